@@ -1,10 +1,10 @@
 namespace Town;
 
-// What hangs over his head: a wish, a task, or an order that the player can serve now. At most one, and never in fog or during a story.
+// The bubble over a character: for things that they ask for, a task, or a trade that is worth a visit. Never in fog or during a story.
 public partial class ActorGameObject
 {
     const int CHECK_AGAIN = 500; // milliseconds
-    const int SPECIAL_PLACE = 4; // of the special good among the delivered ones
+    const int SPECIAL_PLACE = 4; // index of the special good in the delivered amounts
 
     readonly PooledHud npc_task_ui = new("npc_task_ui"), npc_task_manual = new("npc_task_ui_manual"), npc_trader_ui = new("npc_trader_ui");
     PooledHud[]? _bubbles;
@@ -12,7 +12,7 @@ public partial class ActorGameObject
 
     PooledHud[] Bubbles => _bubbles ??= [npc_task_ui, npc_task_manual, npc_trader_ui];
 
-    /// <summary>Null while none hangs over him.</summary>
+    /// <summary>The bubble over the character; null if there is none.</summary>
     public Node? ShownBubble => npc_task_ui.Piece ?? npc_task_manual.Piece ?? npc_trader_ui.Piece;
 
     public void ShowNpcTalkUi() => UpdateBubbles();
@@ -50,7 +50,7 @@ public partial class ActorGameObject
 
     /// <summary>
     /// Whether a visit to the trader is worth it: the player owns something that is still asked for, or everything is delivered. The
-    /// special good comes after the ordinary ones, counts only as long as its offer lasts, and only all at once.
+    /// special good only counts as long as its offer lasts, and only if the player has all that is missing of it.
     /// </summary>
     public static bool CanServe(TplOrderBusinessman order, int[] delivered, int endTime, int now, Func<string, int> owned)
     {
@@ -65,7 +65,7 @@ public partial class ActorGameObject
         return missing == 0 || now >= endTime ? !isOpen : owned(order.specialId) >= missing;
     }
 
-    /// <summary>The managers behind the news may be a moment late.</summary>
+    /// <summary>Checks at once, and once more a moment later, as the records may only change after the event.</summary>
     void CheckSubmit(object?[] all_params)
     {
         GetSubmitStatus();

@@ -1,16 +1,16 @@
 namespace Town;
 
-// What companions do by themselves.
+// What companions do of their own accord.
 public partial class ActorGameObject
 {
     const string MINDS = "behaviortree";
 
     bool _isWakingUp;
 
-    /// <summary>What he does by himself; null when he only takes orders.</summary>
+    /// <summary>Decides what a companion does of their own accord; null for characters that only take orders.</summary>
     public BehaviorTree? MinionBehaviorTree { get => field.OrNull(); set; }
 
-    /// <summary>Asked for after each order: only the first time counts.</summary>
+    /// <summary>Lets a companion act of their own accord. This is called after each order, but only the first call counts.</summary>
     public void InitAI()
     {
         if (MinionBehaviorTree is not null || _isWakingUp) return;
@@ -33,7 +33,7 @@ public partial class ActorGameObject
         MinionBehaviorTree = tree;
     }
 
-    /// <summary>From now on he only takes orders. Wherever he was going, he stands still.</summary>
+    /// <summary>Stops the character wherever they were going. From now on they only take orders.</summary>
     public void EndAI()
     {
         _isWakingUp = false;

@@ -8,7 +8,7 @@ public enum ActorAnimWalkTypeEnum { Walk, Walk2 }
 
 public enum NPCTalkAnimationType { Empty, None, Forward, Left, Back, Right }
 
-// How he holds himself. Models say with their own clips what they can do.
+// The poses of a character. Which ones there are depends on the clips of the model.
 public partial class ActorGameObject
 {
     static readonly string[] Staged =
@@ -66,10 +66,10 @@ public partial class ActorGameObject
 
     public void SetFrontBack(bool is_front) => mAnimator?.SetFloat("f_y_axis", is_front ? -1 : 1);
 
-    /// <summary>True to the left.</summary>
+    /// <summary>Whether the character faces left.</summary>
     public bool GetFacingDir() => mAnimator is not { } model || model.GetFloat("f_x_axis") < 0;
 
-    /// <summary>Which poses the model has for all four directions.</summary>
+    /// <summary>Tells the animator which poses the model has for all four directions.</summary>
     public void SetNumOfDirs()
     {
         if (mAnimator is not { } model) return;
@@ -84,7 +84,7 @@ public partial class ActorGameObject
         has_mine5_anim = model.HasOwnClip("actor_base_mine5_f") && model.HasOwnClip("actor_base_mine5_r");
     }
 
-    // ---- what he carries glows in front of him or behind him
+    // ---- particles, which show in front of the character or behind them
 
     public void UpdateParticleLayer()
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// From cell to cell. Where there is no way, or it is too long, he runs until he has faded and is there.
+// Walking from cell to cell. If there is no way, or it is too long, the character fades out while walking and appears at the end.
 public partial class ActorGameObject
 {
     public const float WORK_SPEED = 7;
@@ -11,7 +11,7 @@ public partial class ActorGameObject
 
     bool is_moving;
 
-    /// <summary>Where he stands, between cells too. His record holds the cell that he could register.</summary>
+    /// <summary>Where the character stands, also between cells. The record holds the cell on which they are registered.</summary>
     Vector2 f_logic_pos;
 
     public bool isMoving => is_moving;
@@ -20,7 +20,7 @@ public partial class ActorGameObject
 
     public void SetMoveLogicPos(Vector2i pos) => f_logic_pos = pos.vector2;
 
-    // ---- orders: the newest wins, and nobody leaves his work for a walk
+    // ---- orders: each replaces the one before, but none interrupts work
 
     public void Move(Vector2i end_pos, float speed) => Order(() => MoveQuickCoroutine(f_logic_pos, end_pos.vector2, speed));
 
@@ -42,12 +42,12 @@ public partial class ActorGameObject
 
     void StopEverything()
     {
-        MinionBehaviorTree?.Interrupt(); // or he would glide on
+        MinionBehaviorTree?.Interrupt(); // or the character would glide on
         StopAllRoutines();
         ClearFadeAnimation();
     }
 
-    // ---- routines behind them, for those who want to wait
+    // ---- the routines behind the orders, for callers that want to wait
 
     public IEnumerator MoveQuickCoroutine(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move = false,
         ActorAnimWalkTypeEnum walk_type = ActorAnimWalkTypeEnum.Walk, Action? callback = null, float flash_distance = FLASH_DISTANCE,
@@ -86,15 +86,15 @@ public partial class ActorGameObject
         return way.Count > 1 ? way[1..] : way;
     }
 
-    /// <summary>What a frame leaves over at one point it spends on the way to the next:
-    /// otherwise each half cell would end in a stumble.</summary>
+    /// <summary>Walks along some points. What a frame's step leaves over at one point is used on the way to the next,
+    /// or the walk would falter after each half cell.</summary>
     IEnumerator Walk(List<Vector2> points, float speed, ActorAnimWalkTypeEnum walk_type)
     {
         foreach (var sprite in mRenderer) sprite.Color = Color.White;
         SetActorAnim(ActorAnimEnum.Walk);
         SetActorWalkType(walk_type);
         var facing = Vector2.Zero;
-        float step = 0; // an order comes in the middle of a frame, whose own step follows
+        float step = 0; // an order comes in the middle of a frame, so the first step follows in the next
         foreach (var point in points)
         {
             var way = point - f_logic_pos;
@@ -122,7 +122,7 @@ public partial class ActorGameObject
 
     double _treadsAgain;
 
-    /// <summary>The player's own steps are heard where they are seen.</summary>
+    /// <summary>Plays the footsteps of the player's own character while they are on the screen.</summary>
     void Tread()
     {
         const float PACE = 0.34f;
@@ -132,7 +132,7 @@ public partial class ActorGameObject
             SoundManager.Instance.PlayEffect("step_grass");
     }
 
-    /// <summary>A way straight up or down the screen changes nothing once he looks to a side.</summary>
+    /// <summary>Turns the character to where they walk. Straight up or down the screen, they keep the side to which they look.</summary>
     void Face(Vector2 direction, ref Vector2 facing)
     {
         var world = MapManager.Logic2WorldPos(direction);
@@ -152,13 +152,13 @@ public partial class ActorGameObject
         Node.Position = new(MapManager.Logic2WorldPos(pos), 0);
     }
 
-    /// <summary>On a cell that belongs to somebody he counts as one cell to the left.</summary>
+    /// <summary>Registers the character on a cell or, if that is taken, on the one to its left.</summary>
     public void UpdateRegisterPos(Vector2i new_pos) => Occupy(new_pos, isGuest: false);
 
-    /// <param name="isGuest">He may share somebody's cell.</param>
+    /// <param name="isGuest">Whether the character may share a cell that is taken.</param>
     void Occupy(Vector2i new_pos, bool isGuest)
     {
-        bool isLeaving = Map.GetGameObjectData(m_data.id) != m_data; // he fades while he walks on
+        bool isLeaving = Map.GetGameObjectData(m_data.id) != m_data; // they fade out while they walk on
         if (isLeaving || !isGuest && _wantedCell == new_pos && m_data.logic_pos == _givenCell) return;
         Map.UnRegisterObject(m_data);
         _wantedCell = new_pos;
@@ -171,7 +171,7 @@ public partial class ActorGameObject
     Vector2i? _wantedCell;
     Vector2i _givenCell;
 
-    // ---- the flash
+    // ---- the flash: fading out here and in at the end of the way
 
     public IEnumerator StopMoveCoroutine(Vector2 end_pos, Routine stop_target)
     {
@@ -194,7 +194,7 @@ public partial class ActorGameObject
         }
     }
 
-    // ---- following: he stops short of where the other one goes
+    // ---- following: the character stops short of where the other one goes
 
     public IEnumerator FollowQuickCoroutine(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move)
     {
@@ -226,8 +226,8 @@ public partial class ActorGameObject
         return end_pos;
     }
 
-    /// <summary>Brings him near somebody else.</summary>
-    /// <param name="distance">Cells between him and the other one's footprint at the end.</param>
+    /// <summary>Brings the character near another one, if they are too close or too far away.</summary>
+    /// <param name="distance">Cells between the character and the other one's footprint at the end.</param>
     public IEnumerator FollowTarget(ActorGameObject target, int distance, int minDistance, int maxDistance, Action? callback)
     {
         var current = GetLogicPosition();
@@ -245,14 +245,14 @@ public partial class ActorGameObject
         is_moving = false;
     }
 
-    /// <summary>Sends those who follow him, a little later.</summary>
+    /// <summary>Sends the followers to a cell, a little later.</summary>
     public IEnumerator SetFollowActorsMove(Vector2i position)
     {
         yield return Wait.Seconds(FOLLOWERS_WAIT / 1000f);
         Map.SetFollowActorsMove(position);
     }
 
-    /// <summary>The next visit begins where the player's character stood.</summary>
+    /// <summary>Remembers the cell of the player's character, where the next visit begins.</summary>
     public void RecordCurActorPos()
     {
         if (Map.CurPlayerGameobject == this && m_data.logic_pos != Vector2i.zero) MapManager.RememberCell(m_data.logic_pos);

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Town;
 
-// Clearing things: he walks up to them, strikes once to three times, and the server gets its request with the last stroke.
+// Clearing things: the character walks up to them and strikes one to three times. The last stroke sends the request to the server.
 public partial class ActorGameObject
 {
-    const int SMALL_WORK = 25, LARGE_WORK = 50; // what a thing costs decides how often he strikes
+    const int SMALL_WORK = 25, LARGE_WORK = 50; // one stroke up to the first cost, two up to the second, else three
     const int EFFECTS = 20020;
 
     bool is_mine_ing;
@@ -36,7 +36,7 @@ public partial class ActorGameObject
         StartRoutine(SetFollowActorsMove(stand));
         yield return MoveQuickCoroutine(f_logic_pos, stand.vector2, WORK_SPEED);
         ShowWalking(false);
-        // Whoever else has cleared it meanwhile: the next one is waiting.
+        // If something else has cleared it meanwhile, Done only starts the next order.
         if (Map.GetGameObjectData(obj_target.id) == obj_target)
         {
             int strokes = obj_target.LeftCost switch { <= SMALL_WORK => 1, <= LARGE_WORK => 2, _ => 3 };
@@ -65,7 +65,7 @@ public partial class ActorGameObject
 
     // ---- felling a tree as a game
 
-    /// <summary>He is there at once, however near it is.</summary>
+    /// <summary>Moves the character to a tree without a walk, however near it is. Returns the cell beside it.</summary>
     public Vector2i MoveForLumber(BaseGameObjectData obj_target)
     {
         Map.NoticeActorCancelMine();
@@ -125,7 +125,7 @@ public partial class ActorGameObject
         is_moving = is_mine_ing = false;
         Map.UpdateAllUnitSortingOrder();
         done?.Invoke();
-        if (!isStaged || is_mine_ing) yield break; // the next work has begun: he has no time to put his tools away
+        if (!isStaged || is_mine_ing) yield break; // the next work has begun, so there is no time to put the tools away
         SetActorMineType(ActorAnimMineTypeEnum.End);
         PlayAction("mine");
         yield return Wait.Seconds(ClipTime("mine4_end", 0.6f));
@@ -142,11 +142,11 @@ public partial class ActorGameObject
             ZOZire.moduleView.PlayParticleEffect(own, root, place, DrawingOrder.EFFECTS + 1);
     }
 
-    /// <summary>As long as the model's own clip, where it has one.</summary>
+    /// <summary>Returns how many seconds a clip of the model takes, or a default if it has no such clip.</summary>
     float ClipTime(string part, float otherwise) =>
         mAnimator?.AllClips.LastOrDefault(clip => clip.Name.Contains(part))?.Length ?? otherwise;
 
-    // ---- where he stands to work: on the side from which he comes
+    // ---- where to stand for work: on the side from which the character comes
 
     Vector2i StandCell(BaseGameObjectData target)
     {
@@ -167,11 +167,11 @@ public partial class ActorGameObject
     static Vector2i? _CheckLeftPoints(Vector2i pos, Vector2i size, bool bForward) =>
         FirstFree(pos - Vector2i.one, Vector2i.up, size.y + 1, Vector2i.right, size.x + 1, bForward);
 
-    /// <summary>One cell further out than on the left: feet stand at the left corner of a cell.</summary>
+    /// <summary>Looks one cell further out than on the left, as characters stand at the left corner of their cell.</summary>
     static Vector2i? _CheckRightPoints(Vector2i pos, Vector2i size, bool bForward) =>
         FirstFree(pos + size + Vector2i.one, Vector2i.left, size.x + 2, Vector2i.down, size.y + 2, bForward);
 
-    /// <summary>From a corner along both edges.</summary>
+    /// <summary>Returns the first walkable cell from a corner along both edges; null if there is none.</summary>
     static Vector2i? FirstFree(Vector2i corner, Vector2i first, int firstLength, Vector2i second, int secondLength, bool bForward)
     {
         if (!bForward) (first, firstLength, second, secondLength) = (second, secondLength, first, firstLength);

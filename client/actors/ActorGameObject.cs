@@ -9,7 +9,7 @@ public sealed partial class ActorGameObject : BaseGameObject
 
     public delegate void ActorClickHander();
 
-    /// <summary>Set from outside: a tap does only this, and no bubble of his own shows.</summary>
+    /// <summary>If set, a tap does only this, and the character has no bubble of their own.</summary>
     public ActorClickHander? ClickHandler;
 
     int _listensAs;
@@ -22,7 +22,7 @@ public sealed partial class ActorGameObject : BaseGameObject
         ShowNpcTalkUi();
     }
 
-    /// <summary>Traders look at what the player has; everybody else changes clothes.</summary>
+    /// <summary>Listens for changes of the player's goods if the character trades, else for new clothes.</summary>
     void ListenAs(int trader)
     {
         StopListening();
@@ -38,7 +38,7 @@ public sealed partial class ActorGameObject : BaseGameObject
             Listen(name, CheckSubmit);
     }
 
-    /// <summary>He has changed his clothes.</summary>
+    /// <summary>Called when clothes have been changed. Shows the model with the present ones.</summary>
     public void RefreshRes(string name, object?[] param)
     {
         if (this.Exists()) SetModelName(ZOZire.moduleDressUp.GetResNameByNPCId($"{GetConfigID()}"));
@@ -54,7 +54,7 @@ public sealed partial class ActorGameObject : BaseGameObject
         OnModelHideChange(IsHideModel());
     }
 
-    /// <summary>By the time the next one is there this model may be somebody else's.</summary>
+    /// <summary>Forgets the model. Somebody else may have it by the time the next one is loaded.</summary>
     public override void OnModelRecycle() => ForgetModel();
 
     public override void OnPositionChanged() => f_logic_pos = m_data.logic_pos.vector2;
@@ -63,7 +63,7 @@ public sealed partial class ActorGameObject : BaseGameObject
     {
         if (ZOZire.moduleOtherUser.Viewing) return;
         UpdateParticleLayer();
-        if (_listensAs != m_data.trader_id) ListenAs(m_data.trader_id); // the server has sent him on another trade
+        if (_listensAs != m_data.trader_id) ListenAs(m_data.trader_id); // the server has changed the trade
         UpdateBubbles();
     }
 
@@ -83,7 +83,7 @@ public sealed partial class ActorGameObject : BaseGameObject
         else SayName();
     }
 
-    /// <summary>Whoever is speaking has answered already.</summary>
+    /// <summary>Shows the character's name, unless they are speaking already.</summary>
     void SayName()
     {
         if (GUIManager.Instance.HUDController is { } hud && !hud.TalkPanel.All<NpcTalkHudEx>().Exists(said => said.npc_obj == this)
@@ -100,7 +100,7 @@ public sealed partial class ActorGameObject : BaseGameObject
         EndAI();
     }
 
-    /// <summary>He fades; his cell is free at once.</summary>
+    /// <summary>Fades the character out and removes them. Their cell is free at once.</summary>
     public override IEnumerator DestoryGameObjectCo()
     {
         MapManager.Instance.UnRegisterObject(m_data);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Hears what the clips of a model call, and tells its animator.</summary>
+/// <summary>Receives the calls in the clips of a model, and passes them on to its animator.</summary>
 public class AnimationEventListener : Component
 {
     public Animator? animator;
@@ -12,10 +12,10 @@ public class AnimationEventListener : Component
     }
 }
 
-/// <summary>Lets somebody who stands around do something else now and then.</summary>
+/// <summary>Has somebody who only stands around play an idle scene now and then.</summary>
 public sealed class ActorAnimationEventListener : AnimationEventListener
 {
-    const int BORED = 4; // from here on he plays one of his idle scenes
+    const int BORED = 4; // from this number on, an idle scene is played
 
     public string idle_num_name = "i_idle_num";
 
@@ -28,7 +28,7 @@ public sealed class ActorAnimationEventListener : AnimationEventListener
     public void Clear() => animator?.SetInt(idle_num_name, 0);
 }
 
-/// <summary>Lets clips of a put-together figure switch its animation by a number.</summary>
+/// <summary>Lets clips choose the animation of a figure by a number.</summary>
 public sealed class SpineAnimationSwitch : Component
 {
     public enum AnimType

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Announces a costume that the player has just got. A story sends it away.</summary>
+/// <summary>Announces a costume that the player has just got. It closes when a story begins.</summary>
 public sealed class CostumeUnlockView : LayoutBase
 {
     public Node mask, btn_costume, btn_certain;
@@ -23,7 +23,7 @@ public sealed class CostumeUnlockView : LayoutBase
             else TaskDataManager.Instance.GotoBuilding(wardrobe, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
             Hide();
         });
-        image_costume.Node.PointsTo(btn_costume); // the tap may have been meant for the town
+        image_costume.Node.PointsTo(btn_costume); // doesn't press it, as the tap may have been meant for the town
     }
 
     protected override void Update()

@@ -11,7 +11,7 @@ public sealed class DressUpItem : Component
     TplAccountCostume? tpl;
     bool isCenter;
 
-    /// <summary>While the rail moves it is filled again and again: only another costume is drawn anew.</summary>
+    /// <summary>Fills the cell. This happens all the time while the rail moves, so only another costume is drawn anew.</summary>
     public void SetData(TplAccountCostume row, Action choose)
     {
         if (row != tpl)

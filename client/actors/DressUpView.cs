@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The wardrobe: a small theatre. Two curtains open on whoever wears the chosen costume.</summary>
+/// <summary>The wardrobe, a small theatre: two curtains open on a character in the chosen costume.</summary>
 public sealed class DressUpView : LayoutBase
 {
     const string FIRST_ROLE = "1001", SECOND_ROLE = "1002";
@@ -20,14 +20,14 @@ public sealed class DressUpView : LayoutBase
     List<TplAccountCostume> _list = [];
     TplAccountCostume? cur_select;
 
-    /// <summary>The curtains are opening.</summary>
+    /// <summary>Whether the curtains are opening.</summary>
     bool _isAnim;
     (string Name, Node Model)? _actor;
     Vector3 _actorScale;
 
     static ModuleDressUp Module => ZOZire.moduleDressUp;
 
-    /// <param name="costumeId">Empty: the first that is new, else what is worn.</param>
+    /// <param name="costumeId">Empty for the first new one or, if there is none, for what is worn.</param>
     public static void Show(string costumeId) => Open<DressUpView>(view => view.SetData(costumeId));
 
     public override void OnShow()
@@ -61,7 +61,7 @@ public sealed class DressUpView : LayoutBase
         ShowRole(row?.roleId ?? FIRST_ROLE, row?.id ?? "");
     }
 
-    /// <summary>Also for a costume that has just been won.</summary>
+    /// <summary>Called when a costume has been put on, or has just been won.</summary>
     void Refresh(string name, object?[] param)
     {
         if (_curRoleId != "" && param is [var costume, ..]) Fill(_curRoleId, $"{costume}");
@@ -72,7 +72,7 @@ public sealed class DressUpView : LayoutBase
         if (role != _curRoleId && !_isAnim) Fill(role, costumeId);
     }
 
-    /// <param name="costumeId">Empty: what is worn.</param>
+    /// <param name="costumeId">Empty for what is worn.</param>
     void Fill(string role, string costumeId)
     {
         _curRoleId = role;
@@ -89,7 +89,7 @@ public sealed class DressUpView : LayoutBase
         Choose(_list.ElementAtOrDefault(chosen));
     }
 
-    /// <summary>The tick goes again when the server refuses it.</summary>
+    /// <summary>Shows whether the role wears its costume on event maps, too. If the server refuses a change, the tick goes back.</summary>
     void ShowAlways(string role, string costumeId)
     {
         var always = EventListener.Get(toggle_always.Node);
@@ -103,7 +103,7 @@ public sealed class DressUpView : LayoutBase
         }
     }
 
-    /// <summary>One costume rests in the middle.</summary>
+    /// <summary>Shows the costume that has come to rest in the middle.</summary>
     void Choose(TplAccountCostume? row)
     {
         cur_select = row;
@@ -130,7 +130,7 @@ public sealed class DressUpView : LayoutBase
         if (row is not null && row.id != last_id) Present(row);
     }
 
-    /// <summary>How long the event still runs in which the costume can be won.</summary>
+    /// <summary>Shows the event in which the costume can be won, and how long it still runs.</summary>
     public override void UpdatePerSecond()
     {
         if (cur_select is null || !obj_act.ActiveSelf) return;
@@ -139,11 +139,11 @@ public sealed class DressUpView : LayoutBase
         lbl_act_time.Value = running is null ? "" : UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(running.endTime));
     }
 
-    /// <summary>Pictures of costumes are cut differently: their rows say where they lie.</summary>
+    /// <summary>Puts the picture of a costume where its row says, as each is cropped differently.</summary>
     internal static void Shift(Picture picture, string[]? place) =>
         picture.Node.Rect.AnchoredPosition = place is [var x, var y] ? new(x.ToInt(), y.ToInt()) : default;
 
-    /// <summary>Somebody new stands behind the curtains.</summary>
+    /// <summary>Opens the curtains on a character in another costume.</summary>
     void Present(TplAccountCostume row)
     {
         (last_id, _isAnim) = (row.id, true);
@@ -154,7 +154,7 @@ public sealed class DressUpView : LayoutBase
             curtain.LocalScale = Vector3.One;
             curtain.ScaleX(0, CURTAIN).SetEase(Ease.InSine).OnComplete(() => _isAnim = false);
         }
-        string near = row.resName + "-near"; // the one of the map would show its points
+        string near = row.resName + "-near"; // the pixels of the map's model would show at this size
         ObjectPoolManager.Instance.GetObject(near, near, model =>
         {
             if (model is null) return;
@@ -172,7 +172,7 @@ public sealed class DressUpView : LayoutBase
         });
     }
 
-    /// <summary>Between the stage and its curtains.</summary>
+    /// <summary>Draws the character between the stage and the curtains.</summary>
     public override void OnMatchSortingOrderFinish()
     {
         if (_actor is not { } actor) return;
@@ -180,7 +180,7 @@ public sealed class DressUpView : LayoutBase
         foreach (var sprite in actor.Model.All<SpriteRenderer>()) (sprite.Order, sprite.Color) = (order + 1, Color.White);
     }
 
-    /// <summary>As large as he came: on the map others will see him.</summary>
+    /// <summary>Gives the model back to its pool at its original size, as others will use it.</summary>
     void SendActorHome()
     {
         if (_actor is not { } actor) return;

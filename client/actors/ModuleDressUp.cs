@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Which costumes the player owns, and which one each role wears: everybody of that role wears it.</summary>
+/// <summary>Which costumes the player owns, and which one each role wears. All characters of a role wear the same.</summary>
 public sealed partial class ModuleDressUp : ModuleBase
 {
     public const string
@@ -13,7 +13,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     readonly Dictionary<string, string> _dictRoleCostumeData = [];
     readonly Dictionary<string, int> _dictRoleCostumeShowAll = [];
 
-    /// <summary>Everybody owns these; the server doesn't know them.</summary>
+    /// <summary>Costumes that every player owns. The server doesn't know them.</summary>
     static string[] DEFAULTS => ModuleTemplate.GetConfigValue<string[]>("account.dressupDefaultIds", []);
 
     public override void Init() => WatchProtocol("unlockAccountCostume", _OnUnlockCostume);
@@ -52,8 +52,8 @@ public sealed partial class ModuleDressUp : ModuleBase
 
     public int GetRoleCostumeShowAll(string roleId) => _dictRoleCostumeShowAll.GetValueOrDefault(roleId);
 
-    /// <summary>The costume that shows here; null when a townsperson wears his own clothes.
-    /// On event maps it needs the player's consent.</summary>
+    /// <summary>Returns the costume that somebody wears on this map; null for their own clothes.
+    /// On event maps it is only worn if the player wants that.</summary>
     TplAccountCostume? CostumeOf(TplNPC? npc)
     {
         if (npc is not { hasCostume: QMConfig.COMMON_FUNC_STATUS_UNLOCK }
@@ -63,7 +63,7 @@ public sealed partial class ModuleDressUp : ModuleBase
         return isEvent && GetRoleCostumeShowAll(npc.roleId) != 1 ? null : ZOZire.moduleTpl.GetAccountCostumeTpl(worn);
     }
 
-    /// <summary>The model of a townsperson in the clothes of the day.</summary>
+    /// <summary>Returns the model of somebody in their present clothes.</summary>
     public string GetResNameByNPCId(string npcId) =>
         ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.resName ?? npc.resName : "";
 
@@ -74,7 +74,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     public void GetInfoByNpcId(string npcId, out string[] icon) =>
         icon = ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.icon ?? npc.icon : [];
 
-    /// <summary>What the wardrobe shows of a role: what is owned or can be had now, by their ids as texts.</summary>
+    /// <summary>Returns the costumes of a role that the player owns or can get now, sorted by their ids as texts.</summary>
     public List<TplAccountCostume> GetCostumeListByRoleId(string roleId) =>
         [.. (ZOZire.moduleTpl.GetCostumeListByRoleId(roleId) ?? [])
             .Where(row => GetCostumeData(row.id) is not null || row.activityId.ToInt() == 0
@@ -95,7 +95,7 @@ public sealed partial class ModuleDressUp : ModuleBase
         return true;
     }
 
-    /// <summary>Whether the costume is worn on event maps too.</summary>
+    /// <summary>Sets whether a role wears its costume on event maps, too.</summary>
     public async Task<bool> CostumeShowAll(string roleId, bool showAll, string costumeId)
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "costumeShowAll", roleId, showAll }) is null) return false;
@@ -116,11 +116,11 @@ public sealed partial class ModuleDressUp : ModuleBase
     public static TplNPC? WearerOf(TplAccountCostume? costume) => ZOZire.moduleTpl.npcs.FirstOrDefault(npc =>
         npc.hasCostume == QMConfig.COMMON_FUNC_STATUS_UNLOCK && npc.roleId == costume?.roleId);
 
-    /// <summary>Nobody gets news of a stranger's clothes.</summary>
+    /// <summary>Whether the wearer of a costume is on this map, or it has none. It isn't announced before that.</summary>
     static bool IsWearerHere(string costumeId) => WearerOf(ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId)) is not { } wearer
         || MapManager.Instance.GetActorObjectData(wearer.id.ToInt()) is not null;
 
-    // ---- costumes that nobody has looked at yet, on this machine
+    // ---- new costumes, at which the player hasn't looked yet on this device
 
     static string SignKey(string costumeId) => "changeCostume_" + costumeId;
 

@@ -10,10 +10,10 @@ public sealed partial class ModuleMinion : ModuleBase
     readonly HashSet<(string Map, string Scene)> _triggeredInteractives = [];
     readonly HashSet<string> _unlockedGossips = [], _unlockedInteractives = [];
 
-    /// <summary>By map: what the fog has given back, and when.</summary>
+    /// <summary>For each map, the objects that have come out of the fog, and when.</summary>
     readonly Dictionary<string, OrderedDictionary<string, int>> _findedInteractiveTargetIds = [];
 
-    /// <summary>When the dice were against a scene.</summary>
+    /// <summary>When chance last decided against a scene.</summary>
     readonly Dictionary<(string Map, string Scene), int> _lastTriggeredInteractiveTimes = [];
 
     static bool Passes(int rate) => Luck.Dice.Next(100) < rate;
@@ -60,7 +60,7 @@ public sealed partial class ModuleMinion : ModuleBase
     public bool IsGossipTriggered(string npcId, string gossipId) =>
         ZOZire.moduleTpl.GetMinionGossipTpl(gossipId) is not { noRepeat: 0 } && _triggeredGossips.Contains((npcId, gossipId));
 
-    /// <param name="type">1: out of the blue, 2: on the way, 3: poked, 4: poked again and again.</param>
+    /// <param name="type">1: unasked, 2: on the way, 3: after a tap, 4: after many taps.</param>
     /// <returns>Empty when there is nothing to say.</returns>
     public string GetRandomGossipId(string npcId, int type)
     {
@@ -76,7 +76,7 @@ public sealed partial class ModuleMinion : ModuleBase
     static T? Draw<T>(T[] rows, Func<T, int> weightOf) where T : class =>
         Utils.Random.RandomByWeight([.. rows.Select(weightOf)]) is >= 0 and var drawn ? rows[drawn] : null;
 
-    /// <summary>He has said it: also where the server cannot be told.</summary>
+    /// <summary>Marks a remark as made, even if the server can't be told.</summary>
     public async Task<bool> TriggerGossip(string npcId, string gossipId)
     {
         _triggeredGossips.Add((npcId, gossipId));
@@ -93,7 +93,7 @@ public sealed partial class ModuleMinion : ModuleBase
     public bool IsInteractiveInCD(string mapId, string interactiveId, int checkInterval) =>
         _lastTriggeredInteractiveTimes.TryGetValue((mapId, interactiveId), out int since) && Now < since + checkInterval;
 
-    /// <summary>The fog has given something back about which a companion may have something to say.</summary>
+    /// <summary>Called when an object comes out of the fog. A companion may have something to say about it.</summary>
     public void FindInteractiveTarget(string mapId, int itemId) => Keep(mapId, $"{itemId}");
 
     void Keep(string mapId, string itemId)
@@ -101,7 +101,7 @@ public sealed partial class ModuleMinion : ModuleBase
         _findedInteractiveTargetIds.GetOrAdd(mapId)[itemId] = Now;
     }
 
-    /// <summary>The most urgent scene near the player, if the dice are for it.</summary>
+    /// <summary>Returns the most urgent scene near the player; null if there is none, or if chance decides against it.</summary>
     public MinionInteractiveData? GetRandomInteractiveId(string mapId, string npcId)
     {
         if (!_findedInteractiveTargetIds.TryGetValue(mapId, out var found) || MinionOf(npcId) is not { } minion

@@ -2,39 +2,39 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A speech bubble: it pops up over somebody on the map and stays with him.</summary>
+/// <summary>A speech bubble, which pops up over somebody on the map and follows them.</summary>
 public class NpcTalkHudEx : Component
 {
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
     const float TIME = 2, PATIENCE = 3, MARGIN = 16;
 
-    /// <summary>What the buttons of the menu take at the foot and at the sides of the screen.</summary>
+    /// <summary>How much room the menu's buttons take at the bottom and at the sides of the screen.</summary>
     const float BUTTONS = 176, SIDES = 144;
 
-    /// <summary>Until one has found where somebody speaks.</summary>
+    /// <summary>Seconds until the player has noticed where somebody speaks.</summary>
     const float NOTICED = 0.5f;
 
-    /// <summary>How high the middle of a bubble stands over the point that it speaks from.</summary>
+    /// <summary>How high the middle of a bubble is above its position.</summary>
     const float MIDDLE = 74;
 
-    /// <summary>What the tail leaves free of each end.</summary>
+    /// <summary>How far the tail keeps from each end of the bubble.</summary>
     const float CORNER = 46;
 
     public Text lbl_text;
     public Node spr_bg;
 
-    /// <summary>Who speaks; null when it is nobody who could walk away.</summary>
+    /// <summary>The character who speaks; null for a building or a thing.</summary>
     public ActorGameObject? npc_obj { get; private set; }
 
-    /// <summary>Whether a line can be read now: whoever says it is in the picture, and no finger leads the player elsewhere.</summary>
+    /// <summary>Whether a line can be read now: the speaker is on the screen, and no finger leads the player elsewhere.</summary>
     public static bool IsListenedTo(BaseGameObjectData speaker) =>
         !GuideArrow.IsLeading && speaker.mBaseGameObject.OrNull() is { } live && ModuleMap.IsInSight(live);
 
-    /// <summary>Somebody is speaking: whoever only chats waits.</summary>
+    /// <summary>Whether somebody is speaking. Small talk waits until they have finished.</summary>
     public static bool IsHeard => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
 
-    /// <summary>Shows a line, a long one breath by breath, until it is said, a window opens or a story begins. It also ends when no bubble
-    /// comes.</summary>
+    /// <summary>Shows a line, a long one part by part, until it has been said, a window opens or a story begins. Also ends if no bubble
+    /// can be loaded.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
     {
         bool hasCome = false, isOver = false;
@@ -48,7 +48,7 @@ public class NpcTalkHudEx : Component
             else
             {
                 bubble = made;
-                hud.Hide3DTips(); // who answers needs no name
+                hud.Hide3DTips(); // the player may just have asked for the speaker's name
                 made.SetParent(hud.TalkPanel, keepPlace: false);
                 var said = made.Get<NpcTalkHudEx>()!;
                 said.SetData(resource_id, talk_text, animType);
@@ -58,7 +58,7 @@ public class NpcTalkHudEx : Component
                     After(end, () => said.lbl_text.Value = breath);
                     end += MathF.Max(TIME, NOTICED + Reading.Seconds(breath));
                 }
-                After(end, End); // whoever asked may be gone by then
+                After(end, End); // the routine may have been stopped by then
             }
         }, is_ui: true);
         for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen
@@ -97,8 +97,8 @@ public class NpcTalkHudEx : Component
         Node.LocalRotate(Vector3.Zero, 0.04f).SetLoops(5, LoopKind.BackAndForth);
     }
 
-    /// <summary>In stories several talk in turns, and each line waits for a tap: it says whose it is, and a sign hops.</summary>
-    /// <param name="name">Null: somebody only chats.</param>
+    /// <summary>Marks a line of a story with the speaker's name, and with a hopping sign, as it waits for a tap.</summary>
+    /// <param name="name">Null for small talk, which has neither.</param>
     public void Mark(string? name)
     {
         if (spr_bg.Parent is not { } bubble) return;
@@ -107,14 +107,14 @@ public class NpcTalkHudEx : Component
         bubble.Find("more")?.SetActive(name is not null);
     }
 
-    /// <summary>Where the bubble of somebody belongs, in points of the screen.</summary>
+    /// <summary>Returns the place above somebody where their bubble belongs, as a position on the canvas.</summary>
     public static Vector3 Above(BaseGameObject live) =>
         live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
 
     static bool HasMenu => ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is not null;
 
-    /// <summary>Whoever is in sight can be read, also at the edge of the screen. Of whoever isn't, nobody sees half a line.</summary>
-    /// <param name="hangs">There is no room above him: the bubble hangs from his feet.</param>
+    /// <summary>Returns the place for a bubble. If the speaker is on the screen, all of the bubble is; if not, none of it is.</summary>
+    /// <param name="hangs">Whether the bubble hangs from the speaker's feet, as there is no room above them.</param>
     Vector3 PlaceOver(BaseGameObject live, out bool hangs)
     {
         var place = Above(live);
@@ -130,7 +130,7 @@ public class NpcTalkHudEx : Component
         return place with { X = Math.Clamp(place.X, -room, room), Y = y };
     }
 
-    /// <summary>The tail stays with him where an edge holds the bubble back.</summary>
+    /// <summary>Places the bubble over the speaker. Where the edge of the screen holds it back, its tail still points at them.</summary>
     void StandOver(BaseGameObject live)
     {
         Node.LocalPosition = PlaceOver(live, out bool hangs);
@@ -149,5 +149,5 @@ public class NpcTalkHudEx : Component
     }
 }
 
-/// <summary>The same for those who only chat.</summary>
+/// <summary>The speech bubble for small talk.</summary>
 public sealed class NpcGossipHud : NpcTalkHudEx;

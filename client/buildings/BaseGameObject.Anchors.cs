@@ -1,6 +1,6 @@
 namespace Town;
 
-// The points from which labels, tips and arrows hang, and the countdown of what isn't active yet.
+// The anchors of labels, tips and arrows, and the countdown over an object that isn't active yet.
 public partial class BaseGameObject
 {
     HudActiveTimeInfo? _activeTimeHud;
@@ -13,10 +13,10 @@ public partial class BaseGameObject
     /// <summary>Where labels hang, or where an arrow points.</summary>
     public Vector3 GetHUDWorldPosition(bool is_arrow) => (is_arrow ? PlaceOf<ObjArrowNode>() : null) ?? PlaceOf<ObjHudNode>() ?? Beside;
 
-    /// <summary>Where tips rise.</summary>
+    /// <summary>Where tips begin to rise.</summary>
     public Vector3 GetBaseWorldPos() => PlaceOf<ObjTipsNode>() ?? Beside;
 
-    /// <summary>Where a finger says to tap: on the thing itself. Beside its price it would lie on a neighbour.</summary>
+    /// <summary>Where the guide's finger points: at the object itself. Beside its price, the finger would lie on a neighbour.</summary>
     public Vector3 Tip => (GetBaseWorldPos() + GetHUDWorldPosition(is_arrow: true)) / 2;
 
     public Vector3 GetCenterWorldPos()
@@ -27,8 +27,8 @@ public partial class BaseGameObject
 
     public Vector3 GetPlantHarvestNodePosition() => ToCanvas(PlaceOf<PlantHarvestNode>() ?? Node.Position);
 
-    /// <summary>An anchor on the canvas.</summary>
-    /// <param name="adjust">Keeps it so far below the upper edge, unless the object itself stands higher.</param>
+    /// <summary>Returns one of the anchors as a position on the canvas.</summary>
+    /// <param name="adjust">Whether it stays adjust_pixel below the upper edge, unless the object itself stands higher.</param>
     public Vector3 GetUIPosition(bool adjust, bool is_base, int adjust_pixel, bool is_arrow)
     {
         if (!this.Exists() || !Camera.Main.Exists()) return Vector3.Zero;
@@ -58,7 +58,7 @@ public partial class BaseGameObject
         else hud?.Hide();
     }
 
-    /// <summary>It has ended by itself.</summary>
+    /// <summary>Called when the countdown has ended by itself.</summary>
     public void ForgetActiveTimeHud(HudActiveTimeInfo hud)
     {
         if (_activeTimeHud == hud) _activeTimeHud = null;

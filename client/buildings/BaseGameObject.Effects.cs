@@ -1,10 +1,10 @@
 namespace Town;
 
-// What is seen when something is put down, raised or turned.
+// The effects of building something or turning it into something else.
 public partial class BaseGameObject
 {
     const string DUST = "10005", FANFARE = "20001";
-    /// <summary>Dust over the whole building, and something better when it is finished.</summary>
+    /// <summary>Plays dust over the whole building, and a fanfare as well when it is finished.</summary>
     public void PlayBuildEffects(bool isFinished)
     {
         var root = MapManager.Instance.m_map_root_obj;

@@ -4,7 +4,7 @@ namespace Town;
 
 public enum OBJ_RENDER_STYLE { NORMAL = 1, HIGHLIGHTED, TRANSPARENT, FADE_IN_FADE_OUT }
 
-// How the model is drawn. A new model takes over what the last one had.
+// How the model is drawn. A new model takes over the settings of the last one.
 public partial class BaseGameObject
 {
     static readonly Color Locked = new(0.5f, 0.5f, 0.5f), Flash = new(178 / 255f, 178 / 255f, 178 / 255f);
@@ -15,10 +15,10 @@ public partial class BaseGameObject
     OBJ_RENDER_STYLE render_style;
     bool hide_model, _needBreakFade;
 
-    /// <summary>The light in which it stands while it is edited.</summary>
+    /// <summary>The colour in which it glows while it is edited.</summary>
     Color _glow;
 
-    /// <summary>Who tries on a look wants to see its colours.</summary>
+    /// <summary>The glow to use now: none while the player tries on a look, whose own colours should show.</summary>
     Color Glow => ZOZire.moduleBuildingAppearance.isPreview ? default : _glow;
 
     protected bool _isFading;
@@ -27,7 +27,7 @@ public partial class BaseGameObject
 
     public int render_order { get; private set; }
 
-    /// <summary>How many orders above its own its pieces take.</summary>
+    /// <summary>How many drawing orders above its own the pieces of its model take up.</summary>
     public int render_order_offset { get; set; }
 
     List<T> Pieces<T>(bool inactiveToo = true) where T : class => current_child_obj.OrNull()?.All<T>(inactiveToo) ?? [];
@@ -59,7 +59,7 @@ public partial class BaseGameObject
             });
     }
 
-    /// <summary>Water and light keep what they are painted with.</summary>
+    /// <summary>Returns the material for a style. Water and light keep their own.</summary>
     static Material? MaterialOf(Material? now, OBJ_RENDER_STYLE style, Material? glowing)
     {
         var materials = MaterialManager.Instance;
@@ -100,7 +100,7 @@ public partial class BaseGameObject
         if (render.Exists()) render.Color = render.Color with { A = alpha };
     }
 
-    /// <summary>Fades away, then leaves.</summary>
+    /// <summary>Fades the object out, then removes it from the map.</summary>
     public IEnumerator FadeoutDestroyCo(float duration)
     {
         yield return SetRenderersFadeAnimation(1, 0, duration);
@@ -122,7 +122,7 @@ public partial class BaseGameObject
 
     public bool IsHideModel() => hide_model;
 
-    /// <summary>Thin fog hides smoke.</summary>
+    /// <summary>Whether a piece of the model is drawn. Smoke isn't under thin fog.</summary>
     bool IsSeen(Renderer piece) => !hide_model && !(piece is Particles && render_style == OBJ_RENDER_STYLE.TRANSPARENT);
 
     public void SetHighlightColor(Color color)

@@ -3,7 +3,7 @@ namespace Town;
 // The model: it comes from the pool when it is asked for, sometimes within the call, sometimes frames later, sometimes never.
 public partial class BaseGameObject
 {
-    /// <summary>What is shown, or on its way; empty when there is neither.</summary>
+    /// <summary>The name of the model that is shown or being loaded; empty when there is neither.</summary>
     string current_prefab_name = "";
     readonly List<string> loading_objs = [];
 
@@ -12,12 +12,12 @@ public partial class BaseGameObject
 
     Node? _currentLight;
 
-    /// <summary>The pool still owes the model that it shall show.</summary>
+    /// <summary>Whether the model that it is to show is still being loaded.</summary>
     public bool IsModelLoading => loading_objs.Contains(current_prefab_name);
 
     Action? _whenSettled;
 
-    /// <summary>Calls once, as soon as no model is on its way any more: it is there, there is none, or the object has gone.</summary>
+    /// <summary>Calls back once, when no model is being loaded any more: it is there, there is none, or the object has gone.</summary>
     public void WhenSettled(Action call)
     {
         if (IsModelLoading) _whenSettled += call;
@@ -32,8 +32,8 @@ public partial class BaseGameObject
     }
 
     /// <summary>
-    /// Shows the model of that name. The callback comes with it; at once where it stands already, and under full fog, where none is
-    /// loaded. It never comes for a model that doesn't exist, or that another one has replaced before it was there.
+    /// Shows the model of that name and calls back when it is there, or at once if it is the present one or under full fog, where none
+    /// is loaded. There is no call for a model that doesn't exist, or that another one replaces before it is there.
     /// </summary>
     public void SetModelName(string name, Action<BaseGameObject>? call_back = null, bool force_load = false, bool needForceRefresh = false)
     {
@@ -93,7 +93,7 @@ public partial class BaseGameObject
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 
-    /// <summary>Fingers find a model by the outlines of its pictures; only shadows have none.</summary>
+    /// <summary>Gives each picture of a model the outline by which taps find it. Only shadows get none.</summary>
     protected static void AddOutlines(Node model)
     {
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
@@ -105,7 +105,7 @@ public partial class BaseGameObject
         ClearLight();
         if (current_child_obj.Exists())
         {
-            // Who borrows it next doesn't know that it stood under fog, has faded, or was written on.
+            // The next object to borrow this model must find it visible, in its own colours and without text.
             foreach (var piece in Pieces<Renderer>()) piece.Enabled = true;
             foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Color = Color.White;
             foreach (var letters in Pieces<TextMesh>()) letters.Text = "";

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Its place on the map, and the coloured ground while the player looks for a new one.
+// The object's place on the map, and the coloured ground while the player looks for a new one.
 public partial class BaseGameObject
 {
     const float GRID_DELAY = 0.3f;
@@ -9,10 +9,10 @@ public partial class BaseGameObject
     static readonly BlockType[] InTheWay =
         [BlockType.BuildingOrRes, BlockType.HardBlock, BlockType.SoftBlock, BlockType.LockWalk, BlockType.Fog];
 
-    /// <summary>Fills while the finger rests, before the ground shows its colours.</summary>
+    /// <summary>The bar that fills while the player holds the object, before the coloured ground appears.</summary>
     readonly PooledHud build_ui = new("MoveBuild");
 
-    /// <summary>Moves it to a cell. True when it may stand there; parts of a building stay where they are mounted.</summary>
+    /// <summary>Moves it to a cell and returns whether it may stand there. Parts of a building stay where they are mounted.</summary>
     public bool SetLogicPosition(Vector2i logic_pos)
     {
         if (!this.Exists() || m_data is null || m_data.isPartition || !MapManager.Instance.Exists()) return true;
@@ -22,8 +22,8 @@ public partial class BaseGameObject
         return UpdateBlockGridRender();
     }
 
-    /// <summary>While it walks its cell follows it, so that taps find it.</summary>
-    /// <returns>It is another one.</returns>
+    /// <summary>Updates its cell while it walks, so that taps find it.</summary>
+    /// <returns>Whether the cell has changed.</returns>
     protected bool StandOn(Vector2i cell)
     {
         if (cell == m_data.logic_pos) return false;
@@ -38,14 +38,14 @@ public partial class BaseGameObject
         MapManager.Instance.RegisterObject(m_data);
     }
 
-    /// <summary>Moves it there and lets the player confirm exactly when it fits.</summary>
+    /// <summary>Moves it there. The player can confirm only while it fits.</summary>
     public void PreviewLogicPos(Vector2i logic_pos)
     {
         bool fits = SetLogicPosition(logic_pos);
         csConsoleLayout.Instance?.SetOkEnable(fits);
     }
 
-    /// <summary>Turns it. Its footprint may have turned, too.</summary>
+    /// <summary>Turns it, its footprint included, and returns whether it fits.</summary>
     public bool SetStyle(int style, Action<BaseGameObject>? call_back = null)
     {
         MapManager.Instance.UnRegisterObject(m_data);
@@ -56,7 +56,7 @@ public partial class BaseGameObject
     }
 
     /// <summary>Shows or hides the coloured ground.</summary>
-    /// <param name="isShowAni">A bar fills first.</param>
+    /// <param name="isShowAni">Whether a bar fills first.</param>
     public void SetBlockGridVisible(bool show, bool isShowAni)
     {
         var camera = MapCameraController.instance;

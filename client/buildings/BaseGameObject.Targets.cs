@@ -1,12 +1,12 @@
 namespace Town;
 
-// What an object turns into one day already stands there, hidden, so that the change is seen at once.
+// The models of what an object can turn into. They are loaded beforehand and hidden, so that the change is seen at once.
 public partial class BaseGameObject
 {
-    /// <summary>Names of models by kind and template; they never change.</summary>
+    /// <summary>The names of these models by kind and template; they never change.</summary>
     static readonly Dictionary<int, string[]> _dictChangeToList = [];
 
-    /// <summary>Hidden models by name; null while they are on their way.</summary>
+    /// <summary>The hidden models by name; null while they are being loaded.</summary>
     readonly Dictionary<string, Node?> extra_objs = [];
 
     void ShowTargets()

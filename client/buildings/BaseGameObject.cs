@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The live face of one map object: its model, its cell, taps on it, and where labels hang.</summary>
+/// <summary>One object of the map as the player sees it: its model, its cell, its labels, and what taps on it do.</summary>
 public partial class BaseGameObject : ListeningComponent
 {
     public BaseGameObjectData m_data;
@@ -10,10 +10,10 @@ public partial class BaseGameObject : ListeningComponent
     Repeat? _everySecond;
     List<PooledHud>? _bubbles;
 
-    /// <summary>Set by a label that is attached to this object.</summary>
+    /// <summary>Called when the object is cleared. Set by a label that is attached to it.</summary>
     public Action? OnClear;
 
-    /// <summary>Where the server has it, and how turned. A move that is called off ends here.</summary>
+    /// <summary>Its cell and its turn as the server knows them. A cancelled move ends here.</summary>
     public Vector2i ServerLogicPos { get; set; }
     public int ServerLogicStyle { get; set; }
 
@@ -29,7 +29,7 @@ public partial class BaseGameObject : ListeningComponent
 
     public int GetStyle() => m_data.style;
 
-    /// <summary>Only asks for its first cell.</summary>
+    /// <summary>Whether its first cell lies in the region. The rest of its footprint doesn't count.</summary>
     public bool IsInRegion(Vector2i pos, Vector2i size) => m_data.IsInRegion(pos, size);
 
     /// <summary>Whether a cell belongs to its footprint.</summary>
@@ -38,7 +38,7 @@ public partial class BaseGameObject : ListeningComponent
 
     public void EnableUpdatePerSecond(bool enabled)
     {
-        const float IN_A_LATER_STEP = 0.001f; // whoever made the object asks for its model first
+        const float IN_A_LATER_STEP = 0.001f; // after the creator of the object has asked for its model
         _everySecond?.Stop();
         _everySecond = enabled ? Repeat(UpdatePerSecond, first: IN_A_LATER_STEP, every: 1) : null;
     }
@@ -54,19 +54,19 @@ public partial class BaseGameObject : ListeningComponent
         _bubbles = null;
     }
 
-    /// <summary>The map may go while somebody is still fading.</summary>
+    /// <summary>Hides the bubbles of an object that is still fading out when the map goes.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         HideBubbles();
     }
 
-    /// <summary>A text that rises from its foot, or from elsewhere. While one with the same key is there, no other comes.</summary>
+    /// <summary>Lets a short text rise from its foot, or from elsewhere. Only one with the same key is shown at a time.</summary>
     public void Tell(string text, string key, Vector3? from = null) =>
         GUIManager.Instance.HUDController?.AddTips(from ?? GetBaseWorldPos(), text, key);
 
-    // ---- what each kind of object does in its own way: all of it, in an order that stays.
-    // Whoever overrides Init or Clear calls this one first.
+    // ---- what each kind of object does in its own way. The order of these methods stays; new ones come last.
+    // Overrides of Init and Clear call the ones here.
 
     public virtual void Init(BaseGameObjectData data)
     {
@@ -76,12 +76,12 @@ public partial class BaseGameObject : ListeningComponent
         if (ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 }) RefreshActiveTimeHud();
     }
 
-    /// <summary>After each request for a model.</summary>
+    /// <summary>Called after each request for a model.</summary>
     public virtual void InitAfter(BaseGameObjectData data) { }
 
     public virtual void UpdatePerSecond() { }
 
-    /// <summary>Gives everything back that the object holds. Its bubbles go and what it listens to ends by themselves.</summary>
+    /// <summary>Gives back everything that the object holds. Overrides needn't hide its bubbles or stop listening.</summary>
     public virtual void Clear()
     {
         StopListening();
@@ -97,7 +97,7 @@ public partial class BaseGameObject : ListeningComponent
         _HideActiveTimeHud(force: true);
     }
 
-    /// <summary>The way in which it leaves.</summary>
+    /// <summary>Removes it from the map. Some kinds play an animation first.</summary>
     public virtual IEnumerator DestoryGameObjectCo()
     {
         MapManager.Instance.UnRegisterObject(m_data);
@@ -106,7 +106,7 @@ public partial class BaseGameObject : ListeningComponent
         yield break;
     }
 
-    /// <summary>It stands on another cell.</summary>
+    /// <summary>Called when it has moved to another cell.</summary>
     public virtual void OnPositionChanged() { }
 
     public virtual void SetRenderSortingOrder(int order)
@@ -130,7 +130,7 @@ public partial class BaseGameObject : ListeningComponent
 
     public virtual void OnModelHideChange(bool setting) { }
 
-    /// <summary>Whether it may stand where it is. While it is edited, the ground and its glow say so.</summary>
+    /// <summary>Whether it may stand where it is. While it is edited, the coloured ground and its glow show the answer.</summary>
     public virtual bool UpdateBlockGridRender()
     {
         if (MapManager.Instance.GetSelectObjGridRenderer() is not { } grid) return false;
@@ -140,10 +140,10 @@ public partial class BaseGameObject : ListeningComponent
         return fits;
     }
 
-    /// <summary>A new model hangs under it.</summary>
+    /// <summary>Called when it has got a new model.</summary>
     public virtual void OnModelChanged() { }
 
-    /// <summary>Just before a model is swapped for another.</summary>
+    /// <summary>Called just before its model is swapped for another.</summary>
     public virtual void OnModelRecycle() { }
 
     public virtual void CheckClick()
@@ -170,13 +170,13 @@ public partial class BaseGameObject : ListeningComponent
 
     public virtual bool IsBomb() => false;
 
-    /// <summary>The answer to a tap: it darkens and comes back, whatever the server does.</summary>
+    /// <summary>Darkens it for a moment in answer to a tap, whatever the server says.</summary>
     public virtual void setSpriteRenderColor()
     {
         foreach (var sprite in Pieces<SpriteRenderer>(inactiveToo: false))
             Tweens.Sequence(sprite).Append(sprite.Tint(Flash, 0.5f)).Append(sprite.Tint(Color.White, 0.5f));
     }
 
-    /// <summary>What a tap here selects.</summary>
+    /// <summary>The object that a tap on this one selects.</summary>
     public virtual BaseGameObject? GetSelectableObj() => this;
 }

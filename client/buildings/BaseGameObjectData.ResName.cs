@@ -1,9 +1,9 @@
 namespace Town;
 
-// Which model shows the object now.
+// Which model the object has now.
 public partial class BaseGameObjectData
 {
-    /// <summary>What people call it; empty for people themselves.</summary>
+    /// <summary>Its name in the player's language; empty for people.</summary>
     public string DisplayName => UtilsFunc.I18n(type switch
     {
         OBJECT_TYPE.RESOURCE => ZOZire.moduleTpl.GetMapResourceTpl(resource_id)?.nameId,
@@ -32,7 +32,7 @@ public partial class BaseGameObjectData
 
     public bool IsSimpleShow() => is_simple;
 
-    /// <summary>Changes between its full and its plain model.</summary>
+    /// <summary>Switches between its full and its plain model.</summary>
     public void SetSimpleShow(bool simple)
     {
         if (simple == is_simple || mBaseGameObject is not { } live) return;
@@ -52,7 +52,7 @@ public partial class BaseGameObjectData
                 : OBJ_RENDER_STYLE.NORMAL);
         }
 
-        // What works goes on working where it stopped, once it is seen again.
+        // Animations go on where they stopped once the full model is back.
         static void KeepAnimations(BaseGameObject live, bool keeps)
         {
             foreach (var animator in live.current_child_obj.OrNull()?.All<Animator>(inactiveToo: true) ?? []) animator.KeepState = keeps;

@@ -16,7 +16,7 @@ public partial class BaseGameObjectData
         if (item.ActiveTime > 0) active_time = item.ActiveTime;
     }
 
-    /// <summary>For a record that is off its cells; whoever calls puts it back on them.</summary>
+    /// <summary>Takes over what the server says. The caller takes the record off its cells before and puts it back on them after.</summary>
     public void UpdateDatasFromServer(Player.MapItem server_data)
     {
         var (before, locks) = ((type, resource_id), (target_item_ids, build_lock_item_ids));
@@ -40,7 +40,7 @@ public partial class BaseGameObjectData
         if (live is null) return;
         live.SetLogicPosition(logic_pos);
         (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
-        sorting_order--; // whatever order comes next is a new one
+        sorting_order--; // so that the next order counts as a change
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 
@@ -55,8 +55,8 @@ public partial class BaseGameObjectData
         (light_name, question_id, current_question) = (other.light_name, other.question_id, other.current_question);
     }
 
-    /// <summary>Completes a record that no server item stands behind.</summary>
-    /// <param name="isCreate">A new object, not one of the layout.</param>
+    /// <summary>Fills in a record of which the server knows nothing.</summary>
+    /// <param name="isCreate">Whether it is a new object, not one of the map's layout.</param>
     public void FillStaticDataFromTpl(bool isCreate)
     {
         if (type == OBJECT_TYPE.RESOURCE && ZOZire.moduleTpl.GetMapResourceTpl(resource_id) is { } resource)

@@ -3,13 +3,13 @@ namespace Town;
 /// <summary>One object of the map on the screen: what it is, where it stands, in which state, and the live object that shows it.</summary>
 public sealed partial class BaseGameObjectData : MapObject
 {
-    /// <summary>As it stood in the layout.</summary>
+    /// <summary>The style that it has in the map's layout.</summary>
     [NonSerialized] public int defaultStyle;
 
     /// <summary>The server's time from which it can be used.</summary>
     [NonSerialized] public int active_time;
 
-    /// <summary>Nobody has ordered it yet: in the hand it looks as it will when it is finished.</summary>
+    /// <summary>Whether the player is still placing it and hasn't bought it yet. It then looks as it will when finished.</summary>
     [NonSerialized] public bool isOffered;
 
     int sorting_order;
@@ -35,7 +35,7 @@ public sealed partial class BaseGameObjectData : MapObject
 
     public bool isPartition => MapManager.IsPartition(id);
 
-    /// <summary>The building to which a part belongs; anything else is itself.</summary>
+    /// <summary>The id of the building to which a part belongs; for anything else, its own id.</summary>
     public int buildId => MapManager.GetItemId(id);
 
     public string partitionId => MapManager.GetPartitionId(id);
@@ -71,7 +71,7 @@ public sealed partial class BaseGameObjectData : MapObject
     TplMapChestAppearance? Appearance =>
         ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.appearanceId);
 
-    /// <summary>Where labels hang when the model has no place for them. It is not the middle.</summary>
+    /// <summary>Where labels hang when the model has no place for them. Despite its name, this is not the middle.</summary>
     public Vector2 GetCenterPos()
     {
         const int FERRY_DOCK = 2000301;
@@ -81,13 +81,13 @@ public sealed partial class BaseGameObjectData : MapObject
         return logic_pos + new Vector2(size.x + 0.5f, 0);
     }
 
-    /// <summary>Only asks for its first cell.</summary>
+    /// <summary>Whether its first cell lies in the region. The rest of its footprint doesn't count.</summary>
     public bool IsInRegion(Vector2i pos, Vector2i size) =>
         pos.x <= logic_pos.x && logic_pos.x < pos.x + size.x && pos.y <= logic_pos.y && logic_pos.y < pos.y + size.y;
 
     public bool IsInFog() => FogManager.Instance.IsFog(logic_pos.x / Fog.BLOCK, logic_pos.y / Fog.BLOCK);
 
-    /// <summary>Its fog has opened, but the clouds still thin out, or wait until somebody sees it.</summary>
+    /// <summary>Whether its fog has opened, but the clouds are still thinning out, or waiting for the player to look there.</summary>
     public bool IsUnderClouds() => FogManager.Instance.GetFogGridData(logic_pos.x, logic_pos.y) is { IsOpening: true };
 
     public FogGridType GetFogGridType() =>
@@ -115,7 +115,7 @@ public sealed partial class BaseGameObjectData : MapObject
 
     public bool CanRotate() => type == OBJECT_TYPE.BUILD && status == 0 && MapBuildingConfig.GetRow(resource_id) is { style_count: > 1 };
 
-    /// <summary>Only notes it; the live object has its own way to turn.</summary>
+    /// <summary>Only records the style. To turn the live object, call its own SetStyle.</summary>
     public void SetStyle(int style) => this.style = style;
 
     public void SetSortingOrder(int order)
@@ -128,7 +128,7 @@ public sealed partial class BaseGameObjectData : MapObject
     public int GetSortingOrder() => sorting_order;
 
     /// <summary>Takes its live object off the map; the record stays.</summary>
-    /// <param name="now">False: it leaves in its own way.</param>
+    /// <param name="now">Whether it goes at once, without the animation that some kinds play.</param>
     public void DestoryGameObject(bool now)
     {
         if (mBaseGameObject is not { } live) return;

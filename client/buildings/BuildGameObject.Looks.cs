@@ -1,10 +1,10 @@
 namespace Town;
 
-// What a kind of building says of all its buildings. It is asked before one stands there, too:
-// only what is given counts, nothing of the object itself.
+// What holds for every building of a kind. This is also asked when no such building exists yet,
+// so the answers depend on the arguments alone, never on the state of the object.
 public partial class BuildGameObject
 {
-    /// <summary>The model as it looks now.</summary>
+    /// <summary>The name of the model for the present state of a building.</summary>
     public virtual string GetModelName(BaseGameObjectData data, MapBuildingConfig row)
     {
         if (data.IsSimpleShow() && HasPlainModel)
@@ -19,7 +19,7 @@ public partial class BuildGameObject
         return name + State(data);
     }
 
-    /// <summary>All others that it may need while it stands there.</summary>
+    /// <summary>The names of all other models that such a building may need.</summary>
     public virtual IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. StylesOf(row), .. StagesOf(row.resName, row)];
 
     protected static IEnumerable<string> StylesOf(TplMapBuilding row) =>
@@ -28,32 +28,32 @@ public partial class BuildGameObject
     protected static IEnumerable<string> StagesOf(string name, TplMapBuilding row) =>
         Enumerable.Range(1, row.stageRewards.Length).Select(stage => $"{name}_{stage}");
 
-    /// <summary>Some look different from time to time; empty when there is nothing special.</summary>
+    /// <summary>The model to use instead of the usual one at present; empty for none.</summary>
     protected virtual string LookOfTheMoment(BaseGameObjectData data) => "";
 
-    /// <summary>How far a finished one has come since: the end of the model's name.</summary>
+    /// <summary>The suffix of the model's name that says how far a finished building has developed.</summary>
     protected virtual string Grown(BaseGameObjectData data) => "";
 
     protected static string Numbered(string word, int number) => number > 0 ? word + number : "";
 
-    /// <summary>What it does just now: the very end of the model's name.</summary>
+    /// <summary>The last suffix of the model's name, which says what the building is doing now.</summary>
     protected virtual string State(BaseGameObjectData data) => "";
 
-    /// <summary>While it is being built it looks different from stage to stage.</summary>
+    /// <summary>Whether it looks different in each stage of its construction.</summary>
     protected virtual bool HasStages(MapBuildingConfig row) => row.stage_cost_1.Length > 0;
 
-    /// <summary>It looks different from each side.</summary>
+    /// <summary>Whether it has another model when it is turned.</summary>
     protected virtual bool HasStyles => true;
 
     protected virtual bool HasPlainModel => true;
 
-    /// <summary>The player may change its look at any time.</summary>
+    /// <summary>Whether the player can choose among several looks.</summary>
     public virtual bool HasLooks => false;
 
-    /// <summary>In somebody else's town it does what it does at home; all others only say what they are.</summary>
+    /// <summary>Whether a tap does the same in somebody else's town as at home. Other buildings only say there what they are.</summary>
     public virtual bool AnswersVisitors => false;
 
-    /// <summary>Its stages are its own affair: a tap doesn't build it.</summary>
+    /// <summary>Whether it answers taps itself before it is finished, instead of opening the window of the building site.</summary>
     public virtual bool AnswersUnfinished => false;
 
     public virtual bool CanDelete => false;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Bubbles with what waits to be collected, one for each piece. Those at the front fly away first.
+// The bubbles with what waits to be collected, one for each piece. Those at the front fly away first.
 public partial class BuildGameObject
 {
     const string LAYOUT = "layout", BUBBLE = "hud_tex_icon";
@@ -13,13 +13,13 @@ public partial class BuildGameObject
 
     public bool HasGoods => output_ui_item_objs.Count > 0;
 
-    /// <summary>How many bubbles are on their way.</summary>
+    /// <summary>How many bubbles are still being loaded.</summary>
     int loading_huds;
 
-    /// <summary>What the bubbles show; one that comes late looks here.</summary>
+    /// <summary>The items that the bubbles show. A bubble that is loaded later finds its own here.</summary>
     List<int> _outputs = [];
 
-    /// <summary>Shows what waits now. What no longer does flies to the bag. Zeros are dropped from the given list.</summary>
+    /// <summary>Shows the items that wait now. Those that no longer do fly to the bag. Removes zeros from the given list.</summary>
     public void UpdateCurrentOutputHuds(List<int> item_ids)
     {
         if (loading_huds > 0 || !GUIManager.Instance.IsUpdateBuildingItemHud()) return;
@@ -57,7 +57,7 @@ public partial class BuildGameObject
         hud.SetHudTarget(root, this);
     }
 
-    /// <summary>The first bubble leaves, and its item flies to the bag.</summary>
+    /// <summary>Removes the first bubble and lets its item fly to the bag.</summary>
     void Collect(float delay)
     {
         var bubble = output_ui_item_objs[0];
@@ -78,7 +78,7 @@ public partial class BuildGameObject
         Return(bubble);
     }
 
-    /// <summary>Animals give more while the research centre helps them.</summary>
+    /// <summary>How many pieces more an animal gives while the research centre helps it.</summary>
     int ExtraPieces() =>
         IsLiveStock() && AnimalDataManager.Instance.GetAnimalData(GetID()) is { } animal && !animal.IsSkipResearchCenterBuff()
             ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK) / 100

@@ -5,7 +5,7 @@ public partial class BuildGameObject
 {
     enum PartitionStyle { Whole, WholeWhenBuilt, WholeUntilBuilt, Alone }
 
-    /// <summary>By partition; null when the model has no place for any.</summary>
+    /// <summary>The places for partitions by their id; null when the model has none.</summary>
     Dictionary<string, ObjBuildPartitionNode>? dict_mount_points;
 
     public bool hasMountPoint => dict_mount_points is not null;
@@ -57,7 +57,7 @@ public partial class BuildGameObject
         }
     }
 
-    /// <summary>What the server says of it, else its beginning. Null when the tables don't know it.</summary>
+    /// <summary>The server's record of a partition, or else one whose construction begins. Null when the tables don't know it.</summary>
     RespCommon.MapItemInfo? PartitionItem(string globalId, string partitionId)
     {
         if ((ZOZire.moduleOtherUser.Viewing
@@ -79,7 +79,7 @@ public partial class BuildGameObject
         };
     }
 
-    /// <summary>Mounts a partition that was there before its building.</summary>
+    /// <summary>Mounts a partition that was on the map before its building.</summary>
     public void CorrectPartition()
     {
         if (m_data.isPartition && Node.Parent == MapManager.Instance.m_map_root_obj) MountOnOwner();

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What hangs over a building: that it waits for a task, that it can become something better, and how good it is already.
+// The labels over a building: that it waits for a task, that it can be changed into a better one, and its level.
 public partial class BuildGameObject
 {
     const int WAITS_FOR_TASK = -2;

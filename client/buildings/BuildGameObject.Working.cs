@@ -2,7 +2,7 @@ namespace Town;
 
 public enum BuildingAIState { Idle, Work }
 
-// Whether the model works or rests. It is looked at once a second and survives a change of the model.
+// Whether the model is seen working or resting. This is checked once a second and outlasts a change of the model.
 public partial class BuildGameObject
 {
     const int STEP = 10, PATIENCE = 1000; // milliseconds
@@ -53,7 +53,7 @@ public partial class BuildGameObject
         SetAll("click", false);
     }
 
-    /// <summary>Plays a state so many times, then everything is as before. "click2" is the second of the clicks.</summary>
+    /// <summary>Plays an animation play_times, then restores everything. "click2" is the second of the click animations.</summary>
     public async Task<bool> PlayAnimation(string anim_name, int play_times = 1)
     {
         if (Animators is not [var animator, ..]) return true;

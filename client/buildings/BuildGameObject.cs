@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>A building on the map, and the base of all that do something of their own.</summary>
+/// <summary>A building on the map, and the base class of all kinds that do something of their own.</summary>
 [ForBuildings(BuildType.Poultryfood, BuildType.Livestockfood)]
 public partial class BuildGameObject : BaseGameObject
 {
     /// <summary>Shared with all buildings of this template; never changed.</summary>
     public MapBuildingConfig build_config;
 
-    /// <summary>Something waits to be collected.</summary>
+    /// <summary>Whether something waits to be collected.</summary>
     protected bool hasOutput;
 
     public int GetBuildType() => build_config.type;
@@ -30,7 +30,7 @@ public partial class BuildGameObject : BaseGameObject
 
     public int GetTotalDurability() => build_config.total_cost;
 
-    /// <summary>It keeps the fog shut until it is finished.</summary>
+    /// <summary>Whether it is unfinished and keeps the fog shut until it is done.</summary>
     public bool IsUnlockFog() => build_config.unlock_fog != 0 && m_data.status != 0;
 
     /// <summary>The level that the player needs for it.</summary>
@@ -39,8 +39,8 @@ public partial class BuildGameObject : BaseGameObject
     public bool IsLevelLimited() =>
         PlayerDataManager.Instance.Player is not { } player || build_config.unlock is [var level, ..] && player.Level < level;
 
-    /// <summary>For tips, which hide meanwhile.</summary>
-    /// <param name="editEnd">It is over in this moment.</param>
+    /// <summary>Whether the player is placing it. Its tips are hidden meanwhile.</summary>
+    /// <param name="editEnd">Whether that ends at this moment.</param>
     public bool IsEditing(bool editEnd) => !editEnd && MapCameraController.instance.CurEditingObj == this;
 
     public override void Init(BaseGameObjectData data)
@@ -80,7 +80,7 @@ public partial class BuildGameObject : BaseGameObject
         if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) setSpriteRenderColor();
     }
 
-    /// <summary>Says what it is, or what is still missing on it.</summary>
+    /// <summary>Says what it is, or opens the building site of a partition that isn't finished.</summary>
     public override void OnClick()
     {
         if (Partitions.FirstOrDefault(static part => part is { status: > 0 }) is { } unfinished)
@@ -90,7 +90,7 @@ public partial class BuildGameObject : BaseGameObject
         }
         if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { } row) return;
         bool isFeed = row.logic is QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_POULTRYFOOD;
-        // Words stand over what moves when it is tapped: nobody would see it behind them.
+        // If a tap makes the building move, the words stand above it, so as not to hide that.
         bool moves = ZOZire.moduleTpl.GetInteractionTpl([new(row.id)], ZOZire.moduleMap.curMapId) is not null;
         Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID(),
             moves ? GetHUDWorldPosition(false) + 1.5f * Vector3.UnitY : null);
@@ -119,10 +119,10 @@ public partial class BuildGameObject : BaseGameObject
         RefreshTips(true);
     }
 
-    // ---- what each kind of building does in its own way, beyond what every object does; the order stays
+    // ---- what each kind of building does in its own way, beyond what every object does. The order of these methods stays.
 
-    /// <summary>The tip shows exactly while the player can pay for the change and nothing waits to be collected.</summary>
-    /// <param name="editEnd">The building was being edited until now.</param>
+    /// <summary>Shows the tip about a change as long as the player can pay for it and nothing waits to be collected.</summary>
+    /// <param name="editEnd">Whether the building was being edited until now.</param>
     public virtual void RefreshTips(bool editEnd, params object?[] objs)
     {
         if (!canChange || hud_building_change_tips.Piece is not { } tip
@@ -141,7 +141,7 @@ public partial class BuildGameObject : BaseGameObject
 
     public virtual bool CanRotate => IsAllPartitionFinish() && build_config.rotatable != 0 && m_data.CanRotate();
 
-    /// <summary>After each update of the bubbles. Scripts may do something there.</summary>
+    /// <summary>Called after each update of the bubbles, for scripts to override.</summary>
     public virtual void OnUpdateCurrentOutputHudsEnd() { }
 
     bool HasCrops => IsCanPlant() && CropsDataManager.Instance.GetCropsData(GetID()) is not null;

@@ -1,21 +1,21 @@
 namespace Town;
 
-/// <summary>What must be so before a building shows its bubble; each kind picks its own.</summary>
+/// <summary>Conditions for a building to show its bubble; each kind picks its own.</summary>
 [Flags]
 public enum BubbleRule { Nothing = 0, Built = 1, OutOfFog = 2, AtHome = 4, NotMoved = 8, All = 15 }
 
 /// <summary>A building with a bubble over it while there is something to do. A tap on the bubble is one on the building.</summary>
-/// <param name="events">Messages after which it looks again; those of modules are given with their module.</param>
+/// <param name="events">Events after which it checks again whether to show the bubble; those of a module are given with it.</param>
 public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (ModuleBase? Module, string Name)[] events) : BuildGameObject
 {
     readonly PooledHud _bubble = new(bubble);
 
-    /// <summary>Null while it isn't there.</summary>
+    /// <summary>The bubble; null while there is none.</summary>
     protected Node? Bubble => _bubble.Piece;
 
     protected abstract bool HasSomethingToDo { get; }
 
-    /// <summary>Some have none at all in certain places.</summary>
+    /// <summary>Whether it can have a bubble here at all.</summary>
     protected virtual bool HasBubble => !rules.HasFlag(BubbleRule.AtHome) || !ZOZire.moduleOtherUser.Viewing;
 
     public override void Init(BaseGameObjectData data)
@@ -30,7 +30,7 @@ public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (M
         RefreshTips(false);
     }
 
-    /// <summary>It may just have been finished.</summary>
+    /// <summary>Checks the bubble again, as the building may just have been finished.</summary>
     public override void OnModelChanged()
     {
         base.OnModelChanged();

@@ -11,14 +11,14 @@ public sealed class BuildingItemHud : Component
     /// <summary>A glow; only the first bubble of a building has it.</summary>
     public Node ef_go;
 
-    /// <summary>All that is seen.</summary>
+    /// <summary>Everything that is visible.</summary>
     public Node root;
 
     [NonSerialized] public int item_id;
     [NonSerialized] public BuildGameObject? building_obj;
     [NonSerialized] public Vector2 pos_offset;
 
-    /// <summary>What is seen of a bubble stands so much farther from the first one than its place: each shows what is in it.</summary>
+    /// <summary>Moves what is visible further apart, by this share of pos_offset, so that no bubble hides what is in another.</summary>
     const float SPREAD = 0.7f;
 
     Vector3? _home;
@@ -39,7 +39,7 @@ public sealed class BuildingItemHud : Component
 
     public void UpdateRenderOrder(int order) => canvas.Order = order;
 
-    /// <summary>Whoever gets it next sees all of it.</summary>
+    /// <summary>Makes the bubble opaque again for its next use.</summary>
     protected override void OnDisabled() => Node.Get<AlphaGroup>()?.Alpha = 1;
 
     protected override void LateUpdate() => Place();
@@ -47,7 +47,7 @@ public sealed class BuildingItemHud : Component
     void Place()
     {
         if (!building_obj.Exists()) return;
-        // Whoever only chats is in nobody's way.
+        // Keeps out of the way while people talk in bubbles of their own.
         bool isTold = StoryDataManager.Instance.GetCurrentStory()?.GetCurrentTrigger() is BubbleTrigger;
         root.SetActive(!building_obj.m_data.IsInFog() && !isTold);
         Node.LocalPosition = building_obj.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false)

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Town;
 
-/// <summary>Says which kinds of buildings a class shows on the map. Whatever no class names is a plain building.</summary>
+/// <summary>Says which kinds of buildings a class stands for. Kinds that no class names are plain buildings.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ForBuildingsAttribute(params BuildType[] types) : Attribute
 {
@@ -18,7 +18,7 @@ public sealed class ForBuildingsAttribute(params BuildType[] types) : Attribute
 
     static readonly Dictionary<int, BuildGameObject> Kinds = [];
 
-    /// <summary>Nothing that stands anywhere: whoever wants to know something of a kind asks it.</summary>
+    /// <summary>Returns an instance that isn't on any map and only answers questions about its kind.</summary>
     public static BuildGameObject KindOf(int type) =>
         Kinds.GetOrAdd(type, static type => (BuildGameObject)RuntimeHelpers.GetUninitializedObject(ClassOf((BuildType)type)));
 }

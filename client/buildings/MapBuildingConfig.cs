@@ -35,7 +35,7 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
         return row;
     }
 
-    /// <summary>For which state of the player's looks it was made.</summary>
+    /// <summary>The version of the player's chosen looks for which this row was made.</summary>
     readonly int _looks = ZOZire.moduleBuildingAppearance.Version;
 
     readonly bool _hasLooks = ForBuildingsAttribute.KindOf(BuildingTypes.Of(tpl.logic)).HasLooks;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Nodes that a model brings along so that the game knows where things belong.
+// Markers in a model that tell the game where things belong.
 
 /// <summary>Labels hang here.</summary>
 public sealed class ObjHudNode : Component;
@@ -16,7 +16,7 @@ public sealed class ObjHuntNode : Component
 {
     public float hitEffectScale = 1, deadEffectScale = 1;
 
-    /// <summary>From here to where the camera aims, and to where the life bar hangs.</summary>
+    /// <summary>How far from here the camera aims, and the life bar hangs.</summary>
     public Vector3 offset, itemHuntHPOffset;
 }
 
@@ -26,8 +26,8 @@ public sealed class PlantCropsNode : Component;
 /// <summary>Harvested plants fly from here.</summary>
 public sealed class PlantHarvestNode : Component;
 
-/// <summary>Whoever lives in a building appears here.</summary>
+/// <summary>The people of a building appear here.</summary>
 public sealed class ObjSpawnNode : Component;
 
-/// <summary>Lifts or lowers a piece of a model among the others.</summary>
+/// <summary>Moves a piece of a model up or down in the drawing order.</summary>
 public sealed class RenderOrderOffset : Component { public int Offset; }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Something that is cleared for what it gives. The mining itself is the map's business.</summary>
+/// <summary>A tree, a rock or anything else that is cleared for what it gives. MapManager does the clearing.</summary>
 public sealed class ResourceGameObject : BaseGameObject
 {
     TplMapResource? Row => ZOZire.moduleTpl.GetMapResourceTpl(GetConfigID());
@@ -14,7 +14,7 @@ public sealed class ResourceGameObject : BaseGameObject
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
     }
 
-    /// <summary>What grows back changes its model when it has.</summary>
+    /// <summary>Changes the model of a resource that has grown back.</summary>
     public override void UpdatePerSecond()
     {
         if (Row is { cdTime: > 0 }) SetModelName(m_data.GetResName());
@@ -30,7 +30,7 @@ public sealed class ResourceGameObject : BaseGameObject
 
     void _UpdateResCostInfo(string eventName, object?[] param) => ShowGuidedCost();
 
-    /// <summary>The guide keeps the cost of some resources in view, as long as one can tap them.</summary>
+    /// <summary>Keeps the cost of resources with a map_guide_index in view, as long as they can be tapped.</summary>
     void ShowGuidedCost()
     {
         if (m_data.map_guide_index <= 0 || GUIManager.Instance.HUDController is not { } hud) return;

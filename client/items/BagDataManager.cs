@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Counts whatever has a number, and lets what was won fly to where it belongs.</summary>
+/// <summary>Counts the items and buildings in the bag, and shows what the player has won.</summary>
 public sealed class BagDataManager
 {
     const int GOLD = 2, STAMINA = 3, EXP = 4;
@@ -16,10 +16,10 @@ public sealed class BagDataManager
 
     public static BagDataManager Instance { get; } = new();
 
-    /// <summary>What a bomb looks like while it waits on the map.</summary>
+    /// <summary>The id of the building that represents a bomb on the map.</summary>
     public static int BOMB_BUILD_ID => ModuleTemplate.GetConfigValue("build.bombBuildId", 0);
 
-    /// <summary>Of items, and of buildings that wait in the bag.</summary>
+    /// <summary>Returns how many of an item, or of a building in the bag, the player has.</summary>
     /// <param name="bagType">As in <see cref="ModuleItem.GetItemCount"/>.</param>
     public int GetItemCountById(int id, int bagType = 0)
     {
@@ -37,7 +37,7 @@ public sealed class BagDataManager
 
     public List<int> GetBuildingIDsInBag() => [.. ZOZire.moduleItem.GetStockIds().Select(static id => id.ToInt())];
 
-    /// <summary>With so many pictures a large number flies.</summary>
+    /// <summary>Returns how many pictures fly for an amount.</summary>
     public int GetDropCount(int amount) => amount switch
     {
         <= 10 => Math.Max(amount, 0),
@@ -48,8 +48,8 @@ public sealed class BagDataManager
     };
 
     /// <summary>Shows what was won. The bag itself has changed already.</summary>
-    /// <param name="type">The kind of all that is in it: items or special things.</param>
-    /// <param name="callback">Runs when the window of a drop closes that has one.</param>
+    /// <param name="type">The kind of everything in the drop: items or special things.</param>
+    /// <param name="callback">Called when the window closes, if the drop is shown in one.</param>
     public void OnMineOutput(object? data, int type, Action? callback)
     {
         if (data is not Player.DropOut { ItemDrops: { Count: > 0 } drops } drop) return;
@@ -83,7 +83,7 @@ public sealed class BagDataManager
         StoryDataManager.Instance.CheckEndTrigger(false);
     }
 
-    /// <summary>All but the last of an entry carry the same share, rounded up; the last makes the sum right.</summary>
+    /// <summary>Splits a drop into pictures. Those of one entry carry equal shares, rounded up; the last one carries the rest.</summary>
     public List<ItemCountAnimData> PicturesOf(List<Player.StructIDNum> drops)
     {
         var pictures = new List<ItemCountAnimData>();
@@ -103,7 +103,7 @@ public sealed class BagDataManager
         return pictures;
     }
 
-    /// <summary>Comes in amounts, not in pieces. Even of pieces nobody wants to watch hundreds.</summary>
+    /// <summary>Whether an entry gets fewer pictures than pieces: gold and the like, and large numbers of any item.</summary>
     static bool IsMany(Player.StructIDNum entry)
     {
         string id = $"{entry.ItemId}";
@@ -114,7 +114,7 @@ public sealed class BagDataManager
                 .Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
     }
 
-    // ---- the package of the older protocol, which counts nothing any more
+    // ---- the bag of the older protocol, whose counts are no longer used
 
     public void UpdateDatas(List<Player.PackageItem> list)
     {

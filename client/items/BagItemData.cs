@@ -12,7 +12,7 @@ public sealed class BagItemData
     public readonly TplGardenSeed? seed_config;
     public readonly TplGardenPlant? plant_config;
 
-    /// <summary>As rewards name things.</summary>
+    /// <summary>Creates it from the type and id that a reward has.</summary>
     public BagItemData(int rewardType, string id)
     {
         (item_id, type) = rewardType switch
@@ -48,7 +48,7 @@ public sealed class BagItemData
     public string Desc => Text(item_config?.desc ?? building_config?.desc ?? seed_config?.desc ?? plant_config?.desc);
     public string[]? icon => item_config?.icon ?? building_config?.icon ?? seed_config?.icon ?? plant_config?.icon;
 
-    /// <summary>The level from which it can be had.</summary>
+    /// <summary>The player's level from which it is available.</summary>
     public int unlock => building_config?.unlock.FirstOrDefault() ?? item_config?.unlock ?? 0;
 
     public float GemCost => type switch

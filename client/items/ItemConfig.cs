@@ -6,7 +6,7 @@ public sealed class ItemConfig
 {
     public static readonly Dictionary<int, ItemConfig?> config = [];
 
-    // In the order of their numbers, from 1 on.
+    // In the order of the numbers in "type", which begin with 1.
     static readonly string[] CATEGORIES = ["material", "crops", "tool", "other", "collection", "bomb", "reagent", "pollen", "miniBomb"];
 
     public int id;

@@ -5,7 +5,7 @@ public sealed class ItemCountAnimData
 {
     public int item_id;
 
-    /// <summary>What its counter gains when it lands.</summary>
+    /// <summary>How much the counter gains when the picture lands.</summary>
     public int value_anim;
 
     public string? gmine_buff_id;

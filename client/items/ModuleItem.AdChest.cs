@@ -1,6 +1,6 @@
 namespace Town;
 
-// The chest on the main menu that an advert or an item of its own opens.
+// The chest in the main menu that the player opens with an advert, or with an item made for it.
 public partial class ModuleItem
 {
     RespCommon.AdChestData? _adChestData;
@@ -10,7 +10,7 @@ public partial class ModuleItem
 
     public int GetAdChestStatus() => _adChestData?.status ?? 0;
 
-    // Its picture is on the way to the main menu.
+    // The flight of its picture to the main menu.
 
     public void AdChestAnimStart() => _adChestAnimEnd = false;
 

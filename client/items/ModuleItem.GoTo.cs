@@ -5,7 +5,7 @@ public partial class ModuleItem
 {
     public void ItemGoLogic(object itemId, object goLogicId) => GotoWithLogicParams(ZOZire.moduleTpl.GetGoLogicTpl(goLogicId));
 
-    /// <summary>On another map the way goes on once the player has arrived.</summary>
+    /// <summary>Leads the player where a row says. If that is on another map, goes on once they have arrived there.</summary>
     public void GotoWithLogicParams(TplGoLogic? row)
     {
         if (row is null) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Town;
 
-// What the server reports of the bag.
+// What the server reports about the bag.
 public partial class ModuleItem
 {
     void Store(RespCommon.BagItemInfo stack, bool isUpdate)
@@ -27,7 +27,7 @@ public partial class ModuleItem
         if (order is not null) list.Sort(order);
     }
 
-    /// <summary>Stacks are as old as the number at the end of their id.</summary>
+    /// <summary>Returns the number at the end of a stack's id. The older the stack, the lower the number.</summary>
     public static long NumberOf(string gid) =>
         long.TryParse(gid.AsSpan(gid.LastIndexOf('-') + 1), CultureInfo.InvariantCulture, out long number) ? number : 0;
 
@@ -63,7 +63,7 @@ public partial class ModuleItem
         if (riftGold) DispatchEvent(ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE);
     }
 
-    /// <summary>Some of what the player gets has something to say at once.</summary>
+    /// <summary>Reacts to a received item: marks it as new in the garden, points at a site that can be built, or opens a memoir.</summary>
     static void Welcome(string id, string cause)
     {
         var item = ZOZire.moduleTpl.GetItemTpl(id);

@@ -1,15 +1,15 @@
 namespace Town;
 
-// Using, selling and buying. The bag itself changes by what the server pushes.
+// Using, selling and buying items. The bag itself only changes when the server reports it.
 public partial class ModuleItem
 {
-    /// <summary>What one of an item costs; null when it isn't sold.</summary>
+    /// <summary>Returns what one piece of an item costs; null if it isn't sold.</summary>
     public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) =>
         Prices.Each(ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId));
 
     public int GetItemPrice(int count, float unitPrice) => Prices.Total(count, unitPrice);
 
-    /// <summary>Whether gems can buy it by now: at home some of it needs a building.</summary>
+    /// <summary>Whether the player can buy an item for gems yet. It may need a level, or a building at home.</summary>
     public bool CheckBuyGoods(object itemId) =>
         ItemConfig.GetRow($"{itemId}".ToInt()) is { level: not 0 } item
         && PlayerDataManager.Instance.Player is { } player && player.Level >= item.unlock
@@ -22,7 +22,7 @@ public partial class ModuleItem
     public Task<bool> ItemSell(string gid, int amount) =>
         amount < 1 || GetItemByGid(gid)?.stack < amount ? Task.FromResult(false) : Ask(new { op = "sellItem", itemGid = gid, amount });
 
-    /// <summary>Gems for what a recipe or a building still lacks. By the time of the tap nothing may be lacking any more.</summary>
+    /// <summary>Buys what a recipe or a building still lacks, for gems. Does nothing if nothing is lacking any more by then.</summary>
     public Task<bool> BuyMissing(IReadOnlyList<int> ids, IReadOnlyList<int> counts)
     {
         var items = ids.Zip(counts).Where(static item => item.Second > 0)
@@ -43,19 +43,19 @@ public partial class ModuleItem
         return true;
     }
 
-    /// <summary>Whoever taps again before the answer is there wants it once.</summary>
+    /// <summary>Sends a request. The same one isn't sent again before the answer has arrived, however often the player taps.</summary>
     static Task<bool> Ask(object request) => ZOZire.moduleNet.SendOnceAsync(request);
 
-    // ---- the item that makes workshops hurry
+    // ---- the item that speeds workshops up
 
     public TplItem? GetSpeedupComposeItemTpl() => ZOZire.moduleTpl.GetItemTpl(ConfigText("build.ProductionSpeedTimeItemId"));
 
     public int GetSpeedupComposeItemCount() => GetItemCount(ConfigText("build.ProductionSpeedTimeItemId"));
 
-    /// <summary>-1 when there is no such item.</summary>
+    /// <summary>Returns how many of these items skip a number of seconds; -1 if there is no such item.</summary>
     public int GetNeedSpeedupComposeItemCount(int remainTime) => SpeedTime is > 0 and var each ? (remainTime + each - 1) / each : -1;
 
-    /// <inheritdoc cref="GetNeedSpeedupComposeItemCount"/>
+    /// <summary>Returns how many seconds a number of these items skips; -1 if there is no such item.</summary>
     public int GetSpeedupComposeItemTime(int count) => SpeedTime is > 0 and var each ? count * each : -1;
 
     int SpeedTime => (GetSpeedupComposeItemTpl()?.GetParam("speedTime") ?? "").ToInt();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the player owns: the stacks of the bag as the server reports them, and buildings that wait in it.</summary>
+/// <summary>What the player owns: the stacks in the bag, as the server reports them, and the buildings that are stored there.</summary>
 public sealed partial class ModuleItem : ModuleBase
 {
     public const string EVENT_CLAIM_SPECIAL_COLLECTION = "EVENT_CLAIM_SPECIAL_COLLECTION", EVENT_ADCHEST_UPDATE = "EVENT_ADCHEST_UPDATE";
@@ -12,7 +12,7 @@ public sealed partial class ModuleItem : ModuleBase
 
     readonly Dictionary<string, RespCommon.BagItemInfo> _dictByGid = [];
 
-    // Lists of stacks by their template, by category (main bag only) and by type (the other bag only); templates by bag.
+    // Lists of stacks by their template, by category (main bag only) and by type (guild mine's bag only); templates by bag.
     readonly Dictionary<string, List<string>> _dictGidByTplId = [], _dictGidByCategory = [], _dictItemByType = [];
     readonly Dictionary<int, List<string>> _dictItemByPosition = [];
 
@@ -54,18 +54,18 @@ public sealed partial class ModuleItem : ModuleBase
         });
     }
 
-    // ---- the lists are the live ones: read them before the next push, and don't change them
+    // ---- these return the live lists: read them before the next push, and don't change them
 
     public RespCommon.BagItemInfo? GetItemByGid(object gid) => _dictByGid.GetValueOrDefault($"{gid}");
 
-    /// <summary>Null for what never lay in the bag.</summary>
+    /// <summary>Returns the stacks of an item; null if it has never been in the bag.</summary>
     public List<string>? GetGidsByTpl(object id) => _dictGidByTplId.GetValueOrDefault(id as string ?? $"{id}");
 
     public List<string>? GetItemIdListByPosition(int position) => _dictItemByPosition.GetValueOrDefault(position);
 
     public List<string>? GetGidsByCategory(string category) => _dictGidByCategory.GetValueOrDefault(category);
 
-    /// <param name="sort">The most valuable stack first.</param>
+    /// <param name="sort">Whether to put the most valuable stack first.</param>
     public List<string>? GetGuildMineItemList(string type, bool sort)
     {
         var list = _dictItemByType.GetValueOrDefault(type);
@@ -76,7 +76,7 @@ public sealed partial class ModuleItem : ModuleBase
             _dictByGid[gid] is var stack ? (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.GetParam("score") ?? "").ToInt() * stack.stack : 0;
     }
 
-    /// <param name="bagType">1 the main bag, 2 that of the guild mine, else the one that belongs to the present map.</param>
+    /// <param name="bagType">1 for the main bag, 2 for that of the guild mine, else the one that belongs to the present map.</param>
     public int GetItemCount(object? id, int bagType = 0)
     {
         if (id is null) return 0;
@@ -84,7 +84,7 @@ public sealed partial class ModuleItem : ModuleBase
         return _dictGidByTplId.TryGetValue(key, out var gids) ? Sum(gids, bagType) : 0;
     }
 
-    /// <summary>Some items turn into others as soon as they are received.</summary>
+    /// <summary>Returns the item that is kept in the bag. Some items turn into others as soon as they are received.</summary>
     internal static string Held(string id) =>
         ZOZire.moduleTpl.GetItemTpl(id) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing ? changing.para1 : id;
 
@@ -101,12 +101,12 @@ public sealed partial class ModuleItem : ModuleBase
         return sum;
     }
 
-    /// <summary>How many of a building wait in the bag.</summary>
+    /// <summary>Returns how many of a building are in the bag.</summary>
     public int GetStockCount(object id) => _dictStock.GetValueOrDefault(id as string ?? $"{id}");
 
     public List<string> GetStockIds() => [.. _dictStock.Where(static line => line.Value > 0).Select(static line => line.Key)];
 
-    /// <summary>The one that brings luck on this map, if the player has some.</summary>
+    /// <summary>Returns the item that brings luck in hunts on this map: the map's own if the player has any, else the common one.</summary>
     public string GetLuckyBulletItemId() => ZOZire.moduleTpl.GetLuckyItem(ZOZire.moduleMap.curMapId);
 
     /// <summary>Whether a reward of this item flies to the counter of bombs.</summary>

@@ -19,7 +19,7 @@ public sealed class RewardItemData
 
     public RewardItemData() { }
 
-    /// <param name="useBigIcon">Where there is a large picture, it takes that.</param>
+    /// <param name="useBigIcon">Whether to use the large picture, if there is one.</param>
     public RewardItemData(string id, int type, int count, bool useBigIcon = false)
     {
         (rewardId, rewardType, rewardCount, textColor) = (id, type, count, "FFFFFF");
@@ -55,7 +55,7 @@ public sealed class RewardItemData
         _ => 0
     };
 
-    /// <summary>What is really given: some items are the first house of a row, or another item once the row is complete.</summary>
+    /// <summary>Returns what is really given: some items are the first house of a row or, once that is complete, another item.</summary>
     public RewardItemData GetBuildingConvertData(bool useBigIcon)
     {
         if (rewardType != QMConfig.MAPITEM_TYPE_ITEM
@@ -64,7 +64,7 @@ public sealed class RewardItemData
         return ZOZire.moduleTpl.MeaningOf(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
     }
 
-    /// <summary>Some items are a building for those who haven't got it, and another item for those who have.</summary>
+    /// <summary>Fills in an item. Some stand for a building, or for another item if the player has that building already.</summary>
     void ShowItem(bool useBigIcon)
     {
         var item = ZOZire.moduleTpl.GetItemTpl(rewardId);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How many of a map's special chests have been opened. A tap says where they lead.</summary>
+/// <summary>The menu's button that counts the opened special chests of a map. A tap explains what they are good for.</summary>
 public sealed class SpecialChestEntry : MainMenuEntry
 {
     const float GROWS = 0.5f;
@@ -9,7 +9,7 @@ public sealed class SpecialChestEntry : MainMenuEntry
     public Text lbl_special_chest;
     public MainMenuSpecialTips obj_special_tips;
 
-    /// <summary>The map on which some were left when it was last drawn.</summary>
+    /// <summary>The map on which some were still closed when the button was last drawn; empty if there were none.</summary>
     string _unfinished = "";
 
     protected override LayoutType Window => LayoutType.SpecialCollectionView;
@@ -38,13 +38,13 @@ public sealed class SpecialChestEntry : MainMenuEntry
     }
 }
 
-/// <summary>Says what special chests are good for, and leads to the cabinet.</summary>
+/// <summary>Explains what special chests are good for, and leads to the cabinet.</summary>
 public sealed class MainMenuSpecialTips : Component
 {
     public Node btn_go;
     public Text lbl_desc;
 
-    /// <summary>On this map. Where nothing is known everything counts as opened.</summary>
+    /// <summary>The special chests of this map. All count as opened as long as there is no record of the map.</summary>
     public static (int Opened, int All) Count => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.specialChestNum is > 0 and var all
         ? (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.curMapId.ToInt())?.openSpecialChestNum ?? all, all) : (0, 0);
 

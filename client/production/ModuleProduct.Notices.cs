@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the server tells, handed on to those who show it.
+// News from the server, passed on to the managers that show it.
 public partial class ModuleProduct
 {
     void _OnProductUpdate(JObject? body)
@@ -9,8 +9,8 @@ public partial class ModuleProduct
         Changes++;
         foreach (var product in update.change ?? []) _UpdateProduct(product);
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
-        if (!ModuleMap.IsOwnShown) return; // whoever comes home is told anew
-        // One field at a time needs no new list of everything.
+        if (!ModuleMap.IsOwnShown) return; // after a visit everything is told again
+        // News of fields alone needs no new list of everything.
         if (update is { remove: null, change: { } changed }
                 && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId
                     && product.GetProductType() == TplCompose.Type.Crops))
@@ -34,7 +34,7 @@ public partial class ModuleProduct
     Player.LivestockDataList _AsPlayerLivestockDataList() =>
         new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
 
-    /// <summary>Where a finger has just sown or reaped, that counts: the server will say so in a moment.</summary>
+    /// <summary>What grows here. Where the player has just sown or harvested, that already counts, before the server confirms it.</summary>
     List<CropsData> _AsCropsDataList() =>
     [
         .. Here(TplCompose.Type.Crops)
@@ -46,7 +46,7 @@ public partial class ModuleProduct
     public Player.ComposeList AsPlayerComposeList() =>
         new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
 
-    /// <summary>What workshops of this map have still to do.</summary>
+    /// <summary>What the workshops of this map are still making.</summary>
     public Player.ComposeList getComposeList()
     {
         double now = ZOZire.moduleNet.sysTime;
@@ -64,7 +64,7 @@ public partial class ModuleProduct
         if (Json.Read<RespUpdateGraduate>(body)?.data is { } research) _UpdateGraduateInfo(research);
     }
 
-    /// <summary>For whoever comes home from a visit.</summary>
+    /// <summary>Tells of research and workers again when the player comes home from a visit.</summary>
     internal void TellAgain()
     {
         CsNetworkHandler.RpResearchInfoHandler((_graduateInfo ?? new()).AsPlayerGraduateInfo());
@@ -77,7 +77,7 @@ public partial class ModuleProduct
         CsNetworkHandler.RpResearchInfoHandler(research.AsPlayerGraduateInfo());
     }
 
-    // ---- hired workers. Nobody takes those away whose time is over: whoever counts looks at that
+    // ---- hired workers. Those whose time is over stay in the list: check their time when counting them
 
     void _OnWorkerUpdate(JObject? body)
     {

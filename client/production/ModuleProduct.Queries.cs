@@ -41,7 +41,7 @@ public partial class ModuleProduct
         place.mapId == mapId && place.itemId == $"{MapManager.GetItemId(globalId)}"
         && place.partitionId == MapManager.GetPartitionId(globalId);
 
-    /// <summary>The building has one place more for a while. One that is over stays as long as something lies in it.</summary>
+    /// <summary>Whether the building has one more place for a while. After its time, the place stays as long as it is in use.</summary>
     public bool HasTempQueue(string id)
     {
         if (_tempQueueList.Count == 0) return false;
@@ -59,7 +59,7 @@ public partial class ModuleProduct
         return false;
     }
 
-    /// <summary>Seconds; 0 without such a place.</summary>
+    /// <summary>How many seconds a building still has its extra place; 0 without one.</summary>
     public int GetTempQueueRemainTime(int globalId) =>
         _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found
             ? Math.Max(found.endTime - (int)ZOZire.moduleNet.sysTime, 0) : 0;
@@ -68,7 +68,7 @@ public partial class ModuleProduct
     public int GetPlaces(object id, int owned, string buildingId) =>
         Making.Places(owned, ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", buildingId), HasTempQueue($"{id}"));
 
-    // ---- help that costs nothing, as often as the building allows it
+    // ---- free speed-ups, as many as the building allows
 
     public int GetBuildingFreeSpeedTimes(string mapId, string tplId) =>
         _dictBuildingFreeSpeed.GetValueOrDefault(ObjectKey.Of(mapId, tplId));
@@ -81,7 +81,7 @@ public partial class ModuleProduct
         foreach (var record in records) _dictBuildingFreeSpeed[ObjectKey.Of(record.mapId, record.tplId)] = record.times;
     }
 
-    // ---- recipes that give way to another after so many pieces
+    // ---- recipes that give way to another one after a number of pieces
 
     void _HandBuildBuildingComposeTimes(RespCommon.RespBuildingComposeTimesInfo[] records)
     {
@@ -93,7 +93,7 @@ public partial class ModuleProduct
     public int GetBuildingComposeTimes(string tplId, int outputId) =>
         _dictComposeTimes.GetValueOrDefault(Here(tplId))?.GetValueOrDefault(outputId) ?? 0;
 
-    /// <summary>One more was begun.</summary>
+    /// <summary>Counts one more piece that was begun.</summary>
     public void SetBuildingComposeTimes(string tplId, int outputId)
     {
         if (ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is not { composeChangeNum: > 0 } recipe) return;
@@ -102,7 +102,7 @@ public partial class ModuleProduct
         if (times[outputId] >= recipe.composeChangeNum) DispatchEvent(EVENT_COMPOSE_TIMES_LIMIT, true);
     }
 
-    /// <summary>What a building makes by now in place of something. A chain that comes back to its beginning ends there.</summary>
+    /// <summary>What a building by now makes instead of an item. A chain of recipes that returns to its start ends there.</summary>
     public int GetChangeOutputId(string tplId, int outputId)
     {
         HashSet<int> seen = [];

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Making, collecting and hurrying. What changes comes with the server's pushes.
+// Making things, collecting them and speeding them up. What changes comes with the server's pushes.
 public partial class ModuleProduct
 {
     public const int PAY_ITEMS = 1, PAY_GEMS = 2, PAY_FREE = 4;
@@ -10,9 +10,9 @@ public partial class ModuleProduct
 
     static string CurMap => ZOZire.moduleMap.curMapId;
 
-    /// <summary>Begins to make something, unless all places are taken or what is on its way needs the goods.</summary>
+    /// <summary>Begins to make something, unless all places are taken or unanswered requests need the goods.</summary>
     /// <param name="id">The building, or a part of one.</param>
-    /// <param name="buildingTplId">Its kind, where pieces are counted; else 0.</param>
+    /// <param name="buildingTplId">The kind of building, if its pieces are counted; else 0.</param>
     public async Task<bool> ProductMake(object id, string resourceId, int resourceType, int buildingTplId)
     {
         if (ZOZire.moduleMap.GetMapItem($"{id}") is not { } building
@@ -64,7 +64,7 @@ public partial class ModuleProduct
         return true;
     }
 
-    /// <summary>What was won flies up from the building, if it stands there.</summary>
+    /// <summary>Lets rewards fly up from the building, if it is on the map.</summary>
     static void Show(Player.DropOut drop, object from)
     {
         if (drop.ItemDrops is not { Count: > 0 }) return;
@@ -73,9 +73,9 @@ public partial class ModuleProduct
         BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
-    /// <param name="costType">One of the PAY_ words.</param>
-    /// <param name="useItemId">With how many pieces: empty where the server knows what it costs.</param>
-    /// <param name="buildingTplId">For help that is free.</param>
+    /// <param name="costType">One of the PAY_ constants.</param>
+    /// <param name="useItemId">The item to pay with, in the number of itemAmount; empty where the server knows the price.</param>
+    /// <param name="buildingTplId">The kind of building, for PAY_FREE.</param>
     public async Task<bool> ProductSpeedup(string gId, int costType, string useItemId = "", int itemAmount = 0, string buildingTplId = "")
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpProduction", productGid = gId, costType, useItemId, itemAmount }))
@@ -84,7 +84,7 @@ public partial class ModuleProduct
         return true;
     }
 
-    /// <summary>Gems that finish it now; 0 when there is nothing to finish.</summary>
+    /// <summary>How many gems finish a product now; 0 when there is nothing to finish.</summary>
     public int _GetSpeedupCost(string gId)
     {
         if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || ZOZire.moduleNet.sysTime > product.endTime)
@@ -131,7 +131,7 @@ public partial class ModuleProduct
         ZOZire.moduleAnalyze.ReportGraduateResource(CurMap, $"{id}");
     }
 
-    /// <param name="cost">Pep to spend on what has been found out.</param>
+    /// <param name="cost">How much pep to spend on collecting the results.</param>
     public async Task<bool> GraduateMine(int cost)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGraduateMine>(new { op = "graduateMine", cost }) is not { } reply) return false;
@@ -142,6 +142,6 @@ public partial class ModuleProduct
         return true;
     }
 
-    /// <summary>Counters wait until what flies there has arrived.</summary>
+    /// <summary>Sends an event a little later, so that counters change when what flies there arrives.</summary>
     static void Later(string name) => TimerManager.Instance.DelayCallFunc(_ => EventManager.Instance.PostEvent(name), COUNTER_DELAY);
 }

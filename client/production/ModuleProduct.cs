@@ -5,7 +5,7 @@ public sealed partial class ModuleProduct : ModuleBase
 {
     public const string
         EVENT_PRODUCT_MAKE = nameof(EVENT_PRODUCT_MAKE),
-        EVENT_COMPOSE_TIMES_LIMIT = nameof(EVENT_COMPOSE_TIMES_LIMIT); // always true
+        EVENT_COMPOSE_TIMES_LIMIT = nameof(EVENT_COMPOSE_TIMES_LIMIT); // its argument is always true
 
     static readonly string[] StartRequests = ["getProductList", "getGraduateData", "getWorkerList", "getComposeTempQueueData",
         "getBuildingFreeSpeedData", "getBuildingComposeTimesData"];
@@ -15,7 +15,7 @@ public sealed partial class ModuleProduct : ModuleBase
     /// <summary>Fields and products whose request has no answer yet.</summary>
     readonly HashSet<string> _seedItems = [], _harvestIds = [];
 
-    /// <summary>Null when nothing is being found out.</summary>
+    /// <summary>Null when no research is under way.</summary>
     RespCommon.GraduateInfo? _graduateInfo;
 
     readonly Dictionary<int, RespCommon.WorkerInfo> _dictWorker = [];
@@ -25,10 +25,10 @@ public sealed partial class ModuleProduct : ModuleBase
     readonly Dictionary<string, int> _dictBuildingFreeSpeed = [];
     readonly Dictionary<string, Dictionary<int, int>> _dictComposeTimes = [];
 
-    /// <summary>Grows with everything that the server tells of production: whoever shows it sees at once whether anything is new.</summary>
+    /// <summary>Grows with every piece of news about production, so that windows can tell whether anything has changed.</summary>
     public int Changes { get; private set; }
 
-    /// <summary>Since he came, the player has cut a field.</summary>
+    /// <summary>Whether the player has harvested a field since logging in.</summary>
     public bool HasReaped { get; set; }
 
     public override void Init()
@@ -53,7 +53,7 @@ public sealed partial class ModuleProduct : ModuleBase
         _graduateInfo = null;
     }
 
-    /// <summary>Buildings hear of it when the map has been entered.</summary>
+    /// <summary>Loads what is being made. Buildings hear of it once the map has been entered.</summary>
     public override Task<bool> OnGameInit() => Load(StartRequests, replies =>
     {
         foreach (var product in Json.Read<RespGetProductList>(replies[0])?.list ?? []) _UpdateProduct(product);

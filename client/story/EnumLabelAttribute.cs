@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What editors of stories call a field that takes one of several words.</summary>
+/// <summary>The name that editors of stories show for an enum field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class EnumLabelAttribute(string header) : Attribute
 {

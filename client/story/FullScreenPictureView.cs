@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One picture as large as the screen, with a line on it if there is one.</summary>
+/// <summary>A picture that fills the screen, with a line of text on it if there is one.</summary>
 public sealed class FullScreenPictureView : LayoutBase
 {
     const float DAWN = 1;

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The finger that shows the player where to tap. There is one: whoever shows it takes it from the last.</summary>
+/// <summary>The finger that shows the player where to tap. There is only one: if it points elsewhere, it leaves its old place.</summary>
 public sealed class GuideArrow : Component
 {
     const int OVER_THE_MAP = 9, OVER_WINDOWS = 6000;
     const float AUTO_HIDE = 4;
 
-    /// <summary>It lies beside what it shows, not on it: so many degrees, and so far from the middle.</summary>
+    /// <summary>The finger lies beside its target, not on it: turned by this angle in degrees, and this far from the middle.</summary>
     const float LEANS = 50, BESIDE = 22;
 
     static readonly Vector3 _initPos = new(-72, 0, 0), AboveGoods = new(0, 56, 0);
@@ -24,19 +24,19 @@ public sealed class GuideArrow : Component
 
     public static GuideArrow? Instance => GUIManager.Instance.guideArrow;
 
-    /// <summary>It shows the player the way to something he wants; a reminder of the order board doesn't count.</summary>
+    /// <summary>Whether it leads to something that the player wants. A reminder of the order board doesn't count.</summary>
     public static bool IsLeading => Instance is { Node.Active: true } && !ZOZire.moduleMap.isShowOrderBoardGuideArrow;
 
     /// <summary>The thing on the map at which it points now.</summary>
     public static BaseGameObject? Target => Instance is { Node.Active: true } arrow ? arrow.follow_obj.OrNull() : null;
 
-    /// <summary>The thing at which it points, if that lies here: whoever taps there means it, whatever stands in front.</summary>
+    /// <summary>The thing at which it points, if that lies here. A tap here is meant for it, whatever stands in front.</summary>
     public static BaseGameObject? TargetAt(Vector2 position) =>
         Target is { } thing && MapManager.IsUnder(thing, new(position, 0)) ? thing : null;
 
-    /// <param name="needOffset">The finger lies on the point itself, not beside it.</param>
-    /// <param name="needMove">The camera goes there.</param>
-    /// <param name="needHide">A touch anywhere takes it away, also while the order board waits to be pointed at.</param>
+    /// <param name="needOffset">Whether the finger lies on the point itself, not beside it.</param>
+    /// <param name="needMove">Whether the camera moves there.</param>
+    /// <param name="needHide">Whether any touch takes it away. Otherwise it stays if a reminder of the order board is due.</param>
     public static void Show(BaseGameObject target, bool needOffset, bool needMove, bool needHide)
     {
         if (Instance is not { } arrow) return;
@@ -48,8 +48,8 @@ public sealed class GuideArrow : Component
         if (needMove) MapCameraController.instance.TweenCameraPos(target.GetCenterWorldPos(), null, ZoomType.Stay);
     }
 
-    /// <summary>At a place of the interface.</summary>
-    /// <param name="window">Where that place is; null: in the main menu.</param>
+    /// <summary>Points at a place of the interface.</summary>
+    /// <param name="window">The window with that place; null for the main menu.</param>
     public static void Show(Vector3 position, bool autoHide, bool needOffset, LayoutBase? window = null)
     {
         if (Instance is not { } arrow) return;
@@ -99,7 +99,7 @@ public sealed class GuideArrow : Component
         ZOZire.moduleMap.isClickHide = needHide;
     }
 
-    /// <param name="side">1: from below it comes from the right, from above from the left. -1: the other way.</param>
+    /// <param name="side">1 to come from the lower right or the upper left, -1 to come from the other side.</param>
     void Lean(UIFingerAnimType gesture, int side)
     {
         finger.Play($"{gesture}", 0);
@@ -107,7 +107,7 @@ public sealed class GuideArrow : Component
         finger.Node.LocalPosition = new Vector3(gesture == UIFingerAnimType.click_top ? -side * BESIDE : side * BESIDE, 0, 0) - _initPos;
     }
 
-    /// <summary>While something lies over that at which it points, or somebody talks, nobody sees it.</summary>
+    /// <summary>Hides it while something covers its target, or while somebody talks.</summary>
     protected override void LateUpdate()
     {
         Follow();
@@ -123,7 +123,7 @@ public sealed class GuideArrow : Component
         if (needFollowWorldPos) Node.LocalPosition = GUIManager.Instance.World2UIPostion(world_pos);
     }
 
-    /// <summary>Its tip lies on what shall be tapped: on the goods that wait there, or on the thing itself.</summary>
+    /// <summary>Where its tip belongs: on the goods that wait at a building, or on the thing itself.</summary>
     static Vector3 PlaceAt(BaseGameObject thing) =>
         thing is BuildGameObject { HasGoods: true }
             ? thing.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false) + AboveGoods

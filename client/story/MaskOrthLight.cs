@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Darkness over windows and menus that leaves a rectangle lit, such as one button.</summary>
 public sealed class MaskOrthLight : Component
 {
-    /// <summary>Its node: what a story waits for when a tap anywhere shall do.</summary>
+    /// <summary>The name of its node. Stories wait for a tap on it when a tap anywhere will do.</summary>
     public const string NAME = "Mask_orthLight";
 
     const float TWEEN_DURATION = 0.2f;
@@ -19,10 +19,10 @@ public sealed class MaskOrthLight : Component
         _rawImage = Node.Add<Image>();
         _rawImage.Material = _mat = new("OrthMask") { Name = "instance_common_orth" };
         (_rawImage.Hits, _rawImage.Enabled) = (false, false);
-        EventListener.Get(Node).onClick = static _ => { }; // a tap that nobody listens to would not be told to stories either
+        EventListener.Get(Node).onClick = static _ => { }; // without a listener, stories wouldn't hear of taps here
     }
 
-    /// <param name="width">Half of it, as a share of the canvas, as the height and the centre are; the rest is in units.</param>
+    /// <param name="width">Half the width, as a share of the canvas. So are half the height and the centre; the rest is in units.</param>
     public void FocusOn(float alpha, float width, float height, Vector2 center, float softness, float radius, Action? callback)
     {
         SetLight(width, height, center, softness, radius);
@@ -31,7 +31,7 @@ public sealed class MaskOrthLight : Component
         FadeTo(alpha, callback);
     }
 
-    /// <param name="radius">Also the room around the element.</param>
+    /// <param name="radius">The radius of the corners, and also the room around the element.</param>
     public void FoucsOnUIItem(Node item, float alpha, float softness, float radius, Action? callback)
     {
         if (GUIManager.Instance is not { canvasScaler: { } canvas, m_ui_camera: { } camera }) return;
@@ -51,7 +51,7 @@ public sealed class MaskOrthLight : Component
         });
     }
 
-    /// <summary>At once, for authors.</summary>
+    /// <summary>Lights the rectangle at once, for authors.</summary>
     public void SetData(float alpha, float width, float height, Vector2 center, float softness, float radius)
     {
         SetLight(width, height, center, softness, radius);
@@ -68,7 +68,7 @@ public sealed class MaskOrthLight : Component
         _mat.SetFloat("_Radius", radius);
     }
 
-    /// <summary>What was under way reaches its end first.</summary>
+    /// <summary>Fades the darkness. A fade that is still under way is completed first.</summary>
     void FadeTo(float alpha, Action? callback)
     {
         foreach (var tween in Tweens.Of(_mat).ToArray()) tween.CutShort();

@@ -6,7 +6,7 @@ public sealed partial class ModuleStory : ModuleBase
     public const string EVENT_MAP_ENTER_STORY_CHECK_END = nameof(EVENT_MAP_ENTER_STORY_CHECK_END),
         EVENT_STORY_START = nameof(EVENT_STORY_START), EVENT_STORY_END = nameof(EVENT_STORY_END);
 
-    /// <summary>Lists shall stand still (false), or may scroll again (true).</summary>
+    /// <summary>Tells lists to stand still (false), or that they may scroll again (true).</summary>
     public const string EVENT_BTNTRIGGER_SLIDE = nameof(EVENT_BTNTRIGGER_SLIDE);
 
     readonly Dictionary<string, int> _dicStroyServerData = [];
@@ -14,7 +14,7 @@ public sealed partial class ModuleStory : ModuleBase
     /// <summary>Stories that have become due while the player was elsewhere.</summary>
     readonly Dictionary<string, bool> _dictInitStory = [];
 
-    // Stories on which something else hangs. 0 where a setting is missing: no story has that number.
+    // Stories on which other features depend. 0 where a setting is missing: no story has that number.
 
     public static int STORY_ID_FREESPEEDITEM => Id(QMConfig.STORY_ID_FREESPEEDITEM);
     public static int STORY_ID_SHOP_OPEN => Id(QMConfig.STORY_ID_SHOP_OPEN);
@@ -40,11 +40,11 @@ public sealed partial class ModuleStory : ModuleBase
     public override void OnDestroy()
     {
         EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, AskQueueLater);
-        StoryDataManager.Instance.Clear(); // or the title would answer no tap
+        StoryDataManager.Instance.Clear(); // otherwise the title screen would answer no taps
         base.OnDestroy();
     }
 
-    /// <summary>A story may have waited for that window to go.</summary>
+    /// <summary>Asks whether a story has waited for this window to close.</summary>
     static void AskQueueLater(object?[] _) => TimerManager.Instance.DelayCallFunc(static _ => StoryDataManager.Instance.AskQueue(), 0);
 
     public override void ClearUserCache()
@@ -72,7 +72,7 @@ public sealed partial class ModuleStory : ModuleBase
         string free = $"{STORY_ID_FREESPEEDITEM}";
         if (account.speedUpCultivateCount > 0 && free != "0" && _dicStroyServerData.GetValueOrDefault(free) != QMConfig.STORY_STATUS_FINISH)
         {
-            // Who has paid for speed before needs no free taste of it.
+            // Players who have paid for speed before need no free taste of it.
             _dicStroyServerData[free] = QMConfig.STORY_STATUS_FINISH;
             record.FteItems.Add(new() { Node = free.ToInt(), IsFinish = QMConfig.STORY_STATUS_FINISH });
             SetNoviceGuide(free, 0, QMConfig.STORY_STATUS_FINISH);

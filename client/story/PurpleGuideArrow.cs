@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Hops over something on the map for a moment, to show where it is. It moves the node that it is part of.</summary>
+/// <summary>An arrow that hops over something on the map for a moment, to show where it is. Its parent node follows the target.</summary>
 public sealed class PurpleGuideArrow : Component
 {
     const float HOP = 0.4f, HIGH = 36;
@@ -26,7 +26,7 @@ public sealed class PurpleGuideArrow : Component
 
     protected override void LateUpdate() => Follow();
 
-    /// <summary>Where its target is gone, it stays.</summary>
+    /// <summary>Follows the target, or stays where it is once that has gone.</summary>
     void Follow()
     {
         if (follow_obj is null) Node.Parent!.LocalPosition = GUIManager.Instance.World2UIPostion(follow_world_pos);

@@ -2,22 +2,22 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A curtain of fog before the whole screen.</summary>
+/// <summary>A curtain of fog in front of the whole screen.</summary>
 public sealed class SmokeMask : Component
 {
     const string EFFECT = "curtain";
 
     public static SmokeMask? instance { get => field.OrNull(); private set; }
 
-    /// <summary>Seconds until it is closed or open, and until the last of it is gone.</summary>
+    /// <summary>Seconds until it is closed, until it is open again, and after that until the last of it is gone.</summary>
     public float delayForShow = 3, delayForHide = 3, delayForEnd = 3;
 
     List<Particles> _particles = [];
 
-    /// <summary>Also while the puffs are still on their way.</summary>
+    /// <summary>Whether it is closed, also while the puffs are still being loaded.</summary>
     bool _isClosed;
 
-    /// <summary>Labels of the map would hang before it. Nobody shows them until it has opened.</summary>
+    /// <summary>Whether the labels of the map have to stay hidden until it has opened, as they would hang in front of it.</summary>
     public static bool HidesLabels => instance is { _isThick: true };
 
     bool _isThick;
@@ -56,7 +56,7 @@ public sealed class SmokeMask : Component
         }
     }
 
-    /// <summary>Opens it if it is closed. Nobody waits for it.</summary>
+    /// <summary>Opens it if it is closed, without waiting until it is open.</summary>
     public void Open()
     {
         if (!_isClosed) return;
@@ -64,14 +64,14 @@ public sealed class SmokeMask : Component
         ShowLabels();
     }
 
-    /// <summary>Whoever cuts a story short wants to see the map.</summary>
+    /// <summary>Shows the labels of the map again, also while the last puffs are still there.</summary>
     public void ShowLabels()
     {
         _isThick = false;
         StoryMask.ShowLabels();
     }
 
-    /// <summary>No new puffs come, and those that are there drift apart.</summary>
+    /// <summary>Opens it and waits until it is open. No new puffs come, and those that are there drift apart.</summary>
     public IEnumerator Hide()
     {
         StopAllRoutines();

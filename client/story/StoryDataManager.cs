@@ -5,7 +5,7 @@ public sealed partial class StoryDataManager
 {
     static readonly Vector2i Nowhere = new(-1, -1);
 
-    /// <summary>A talk would close them, unread or under the player's hand; while they are open no story begins.</summary>
+    /// <summary>While one of these windows is open, no story begins: a talk would close it before the player is done with it.</summary>
     static readonly LayoutType[] KeptFromStories = [LayoutType.ClaimRewardsView, LayoutType.LevelUpView, LayoutType.TaskView,
         LayoutType.RealNameView, LayoutType.GuildMineSelectRecycleView, LayoutType.DiaryView];
 
@@ -19,26 +19,26 @@ public sealed partial class StoryDataManager
 
     public static StoryDataManager Instance { get; } = new();
 
-    /// <summary>Testers may leave out the first stories.</summary>
+    /// <summary>Whether the first stories are left out, for testers.</summary>
     public bool is_skip_fte;
 
-    /// <summary>No story may begin, and the present one enters no further step: the player is on his way somewhere else.</summary>
+    /// <summary>Whether no story may begin and the present one enters no further step, as the player is leaving the map.</summary>
     public bool skip_all_story;
 
-    /// <summary>One is on its way, or being told.</summary>
+    /// <summary>Whether a story is being loaded or told.</summary>
     public bool is_story_playing;
 
-    /// <summary>One waits only until the stage is free.</summary>
+    /// <summary>Whether a story is waiting for its turn.</summary>
     public bool HasNext => !is_story_playing && _cache_story_config.Count > 0;
 
-    /// <summary>In the order of their numbers: of several that fit, the first is told.</summary>
+    /// <summary>All stories in the order of their numbers. Of several that fit, the first is told.</summary>
     List<TplStory> all_story_config => _all_story_config ??= [.. ZOZire.moduleTpl.stories.OrderBy(static row => row.id.ToInt())];
 
     static ModuleStory Module => ZOZire.moduleStory;
 
     // ---- what was told
 
-    /// <summary>Takes the place of everything that was known.</summary>
+    /// <summary>Replaces everything that was known.</summary>
     public void OnRpFTEData(Player.Fte record)
     {
         story_server_data.Clear();
@@ -48,13 +48,13 @@ public sealed partial class StoryDataManager
 
     public bool IsStoryFinish(int story_id) => story_server_data.GetValueOrDefault(story_id);
 
-    /// <summary>Stories hand out buttons and gifts one by one. A story that nobody can tell keeps none back.</summary>
+    /// <summary>Whether a story was told that unlocks a button or a gift. A story that doesn't exist holds nothing back.</summary>
     /// <param name="setting">The setting that names it, such as "story.task_open".</param>
     public bool IsTold(string setting) =>
         is_skip_fte
         || ModuleTemplate.GetConfigValue(setting, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || IsStoryFinish(id.ToInt()));
 
-    /// <summary>It is due: if nothing else begins it, the next load of its map does.</summary>
+    /// <summary>Notes that a story is due. If nothing else begins it, it begins the next time its map is loaded.</summary>
     public void InitStory(int storyId) => story_server_data.TryAdd(storyId, false);
 
     public void SetStoryFinishLocal(int storyId, bool finished) => story_server_data[storyId] = finished;
@@ -95,7 +95,7 @@ public sealed partial class StoryDataManager
 
     public void SetCurrentReferencePos(Vector2i cell) => current_reference_pos = cell;
 
-    /// <summary>Another player has come, or the same one anew.</summary>
+    /// <summary>Forgets everything, as another player logs in, or the same one again.</summary>
     public void Clear()
     {
         Drop();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Darkness over the whole screen, with or without a lit circle in it. There is one;
+/// <summary>Darkness over the whole screen, with or without a lit circle in it. There is only one;
 /// it only draws and never takes a tap.</summary>
 public sealed class StoryMask : Component
 {
@@ -17,7 +17,7 @@ public sealed class StoryMask : Component
     float _radius, _fadeTime, _alpha_end;
     Vector2 _center;
 
-    /// <summary>None before the windows have their canvas.</summary>
+    /// <summary>The only mask; null before the windows have their canvas.</summary>
     public static StoryMask? instance { get => field.OrNull(); private set; }
 
     public static void Take(StoryMask? mask) => instance = mask;
@@ -29,12 +29,12 @@ public sealed class StoryMask : Component
         image.Material = _material = new(nameof(StoryMask)) { Name = nameof(StoryMask) };
     }
 
-    /// <summary>Whatever was under way is over.</summary>
+    /// <summary>Forgets the lit circle, so that a new one can be shown.</summary>
     protected override void OnDisabled() => _curState = StoryMaskData.MaskOut;
 
     // ---- for everybody
 
-    /// <summary>Leaves a lit circle; its middle and radius are shares of the screen, counted from below.</summary>
+    /// <summary>Darkens all but a lit circle. Its middle and radius are shares of the screen, counted from below.</summary>
     public static void FadeIn(float radius, Vector2 middle, float duration, bool over_ui)
     {
         if (instance is not { } mask) return;
@@ -51,9 +51,9 @@ public sealed class StoryMask : Component
         ShowLabels();
     }
 
-    /// <summary>A moment of darkness. In the middle of it something changes that nobody shall see.</summary>
-    /// <param name="canOverride">False: while the mask is in use there is no transition, and nothing changes.</param>
-    /// <param name="forceMidTime">Seconds of darkness; 0: as long as each of the ways there and back.</param>
+    /// <summary>Turns the screen black for a moment, during which midAction can change something unseen.</summary>
+    /// <param name="canOverride">If false while the mask is in use, the mask just goes, and midAction is never called.</param>
+    /// <param name="forceMidTime">Seconds of full darkness; 0 for as long as each fade takes.</param>
     public static void Black(float speed, Action? midAction, bool canOverride = false, float forceMidTime = 0)
     {
         if (instance is not { } mask) midAction?.Invoke();
@@ -89,7 +89,7 @@ public sealed class StoryMask : Component
             Run(OVER_MENUS, static mask => mask._PlayMaskAnimation(mask._alpha_end, 0, 0, 1, Middle, mask._fadeTime, setFalse: true));
     }
 
-    /// <summary>Away with it, at once.</summary>
+    /// <summary>Takes the darkness away at once.</summary>
     public static void Close()
     {
         if (instance is not { Node.Active: true } mask) return;
@@ -106,7 +106,7 @@ public sealed class StoryMask : Component
         mask.Play(play(mask));
     }
 
-    /// <summary>The labels of the map are back, unless the map is drawn plainly or lies behind fog.</summary>
+    /// <summary>Shows the labels of the map again, unless it is drawn plainly or lies behind the curtain of fog.</summary>
     public static void ShowLabels()
     {
         if (!SmokeMask.HidesLabels && (!MapManager.Instance.Exists() || !MapManager.Instance.IsSimpleShowModel()))
@@ -127,7 +127,7 @@ public sealed class StoryMask : Component
         StartRoutine(animation);
     }
 
-    /// <summary>The first circle stays until something else replaces it.</summary>
+    /// <summary>Shows a lit circle, unless there is one already.</summary>
     void PlayFadeIn(float radius, Vector2 middle, float duration)
     {
         if (_curState == StoryMaskData.MaskIn) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Words on black. A passage is there as a whole, fades in, stays for a while and fades out.</summary>
+/// <summary>Text on a dark screen. A passage fades in as a whole, stays for a while and fades out.</summary>
 public sealed class StoryText : Component
 {
     public static StoryText? instance { get => field.OrNull(); private set; }
@@ -11,10 +11,10 @@ public sealed class StoryText : Component
 
     string _desc = "";
 
-    /// <summary>The passage is on the screen: it can be cut short now.</summary>
+    /// <summary>Whether the passage is on the screen, and can be cut short.</summary>
     bool _isFadeEnd;
 
-    /// <summary>Somebody was too quick: it goes as soon as it has come.</summary>
+    /// <summary>Whether it was cut short before that. It then goes as soon as it has come.</summary>
     bool _ignoreStay;
     float _fadeTime;
 
@@ -25,7 +25,7 @@ public sealed class StoryText : Component
         Node.SetActive(false);
     }
 
-    /// <param name="duration">Seconds for reading, the fading in among them.</param>
+    /// <param name="duration">Seconds for reading, including those in which it fades in.</param>
     public static void ShowText(string desc, float duration, float delayForStart, float fadeTime, int fontSize, float lineSpace)
     {
         if (instance is not { } caption) return;
@@ -42,7 +42,7 @@ public sealed class StoryText : Component
         StartRoutine(_Show(duration, delayForStart));
     }
 
-    /// <summary>Cuts the passage short, and says so when it has gone.</summary>
+    /// <summary>Cuts the passage short, and sends EVENT_STORY_TEXT_SHOW_END when it has gone.</summary>
     public static void QuickEndShow()
     {
         if (instance is { Node.Active: true } caption) caption.QuickEnd();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What is to do on a copy of a map: that is what "reproduction" means here.</summary>
+/// <summary>The menu's button for the task of a copy of a map, which is what "reproduction" means here.</summary>
 public sealed class ReproductionTaskEntry : StampedEntry
 {
     static string Map => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The one task of a farm: what there is to do on it, and what all of it together is worth.</summary>
+/// <summary>The task of a farm, which is a copy of a map: its goals, and the reward for all of them together.</summary>
 public sealed class ReproductionTaskView : LayoutBase
 {
     const int DONE = QMConfig.TASK_STATUS_DONE;
@@ -62,7 +62,7 @@ public sealed class ReproductionTaskView : LayoutBase
     }
 }
 
-/// <summary>One thing to do on a farm.</summary>
+/// <summary>One goal of a farm's task.</summary>
 public sealed class ReproductionTaskSubItem : Component
 {
     public Image taskIcon;

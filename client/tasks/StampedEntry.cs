@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The way to tasks of a map. Once all are done a check mark falls on it, with the day below.</summary>
+/// <summary>The menu's button for the tasks of a map. Once all are done, a check mark falls on it, with the day below.</summary>
 public abstract class StampedEntry : MainMenuButton
 {
     const float FALLS = 0.2f, FROM = 2;
@@ -18,7 +18,7 @@ public abstract class StampedEntry : MainMenuButton
 
     protected abstract bool IsFinished { get; }
 
-    /// <summary>One is done, and its reward waits.</summary>
+    /// <summary>Whether one is done and its reward waits.</summary>
     protected virtual bool CanClaim => false;
 
     /// <summary>The preference that keeps the day.</summary>

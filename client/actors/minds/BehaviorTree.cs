@@ -3,14 +3,14 @@ using System.Xml.Linq;
 namespace Town;
 
 /// <summary>
-/// Decides, over and over, what a character does by himself. The tree is written as XML: each element is a class of thoughts, its
-/// attributes are the fields. This component is also the memory that all its thoughts share.
+/// Decides, over and over, what a character does of their own accord. The tree is written as XML: each element names a subclass of
+/// <see cref="Thought"/>, and its attributes set the fields. This component is also the memory that all thoughts share.
 /// </summary>
 public sealed class BehaviorTree : Component
 {
     [NonSerialized] public ActorGameObject? NPC;
 
-    /// <summary>Somebody has poked him since he last looked.</summary>
+    /// <summary>Whether the player has tapped the character since the tree last checked.</summary>
     [NonSerialized] public bool IsClicked;
 
     // Seconds of the server's time; 0: never.
@@ -20,7 +20,7 @@ public sealed class BehaviorTree : Component
 
     Thought? _root;
 
-    /// <summary>The character's row as a companion; null when he is none.</summary>
+    /// <summary>The character's row as a companion; null if they aren't one.</summary>
     public TplMinion? Minion =>
         ZOZire.moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc
             ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId)
@@ -44,7 +44,7 @@ public sealed class BehaviorTree : Component
         if (NPC.Exists()) _root?.Tick();
     }
 
-    /// <summary>Whatever he was about to do, he thinks anew.</summary>
+    /// <summary>Ends whatever the character was about to do. The tree then decides anew.</summary>
     public void Interrupt() => _root?.Stop();
 
     protected override void OnDisabled() => Interrupt();
@@ -62,14 +62,14 @@ public abstract class Thought
 
     public abstract Outcome Tick();
 
-    /// <summary>It will not be asked again soon: whatever runs ends.</summary>
+    /// <summary>Ends whatever is running here, when the tree is interrupted.</summary>
     public virtual void Stop()
     {
         foreach (var part in Parts) part.Stop();
     }
 }
 
-/// <summary>One after the other, until one fails.</summary>
+/// <summary>Tries its parts one after the other, until one fails. Succeeds if none does.</summary>
 public sealed class AllOf : Thought
 {
     int _at;
@@ -93,7 +93,7 @@ public sealed class AllOf : Thought
     }
 }
 
-/// <summary>The first that doesn't fail.</summary>
+/// <summary>Tries its parts one after the other, until one doesn't fail. Fails if all do.</summary>
 public sealed class AnyOf : Thought
 {
     int _at;
@@ -117,7 +117,7 @@ public sealed class AnyOf : Thought
     }
 }
 
-/// <summary>Lets its part be asked once a second at most: chances count each time they are tried.</summary>
+/// <summary>Asks its part once a second at most, as a chance would soon come true if it were tried in every frame.</summary>
 public sealed class EverySecond : Thought
 {
     double _next;
@@ -139,7 +139,7 @@ public sealed class EverySecond : Thought
     }
 }
 
-/// <summary>Comes true this many times in a hundred.</summary>
+/// <summary>Succeeds this many times in a hundred.</summary>
 public sealed class Chance : Thought
 {
     public int rate;

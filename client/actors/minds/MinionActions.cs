@@ -3,8 +3,8 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Something that takes a companion a while. It runs on the tree, because orders to the character stop all that runs on himself; however
-/// it ends, the tree goes on.
+/// Something that takes a companion a while. Its routine runs on the tree, as orders to the character stop all routines that run on them.
+/// However it ends, the tree goes on.
 /// </summary>
 public abstract class MinionAction : Thought
 {
@@ -34,7 +34,7 @@ public abstract class MinionAction : Thought
     protected abstract IEnumerator Act(TplMinion minion, ActorGameObject npc);
 }
 
-/// <summary>Comes to the player. Several companions keep their distance from each other.</summary>
+/// <summary>Walks to the player's character. Several companions keep their distance from each other.</summary>
 public sealed class ActionFollow : MinionAction
 {
     protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
@@ -52,7 +52,7 @@ public sealed class ActionFollow : MinionAction
     }
 }
 
-/// <summary>A step to the side, if there is room.</summary>
+/// <summary>Takes a step to one side, if there is room.</summary>
 public sealed class ActionPace : MinionAction
 {
     static readonly Vector2i[] Ways = [Vector2i.up, Vector2i.down, Vector2i.right, Vector2i.left];
@@ -70,7 +70,7 @@ public sealed class ActionPace : MinionAction
     }
 }
 
-/// <summary>Says what he has thought of.</summary>
+/// <summary>Makes the remark that was chosen before.</summary>
 public sealed class ActionGossip : MinionAction
 {
     protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
@@ -120,7 +120,7 @@ public sealed class ActionInteractive : MinionAction
     }
 }
 
-/// <summary>Turns to the player.</summary>
+/// <summary>Turns to the player's character.</summary>
 public sealed class ActionLookAt : Thought
 {
     public override Outcome Tick()

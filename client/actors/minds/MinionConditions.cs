@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Something that is so or not, for a companion.</summary>
+/// <summary>A condition for what a companion does.</summary>
 public abstract class MinionCondition : Thought
 {
-    /// <summary>Up to this kind of remark nobody has asked for it.</summary>
+    /// <summary>The last of the kinds of remarks that come without a tap.</summary>
     const int ON_THE_WAY = 2;
 
     public sealed override Outcome Tick() =>
@@ -11,7 +11,7 @@ public abstract class MinionCondition : Thought
 
     protected abstract bool Holds(TplMinion minion, ActorGameObject npc);
 
-    /// <summary>Finds something to say and remembers it.</summary>
+    /// <summary>Chooses a remark and remembers it. Returns false if there is none.</summary>
     protected bool Think(ActorGameObject npc, int type)
     {
         string gossip = ZOZire.moduleMinion.GetRandomGossipId($"{npc.GetConfigID()}", type);
@@ -19,12 +19,12 @@ public abstract class MinionCondition : Thought
         return gossip != "";
     }
 
-    /// <summary>The same, if enough time has passed since the last remark. A new companion waits a full period.</summary>
-    /// <param name="notBefore">Something else may keep him busy.</param>
+    /// <summary>Chooses a remark if the last one is long enough ago and chance allows it. New companions wait a full period.</summary>
+    /// <param name="notBefore">The server's time until which the companion is busy with something else.</param>
     protected bool ThinkNowAndThen(ActorGameObject npc, int type, int pause, int rate, int notBefore = 0)
     {
         if (Tree.lastGossipTime == 0) Tree.lastGossipTime = Now;
-        if (type <= ON_THE_WAY && GuideArrow.Instance is { Node.Active: true }) return false; // his words could lie over what it shows
+        if (type <= ON_THE_WAY && GuideArrow.Instance is { Node.Active: true }) return false; // the bubble could cover what it shows
         if (Now < Math.Max(notBefore, Tree.lastGossipTime + pause) || !Passes(rate) || !Think(npc, type)) return false;
         Tree.lastGossipTime = Now;
         return true;
@@ -49,7 +49,7 @@ public sealed class MinionCanGossipWhenFollow : MinionCondition
         ThinkNowAndThen(npc, 2, minion.gossipCDTime, minion.gossipFollowRate);
 }
 
-/// <summary>Poked often enough he always has an answer.</summary>
+/// <summary>Whether the companion answers a tap. After enough taps they always do.</summary>
 public sealed class MinionCanGossipWhenClickMove : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc)
@@ -61,7 +61,7 @@ public sealed class MinionCanGossipWhenClickMove : MinionCondition
     }
 }
 
-/// <summary>Counts pokes that follow each other quickly.</summary>
+/// <summary>Whether the companion was tapped. Also counts taps that follow each other quickly.</summary>
 public sealed class MinionOnClick : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc)
@@ -75,7 +75,7 @@ public sealed class MinionOnClick : MinionCondition
     }
 }
 
-/// <summary>Something nearby is worth a scene.</summary>
+/// <summary>Whether something nearby is worth a scene.</summary>
 public sealed class MinionCanInteractive : MinionCondition
 {
     int lastInteractiveTime;
@@ -93,7 +93,7 @@ public sealed class MinionCanInteractive : MinionCondition
     }
 }
 
-/// <summary>He stands too near or too far away.</summary>
+/// <summary>Whether the companion stands too near to the player's character, or too far away.</summary>
 public sealed class MinionShouldFollow : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The balloon's offer: the first firework is free, more cost gems, or she flies on.</summary>
+/// <summary>The balloonist's offer: the first firework is free, more cost gems, or the balloon flies on.</summary>
 public sealed class AirshipBombView : LayoutBase
 {
     static readonly Color Spent = new(1, 1, 1, 0.35f);
@@ -24,7 +24,7 @@ public sealed class AirshipBombView : LayoutBase
 
     static bool IsLast => Used >= BuildAirShipBomb.Drops.Length - 1;
 
-    /// <param name="is_fly_away">Nothing is offered any more.</param>
+    /// <param name="is_fly_away">Whether the balloonist only says goodbye and offers nothing more.</param>
     public static void Show(bool is_fly_away) => Open<AirshipBombView>(view => view.SetData(is_fly_away));
 
     public override void OnShow()
@@ -45,7 +45,7 @@ public sealed class AirshipBombView : LayoutBase
 
     public void SetData(bool is_fly_away)
     {
-        if (BuildAirShipBombRenderer.IsAnotherStory) // her own has just led him here
+        if (BuildAirShipBombRenderer.IsAnotherStory) // the balloonist's own story may go on: it has just led here
         {
             FlyAway();
             return;
@@ -69,7 +69,7 @@ public sealed class AirshipBombView : LayoutBase
         for (int i = 0; i < spr_pay_status.Length; i++) spr_pay_status[i].Color = i + 1 < Used ? Spent : Color.White;
     }
 
-    /// <summary>At what lies nearest to the player; the last one comes down where the balloon is.</summary>
+    /// <summary>Drops a firework on what lies nearest to the main character; the last one goes off where the balloon is.</summary>
     void Drop(bool isAd)
     {
         if (Airship is { } balloon)

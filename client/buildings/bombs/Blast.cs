@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>What a bomb would take with it from where it is: all of it pulses while the player aims.
-/// What is about to go is kept from other work.</summary>
-/// <param name="hits">By object, the share of its cost.</param>
+/// <summary>What a bomb would clear from where it is. All of it pulses while the player aims.
+/// Once it is held for the bomb, nothing else can work on it.</summary>
+/// <param name="hits">By object, how much of its cost the bomb takes off.</param>
 public sealed class Blast(Dictionary<int, int> hits)
 {
-    /// <summary>Of all bombs: one must not give free what another holds.</summary>
+    /// <summary>What every bomb holds, so that none releases what another one still holds.</summary>
     static readonly Dictionary<Blast, int[]> Held = [];
 
     Dictionary<int, int> _hits = hits;
@@ -14,14 +14,14 @@ public sealed class Blast(Dictionary<int, int> hits)
 
     public bool IsEmpty => _hits.Count == 0;
 
-    /// <param name="miniBombId">The map whose small bomb it is; empty for all others.</param>
+    /// <param name="miniBombId">For the small bomb of a map, the id of that map; empty for all other bombs.</param>
     public void Aim(Vector2i cell, int power, string miniBombId = "")
     {
         Find(cell, power);
         Mark(miniBombId);
     }
 
-    /// <summary>Finds what would be hit without showing it. What it holds itself is no obstacle.</summary>
+    /// <summary>Finds what would be hit, without showing it. What it holds already can be hit again.</summary>
     public void Find(Vector2i cell, int power)
     {
         Unmark();

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>What bombs share that lie on the ground: they aim, count down, and go up above everything else.</summary>
+/// <summary>The base of bombs that lie on the ground: they aim, count down, and explode above everything else.</summary>
 public abstract class BombBase : BuildGameObject
 {
-    /// <summary>The effect of everything that bursts.</summary>
+    /// <summary>The effect of every explosion.</summary>
     public const string BURST = "20014";
 
     protected const int COUNTDOWN = 3;
@@ -13,7 +13,7 @@ public abstract class BombBase : BuildGameObject
 
     public readonly Blast bombResult = new();
 
-    /// <summary>The explosion is on the screen.</summary>
+    /// <summary>Whether the explosion is being shown.</summary>
     bool _isShowEffect;
 
     protected Animator? mAnimator => current_child_obj.OrNull()?.GetBelow<Animator>(inactiveToo: true);
@@ -34,16 +34,16 @@ public abstract class BombBase : BuildGameObject
 
     public override void SetRenderSortingOrder(int order) => base.SetRenderSortingOrder(_isShowEffect ? DrawingOrder.IN_HAND : order);
 
-    /// <summary>A bomb may lie on buildings and resources.</summary>
+    /// <summary>Whether the bomb may lie here. Buildings and resources aren't in its way.</summary>
     protected bool FitsHere() =>
         MapManager.Instance.GetSelectObjGridRenderer()?.UpdateGrid(GetLogicPosition(), GetSize(), [BlockType.HardBlock, BlockType.Fog],
             result_only: MapCameraController.instance.CurEditingObj != this) ?? false;
 
-    /// <param name="then">Follows however the player closes it.</param>
+    /// <param name="then">Called however the player closes the message.</param>
     public static void SayNothingToBomb(Action? then = null) =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: then, funcCancel: then);
 
-    /// <summary>Hiss, up it goes, bang, and it is gone.</summary>
+    /// <summary>Lets the bomb hiss, rise, explode and disappear.</summary>
     /// <param name="counts">Whether it counts down aloud.</param>
     protected IEnumerator Explode(bool counts)
     {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The bomb on its button: dragged out of the menu it is a bomb on the map.</summary>
+/// <summary>The bomb on its button in the menu. Dragged off the button, it becomes a bomb on the map.</summary>
 public sealed class BombDragDropItem : DragDropItem
 {
     public override void OnDrag(PointerEvent it)

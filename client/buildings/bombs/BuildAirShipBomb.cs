@@ -2,25 +2,25 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The balloon that comes by and drops something loud. It decides what is hit;
-/// how that looks is its renderer's business.</summary>
+/// <summary>The balloon that comes by and drops fireworks. This class decides what they hit,
+/// BuildAirShipBombRenderer how it looks.</summary>
 [ForBuildings(BuildType.AirshipBomb)]
 public class BuildAirShipBomb : BuildGameObject
 {
     public readonly Blast bombResult = new();
     BuildAirShipBombRenderer? logic_renderer_;
 
-    // Asked for before the model was there.
+    // What was asked for before the model was loaded.
     bool fadeout_after_load;
     Vector2i? pos_after_load;
 
-    /// <summary>It takes taps, and may be moved.</summary>
+    /// <summary>Whether it takes taps and may be moved.</summary>
     public bool can_edit { get; set; }
 
-    /// <summary>It came during a story and shows itself after it.</summary>
+    /// <summary>Whether it has come during a story and waits for the end of it before it appears.</summary>
     public bool isWaiting;
 
-    /// <summary>What it drops, one after the other; the last one is itself.</summary>
+    /// <summary>The ids of the fireworks that it drops, in order. The last one is the balloon itself.</summary>
     public static string[] Drops => ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []);
 
     public BuildAirShipBombRenderer? logic_renderer => logic_renderer_.OrNull();
@@ -84,7 +84,7 @@ public class BuildAirShipBomb : BuildGameObject
 
     // ---- what it does
 
-    /// <param name="is_last">It comes down itself.</param>
+    /// <param name="is_last">Whether the balloon itself goes off.</param>
     public void GotoBomb(Vector2i target_pos, bool is_last, bool is_ad)
     {
         can_edit = false;

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Town;
 
-// Its ways through the air. The balloon's own node moves; the cells that it covers stay the owner's.
+// The flights of the balloon and its fireworks.
 public partial class BuildAirShipBombRenderer
 {
     const int IN_FRONT = 15001, BEHIND = -1;
 
-    /// <summary>The firework that is on its way.</summary>
+    /// <summary>The firework in the air.</summary>
     Node? _rocket;
 
     public IEnumerator Appear(Vector2i cell)
@@ -50,7 +50,7 @@ public partial class BuildAirShipBombRenderer
 
     // ---- fireworks
 
-    /// <param name="number">From 1 on.</param>
+    /// <param name="number">Which firework of the visit it is, counted from 1.</param>
     public void GotoBomb(Vector2i cell, bool is_last, int number, bool is_ad) =>
         StartRoutine(is_last ? _AirshipBombAnimation(cell) : _SmallBombAnimation(cell, number, is_ad));
 
@@ -83,10 +83,10 @@ public partial class BuildAirShipBombRenderer
         AirshipBombView.Show(is_fly_away: false);
     }
 
-    /// <summary>From the last countdown to its end. The server has taken the balloon off the map by then.</summary>
+    /// <summary>Whether the balloon itself is going off. The server takes it off the map before the animation ends.</summary>
     public bool IsGoingOff { get; private set; }
 
-    /// <summary>The last one is the balloon itself.</summary>
+    /// <summary>Lets the balloon itself go off, as the last firework.</summary>
     IEnumerator _AirshipBombAnimation(Vector2i cell)
     {
         if (build_obj is not { } owner) yield break;
@@ -101,7 +101,7 @@ public partial class BuildAirShipBombRenderer
         MapManager.Instance.DeleteMapGameObject(owner.GetID(), now: true);
     }
 
-    /// <summary>The bang waits for the server, but never for ever: a request that isn't sent has no answer.</summary>
+    /// <summary>Counts down and asks the server. The bang waits for the answer, but not for ever: an unsent request gets none.</summary>
     IEnumerator CountDownAndAsk(Vector2i cell, string bombId, bool is_ad)
     {
         const float PATIENCE = 15;
@@ -133,7 +133,7 @@ public partial class BuildAirShipBombRenderer
         _rocket = null;
     }
 
-    /// <summary>What flies behind the balloon is drawn behind it, everything else before the whole map.</summary>
+    /// <summary>Draws the firework behind the balloon while it is behind it, and otherwise in front of the whole map.</summary>
     void _RefreshBombOrder()
     {
         if (!_rocket.Exists() || build_obj is not { } owner) return;

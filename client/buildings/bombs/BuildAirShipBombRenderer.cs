@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The balloon as it is seen: it sails in and out, its trader stands beside it, and its fireworks glide out from below.</summary>
+/// <summary>Shows the balloon: how it flies in and away, the trader who stands beside it, and the fireworks that it sends out.</summary>
 public sealed partial class BuildAirShipBombRenderer : Component
 {
     const float APPEAR_SPEED = 10, GOTO_BOMB_SPEED = 5, FLY_AWAY_SPEED = 15, HEIGHT = 3, FADE = 0.5f, TRADER_SPEED = 7;
 
-    /// <summary>Where the map shows only what is needed, it is smaller, and so is what takes taps.</summary>
+    /// <summary>The balloon's scale while the map shows plain models. It also takes taps on a smaller area then.</summary>
     const float SIMPLE_SCALE = 0.6f;
     const string ROCKET = "firework";
     static readonly Vector3 FAR = new(-36, 48, 0), NEAR = new(-10, 16, 0);
@@ -88,7 +88,7 @@ public sealed partial class BuildAirShipBombRenderer : Component
         _RefreshBombOrder();
     }
 
-    /// <summary>Asked every frame: the map may have changed its looks while the model was loading.</summary>
+    /// <summary>Called every frame, as the map may have switched to plain models while this one was being loaded.</summary>
     public void SetSimpleShow(bool simple)
     {
         if (simple == _is_simple) return;
@@ -105,7 +105,7 @@ public sealed partial class BuildAirShipBombRenderer : Component
         npc_obj.Move(appearPos, TRADER_SPEED);
     }
 
-    // ---- stories have the stage for themselves
+    // ---- out of sight during stories
 
     IEnumerable<SpriteRenderer> Pictures =>
         Node.All<SpriteRenderer>(inactiveToo: true).Concat(npc_obj.OrNull()?.Node.All<SpriteRenderer>(inactiveToo: true) ?? []);

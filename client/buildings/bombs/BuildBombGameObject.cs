@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The bomb that the player carries onto the map. While he looks for a place, everything that it would hit pulses.</summary>
+/// <summary>The bomb that the player carries onto the map. Everything that it would hit pulses until it is placed.</summary>
 [ForBuildings(BuildType.Bomb)]
 public class BuildBombGameObject : BombBase
 {
@@ -14,7 +14,7 @@ public class BuildBombGameObject : BombBase
         ZOZire.moduleTpl.GetBombTpl(ModuleTemplate.GetConfigValue(
             ZOZire.moduleMap.IsGuildMineMap() ? "account.GuildMineBombTplId" : "account.normalBombId", 0))?.power ?? 0;
 
-    /// <summary>The map whose small bomb it is; empty for all others.</summary>
+    /// <summary>For the small bomb of a map, the id of that map; empty for all other bombs.</summary>
     protected virtual string MiniBombId => "";
 
     public override bool UpdateBlockGridRender()
@@ -23,7 +23,7 @@ public class BuildBombGameObject : BombBase
         bombResult.Aim(GetLogicPosition(), GetBombPower(), MiniBombId);
         if (bombResult.IsEmpty)
         {
-            // Destroys this object; whoever moved it finds it gone.
+            // This destroys the bomb. Callers that have moved it must expect that.
             if (MapCameraController.instance.CurEditingObj != this) return false;
             csConsoleLayout.Instance?.HideConsole();
             MapCameraController.instance.CancelBuilding();

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A bomb that lies on the map from the start and waits for somebody to light it:
-/// the first tap aims, the second one does it.</summary>
+/// <summary>A bomb that lies on the map from the start.
+/// The first tap shows what it would hit, the second one lights it.</summary>
 [ForBuildings(BuildType.BigBomb, BuildType.FreeBigBomb)]
 public class BuildBombStaticGameObject : BombBase
 {
     bool is_select_obj, is_bombing;
 
-    /// <summary>Its blast is shown, and what it costs.</summary>
+    /// <summary>Whether the player has selected it: what it would hit and its price are then shown.</summary>
     public bool IsSelectObj
     {
         get => is_select_obj;
@@ -23,7 +23,7 @@ public class BuildBombStaticGameObject : BombBase
         }
     }
 
-    /// <summary>Which bomb an object of the map is.</summary>
+    /// <summary>Returns the table row of the bomb that an object of the map is.</summary>
     public static TplBomb? BombOf(int resource_id)
     {
         string key = ZOZire.moduleTpl.GetMapBuildingTpl(resource_id)?.logic switch
@@ -76,7 +76,7 @@ public class BuildBombStaticGameObject : BombBase
         int map = MapManager.CurMapId;
         await MapManager.Instance.RequestBomb(bombId, cell, id, kind, null, is_ad: false, is_mini: false, bombResult);
         await Clock.Delay(UNTIL_IT_HAS_GONE);
-        // Where the server knows of no bang, the bomb still lies there.
+        // If the server refused, the bomb is still there.
         if (MapManager.CurMapId == map && ZOZire.moduleMap.GetMapItem($"{id}") is { } item
                 && MapManager.Instance.GetGameObjectData(id) is null)
             MapManager.Instance.UpdateMapFromServerData([item.AsPlayerMapItem()]);

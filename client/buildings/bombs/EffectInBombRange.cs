@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The marker under something that a bomb would hit: the larger the thing, the larger the marker.</summary>
+/// <summary>The marker on an object that a bomb would hit: the larger the object, the larger the marker.</summary>
 public sealed class EffectInBombRange : Component
 {
     static readonly string[] MARKERS = ["20011", "20012", "20013"];
@@ -9,7 +9,7 @@ public sealed class EffectInBombRange : Component
     TplEffect? _tpl;
     Node? _go;
 
-    /// <param name="miniBombId">The map whose small bomb it is; empty for all others.</param>
+    /// <param name="miniBombId">For the small bomb of a map, the id of that map; empty for all other bombs.</param>
     public void Show(string miniBombId)
     {
         _enabled = true;
@@ -44,10 +44,10 @@ public sealed class EffectInBombRange : Component
         marker.SetParent(Node, keepPlace: false);
         marker.LocalPosition = new(MapManager.Logic2WorldPos(row.sizeX * 0.5f, row.sizeY * 0.5f), 0);
         marker.SetActive(false);
-        marker.SetActive(true); // it begins anew
+        marker.SetActive(true); // restarts its animation
     }
 
-    /// <summary>The marker goes in the next frame: a bomb that moves on often hits the same things.</summary>
+    /// <summary>Removes the marker in the next frame, unless it is shown again: a bomb that is moved often hits the same objects.</summary>
     public void Hide() => _enabled = false;
 
     protected override void Update()

@@ -6,7 +6,7 @@ public sealed class SoftShadow : Component
     const int CORNERS = 24;
     const float WIDE = 1.5f, DEEP = 0.8f, DARK = 0.3f;
 
-    /// <summary>On the ground, seen from the model's node when that has landed.</summary>
+    /// <summary>Where it lies on the ground, relative to the model's node when that has landed.</summary>
     public Vector2 Place;
 
     protected override void OnCreated()

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A building of an event that is raised step by step, and turned into a chest in the end.</summary>
+/// <summary>A building of an event that is improved step by step and turned into a chest in the end.</summary>
 [ForBuildings(BuildType.Turnable)]
 public sealed class BuildTurnableGameObject : BuildGameObject
 {

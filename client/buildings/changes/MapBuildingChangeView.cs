@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town;
 
-/// <summary>Turns a building into something better, for one kind of item, and says what gets better.</summary>
+/// <summary>Offers to change a building into a better one, in return for one kind of item, and shows what improves.</summary>
 public sealed class MapBuildingChangeView : LayoutBase
 {
     public Node mask, btn_close, btn_ok;
@@ -15,7 +15,7 @@ public sealed class MapBuildingChangeView : LayoutBase
     public Node bg_1;
     public Pair[] pairs;
 
-    /// <summary>More is better, or less is.</summary>
+    /// <summary>The signs for a number that goes up, and for one that goes down.</summary>
     public Node sign_up, sign_down;
 
     bool _isAsking;

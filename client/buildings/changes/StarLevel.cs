@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>How far a building has come, in stars: a full row turns from copper to silver, then to gold, and begins anew.</summary>
+/// <summary>The level of a building in stars. When the copper row is full, it starts again in silver, and then in gold.</summary>
 [Serializable]
 public sealed class StarLevel
 {
-    /// <summary>A ground of each metal for every star, and the stars themselves.</summary>
+    /// <summary>A background of each metal for every star, and the stars themselves.</summary>
     public Node[] copper, silver, gold, icon_star;
 
     /// <summary>The level in a building's parameters; null when it has none.</summary>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Raises a building of an event by one step, or turns it into its reward once the time has come.</summary>
+/// <summary>Improves a building of an event by one step, or turns it into its reward once the time has come.</summary>
 public sealed class TurnBuildingsView : LayoutBase
 {
     static readonly Color colorEnable = Color.White, colorDisable = new(128 / 255f, 128 / 255f, 128 / 255f);
@@ -16,7 +16,7 @@ public sealed class TurnBuildingsView : LayoutBase
     RespCommon.OperationScheduleData? _actData;
     bool is_operate_lock, _canUpgrade;
 
-    /// <summary>Time left in two parts, the larger one first.</summary>
+    /// <summary>The time left in two units, the larger one first.</summary>
     [Serializable]
     public sealed class Countdown
     {
@@ -121,7 +121,7 @@ public sealed class TurnBuildingsView : LayoutBase
         btn.Get<ButtonEffect>()?.SetActive(isEnable);
     }
 
-    // ---- when it may be turned
+    // ---- when it may be turned into its reward
 
     int SecondsUntilTurn =>
         _actData is { } event_ && _turn is { } turn ? turn.MayBeTurnedFrom(event_.startTime) - TimeManager.Instance.GetServerTime() : 0;
@@ -146,7 +146,7 @@ public sealed class TurnBuildingsView : LayoutBase
         else ConfirmView.Show("", UtilsFunc.I18n("ui.turn.confirm.desc"), funcOK: () => RequestTurnBuilding().Forget());
     }
 
-    // ---- requests, one at a time; after one that failed the player opens the window anew
+    // ---- requests, one at a time. After a refused one the player has to open the window again.
 
     public Task RequestBuildBuilding() => Work(static id => ZOZire.moduleMap.UpgradeTurnableBuilding(id), "build_building");
 

@@ -7,7 +7,7 @@ public sealed class ChestCertainItem : Component
     public Text lbl_num;
     public ChestDragDropItem drag;
 
-    /// <param name="_select_item">The one that lies in the chest doesn't count here.</param>
+    /// <param name="_select_item">The stone that lies in the chest. It is left out of the number here.</param>
     public void SetData(string itemId, string _select_item, int i)
     {
         icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>A chest that asks for something: more restlessness, a key, or one of three stones that decide what lies in it.</summary>
+/// <summary>A chest that has a price: it makes the Hill more restless, needs a key, or takes a stone that decides what is in it.</summary>
 public sealed class ChestCertainView : LayoutBase
 {
-    const int WITHOUT_STONE = 3; // the last group of what can be in it
+    const int WITHOUT_STONE = 3; // the last group in the list of what can be in it
     static readonly string[] STONE_TEXTS = ["ui.guildmine.chest.purple", "ui.guildmine.chest.yellow", "ui.guildmine.chest.blue"];
 
     public Node mask;
@@ -43,7 +43,7 @@ public sealed class ChestCertainView : LayoutBase
         public Drop[] drops;
     }
 
-    /// <summary>Something that can be in it.</summary>
+    /// <summary>One of the things that can be in the chest.</summary>
     [Serializable]
     public sealed class Drop
     {
@@ -76,7 +76,7 @@ public sealed class ChestCertainView : LayoutBase
         }
     }
 
-    /// <param name="isFree">Nothing is spent, so it opens on any map.</param>
+    /// <param name="isFree">Whether nothing is spent. The chest then opens on any map.</param>
     void Open(string costItem, bool isFree = false)
     {
         if (isFree || ZOZire.moduleMap.IsGuildMineMap()) (_chest?.mBaseGameObject as ChestGameObject)?.GetChest(costItem);
@@ -140,7 +140,7 @@ public sealed class ChestCertainView : LayoutBase
         string[] more = chosen < 0 ? [] : Split(Split(row.GetParam("extraDropPosList"), '|').ElementAtOrDefault(chosen), ',');
         for (int i = 0; i < stone.drops.Length; i++)
         {
-            stone.drops[i].drop.Parent!.SetActive(i < drops.Length); // the others move together
+            stone.drops[i].drop.Parent!.SetActive(i < drops.Length); // the others close the gap
             stone.drops[i].more.SetActive(more.ElementAtOrDefault(i) == "1");
             if (i < drops.Length) stone.drops[i].icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(drops[i])?.icon);
         }

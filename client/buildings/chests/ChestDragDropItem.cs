@@ -14,7 +14,7 @@ public sealed class ChestDragDropItem : DragDropItem
     {
         base.OnBeginDrag(it);
         _parent = Node.Parent;
-        if (ParentLayout is { } window) Node.SetParent(window.Node); // above everything else in it
+        if (ParentLayout is { } window) Node.SetParent(window.Node); // drawn above everything else in the window
     }
 
     public override void OnEndDrag(PointerEvent? it)

@@ -1,13 +1,13 @@
 namespace Town;
 
-// The marker over a chest that a main character could reach. It is looked at about once a second.
+// The marker over a chest that has a main character near it. This is checked about once a second.
 public partial class ChestGameObject
 {
     const int NEAR = 3, NOBODY = -1;
 
     readonly PooledHud chest_ui = new("hud_chest_info");
 
-    /// <summary>Whose marker was shown last, and whose the player tapped: that one doesn't come back.</summary>
+    /// <summary>The chest whose marker was shown last, and the one whose marker was tapped: that one doesn't come back.</summary>
     int ShowId = NOBODY, DeleteId = NOBODY;
     float _last_check_time, _next_check_delay = 1;
     bool _hide_bubble;
@@ -36,7 +36,7 @@ public partial class ChestGameObject
         else chest_ui.Hide();
     }
 
-    /// <summary>Who finds chests on this map.</summary>
+    /// <summary>The characters that can find chests on this map.</summary>
     static IEnumerable<int> Finders(RespCommon.MapInfo map) =>
         (map.mainActors is { Length: > 0 } chosen ? chosen : ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList ?? [])
             .Select(static id => id.ToInt());

@@ -8,7 +8,7 @@ public sealed partial class ChestGameObject : BaseGameObject
     const float SQUEEZED = 0.9f, SPRING = 0.3f;
     static readonly string[] RESTING_CLIPS = ["building_base_work", "chest_base_work"];
 
-    /// <summary>It is being opened: further taps do nothing.</summary>
+    /// <summary>Whether it is being opened. Further taps do nothing then.</summary>
     bool is_click;
 
     TplMapChest? Row => ZOZire.moduleTpl.GetMapChestTpl(GetConfigID());
@@ -42,7 +42,7 @@ public sealed partial class ChestGameObject : BaseGameObject
         GetChest("");
     }
 
-    /// <summary>Opens it. Its loot flies from here.</summary>
+    /// <summary>Opens the chest. What is in it flies out from here.</summary>
     /// <param name="costId">An item that is spent on it; empty for none.</param>
     public void GetChest(string costId)
     {

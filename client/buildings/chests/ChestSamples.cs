@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Chests that ask before they open, for tours: they stand in dreams only.</summary>
+/// <summary>Opens the windows of chests that have a price, for tours: such chests stand in dreams only.</summary>
 static class ChestSamples
 {
     [Sample("chest-key")]

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bar that asks whether a change on the map shall stay. However it closes, exactly one of the caller's actions runs.</summary>
+/// <summary>A bar that asks whether to keep a change on the map. However it closes, exactly one of the caller's actions runs.</summary>
 public sealed class ConsoleView : LayoutBase
 {
     static readonly Color Off = new(0.5f, 0.5f, 0.5f);
@@ -12,13 +12,13 @@ public sealed class ConsoleView : LayoutBase
     Func<bool>? cur_ok_condition, cur_store_condition, cur_force_quit_condition;
     Action? cur_cancel;
 
-    /// <summary>Closing now would mean to call it off.</summary>
+    /// <summary>Whether closing the bar now cancels the change.</summary>
     bool forceQuit = true;
 
     public override bool HideMainMenu => true;
 
-    /// <param name="ok_condition">While it says no, the button is grey and a tap says why.</param>
-    /// <param name="force_quit_condition">When it says yes, the change is called off.</param>
+    /// <param name="ok_condition">While it returns false, the button is grey, and a tap on it says why.</param>
+    /// <param name="force_quit_condition">As soon as it returns true, the change is cancelled.</param>
     public static void Show(Action? ok, Action? cancel, Action? store = null, Func<bool>? ok_condition = null, string ok_unable_tips = "",
             Func<bool>? store_condition = null, string store_unable_tips = "", Action? sell = null,
             Func<bool>? force_quit_condition = null) =>
@@ -82,7 +82,7 @@ public sealed class ConsoleView : LayoutBase
         cancel?.Invoke();
     }
 
-    /// <summary>Forgets its caller: closing runs nothing any more.</summary>
+    /// <summary>Forgets the caller's actions: closing runs none of them any more.</summary>
     public void Clear()
     {
         cur_ok_condition = cur_store_condition = cur_force_quit_condition = null;

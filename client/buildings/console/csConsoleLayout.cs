@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// The bar with which the player confirms, turns, stores or sells what he is placing. It only shows what can be done: the camera's
-/// controller does it. While it is there, the main menu isn't.
+/// The bar with which the player confirms, turns, stores or sells the building in hand. It only offers what can be done;
+/// MapCameraController does it. The main menu is hidden meanwhile.
 /// </summary>
 public sealed partial class csConsoleLayout : ListeningComponent
 {
@@ -14,7 +14,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     public Node price, btn_cancel, btn_sell, btn_store, btn_rotate, btn_delete;
     public Image btn_ok;
 
-    /// <summary>Also runs when the player calls off trying on a look.</summary>
+    /// <summary>What else happens when the player cancels. Set while a look is being tried on.</summary>
     [NonSerialized] public Action? func_cancel;
 
     bool is_ok_enable = true;
@@ -46,13 +46,13 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_delete.OnTap(AskToDelete);
         Listen(EventConfig.EVENT_ESCAPE, args =>
         {
-            if (GUIManager.Instance is { IsMapBusy: false, IsWindowOpen: false }) EventEscape(args); // else it was meant for that window
+            if (GUIManager.Instance is { IsMapBusy: false, IsWindowOpen: false }) EventEscape(args); // else it was meant for a window
         });
-        Listen(EventConfig.PLAYER_INFO_UPDATE, _ => ShowPrice(_priced)); // gold may come in while he places
+        Listen(EventConfig.PLAYER_INFO_UPDATE, _ => ShowPrice(_priced)); // gold may come in meanwhile
         Node.SetActive(false);
     }
 
-    /// <summary>What is dragged below it shines through. For each of a series it asks anew.</summary>
+    /// <summary>Lets a building that is dragged below the bar shine through, and fades the OK button between two of a series.</summary>
     protected override void Update()
     {
         const float FAINT = 0.3f;
@@ -93,10 +93,10 @@ public sealed partial class csConsoleLayout : ListeningComponent
             HideConsole();
         });
 
-    // ---- for whom
+    // ---- what it offers
 
-    /// <param name="is_create">It doesn't stand there yet.</param>
-    /// <param name="is_prize">Nobody pays for it.</param>
+    /// <param name="is_create">Whether the building isn't on the map yet.</param>
+    /// <param name="is_prize">Whether it is a prize and costs nothing.</param>
     public void SetData(BaseGameObject? target_object, bool is_create, bool is_prize)
     {
         Node.SetActive(target_object.Exists());
@@ -127,7 +127,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         building.build_config is not { unlockLogic: QMConfig.BUILDING_UNLOCK_LOGIC_TASK } row
         || TaskDataManager.Instance.IsFinishMainTask(row.unlockParam.ToInt());
 
-    /// <summary>Not what is in stock, and no bombs.</summary>
+    /// <summary>Whether placing it costs something. Stored buildings and bombs are free.</summary>
     static bool HasPrice(int id) =>
         BagDataManager.Instance.GetItemCountById(id, 0) < 1 &&
         id != BagDataManager.BOMB_BUILD_ID && id != ModuleTemplate.GetConfigValue("account.GuildMineBombBuildId", 0) &&
@@ -144,7 +144,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         texCostType.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
     }
 
-    /// <summary>The price of the copy that is being placed: those that stand count, and those that are ordered.</summary>
+    /// <summary>The price of the copy that is being placed. It depends on how many already stand or are on order.</summary>
     public static int PriceOfNext(int id) =>
         MarketUIItem.GetPrice(id, MapManager.Instance.GetBuildingCountByResourceId(id) + Ordered(id) - 1);
 

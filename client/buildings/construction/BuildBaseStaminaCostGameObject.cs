@@ -6,7 +6,7 @@ public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
 {
     bool selected;
 
-    /// <summary>As the table has it; empty when its use is free.</summary>
+    /// <summary>The price of using it once, as in the table; empty when it is free.</summary>
     public string Cost => ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.UseCost(ZOZire.moduleMap.IsGuildMineMap()) ?? "";
 
     protected override void OnStarted()

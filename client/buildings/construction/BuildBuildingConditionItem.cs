@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// One good that a building stage needs: how many there are, and what can be done about the rest. The gem button buys it, the other
-/// one leads to where it comes from.
+/// One item that a building stage needs: how many the player has, and how to get the rest. One button buys them with gems, the other
+/// leads to where they come from.
 /// </summary>
 public sealed class BuildBuildingConditionItem : Component
 {
@@ -18,13 +18,13 @@ public sealed class BuildBuildingConditionItem : Component
     public Node? obj_old_cost, obj_up, obj_down;
     public Text? lbl_old_cost;
 
-    /// <summary>The explanation is open.</summary>
+    /// <summary>Whether the explanation is open.</summary>
     bool is_click;
 
-    /// <summary>A purchase waits for its answer.</summary>
+    /// <summary>Whether a purchase waits for its answer.</summary>
     bool isClick;
 
-    /// <summary>A good of a cost row, with the discounts of the present map.</summary>
+    /// <summary>One item of a cost row, with how many are needed after the discounts of the present map, and before them.</summary>
     public static (ItemConfig? Item, int Needed, int Full) Need(TplMapBuildingCost cost, int index)
     {
         int full = index < cost.costNums.Length ? cost.costNums[index] : 0;
@@ -34,7 +34,7 @@ public sealed class BuildBuildingConditionItem : Component
         return (ItemConfig.GetRow(cost.costIds[index].ToInt()), needed, full);
     }
 
-    /// <summary>Shows all goods of a cost row, each in its cell. True when none is missing.</summary>
+    /// <summary>Shows each item of a cost row in a cell of its own, and returns whether the player has enough of all of them.</summary>
     public static bool ShowAll(BuildBuildingConditionItem[] cells, int costId, TplMapBuildingCost cost)
     {
         bool isComplete = true, hasPulse = false;
@@ -56,7 +56,7 @@ public sealed class BuildBuildingConditionItem : Component
 
     static int Owned(int itemId) => BagDataManager.Instance.GetItemCountById(itemId, 0);
 
-    /// <summary>Shows the gem button where gems can help; it breathes when it is the first one. True when it is shown.</summary>
+    /// <summary>Shows the gem button if gems can buy what is missing, and returns whether they can. The first such button pulses.</summary>
     public bool UpdateGemButton(int cost_id, int index, bool is_anim)
     {
         if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost) return false;
@@ -73,7 +73,7 @@ public sealed class BuildBuildingConditionItem : Component
         return isShown;
     }
 
-    /// <param name="on_click_help">The player has opened or closed the explanation.</param>
+    /// <param name="on_click_help">Called when the player opens or closes the explanation.</param>
     public void SetData(int cost_id, int index, Action on_click_help)
     {
         if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full))
@@ -125,7 +125,7 @@ public sealed class BuildBuildingConditionItem : Component
         isClick = false;
     }
 
-    /// <summary>A plain need: gems don't help here.</summary>
+    /// <summary>Shows an item that gems can't buy here.</summary>
     public void SetData(string itemId, int itemNum)
     {
         if (ZOZire.moduleTpl.GetItemTpl(itemId) is not { } item) return;

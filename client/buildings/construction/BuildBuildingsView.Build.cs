@@ -1,6 +1,6 @@
 namespace Town;
 
-// The press on the button: dust, a hammer, the reward, and after the last stage the fog that the building kept shut.
+// What the build button does: effects, the request, the reward, and after the last stage the fog that the building kept shut.
 public partial class BuildBuildingsView
 {
     public async Task RequestBuildBuilding()
@@ -27,7 +27,7 @@ public partial class BuildBuildingsView
         if (isShow) Refresh();
     }
 
-    /// <summary>Null when none opened.</summary>
+    /// <summary>Opens the fog that the building kept shut. Returns the new fog of the map, or null when none has opened.</summary>
     static string? OpenFog(BaseGameObjectData site, MapManager.TriggerParams found)
     {
         FogManager.Instance.CheckUnlockFog(site, found);
@@ -36,7 +36,7 @@ public partial class BuildBuildingsView
         return Convert.ToBase64String(FogManager.Instance.GetFogData()!);
     }
 
-    /// <summary>After the player has seen his reward.</summary>
+    /// <summary>Starts the stories that follow. Called after the player has seen the reward.</summary>
     static void TellStories(int id, int buildingId, int status, MapManager.TriggerParams found)
     {
         var stories = StoryDataManager.Instance;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A building site: what the stage under way needs and gives. Every building is raised here, stage by stage.</summary>
+/// <summary>A building site: what the present stage needs and what it brings. Every building is built here, stage by stage.</summary>
 public sealed partial class BuildBuildingsView : LayoutBase
 {
     const int GARDEN_FIELD = (int)BuildType.PlantCultivation;
@@ -12,7 +12,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     BaseGameObjectData? targetData;
 
-    /// <summary>The player has pressed the button, and the answer isn't there yet.</summary>
+    /// <summary>Whether the player has pressed the button and the server hasn't answered yet.</summary>
     bool is_upgrade_lock;
 
     public override bool HideMainMenu => true;
@@ -100,7 +100,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.building.awake", value);
     }
 
-    /// <summary>What the next copy of this building pays; null when the tables know nothing for it.</summary>
+    /// <summary>The row with the cost of the present stage, which depends on how many copies are finished; null for none.</summary>
     static int? CostOf(BaseGameObjectData site, MapBuildingConfig row)
     {
         int map = MapManager.CurMapId;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The price of using something on the map, beside it. A tap on it pays, a tap anywhere else calls it off.</summary>
+/// <summary>Shows the price of using something on the map beside it. A tap on the price pays, a tap anywhere else cancels.</summary>
 public sealed class BuildCostInfoView : LayoutBase
 {
     public Node bg_power, bg_spirite, place;

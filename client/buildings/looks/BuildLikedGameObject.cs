@@ -1,15 +1,15 @@
 namespace Town;
 
-/// <summary>The monument that counts the likes of a town. It has several looks; a badge says when there could be a new one.</summary>
+/// <summary>The monument that counts the likes of a town. It has several looks; a badge says when the player can get a new one.</summary>
 [ForBuildings(BuildType.Liked)]
 public sealed class BuildLikedGameObject : BuildGameObject
 {
     readonly PooledHud hud_building_change = new("hud_building_change");
 
-    /// <summary>Likes come with friends. Before, its badge would only hang before the houses of a beginner.</summary>
+    /// <summary>The level from which the badge is shown. Before there are friends to give likes, it would only hide houses.</summary>
     const int LIKED_FROM = 8;
 
-    /// <summary>Tried on here; a model that comes meanwhile doesn't take it off.</summary>
+    /// <summary>The model of the look that is being tried on; empty for none. Other models that arrive don't replace it.</summary>
     string _previewed = "";
 
     static bool Viewing => ZOZire.moduleOtherUser.Viewing;
@@ -97,7 +97,7 @@ public sealed class hud_liked_count : Component
 {
     public Node? lbl_liked_count, lbl_liked_count_flip;
 
-    /// <param name="isFlip">The monument is turned: its digits are not mirrored with it.</param>
+    /// <param name="isFlip">Whether the monument is turned. It changes nothing: the digits aren't mirrored.</param>
     public void SetData(bool isFlip)
     {
         string count = UtilsFunc.GetNumText(ZOZire.moduleOtherUser.Viewing

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>All looks of a building: what is worn, what can be worn, and what could be had for what.</summary>
+/// <summary>All looks of a building: the one in use, the others that the player owns, and the price of the rest.</summary>
 public sealed class BuildingAppearanceView : LayoutBase
 {
     public Node mask, btn_close;

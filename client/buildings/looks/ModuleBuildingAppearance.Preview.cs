@@ -1,9 +1,9 @@
 namespace Town;
 
-// Trying on. A building that can be moved is picked up for it, and the edit bar decides; others ask with a bar of their own.
+// Trying on looks. A building that can be moved is picked up for it, and the player decides in the edit bar; others open ConsoleView.
 public partial class ModuleBuildingAppearance
 {
-    /// <param name="callback">Runs when the player calls it off.</param>
+    /// <param name="callback">Called when the player cancels.</param>
     public void PreviewAppearance(string appearanceId, string buildId, Action? callback)
     {
         isPreview = true;
@@ -25,7 +25,7 @@ public partial class ModuleBuildingAppearance
         });
     }
 
-    /// <summary>The player keeps what he has tried on.</summary>
+    /// <summary>Keeps the look that the player has tried on.</summary>
     public async Task UseBuildingAppearance(string buildingId)
     {
         if (_dictAppearanceIdByBuildingId.TryGetValue(buildingId, out string? look)) await UseOrEnd(look);
@@ -34,7 +34,7 @@ public partial class ModuleBuildingAppearance
     async Task UseOrEnd(string appearanceId)
     {
         await UseBuildAppearance(appearanceId);
-        End(); // used or refused: from here on the server's word counts
+        End(); // accepted or refused, the building now looks as the server says
     }
 
     public void CancelPreview(string buildingId)
@@ -43,7 +43,7 @@ public partial class ModuleBuildingAppearance
         if (_dictAppearanceIdByBuildingId.ContainsKey(buildingId)) End();
     }
 
-    /// <summary>Buildings look as the server has it again.</summary>
+    /// <summary>Ends the preview: buildings look as the server says again.</summary>
     public void End()
     {
         isPreview = false;

@@ -5,10 +5,10 @@ namespace Town;
 /// <summary>Other looks for buildings: which the player owns, which is worn, and which is being tried on.</summary>
 public sealed partial class ModuleBuildingAppearance : ModuleBase
 {
-    /// <summary>With true when the look is new to the player; without an argument when buildings shall only look again.</summary>
+    /// <summary>Says whether the look is new to the player. Without an argument, buildings only refresh theirs.</summary>
     public const string EVENT_BUILD_APPEARANCE_UPDATE = nameof(EVENT_BUILD_APPEARANCE_UPDATE);
 
-    /// <summary>With look and building when one is tried on; without arguments at the end.</summary>
+    /// <summary>Sent with the look and the building when a look is tried on, and without arguments when that ends.</summary>
     public const string EVENT_BUILD_APPEARANCE_PREVIEW = nameof(EVENT_BUILD_APPEARANCE_PREVIEW);
 
     /// <summary>What the player owns, by look; null before the login.</summary>
@@ -17,10 +17,10 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
     /// <summary>By building, the look that is tried on.</summary>
     readonly Dictionary<string, string> _dictAppearanceIdByBuildingId = [];
 
-    /// <summary>The player is trying on a look.</summary>
+    /// <summary>Whether the player is trying on a look.</summary>
     public bool isPreview { get; private set; }
 
-    /// <summary>Grows whenever a building may look different: what was made of its row is stale then.</summary>
+    /// <summary>Grows whenever a building may look different. Whatever was cached for an older version is stale.</summary>
     public int Version { get; private set; }
 
     public override void Init()
@@ -44,7 +44,7 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
         var early = _dictBuildingAppearance;
         _dictBuildingAppearance = [];
         foreach (var look in reply.list ?? []) _dictBuildingAppearance[look.appearanceId] = look;
-        // Pushes that came first are newer.
+        // What was pushed before this reply arrived is newer.
         foreach (var look in early?.Values ?? Enumerable.Empty<BuildingAppearanceData>()) _dictBuildingAppearance[look.appearanceId] = look;
         Version++;
         return true;
@@ -57,7 +57,7 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
         if (look.isUse == COMMON_FUNC_STATUS_UNLOCK) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
     }
 
-    /// <summary>True when the player didn't own it.</summary>
+    /// <summary>Stores a look and returns whether the player didn't own it before.</summary>
     bool Store(BuildingAppearanceData look)
     {
         var owned = _dictBuildingAppearance ??= [];
@@ -89,10 +89,10 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
         _ => null
     };
 
-    /// <summary>What a look takes, in words.</summary>
+    /// <summary>The price of a look, in words.</summary>
     public static string PriceOf(TplMapBuildingAppearance row) => UtilsFunc.I18n($"ui.appearance.price.{row.unlockLogic}", row.unlockParam);
 
-    /// <summary>All looks of a building in the order of the shop. Where the server names none in use, the first row is.</summary>
+    /// <summary>All looks of a building in the order of the shop. If the server says that none is in use, the first row is.</summary>
     public List<TplMapBuildingAppearance>? GetMapBuildingAppearanceList(string buildingId)
     {
         var rows = ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId);

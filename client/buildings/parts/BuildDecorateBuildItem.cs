@@ -20,7 +20,7 @@ public sealed class BuildDecorateBuildItem : Component
         Dress(model);
     }
 
-    /// <summary>Before the model goes back to its pool.</summary>
+    /// <summary>Called before the model goes back to its pool.</summary>
     public void Clear() => _parts?.Return();
 
     public void SetSortingOrder(int order)

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A building that the player dresses part by part, like the summer house. A badge says that there is something new for one.
-/// Decorations have no class: content/README.md shows how to add one.</summary>
+/// <summary>A building that the player decorates part by part, like the summer house. A badge says that there is a new part.
+/// Plain decorations have no class of their own: content/README.md shows how to add one.</summary>
 [ForBuildings(BuildType.Decorate)]
 public sealed class BuildDecorateGameObject : BuildGameObject
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A step on the way to many parts. Some bring a reward, and some rewards are parts that fly to the building.</summary>
+/// <summary>One step of the reward strip, for a certain number of parts. Some rewards are parts that fly to the building.</summary>
 public sealed class BuildDecorateRewardItem : Component
 {
     const int WHILE_IT_IS_SHOWN = 2000; // milliseconds
@@ -8,7 +8,7 @@ public sealed class BuildDecorateRewardItem : Component
 
     public string placeId = "";
 
-    /// <summary>Of a reward that unlocks a part, of any other one, and the mark of what was claimed.</summary>
+    /// <summary>The sign for a reward that unlocks a part, the one for any other reward, and the part that flies to the building.</summary>
     public Image rawIcon, imageDot, rawPart;
     public Node claimed;
 
@@ -24,7 +24,7 @@ public sealed class BuildDecorateRewardItem : Component
     protected override void OnCreated() => Node.OnTap(() => Window.rewardTips.Show(Node, _nextId));
 
     /// <param name="rewardId">Empty when this step brings nothing.</param>
-    /// <param name="nextId">What this step leads to, if it brings nothing itself.</param>
+    /// <param name="nextId">The reward of this step, or the next one if this step brings nothing.</param>
     public void SetData(string buildId, int rewardIdx, int needCount, string rewardId, string nextId)
     {
         (_buildId, _rewardIdx, _needCount, _rewardId, _nextId) = (buildId, rewardIdx, needCount, rewardId, nextId);
@@ -58,7 +58,7 @@ public sealed class BuildDecorateRewardItem : Component
         if (this.Exists() && Node.Active && _partTpl is { } part) await Fly(part);
     }
 
-    /// <summary>From its step to the building, where it then stands.</summary>
+    /// <summary>Lets the part fly from its step to the building, where it then stands.</summary>
     Task Fly(TplMapBuildingPart part)
     {
         rawPart.Node.SetActive(true);

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>What the player gets for having many parts of a building: a strip with a step for each part.
-/// Whatever is due is claimed when it is filled.</summary>
+/// <summary>The rewards for owning many parts of a building: a strip with a step for each part.
+/// Whatever is due is claimed as soon as the window opens.</summary>
 public sealed class BuildDecorateRewardPanel : Component
 {
     public Slider sliderProg;
@@ -13,7 +13,7 @@ public sealed class BuildDecorateRewardPanel : Component
     string _buildId = "";
     bool _isClaiming;
 
-    /// <summary>Where parts stand that come as rewards.</summary>
+    /// <summary>The place of the building where parts stand that come as rewards.</summary>
     public string RewardPlace => rewardItems[0].placeId;
 
     public void SetData(string buildId)
@@ -49,7 +49,7 @@ public sealed class BuildDecorateRewardPanel : Component
         foreach (var step in _rewardItems) step.RefreshStatus();
     }
 
-    /// <summary>One after the other, as long as somebody looks on.</summary>
+    /// <summary>Claims the rewards that are due one after the other, as long as the panel is shown.</summary>
     public async Task CheckReward()
     {
         if (_isClaiming || !Node.Active) return;

@@ -2,31 +2,31 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A wheel with the parts of one place: it goes round without end, has weight, and always rests on one of them.</summary>
+/// <summary>An endless wheel with the parts for one place. It has momentum and always comes to rest on one of them.</summary>
 public sealed class BuildDecorateScrollCtrl : Component, IWheel
 {
     const float SHORTEST = 0.001f, LONGEST = 0.05f; // seconds of a step, whatever the frames do
-    const float SLOWEST = 60; // units a second; below that it looks for a cell
+    const float SLOWEST = 60; // units a second; below that it settles on a cell
 
     public string placeId = "";
 
-    /// <summary>What is seen of it, and what takes the drag.</summary>
+    /// <summary>The visible area, which also takes drags, and what moves inside it.</summary>
     public Node scrollRoot, content;
 
-    /// <summary>The first one is copied when more are seen.</summary>
+    /// <summary>The first one is copied when more are needed.</summary>
     public BuildDecorateScrollItem[] items;
 
-    /// <summary>What is left of the speed after a second; seconds of the move onto a cell.</summary>
+    /// <summary>The share of the speed that is left after a second, and the seconds of the move onto a cell.</summary>
     public float decelerationRate = 0.1f, elasticity = 0.1f;
 
     public event Action? selectChangeEvent, scrollChangeEvent;
 
-    /// <summary>Place and part; empty for none.</summary>
+    /// <summary>Called with the place and the chosen part, which is empty for none.</summary>
     [NonSerialized] public Action<string, string>? onPartSelectChange;
 
     readonly List<BuildDecorateScrollItem> _itemPool = [];
 
-    /// <summary>The first is none.</summary>
+    /// <summary>The parts on the wheel. The first entry is null and stands for no part.</summary>
     TplMapBuildingPart?[] _tpls = [null];
     TplMapBuildingPart? _selectedTpl;
     float _viewHeight, _itemHeight, _offsetY, _speedY, _filledAt = float.NaN;
@@ -46,7 +46,7 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
         touch.onEndDrag = _ => EndDrag();
     }
 
-    /// <summary>Rests on the part that stands there, or on the given one if it is for this place.</summary>
+    /// <summary>Fills the wheel and stops it at the part that stands at this place, or at the given one if that belongs here.</summary>
     public void SetData(string buildId, TplMapBuildingPart? partTpl)
     {
         Layouts.Run(); // a window that opens has no sizes yet
@@ -98,7 +98,7 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
         foreach (var cell in _itemPool) cell.Refresh();
     }
 
-    // ---- cells: the one at position i stands at i times its height and shows the entry of that remainder
+    // ---- cells: cell i stands at i times its height and shows entry i modulo their number
 
     public static int _Mod(int a, int b) => b <= 0 ? a : (a % b + b) % b;
 
@@ -123,7 +123,7 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
         if (_offsetY != _filledAt) _FillCells();
     }
 
-    // ---- the finger
+    // ---- drags and the mouse wheel
 
     void BeginDrag()
     {
@@ -147,7 +147,7 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
         Run(_MoveStop());
     }
 
-    /// <summary>A notch of the mouse's wheel goes one part on.</summary>
+    /// <summary>Moves on by one part for each notch of the mouse wheel.</summary>
     void IWheel.OnWheel(PointerEvent it, float notches)
     {
         if (_isDragging || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
@@ -170,7 +170,7 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
         _scrollRoutine = null;
     }
 
-    /// <summary>A finger that rests takes the speed away.</summary>
+    /// <summary>Takes the speed away while the finger rests.</summary>
     IEnumerator _CheckSpeed()
     {
         while (_isDragging)

@@ -7,7 +7,7 @@ public sealed class BuildDecorateScrollItem : Component
 
     public Image imageBg, rawIcon, imageNone;
 
-    /// <summary>Grounds for the one in the middle and for the others.</summary>
+    /// <summary>The backgrounds for the selected part and for the others.</summary>
     public Node selected, unselect;
     public Node hint_lock, hint_new;
 

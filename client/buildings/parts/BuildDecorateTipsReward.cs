@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Says what a step brings.</summary>
+/// <summary>Says what a step of the reward strip brings.</summary>
 public sealed class BuildDecorateTipsReward : GuildActTipsSimple
 {
     public Text txtTitle;

@@ -3,10 +3,10 @@ namespace Town;
 // The building in the window: its model comes from the same pool as those on the map.
 public partial class BuildDecorateView
 {
-    /// <summary>How large a unit of the map is here.</summary>
+    /// <summary>The size of a map unit in the window, in canvas units.</summary>
     const float CANVAS_UNITS = 70;
 
-    /// <summary>The model that is there or on its way; empty for none.</summary>
+    /// <summary>The name of the model that is shown or being loaded; empty for none.</summary>
     string _resName = "";
 
     public override void OnMatchSortingOrderFinish() => _SetBuildItemOrder();

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Dressing a building: a wheel of parts for each place, the building as it would look,
-/// and what the player gets for having many parts.</summary>
+/// <summary>Decorates a building: a wheel of parts for each place, the building as it would look,
+/// and the rewards for owning many parts.</summary>
 public sealed partial class BuildDecorateView : LayoutBase
 {
     public Node mask, btnHelp, btnClose;
@@ -11,11 +11,11 @@ public sealed partial class BuildDecorateView : LayoutBase
     public BuildDecorateScrollCtrl[] scrollCtrls;
     public BuildDecorateRewardPanel rewardPanel;
 
-    /// <summary>What parts and rewards say when the player asks.</summary>
+    /// <summary>The explanations of parts and of rewards.</summary>
     public GuildActTipsText partTips;
     public BuildDecorateTipsReward rewardTips;
 
-    /// <summary>Parts that are given for others fly here.</summary>
+    /// <summary>Where parts that come as rewards fly to.</summary>
     public Node flyTarget;
 
     /// <summary>Empty while the window is closed.</summary>
@@ -28,7 +28,7 @@ public sealed partial class BuildDecorateView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <param name="partId">The part that shall lie ready; empty for those that stand there.</param>
+    /// <param name="partId">A part that is already selected; empty for those that stand there.</param>
     public static void Show(string buildId, string partId = "")
     {
         string look = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("uiprefabName") ?? "";
@@ -71,7 +71,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     void _SetData(string buildId, string partId)
     {
         _buildId = buildId;
-        _dictPlacePart.Clear(); // what was chosen for another building has no place here
+        _dictPlacePart.Clear(); // forgets what was chosen for another building
         rewardPanel.SetData(buildId);
         txtTitle.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.nameId ?? "");
         var given = ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { } row && row.buildingId == buildId ? row : null;
@@ -102,7 +102,7 @@ public sealed partial class BuildDecorateView : LayoutBase
 
     void _RefreshSaveBtn() => btnSave.Grey(_buildId == "" || !_CheckCanSave());
 
-    /// <summary>Nothing moves, something differs, and all of it is the player's.</summary>
+    /// <summary>Whether no wheel is turning, something has changed, and the player owns every chosen part.</summary>
     bool _CheckCanSave() => !IsTurning && Differs && _dictPlacePart.Values.All(Module.IsPartUnlocked);
 
     bool IsTurning => Array.Exists(scrollCtrls, static wheel => wheel.IsScrolling());
@@ -122,7 +122,7 @@ public sealed partial class BuildDecorateView : LayoutBase
         await Module.SetBuildingPart(_buildId, placeIds, [.. placeIds.Select(place => _dictPlacePart.GetValueOrDefault(place, ""))]);
     }
 
-    /// <summary>A part that came as a reward takes its place; the choices stay.</summary>
+    /// <summary>Shows a part that came as a reward at its place. The player's own choices stay.</summary>
     public void ShowBuildItemPart(string placeId, string partId) =>
         buildItem.ShowPlacePart(placeId,
             ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: "auto" } ? Module.GetPartByPlace(_buildId, placeId) : partId);

@@ -9,7 +9,7 @@ public sealed class BuildPartUnlockView : LayoutBase
 
     TplMapBuildingPart? _tplPart;
 
-    /// <summary>Not during a story.</summary>
+    /// <summary>Opens the window, unless a story is playing.</summary>
     public static void Show(string partId)
     {
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) Open<BuildPartUnlockView>(view => view._SetData(partId));

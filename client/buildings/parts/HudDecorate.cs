@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The badge over a decorated building while there is something new for one.</summary>
+/// <summary>The badge over a building that can be decorated, while there is a new part.</summary>
 public sealed class HudDecorate : Component
 {
     public Image rawIcon;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What it asks of the server. Nothing changes here before the answer.
+// Requests to the server. Nothing changes here before the answer.
 public partial class ModuleMapBuilding
 {
     const int OTHER_REWARDS = 6;
@@ -60,7 +60,7 @@ public partial class ModuleMapBuilding
     public async Task<bool> _BuildBuildingPart(string partId, int stage) =>
         await ZOZire.moduleNet.SendAsync(new { op = "buildBuildingPart", partId, stage }) is not null;
 
-    /// <summary>A blow at the stubborn oak. False when the same one is still on its way.</summary>
+    /// <summary>Strikes the stubborn oak. Returns false if the server refuses, or still works on the same request.</summary>
     public async Task<bool> Lumber(int mapId, int itemId, int toolIdx, string toolId, int dmgIdx)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(

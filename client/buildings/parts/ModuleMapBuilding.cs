@@ -21,7 +21,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
     /// <summary>By building: a bit for each reward that was claimed.</summary>
     readonly Dictionary<string, int> _dictBuildPartUnlockReward = [];
 
-    /// <summary>Parts at which the player has not looked yet.</summary>
+    /// <summary>New parts that the player hasn't looked at yet.</summary>
     readonly HashSet<string> _newUnlockedParts = [];
 
     static string NewPartsKey => "NewUnlockedBuildParts_" + ZOZire.moduleUser.userId;
@@ -58,7 +58,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
             ? OWNED
             : _dictBuildPart.GetValueOrDefault(partId, NOT_OWNED);
 
-    /// <summary>Its model; empty when there is none to show.</summary>
+    /// <summary>The name of a part's model; empty when there is none to show.</summary>
     public string GetResNameByPart(string partId)
     {
         if (partId == "" || ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is not { } row) return "";

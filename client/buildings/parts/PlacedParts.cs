@@ -2,11 +2,11 @@ namespace Town;
 
 /// <summary>
 /// The parts at the places of a building's model. They come from the pool when they are chosen and go back when another one is. Some
-/// replace the building's own front: that hides then.
+/// replace the building's own front, which is hidden then.
 /// </summary>
-/// <param name="owner">Whoever shows the model; after its end nothing is taken in.</param>
-/// <param name="layer">Where it is seen: on the map or in a window.</param>
-/// <param name="dress">Gives a new part the looks and the order of the rest.</param>
+/// <param name="owner">The component that shows the model. Parts that arrive after its end go back to the pool.</param>
+/// <param name="layer">The layer on which it is drawn: that of the map or that of the windows.</param>
+/// <param name="dress">Gives a new part the material and the drawing order of the rest.</param>
 sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
 {
     const string FRONT = "spr_anim";
@@ -16,7 +16,7 @@ sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
 
     public IReadOnlyList<ObjBuildPlaceNode> Places => _places;
 
-    /// <summary>Begins anew with another model. What hangs at its places is only there for its makers.</summary>
+    /// <summary>Starts again with another model. Removes the samples that stand at its places.</summary>
     public void Take(Node? model)
     {
         Return();
@@ -62,7 +62,7 @@ sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
         place.partObj = null;
     }
 
-    /// <summary>Before the model goes back to its pool.</summary>
+    /// <summary>Gives back all parts. Called before the model goes back to its pool.</summary>
     public void Return()
     {
         foreach (var place in _places)

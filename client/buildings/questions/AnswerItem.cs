@@ -16,6 +16,6 @@ public sealed class AnswerItem : Component
 
     public void RefreshItem() => txt_answer.Value = UtilsFunc.I18n(_desc);
 
-    /// <summary>Its place in the table, wherever it stands on the screen.</summary>
+    /// <summary>The answer's index in the table, wherever it stands on the screen.</summary>
     public int GetIndex() => _index;
 }

@@ -19,7 +19,7 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     public BuildingQuestionData? GetCurQuestionData(object mapId, object itemId) =>
         _dictQuestionData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
-    /// <summary>Asks the server for a building that it hasn't told of yet.</summary>
+    /// <summary>Asks the server how far the player is with a building, unless that is known.</summary>
     public async Task<bool> GetBuildingQuestion(object mapId, object itemId)
     {
         if (GetCurQuestionData(mapId, itemId) is not null) return true;
@@ -33,7 +33,7 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
         return true;
     }
 
-    /// <param name="index">The answer's place in the table.</param>
+    /// <param name="index">The answer's index in the table.</param>
     public async Task<bool> AnswerBuildingQuestion(object mapId, object itemId, int index)
     {
         var request = new { op = "answerBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}", answer = index };

@@ -18,7 +18,7 @@ public sealed class MarketDataManager
 
     public static MarketDataManager Instance => _instance ??= new();
 
-    /// <summary>The marks as they are kept on this device.</summary>
+    /// <summary>The red dots as they are saved on this device.</summary>
     sealed class NewTagList { public List<int> new_tag_list = []; }
 
     static string Key => "newTagList_" + ZOZire.moduleUser.userId;
@@ -34,13 +34,13 @@ public sealed class MarketDataManager
         SetNeedUpdateTime(true);
     }
 
-    /// <summary>With the next start the tables may be others.</summary>
+    /// <summary>Forgets everything, as the tables may be different after the next start.</summary>
     public static void Destroy() => _instance = null;
 
-    /// <summary>Where the player was last: he finds it again.</summary>
+    /// <summary>The tab that the player saw last. The shop opens there again.</summary>
     public int LastTab { get; set; }
 
-    /// <param name="all">Also what isn't for sale now.</param>
+    /// <param name="all">Whether to include what isn't for sale now.</param>
     public List<int> GetMarketIdsByType(int index, bool all)
     {
         if (index is < 0 or >= LISTS) return [];
@@ -48,7 +48,7 @@ public sealed class MarketDataManager
         return all ? list : list.FindAll(id => IsSelling(id) || ZOZire.moduleItem.GetStockCount(id) > 0);
     }
 
-    /// <summary>Most buildings always are; some only for a while.</summary>
+    /// <summary>Whether a building is for sale now. Most always are, some only for a while.</summary>
     public bool IsSelling(int id)
     {
         if (ZOZire.moduleTpl.GetMapBuildingLimitTpl(id) is not { } sale) return true;
@@ -80,11 +80,11 @@ public sealed class MarketDataManager
         MapManager.Instance.GetBuildingCountByResourceId(id) < MarketUIItem.GetLimitBuildingCountByResourceId(id) &&
         MarketUIItem.IsBuildingUnlock(id) && Instance.IsSelling(id);
 
-    /// <summary>Something on that list can be built now.</summary>
+    /// <summary>Whether something on that list can be built now.</summary>
     public bool HasPlans(int index) =>
         GetMarketIdsByType(index, all: false).Exists(static id => ZOZire.moduleItem.GetStockCount(id) > 0 || CanBuildAnother(id));
 
-    /// <summary>The player has looked at it.</summary>
+    /// <summary>Removes the red dot of a list that the player has looked at.</summary>
     public void OpenMarketList(int index)
     {
         if (new_list_tag.Remove(index)) SaveNewTags();
@@ -96,7 +96,7 @@ public sealed class MarketDataManager
 
     // ---- sales that begin by themselves
 
-    /// <param name="init">Also for sales that run already: one refresh for them.</param>
+    /// <param name="init">Whether sales that have already begun count too, so that there is one refresh for them.</param>
     public void SetNeedUpdateTime(bool init)
     {
         int now = TimeManager.Instance.GetServerTime();

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Takes a building out of the shop: a tap does, a first move to the right, and any other that ends up on the map.
-/// Until then the list scrolls.</summary>
+/// <summary>Takes a building out of the shop: by a tap, by a drag that begins to the right, or by any other drag that reaches
+/// the map. Until then the list scrolls.</summary>
 public sealed class MarketDragDropItem : DragDropItem
 {
     [NonSerialized] public int building_id;
 
-    /// <summary>The present drag holds a building.</summary>
+    /// <summary>Whether the present drag began to the right and holds the building.</summary>
     bool horizontalBeign;
 
     bool CanBeTaken => Node.GetAbove<MarketUIItem>() is { canBuild: true };
@@ -40,7 +40,7 @@ public sealed class MarketDragDropItem : DragDropItem
         horizontalBeign = false;
     }
 
-    /// <summary>Without a drag: it appears in the middle of the view.</summary>
+    /// <summary>Takes the building out without a drag. It appears at a free place that suits it.</summary>
     public void TakeOut()
     {
         OnBuildBuilding(new(Screen.Width / 2f, Screen.Height / 2f));

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What a player may build, and at what price. Placing and the edit bar ask here too.
+// What a player may build, and at what price. Placing and the edit bar use this too.
 public partial class MarketUIItem
 {
     const string BY_TASK = QMConfig.BUILDING_UNLOCK_LOGIC_TASK;

@@ -14,20 +14,20 @@ public sealed partial class MarketUIItem : Component
 
     int _building_id;
 
-    /// <summary>A drag may take the building out.</summary>
+    /// <summary>Whether the building can be taken out of the shop.</summary>
     [NonSerialized] public bool canBuild;
 
-    /// <summary>The end of its sale has been announced.</summary>
+    /// <summary>Whether the end of its sale has been announced.</summary>
     bool _sendTimeEnd;
 
     static int Stock(int id) => BagDataManager.Instance.GetItemCountById(id, 0);
 
-    /// <summary>One is stored, or another one may be built.</summary>
+    /// <summary>Whether one is stored, or another one may be built.</summary>
     public static bool CanTake(int id) => Stock(id) != 0 || IsBuildingUnlock(id) && MapBuildingConfig.GetRow(id) is { } row
         && (row.max_num.Length == 0 || MapManager.Instance.GetBuildingCountByResourceId(id) < GetLimitBuildingCountByResourceId(id));
 
-    /// <param name="isNew">Its list had a red dot.</param>
-    /// <param name="isDragTips">The shop was opened for it: it shows how to take it out.</param>
+    /// <param name="isNew">Whether its list had a red dot.</param>
+    /// <param name="isDragTips">Whether the shop was opened for this building, which then shows how to take it out.</param>
     public void SetData(int building_id, bool isNew, bool isDragTips)
     {
         if (MapBuildingConfig.GetRow(building_id) is not { } row) return;
@@ -42,7 +42,7 @@ public sealed partial class MarketUIItem : Component
         ShowDragTips(isDragTips && canBuild);
         ShowSale();
         tex_icon.Color = Color.White;
-        tex_icon.SetTexture(); // the building that stood here before must not flash
+        tex_icon.SetTexture(); // the previous building must not flash up
         tex_icon.SetTexture(row.icon, () => tex_icon.Color = new(1, 1, 1, canBuild ? 1 : GREY));
         tex_icon.ShowKite(building_id);
         lbl_name.Value = UtilsFunc.I18n(row.name);
@@ -54,7 +54,7 @@ public sealed partial class MarketUIItem : Component
         ShowTerms(row, stock, standing, limit, isUnlocked);
     }
 
-    /// <summary>One thing at a glance: what is stored, what is missing, or what it costs.</summary>
+    /// <summary>Shows one of three things: how many are stored, what is missing, or what it costs.</summary>
     void ShowTerms(MapBuildingConfig row, int stock, int standing, int limit, bool isUnlocked)
     {
         bool isLimited = row.max_num.Length > 0, isFull = isLimited && standing >= limit;
@@ -100,7 +100,7 @@ public sealed partial class MarketUIItem : Component
             : null;
     }
 
-    // ---- fingers
+    // ---- taps
 
     void ListenToPresses(MapBuildingConfig row, bool keepsTips)
     {
@@ -126,7 +126,7 @@ public sealed partial class MarketUIItem : Component
         };
     }
 
-    /// <summary>A short tap leaves time to read them.</summary>
+    /// <summary>Hides the hints after the time that it takes to read them, however short the tap was.</summary>
     IEnumerator HideHintsLater(bool keepsTips)
     {
         const float SHORTEST = 1.2f;

@@ -15,20 +15,20 @@ public sealed class MarketView : LayoutBase
     List<int> ids = [];
     int cur_select_index = -1, cur_index = -1, cur_select_building_id = -1;
 
-    /// <summary>The list on the screen had a red dot.</summary>
+    /// <summary>Whether the list on the screen had a red dot.</summary>
     bool TagIsNew;
 
-    /// <summary>A building is being placed: the menu stays away.</summary>
+    /// <summary>Whether the shop closes to place a building. The main menu stays hidden then.</summary>
     bool hide_without_show_mainmenu;
 
     static MarketDataManager Market => MarketDataManager.Instance;
 
-    /// <summary>The open shop.</summary>
+    /// <summary>The open shop; null while it is closed.</summary>
     public static MarketView? Current { get; private set; }
 
     public override bool HideMainMenu => true;
 
-    /// <summary>Locked buildings lead to those that stand already.</summary>
+    /// <summary>Whether a tap on a building that can't be bought leads to one that already stands.</summary>
     public bool ShowsWorkplaces => cur_select_index is NEW or 2;
 
     /// <param name="building_id">Opens at this building; 0 for none.</param>
@@ -44,7 +44,7 @@ public sealed class MarketView : LayoutBase
             int tab = i;
             tabs[i].obj.OnTap(() => OnSelectTgl(tab, forceUpdate: false));
         }
-        EventListener.Get(mask).onDrag = static (_, movement) => // what lies under the drawer comes out
+        EventListener.Get(mask).onDrag = static (_, movement) => // moves the map, to see what lies under the drawer
         {
             if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) MapCameraController.instance.DragView(movement);
         };
@@ -56,7 +56,7 @@ public sealed class MarketView : LayoutBase
     {
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
         CheckActivity();
-        bool isLed = StoryDataManager.Instance.IsCurrentStoryPlaying(); // the finger points at something new
+        bool isLed = StoryDataManager.Instance.IsCurrentStoryPlaying(); // a story points at something new
         OnSelectTgl(!isLed && HasPlans(Market.LastTab) ? Market.LastTab : NEW, forceUpdate: false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
@@ -91,7 +91,7 @@ public sealed class MarketView : LayoutBase
         BagDataManager.Instance.GetBuildingIDsInBag()
             .FindAll(static id => ZOZire.moduleTpl.GetMapBuildingTpl(id) is { tag: QMConfig.BUILD_TAG_EVENT });
 
-    /// <summary>Tabs without anything on them stay away. The storage only shows what no other list has.</summary>
+    /// <summary>Hides the tabs that have nothing on them. The storage only shows what no other list has.</summary>
     public void CheckActivity()
     {
         for (int tab = NEW + 1; tab < STORAGE; tab++)
@@ -101,7 +101,7 @@ public sealed class MarketView : LayoutBase
         tabs[STORAGE].obj.SetActive(Stored.Count > 0);
     }
 
-    /// <summary>Whoever comes back there finds something to build.</summary>
+    /// <summary>Whether there is something to build on a tab.</summary>
     bool HasPlans(int tab) => tab == STORAGE ? tabs[tab].obj.ActiveSelf : Market.HasPlans(2 * tab - 2) || Market.HasPlans(2 * tab - 1);
 
     public void GotoPage(int building_id)

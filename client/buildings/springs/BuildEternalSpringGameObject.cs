@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A spring that gives something again and again, and more once it was improved.</summary>
+/// <summary>A spring that gives something again and again, and something better once it has been improved.</summary>
 [ForBuildings(BuildType.EternalSpring)]
 public class BuildEternalSpringGameObject : BuildGameObject
 {
@@ -13,7 +13,7 @@ public class BuildEternalSpringGameObject : BuildGameObject
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
     }
 
-    /// <summary>In somebody else's town it is his.</summary>
+    /// <summary>Reads the state of the player's own spring. Those in other towns have none here.</summary>
     void ReadData() => _data = ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleMap.GetEternalSpringData(GetID());
 
     static bool IsImproved(RespCommon.EternalSpringData spring) => spring.times >= 1;

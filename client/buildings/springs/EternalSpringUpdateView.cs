@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The one thing that can be made of a spring: it gives something better from then on.</summary>
+/// <summary>Improves a spring, which is possible once: it gives something better from then on.</summary>
 public sealed class EternalSpringUpdateView : LayoutBase
 {
     public Node mask;

@@ -6,11 +6,11 @@ public sealed class BagLayoutUIItem : Component
     public Picture icon;
     public Text lblCount;
 
-    /// <summary>All of an item, however many stacks that is.</summary>
+    /// <summary>Shows how many of an item there are, over all its stacks.</summary>
     public void SetData(int ID, int bagType = 0) =>
         Show(ItemConfig.GetRow(ID)?.icon, BagDataManager.Instance.GetItemCountById(ID, bagType));
 
-    /// <summary>One stack. A tap tells about it.</summary>
+    /// <summary>Shows one stack. A tap on it opens its description.</summary>
     public void SetGid(string gId, BagLayoutUITips tips, bool isTipRight)
     {
         if (ZOZire.moduleItem.GetItemByGid(gId) is { } stack) Show(ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack);
@@ -21,7 +21,7 @@ public sealed class BagLayoutUIItem : Component
         });
     }
 
-    /// <summary>Room for something that is still to come.</summary>
+    /// <summary>Shows an empty cell.</summary>
     public void SetFree()
     {
         icon.SetTexture();
@@ -30,7 +30,7 @@ public sealed class BagLayoutUIItem : Component
 
     void Show(string[]? picture, int count)
     {
-        icon.SetTexture(); // what lay here before must not flash
+        icon.SetTexture(); // or the previous picture would flash up
         icon.SetTexture(picture);
         lblCount.Node.SetActive(true);
         lblCount.Value = $"{count}";

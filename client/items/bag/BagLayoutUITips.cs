@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>What a stack of the bag is, with a counter and a button that sells so many of it, or uses it.</summary>
+/// <summary>The description of a stack in the bag. The player can use it, or choose how many of it to sell.</summary>
 public sealed partial class BagLayoutUITips : Component
 {
     public Node mask;
 
-    /// <summary>Stands on the tapped cell and opens to its free side; what can be read is turned back.</summary>
+    /// <summary>The frame, mirrored to open to the free side of the tapped cell, and its content, which is mirrored back.</summary>
     public Node trans_Bg, trans_InfoNode;
 
     public Text lblName;
@@ -27,13 +27,13 @@ public sealed partial class BagLayoutUITips : Component
         mask.OnTap(() =>
         {
             Node.SetActive(false);
-            EventListener.TapBelow(); // the card is gone, and the tap has meant something else
+            EventListener.TapBelow(); // the tap was meant for what lies below
         });
         btnSell.OnTap(RequestSell);
         ListenToHolds();
     }
 
-    /// <param name="bRight">It opens to the right.</param>
+    /// <param name="bRight">Whether it opens to the right.</param>
     public void SetData(int itemID, string gid, Node target, bool bRight)
     {
         Node.SetActive(true);
@@ -56,7 +56,7 @@ public sealed partial class BagLayoutUITips : Component
         trans_InfoNode.Parent!.KeepOnScreen(target.GetAbove<GridView>()?.Node);
     }
 
-    /// <summary>Empty for what is sold, not used.</summary>
+    /// <summary>Returns the key of the button's label for an item that can be used; empty for one that can only be sold.</summary>
     static string UseLabelOf(TplItem? item) => item?.logic switch
     {
         QMConfig.ITEM_LOGIC_REVIEW or QMConfig.ITEM_LOGIC_CAMERA_PICTURE or QMConfig.ITEM_LOGIC_PAY_CONTINUITY => "ui.adchest.watch",
@@ -89,14 +89,14 @@ public sealed partial class BagLayoutUITips : Component
         }
     }
 
-    /// <summary>A second tap would open the stack that lies below the button.</summary>
+    /// <summary>Closes the description. An accidental second tap doesn't open the stack that lies below the button.</summary>
     void Leave()
     {
         Node.SetActive(false);
         QuickTaps.SpareBelow(Node);
     }
 
-    /// <summary>The coins fly when it is sold, not when somebody tries.</summary>
+    /// <summary>Sells the chosen number. The coins only fly once the server has agreed.</summary>
     async Task Sell()
     {
         if (_isSelling) return;

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Everything in the main bag, in four tabs. A tap on a stack says what it is, and sells it.</summary>
+/// <summary>Everything in the main bag, in four tabs. A tap on a stack describes it, and offers to sell or use it.</summary>
 public sealed class BagView : LayoutBase
 {
     [Serializable]
     public sealed class BagTglItem { public Node btnTgl, btnUnselect, btnSelect; }
 
-    /// <summary>Rows that fill the window.</summary>
+    /// <summary>How many rows fill the window.</summary>
     const int ROWS = 5;
 
     static readonly string[] CATEGORIES =
@@ -20,14 +20,14 @@ public sealed class BagView : LayoutBase
 
     List<string> curGids = [];
 
-    /// <summary>The bag opens again where it was closed.</summary>
+    /// <summary>The selected tab, which is kept for the next time that the bag opens.</summary>
     int curSelectTgl;
 
     public override bool HideMainMenu => true;
 
     public override void OnShow()
     {
-        Listen(EventConfig.EVENT_ESCAPE, args => { if (!GUIManager.Instance.IsBusy) EventEscape(args); }); // what lies above it goes alone
+        Listen(EventConfig.EVENT_ESCAPE, args => { if (!GUIManager.Instance.IsBusy) EventEscape(args); }); // only a window above it closes
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         objTips.Node.SetActive(false);
         for (int i = 0; i < tgls.Length; i++)
@@ -42,7 +42,7 @@ public sealed class BagView : LayoutBase
 
     void Refresh(object?[] all_params) => SelectTgl(curSelectTgl, forceRefresh: false);
 
-    /// <param name="forceRefresh">From the top again.</param>
+    /// <param name="forceRefresh">Whether to scroll back to the top.</param>
     public void SelectTgl(int index, bool forceRefresh)
     {
         curSelectTgl = index;

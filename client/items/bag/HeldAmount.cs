@@ -1,16 +1,16 @@
 namespace Town;
 
-/// <summary>Two buttons that change a number. Held, they run faster and faster.</summary>
-/// <param name="change">Gets the step, with its sign.</param>
+/// <summary>Two buttons that change a number, faster and faster while they are held.</summary>
+/// <param name="change">Called with each step, positive or negative.</param>
 public sealed class HeldAmount(Action<int> change)
 {
     const float FIRST_REPEAT = 0.3f, NEXT_REPEAT = 0.1f;
 
-    /// <summary>1 while the one is held, -1 for the other, 0 for none.</summary>
+    /// <summary>1 while the first button is held, -1 for the second, 0 for neither.</summary>
     int _direction;
     float _time;
 
-    /// <summary>Steps made since it is held.</summary>
+    /// <summary>How often the step has been repeated since the button was pressed.</summary>
     int _count;
 
     public void Listen(Node add, Node reduce)
@@ -19,7 +19,7 @@ public sealed class HeldAmount(Action<int> change)
         EventListener.Get(reduce).onPress = (_, isDown) => Press(-1, isDown);
     }
 
-    /// <summary>A hold that was cut off by the end of its window is over.</summary>
+    /// <summary>Ends a hold that was cut off when its window closed.</summary>
     public void LetGo() => _direction = 0;
 
     void Press(int direction, bool isDown)
@@ -29,7 +29,7 @@ public sealed class HeldAmount(Action<int> change)
         if (isDown) change(direction);
     }
 
-    /// <summary>In every fixed step.</summary>
+    /// <summary>Repeats the step while a button is held. To be called in every fixed update.</summary>
     public void Run()
     {
         if (_direction == 0 || (_time += Clock.FixedDelta) < FIRST_REPEAT) return;
@@ -37,6 +37,6 @@ public sealed class HeldAmount(Action<int> change)
         change(_direction * StepAfter(_count++));
     }
 
-    /// <summary>Ten steps of each size.</summary>
+    /// <summary>Returns the size of a step: 1 for the first ten, 10 for the next ten, and so on up to 10000.</summary>
     public static int StepAfter(int count) => (count / 10) switch { 0 => 1, 1 => 10, 2 => 100, 3 => 1000, _ => 10000 };
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Where sets of things are handed in.</summary>
+/// <summary>The building where the player hands in complete sets of items.</summary>
 [ForBuildings(BuildType.Collection)]
 public sealed class BuildCollectionGameObject() : BuildWithBubble("hud_collection_tips", BubbleRule.AtHome | BubbleRule.NotMoved,
     (null, EventConfig.EVENT_CHECK_COLLECTION_CLAIM), (null, EventConfig.BAG_INFO_UPDATE))

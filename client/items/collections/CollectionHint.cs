@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Greets a set that has become complete.</summary>
+/// <summary>Announces that a set has become complete.</summary>
 public sealed class CollectionHint : LayoutBase
 {
     public Node mask, btnClose, btnExchange, btnSure;

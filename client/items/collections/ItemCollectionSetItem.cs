@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One set: what belongs to it, what it brings, and the button that hands it in.</summary>
+/// <summary>One set: its items, its rewards, and the button that hands it in.</summary>
 public sealed class ItemCollectionSetItem : Component
 {
     public Text lbl_name;
@@ -11,11 +11,11 @@ public sealed class ItemCollectionSetItem : Component
 
     [NonSerialized] public int current_id;
 
-    /// <summary>How many of a set are complete.</summary>
+    /// <summary>Returns how many times the player has the complete set.</summary>
     public static int CountOf(TplCollection set) =>
         set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => ZOZire.moduleItem.GetItemCount(id));
 
-    /// <param name="onlyText">The pictures are there already.</param>
+    /// <param name="onlyText">Whether to leave out the items' pictures, as they are there already.</param>
     public void SetData(int id, bool show_last_bottom, bool onlyText)
     {
         current_id = id;

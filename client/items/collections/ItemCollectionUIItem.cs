@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One thing of a set. What the player hasn't got is a ghost.</summary>
+/// <summary>One item of a set. It is translucent as long as the player has none.</summary>
 public sealed class ItemCollectionUIItem : Component
 {
     const float GHOST = 100 / 255f;
@@ -9,7 +9,7 @@ public sealed class ItemCollectionUIItem : Component
     public Node spr_bg;
     public Text lbl_nums;
 
-    /// <param name="onlyText">The picture is there already.</param>
+    /// <param name="onlyText">Whether to leave out the picture, as it is there already.</param>
     public void SetData(int item_id, bool onlyText)
     {
         int count = BagDataManager.Instance.GetItemCountById(item_id);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Sets of things that belong together. A complete one is handed in.</summary>
+/// <summary>The sets of items that belong together. The player can hand in complete ones for a reward.</summary>
 public sealed class ItemCollectionView : LayoutBase
 {
     public Node mask, btn_close;
@@ -9,7 +9,7 @@ public sealed class ItemCollectionView : LayoutBase
 
     int[] tb_set_ids = [];
 
-    /// <param name="goto_id">Nobody reads it any more.</param>
+    /// <param name="goto_id">No longer used.</param>
     public static void Show(int goto_id) => Open<ItemCollectionView>(static view => view.RefreshView());
 
     public override void OnShow()
@@ -20,7 +20,7 @@ public sealed class ItemCollectionView : LayoutBase
 
     public override void OnHide() => ZOZire.moduleItem.isShowItemCollectionView = false;
 
-    /// <summary>The first complete set is in sight.</summary>
+    /// <summary>Fills the list and scrolls to the first complete set.</summary>
     void RefreshView()
     {
         tb_set_ids = [.. ZOZire.moduleTpl.collections.Select(static set => set.id.ToInt()).Order()];

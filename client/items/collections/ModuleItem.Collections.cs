@@ -1,6 +1,6 @@
 namespace Town;
 
-// Sets of items that are handed in together, and the special things that are only ever shown.
+// Sets of items, which are handed in together, and special things, which the player keeps.
 public partial class ModuleItem
 {
     const int COLLECTING = QMConfig.COLLECTION_SPECIAL_REWARD_NOREWARD;
@@ -21,7 +21,7 @@ public partial class ModuleItem
         foreach (var set in ZOZire.moduleTpl.collections) _dictNumByCollections[set.id] = 0;
     }
 
-    /// <summary>Counts the complete sets anew that this item belongs to, and announces one that has become complete.</summary>
+    /// <summary>Counts again how many times the player has the set to which an item belongs, and announces a newly completed one.</summary>
     public void CheckCollections(string itemId, bool canPop)
     {
         if (ZOZire.moduleTpl.GetCollectionTpl(ZOZire.moduleTpl.GetCollectionsTplByItemId(itemId)) is not { } set) return;
@@ -31,11 +31,11 @@ public partial class ModuleItem
         if (canPop && sets > before && !isShowItemCollectionView)
             GUIManager.Instance.AtOnceOrLater(() =>
             {
-                if (_dictNumByCollections.GetValueOrDefault(set.id) == sets) CollectionHint.Show(set.icon); // else it is handed in already
+                if (_dictNumByCollections.GetValueOrDefault(set.id) == sets) CollectionHint.Show(set.icon); // not if it was handed in since
             }).Forget();
     }
 
-    /// <summary>Nothing that an announcement would cover.</summary>
+    /// <summary>Whether there is no story or window that an announcement would cover.</summary>
     bool IsQuiet =>
         !isShowItemCollectionView && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu();
 
@@ -50,7 +50,7 @@ public partial class ModuleItem
         return true;
     }
 
-    // ---- special things: each round needs every one of them once more
+    // ---- special things: each further reward of a set needs one more of each
 
     void Load(RespCommon.SpecialCollectionData set)
     {

@@ -14,8 +14,8 @@ public sealed class SpecialCollectionView : LayoutBase
 
     static int MostClaims => ModuleTemplate.GetConfigValue("map.specialCollectionItemNum", 0);
 
-    /// <summary>Without the cabinet it leads to where that will stand.</summary>
-    /// <param name="itemId">Its set is in sight; empty: the first that can be claimed.</param>
+    /// <summary>Opens the cabinet or, if the player has none yet, leads to where it will stand.</summary>
+    /// <param name="itemId">The item to whose set it scrolls; empty for the first set with a reward to claim.</param>
     public static void Show(string itemId)
     {
         if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{CABINET}"))

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Greets a special thing that was just found.</summary>
+/// <summary>Announces a special thing that was just found.</summary>
 public sealed class SpecialItemCollectionView : LayoutBase
 {
     public Picture item_image;

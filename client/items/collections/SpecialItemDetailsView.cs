@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody who knows tells about a special thing, or about the stars.</summary>
+/// <summary>A character explains a special thing, or the stars.</summary>
 public sealed class SpecialItemDetailsView : LayoutBase
 {
     public Node obj_itemData, obj_starData, bg_little, bg_middle, mask;
@@ -8,7 +8,7 @@ public sealed class SpecialItemDetailsView : LayoutBase
     public Picture item_icon;
     public Node actor_icon;
 
-    /// <param name="itemId">Empty: the stars are explained.</param>
+    /// <param name="itemId">Empty for the stars.</param>
     public static void Show(string itemId) => Open<SpecialItemDetailsView>(view => view.SetData(itemId));
 
     public override void OnShow() => Reset();

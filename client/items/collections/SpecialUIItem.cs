@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>One special thing in its place of the cabinet; until it is found there is only its outline.</summary>
+/// <summary>One special thing in its place in the cabinet. Until it is found, only its outline is there.</summary>
 public sealed class SpecialUIItem : Component
 {
     public Picture bg_item_icon, item_icon;
 
-    /// <summary>What a thing stands on in the cabinet, and its shadow; not everything needs that.</summary>
+    /// <summary>The stand of a thing, and the shadow of the stand. Not every thing has one.</summary>
     public Picture showcase_icon, showcase_shadow;
     public Text lbl_item_num;
     public Node obj_new;

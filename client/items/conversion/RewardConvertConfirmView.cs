@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Tells what was exchanged without a question, and for how much.</summary>
+/// <summary>Shows which badges and faces the player already had, and what was given for them instead.</summary>
 public sealed class RewardConvertConfirmView : LayoutBase
 {
     const float FACE = 145, BADGE = 170;
@@ -8,12 +8,12 @@ public sealed class RewardConvertConfirmView : LayoutBase
     public Node mask, btnClose, btnConfirm;
     public Picture[] originalRewards;
 
-    /// <summary>Faces stand on a ground, badges don't.</summary>
+    /// <summary>The backgrounds of faces. Badges have none.</summary>
     public Node[] originalRewardBg;
     public CommonItem convertedReward;
     public Text txtDesc;
 
-    /// <param name="rewards">At least one; all are paid with the same.</param>
+    /// <param name="rewards">What was exchanged, all for the same item.</param>
     public static void Show(List<TplReproductionConversion> rewards) => Open<RewardConvertConfirmView>(view => view.SetData(rewards));
 
     void SetData(List<TplReproductionConversion> rewards)

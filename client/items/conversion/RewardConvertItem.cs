@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A building on one side, what is given instead on the other. A tap chooses.</summary>
+/// <summary>The choice between a building on one side and what is given instead on the other.</summary>
 public sealed class RewardConvertItem : Component
 {
     public Node buildingRewardBg;
@@ -31,7 +31,7 @@ public sealed class RewardConvertItem : Component
         }
     }
 
-    /// <summary>The album of the row's event knows it, or it is somewhere in the player's hands.</summary>
+    /// <summary>Whether the player has the building: in the album of the row's event, in the bag, among the prizes or at home.</summary>
     static bool IsOwned(TplReproductionConversion row)
     {
         int map = ZOZire.moduleTpl.GetMainMapId(row.mapId).ToInt();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Some rewards the player may have already. For each building he chooses: the building, or something else instead.</summary>
+/// <summary>Rewards that the player may have already. For each building, they choose between it and something else instead.</summary>
 public sealed class RewardConvertView : LayoutBase
 {
     const int OPEN = 0, KEPT = 1, CONVERTED = 2;
@@ -9,7 +9,7 @@ public sealed class RewardConvertView : LayoutBase
     public Node[] page_item, page_item_select;
     public GridView gv_list;
 
-    /// <summary>Badges and faces that the player has: those are exchanged without a question.</summary>
+    /// <summary>Badges and faces that the player already has. These are exchanged without asking.</summary>
     List<TplReproductionConversion> _informList = [];
 
     List<TplReproductionConversion> _pageList = [];
@@ -17,8 +17,8 @@ public sealed class RewardConvertView : LayoutBase
     int pageNum;
     Action<List<TplReproductionConversion>>? _callback;
 
-    /// <param name="callback">Gets what is exchanged, and closes the window once that is done.</param>
-    /// <param name="noClose">The player has to choose.</param>
+    /// <param name="callback">Called with the rewards to exchange. It closes the window once that is done.</param>
+    /// <param name="noClose">Whether the player has to choose, and can't close the window before.</param>
     public static void Show(List<TplReproductionConversion> rewards, Action<List<TplReproductionConversion>>? callback, bool noClose) =>
         Open<RewardConvertView>(view => view.SetData(rewards, callback, noClose).Forget());
 
@@ -82,7 +82,7 @@ public sealed class RewardConvertView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.rewardconvert.tips.select");
             return;
         }
-        // Again, if it was refused: whoever claims does so once at a time.
+        // The player can tap again if the server refuses. The callback makes sure that only one request is on its way.
         _callback?.Invoke([.. _informList, .. _pageList.Where((_, page) => GetSelectedStatus(page) == CONVERTED)]);
     }
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Chests that open one after the other while the player stays, anew every day.</summary>
+/// <summary>The chests for playing time. They open one after the other while the player stays in the game, anew every day.</summary>
 public sealed class GiftOnlineView : LayoutBase
 {
     public Node mask, btn_close;
@@ -8,7 +8,7 @@ public sealed class GiftOnlineView : LayoutBase
     public MultiFillSlider[] sld_progress;
     public GiftOnlineChestItem[] img_chests;
 
-    /// <summary>The time that is left rides along the bar.</summary>
+    /// <summary>The remaining time, which moves along the bar.</summary>
     public Node obj_remain, rect_remain;
     public Text txt_remain;
     public Node txt_desc, txt_done;
@@ -35,7 +35,7 @@ public sealed class GiftOnlineView : LayoutBase
     {
         if (_newDayTime != 0 && Now >= _newDayTime)
         {
-            SetData(); // it begins anew
+            SetData(); // a new day has begun
             return;
         }
         for (int i = 0; i < img_chests.Length; i++)
@@ -62,7 +62,7 @@ public sealed class GiftOnlineView : LayoutBase
 
     void Ride(Node bar, float value)
     {
-        rect_remain.SetParent(bar, keepPlace: false); // its row would line it up beside the bars
+        rect_remain.SetParent(bar, keepPlace: false); // in the row of the bars it would be lined up beside them
         var (min, max) = bar.Rect.Area;
         rect_remain.Position = bar.ToWorld(new(min.X + value * (max.X - min.X), (min.Y + max.Y) / 2, 0));
     }

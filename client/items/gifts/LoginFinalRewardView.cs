@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Leads from the last gift of a round to where it waits.</summary>
+/// <summary>Announces the last gift of a round. A tap leads to the prizes, where it waits.</summary>
 public sealed class LoginFinalRewardView : LayoutBase
 {
     public Node mask, btn_display;

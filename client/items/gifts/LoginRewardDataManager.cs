@@ -5,8 +5,8 @@ public sealed class LoginRewardDataManager
 {
     public static LoginRewardDataManager Instance { get; } = new();
 
-    /// <summary>Opens the window when today's gift waits. Nobody is woken for it, and the night's report comes first.</summary>
-    /// <returns>True also when it only waits until the first hour is over.</returns>
+    /// <summary>Opens the window if today's gift waits. At the guild mine it doesn't, as the night's report comes first.</summary>
+    /// <returns>True also if the gift has to wait for the end of the introduction.</returns>
     public bool CheckPopupLoginReward()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != 1 || IsAsleep) return false;
@@ -18,8 +18,8 @@ public sealed class LoginRewardDataManager
 
     bool _isPending;
 
-    /// <summary>Something else has greeted the player: whoever stays where he is gets today's gift as soon as he rests. On his first day it
-    /// waits for a journey's end.</summary>
+    /// <summary>Opens the window as soon as the player rests, after something else has greeted them on this map. On their first day
+    /// it waits for the next map instead, unless the introduction is about to end.</summary>
     public async Task PopupLater()
     {
         const int REST = 4;
@@ -29,7 +29,7 @@ public sealed class LoginRewardDataManager
         {
             for (bool isOver = false; !isOver;)
             {
-                await ZOZire.Delay(REST * 1000); // the surprise may still be on its way
+                await ZOZire.Delay(REST * 1000); // the other greeting may still be opening
                 await GUIManager.Instance.WhenFree(() =>
                 {
                     isOver = !GuideArrow.IsLeading && !IsAtLastPage && !MainMenuView.IsSpeaking;
@@ -45,7 +45,7 @@ public sealed class LoginRewardDataManager
     static bool IsAsleep =>
         ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
-    /// <summary>The last task of the first hour is in hand: nothing comes between the player and its end.</summary>
+    /// <summary>Whether the player has the last task of the introduction, which nothing should interrupt.</summary>
     static bool IsAtLastPage =>
         TaskDataManager.Instance.IsHaveMainTask(ZOZire.moduleTpl.GetStoryTpl($"{ModuleStory.STORY_ID_GUIDE_END}")?.param1.ToInt() ?? 0);
 

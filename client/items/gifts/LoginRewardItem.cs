@@ -32,7 +32,7 @@ public sealed class LoginRewardItem : Component
             : () => ZOZire.moduleView.ShowStaticTipsWithId(day_index < CurrentDay ? "button.received" : "ui.signin.later"));
     }
 
-    /// <summary>The cell of the gift that waits, or of the next one.</summary>
+    /// <summary>The index of today's gift or, once that is claimed, of the next one.</summary>
     static int CurrentDay
     {
         get

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A gift for every day. While today's waits, every way out leads through it.</summary>
+/// <summary>A gift for every day. If the player wants to leave while today's waits, it is shown first.</summary>
 public sealed class LoginRewardView : LayoutBase
 {
     const float APPEAR = 0.2f, STEP = 0.05f, TURN = 0.15f;
@@ -16,14 +16,14 @@ public sealed class LoginRewardView : LayoutBase
     readonly List<Node> _rewards = [];
     List<TplGiftSign> total_rewards = [];
 
-    /// <summary>The player wanted to leave.</summary>
+    /// <summary>Whether the player wanted to leave, so that the window closes after the claim.</summary>
     bool hide_after_claim;
     bool _isClaiming;
     string curLoopMaxId = "";
 
     static LoginRewardDataManager Gifts => LoginRewardDataManager.Instance;
 
-    /// <summary>The last gift of a round is announced like a house. A prize does so itself.</summary>
+    /// <summary>Whether today's gift is the last of its round. That one is announced like a building; prizes announce themselves.</summary>
     bool IsFinalDay => $"{Gifts.GetLoginDays()}" == curLoopMaxId;
 
     protected override void OnCreated()
@@ -82,7 +82,7 @@ public sealed class LoginRewardView : LayoutBase
         }
     }
 
-    /// <summary>Shows what there is today, once, and then where to tap.</summary>
+    /// <summary>Shows today's gift. If it is shown already, points out the button instead.</summary>
     void ShowClaim()
     {
         if (_rewards.Count > 0) btn_claim.Pulse();
@@ -127,7 +127,7 @@ public sealed class LoginRewardView : LayoutBase
         CsNetworkHandler.CheckEnengyChange(false);
     }
 
-    /// <summary>What was claimed is on its way, from where it was shown.</summary>
+    /// <summary>Called after a claim. Returns to the days, or closes the window if the player wanted to leave.</summary>
     void EndClaim()
     {
         if (!isShow || _rewards.Count == 0) return;
@@ -140,7 +140,7 @@ public sealed class LoginRewardView : LayoutBase
         Turn(animation_helper.Node, isIn: false).OnComplete(ClearRewards);
     }
 
-    /// <summary>One side gives way to the other without a flash of the town between them.</summary>
+    /// <summary>Fades one side of the window in or out, so that the town doesn't flash up between the two.</summary>
     static Tween Turn(Node side, bool isIn)
     {
         var whole = side.GetOrAdd<AlphaGroup>();

@@ -60,7 +60,7 @@ public sealed class ModuleGift : ModuleBase
     /// <summary>When the next gift can be taken; -1 before the login.</summary>
     public int signNextTime => _signData?.nextRewardTime ?? -1;
 
-    /// <summary>The number of today, over all rounds.</summary>
+    /// <summary>Today's number, counted over all rounds.</summary>
     public int signDays => _signData?.signDay ?? 0;
 
     public int GetNextSignRemainTime() => signNextTime < 0 ? 0 : TimeManager.Instance.GetRemainTime(signNextTime);
@@ -84,7 +84,7 @@ public sealed class ModuleGift : ModuleBase
         _prizeDict[prize.gId] = prize;
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (prize.type != QMConfig.MAPITEM_TYPE_BUILD || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        // What it came with is being shown.
+        // The other rewards that came with it are still being shown.
         if (push.eventType == Causes.ActivityIllustrationReward)
             GUIManager.Instance.WhenFree(() => IllustrationActiveView.Show(prize.tplId, prize.num)).Forget();
         else if (push.eventType != QMConfig.CHANGE_TYPE_SPIN_LOTTERYTURNTABLE)
@@ -96,7 +96,7 @@ public sealed class ModuleGift : ModuleBase
         if ((string?)data?["gId"] is { } gid && _prizeDict.Remove(gid)) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
     }
 
-    /// <param name="isAutoUseBox">What comes out of it is shown at once; otherwise the caller shows the prize.</param>
+    /// <param name="isAutoUseBox">Whether it is a box, whose content is shown here. Any other prize is shown by the caller.</param>
     public async Task<bool> AcceptPrize(string gid, bool isAutoUseBox = false)
     {
         if (!_accepting.Add(gid)) return false;
@@ -109,7 +109,7 @@ public sealed class ModuleGift : ModuleBase
         return true;
     }
 
-    /// <summary>One of them now stands on the home map.</summary>
+    /// <summary>Places one piece of a prize on the home map.</summary>
     public async Task<bool> PlacingPrize(string gid, int posId, int style)
     {
         if (await ZOZire.moduleNet.SendAsync<RespPlacingPrize>(new { op = "placingPrize", prizeId = gid, posId, style }) is not { } reply)
@@ -149,7 +149,7 @@ public sealed class ModuleGift : ModuleBase
         DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
     }
 
-    /// <summary>Ends when the window has shown all of it; until then there is no second claim.</summary>
+    /// <summary>Claims the gift and waits until all of it has been shown. There can't be a second claim before that.</summary>
     public async Task<bool> GetActivityGiftSignReward()
     {
         if (isGetActGift) return false;

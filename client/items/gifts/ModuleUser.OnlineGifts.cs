@@ -1,11 +1,11 @@
 namespace Town;
 
-// A chest for every while that the player stays in the game, one after the other, anew each day.
+// The chests for playing time. They open one after the other while the player stays in the game, anew every day.
 public partial class ModuleUser
 {
     List<TplGiftOnline>? _giftOnlineTpls;
 
-    /// <summary>From when the time counts; 0 while there are no gifts.</summary>
+    /// <summary>The server's time from which playing time counts; 0 while there are no gifts.</summary>
     int _giftBaseTime;
     float elapsed;
 
@@ -13,7 +13,7 @@ public partial class ModuleUser
 
     public List<TplGiftOnline> giftOnlineTpls => _giftOnlineTpls ??= ZOZire.moduleTpl.GetAllGiftOnlineTpls();
 
-    /// <summary>When each stage is reached.</summary>
+    /// <summary>The server's time at which each stage is reached.</summary>
     public List<int> giftOnlineTimes { get; private set; } = [];
 
     public int giftOnlineCurStage { get; private set; }
@@ -30,14 +30,14 @@ public partial class ModuleUser
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
     }
 
-    /// <summary>The first stage that lies ahead, or the last of all.</summary>
+    /// <summary>Sets the current stage: the first that isn't reached yet, or the last of all.</summary>
     void UpdateOnlineTimeRewardCurStage()
     {
         int now = TimeManager.Instance.GetServerTime(), next = giftOnlineTimes.FindIndex(end => end > now);
         if (giftOnlineTimes.Count > 0) giftOnlineCurStage = next < 0 ? giftOnlineTimes.Count - 1 : next;
     }
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Checks once a second whether the next stage has begun.</summary>
     void UpdateOnlineGifts()
     {
         if (_giftBaseTime == 0 || (elapsed += Clock.Delta) < 1) return;
@@ -49,7 +49,7 @@ public partial class ModuleUser
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
     }
 
-    /// <summary>0: not yet, 1: to be had, 2: taken.</summary>
+    /// <summary>Returns 0 for a chest that isn't ready yet, 1 for one that can be claimed, 2 for one that was.</summary>
     public int GetOnlineTimeRewardStatus(int index)
     {
         if (index < 0 || index >= giftOnlineTimes.Count || TimeManager.Instance.GetServerTime() < giftOnlineTimes[index]) return 0;
@@ -75,14 +75,14 @@ public partial class ModuleUser
         return 1 - Math.Clamp(GetOnlineTimeRewardRefreshTime(stage) - TimeManager.Instance.GetServerTime(), 0, duration) / duration;
     }
 
-    /// <summary>Of all stages; -1 when there is nothing to wait for.</summary>
+    /// <summary>How much of all stages is over, 0 to 1; -1 when there is nothing left to wait for.</summary>
     public float GetSliderValueForTotalProgress()
     {
         float mean = giftOnlineTpls.Count == 0 ? 1 : Enumerable.Range(0, giftOnlineTpls.Count).Average(GetSliderValueForStage);
         return mean >= 1 ? -1 : mean;
     }
 
-    /// <summary>Takes a chest. A second tap does nothing while the first one waits.</summary>
+    /// <summary>Claims a chest. Further taps do nothing until the answer has arrived.</summary>
     public async Task<bool> GetGiftOnline(string giftId, int extraReward)
     {
         if (IsOnlineTimeRewardClaimed(giftId.ToInt())) return false;

@@ -19,7 +19,7 @@ public sealed class PrizeClaimUIItem : Component
         btnClaim.OnTap(isPlaced ? () => Place(prize) : () => Take(prize, animationPart).Forget());
     }
 
-    /// <summary>It stands on the map, and only at home.</summary>
+    /// <summary>Whether a prize is placed on the map, which is only possible at home.</summary>
     public static bool IsPlaced(RespCommon.PrizeData prize) =>
         prize.type is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_BUILD or QMConfig.MAPITEM_TYPE_CHEST;
 

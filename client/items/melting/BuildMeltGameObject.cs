@@ -6,7 +6,7 @@ public sealed class BuildMeltGameObject : BuildGameObject
 {
     const string SPEED = "speedMelt";
 
-    /// <summary>Offers an advert that cools it down.</summary>
+    /// <summary>The bubble that offers an advert to cool it down.</summary>
     readonly PooledHud hud_ad = new("hud_ad");
 
     string Id => $"{m_data.id}";
@@ -41,7 +41,7 @@ public sealed class BuildMeltGameObject : BuildGameObject
         ItemMeltView.Show(m_data);
     }
 
-    /// <summary>Only while all its slots cool down.</summary>
+    /// <summary>True only while all its slots are cooling down.</summary>
     public override bool IsWorking()
     {
         var melting = MeltDataManager.Instance.GetMeltInfoById(m_data.id);

@@ -1,6 +1,6 @@
 namespace Town;
 
-// A slot is full: what was made flies to its place, or opens in the middle.
+// The effect of a full slot: the product flies to its place or, if it is a box, opens in the middle.
 public partial class ItemMeltView
 {
     const int SHINE_MS = 1000;

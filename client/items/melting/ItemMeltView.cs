@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Gives a melting building its ingredients. A held one is fed again and again.</summary>
+/// <summary>Gives a melting building its ingredients, one after the other while the player holds one.</summary>
 public sealed partial class ItemMeltView : StuffsView
 {
     const float FEED_EVERY = 0.2f;
@@ -55,7 +55,7 @@ public sealed partial class ItemMeltView : StuffsView
         for (int i = 0; i < pass.Length; i++) pass[i].SetData(i, melting.FillOf(i, building.melt_point), data, melting.EndTimes[i]);
     }
 
-    /// <summary>Points lie in no bag while there is a contest for them.</summary>
+    /// <summary>Returns how much of a product the player has. The points of a running contest are counted there, not in the bag.</summary>
     static int OwnedOf(int id) =>
         id == 3 ? PlayerDataManager.Instance.GetCurPower()
         : ZOZire.moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK }

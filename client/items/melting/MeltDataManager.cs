@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What melts where, by numbers. The map's module keeps the records.</summary>
+/// <summary>Finds the state of a melting building by its numeric id. The records themselves are in <see cref="ModuleMap"/>.</summary>
 public sealed class MeltDataManager
 {
     public static MeltDataManager Instance { get; } = new();

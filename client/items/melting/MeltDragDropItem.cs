@@ -10,7 +10,7 @@ public sealed class MeltDragDropItem : DragOntoItem
 
     public int ItemId => item_id;
 
-    /// <param name="root">Only what is let go over this counts.</param>
+    /// <param name="root">Where the item has to be dropped.</param>
     public void SetData(int id, BaseGameObjectData data, Node root)
     {
         (item_id, m_building_data, drag_root) = (id, data, root);
@@ -21,7 +21,7 @@ public sealed class MeltDragDropItem : DragOntoItem
 
     protected override void OnDropped(Vector3 from) => Throw(from);
 
-    /// <summary>A tap does the same as carrying it there.</summary>
+    /// <summary>Gives the item to its target, after it was dropped there or tapped.</summary>
     public void Throw(Vector3? from = null)
     {
         if (MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0) is { type: (int)BuildType.ItemHunting })
@@ -29,8 +29,8 @@ public sealed class MeltDragDropItem : DragOntoItem
         else OnMeltAddStuffs(from);
     }
 
-    /// <summary>Nothing flies in that isn't sent.</summary>
-    /// <param name="from">Where it was let go; else it comes from its place in the row.</param>
+    /// <summary>Melts one of the item. Its picture only flies if the request is sent.</summary>
+    /// <param name="from">Where it was dropped; null for its place in the row.</param>
     public void OnMeltAddStuffs(Vector3? from = null)
     {
         if (m_building_data is not { } melter || !HasOne()) return;
@@ -57,10 +57,10 @@ public sealed class MeltDragDropItem : DragOntoItem
                     target.LeftCost) is not null)
                 GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
         }
-        // As long as there is anything else the fight goes on.
+        // The hunt goes on as long as the player has anything left to throw.
         bool isOver = MapBuildingConfig.GetRow(target.resource_id)
             ?.melt_from.Any(static other => BagDataManager.Instance.GetItemCountById(other) > 0) != true;
-        // Says where there is more.
+        // Says where to get more.
         if (isOver && this.Exists() && Node.GetAbove<itemHuntingView>() is { isShow: true })
             ItemTipsWithGoView.Show($"{item_id}", Node.Position);
     }

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What ends the wait: gems, gold, an item or an advert.
+// Ways to end the wait: gems, gold, an item or an advert.
 public partial class MeltPassItem
 {
     const string DEFAULT_ITEM = "build.speedMeltItemId";
@@ -9,7 +9,7 @@ public partial class MeltPassItem
 
     string Param(string name) => ZOZire.moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id)?.GetParam(name) ?? "";
 
-    /// <summary>Empty when an item pays.</summary>
+    /// <summary>The currency that ends the wait; empty if an item does.</summary>
     string Finance => Param("speedMeltFinanceType");
 
     int PaidItem => (Param("speedMeltItemId") is { Length: > 0 } own ? own : ModuleItem.ConfigText(DEFAULT_ITEM)).ToInt();

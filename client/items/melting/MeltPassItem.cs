@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One of the three slots of a melting building: it fills, then it cools down. Whoever can't wait pays.</summary>
+/// <summary>One of the three slots of a melting building: it fills, then it cools down. The player can pay to end that.</summary>
 public sealed partial class MeltPassItem : Component
 {
     const string SPEED = "speedMelt";

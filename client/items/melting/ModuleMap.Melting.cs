@@ -1,6 +1,6 @@
 namespace Town;
 
-// What melts on this map. Points that are on their way count as if they had arrived, so that quick hands never overfill a queue.
+// Melting on this map. Points of unanswered requests count as if they had arrived, so that quick taps never overfill a queue.
 public partial class ModuleMap
 {
     const int MELT_QUEUES = 3;
@@ -16,12 +16,12 @@ public partial class ModuleMap
 
     public RespCommon.MeltItemData? GetMeltItem(object itemId) => _dictMeltItem.GetValueOrDefault($"{itemId}");
 
-    /// <summary>A melt that gave a box: the window opens it after its effect.</summary>
+    /// <summary>Returns the reply to a melt that gave a box. The window opens the box after its effect.</summary>
     public RespMeltItem? GetMeltItemRes(object itemId) => _dictMeltItemRes.GetValueOrDefault($"{itemId}");
 
     public void ClearMeltItemRes(object itemId) => _dictMeltItemRes.Remove($"{itemId}");
 
-    /// <summary>What is on its way to a building and not yet answered.</summary>
+    /// <summary>Returns the ingredients that were sent to a building and not answered yet.</summary>
     static string[] OnTheirWay(object mapId, int globalId)
     {
         string itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId);
@@ -33,7 +33,7 @@ public partial class ModuleMap
 
     int CapacityOf(object itemId) => ZOZire.moduleTpl.GetMapBuildingTpl(GetMapItem($"{itemId}")?.resourceId)?.meltPoint ?? 0;
 
-    /// <summary>Whether there is room for one more, and one more in the bag.</summary>
+    /// <summary>Whether a building has room for one more of an ingredient, and the bag has one.</summary>
     public bool CanMelt(object itemId, object ingredientsId)
     {
         string[] coming = OnTheirWay(curMapId, $"{itemId}".ToInt());

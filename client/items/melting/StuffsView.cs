@@ -1,18 +1,18 @@
 namespace Town;
 
-/// <summary>A window over a thing on the map that is given items: a row of them, which are dragged onto it.</summary>
+/// <summary>A window for giving items to something on the map. It has a row of them, which are dragged onto it.</summary>
 public abstract class StuffsView : LayoutBase
 {
     const float FADE = 0.5f;
 
-    // How large the mark of an item is that is worth 1, 2, 3, 5 or anything else.
+    // The size of the mark on an item that is worth 1, 2, 3, 5 or anything else.
     public float scale_1 = 0.5f, scale_2 = 0.6f, scale_3 = 0.7f, scale_5 = 0.85f, scale_max = 1;
 
     public Node mask;
     public Text lbl_title;
     public StuffUIItem[] items_obj;
 
-    /// <summary>Where items are let go.</summary>
+    /// <summary>Where items have to be dropped.</summary>
     public Node drag_root;
     public StuffTipsItem tips_obj;
 
@@ -68,7 +68,7 @@ public abstract class StuffsView : LayoutBase
         touches.onPress = (_, isDown) => cell.tex_scale?.Node.SetActive(isDown);
         touches.onClick = _ =>
         {
-            if (owned < 1) ItemTipsWithGoView.Show($"{id}", cell.Node.Position); // says where there is more
+            if (owned < 1) ItemTipsWithGoView.Show($"{id}", cell.Node.Position); // says where to get more
             else drag.Throw();
         };
         touches.onLongPress = (_, isHeld) => OnHold(drag, isHeld);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The pot on the map. It looks finer with every level.</summary>
+/// <summary>The stamina pot on the map. It looks finer with every level.</summary>
 [ForBuildings(BuildType.StaminaPot)]
 public sealed class BuildStaminaPotGameObject : BuildGameObject
 {

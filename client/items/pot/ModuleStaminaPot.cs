@@ -30,7 +30,7 @@ public sealed class ModuleStaminaPot : ModuleBase
 
     TplStaminaPot? Row => _staminaPotData is { } pot ? ZOZire.moduleTpl.GetStaminaPotTpl(pot.level) : null;
 
-    /// <summary>Its model, or that of the town the player looks at; empty when it looks as always.</summary>
+    /// <summary>Returns the model for the pot's level, or for its level in the visited town; empty for the building's own model.</summary>
     public string GetStaminaPotResName() =>
         (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleTpl.GetStaminaPotTpl(ZOZire.moduleOtherUser.staminaPotLevel) : Row)?.resName ?? "";
 
@@ -40,7 +40,7 @@ public sealed class ModuleStaminaPot : ModuleBase
 
     public bool IsMaxLevel() => _staminaPotData is { } pot && ZOZire.moduleTpl.GetStaminaPotTpl(pot.level + 1) is null;
 
-    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="autoBuy">Whether to buy what is missing for gems.</param>
     public async Task<bool> StaminaPotLevelup(bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "staminaPotLevelup", autoBuy }) is not { } reply) return false;
@@ -52,7 +52,7 @@ public sealed class ModuleStaminaPot : ModuleBase
         return true;
     }
 
-    /// <summary>Empties it. What was in it comes as a push.</summary>
+    /// <summary>Empties the pot. The server sends the stamina itself separately.</summary>
     public async Task<bool> GetStamina()
     {
         if (_isClaiming) return false;

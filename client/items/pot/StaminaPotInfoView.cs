@@ -135,7 +135,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         if (isShow) Refresh();
     }
 
-    /// <summary>A drop of it flies to the counter, which moves when it arrives.</summary>
+    /// <summary>Lets a drop fly to the stamina counter, which rises when it arrives.</summary>
     void ShowDoneEffect()
     {
         _flight?.Stop();

@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>The one way to fetch a reward that can be taken once.</summary>
+/// <summary>Claims rewards that can only be taken once.</summary>
 public static class Claiming
 {
-    /// <summary>Never asks twice at once. The prizes fly only when the server has given them.</summary>
-    /// <param name="request">With its "op".</param>
-    /// <param name="take">Keeps what the reply says and returns the prizes that shall fly; null where the window that asked shows them, as
-    /// <see cref="CommonChestRewardAnimView"/> does.</param>
-    /// <param name="tells">The module's events that follow.</param>
-    /// <returns>False: refused, or one like it is on its way. Nothing has changed, and it can be asked for again.</returns>
+    /// <summary>Claims a reward, with one request at a time. The prizes only fly once the server has granted them.</summary>
+    /// <param name="request">The request, including its "op".</param>
+    /// <param name="take">Stores what the reply says and returns the prizes that should fly; null if the calling window shows them itself,
+    /// as <see cref="CommonChestRewardAnimView"/> does.</param>
+    /// <param name="tells">Events that the module dispatches afterwards.</param>
+    /// <returns>False if the server refuses, or the same request is still on its way. The reward can then be claimed again.</returns>
     public static async Task<bool> Claim<T>(this ModuleBase module, object request, Func<T, RespCommon.RewardsInfo?> take,
         params string[] tells) where T : class
     {

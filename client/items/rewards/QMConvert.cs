@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Turns rewards as tables write them (kind, id, number in parallel arrays) into what the reward cells show.</summary>
 public static class QMConvert
 {
-    /// <summary>The item that stands for a reward; 0 where none does.</summary>
+    /// <summary>Returns the id of the item that stands for a reward, negative for seeds and plants; 0 for none.</summary>
     public static int ConvertRewardStrToConfigItemId(int type, string rewardStr)
     {
         int id = rewardStr.ToInt();

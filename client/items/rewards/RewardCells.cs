@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>Fills the cells for what a row of a table gives.</summary>
+/// <summary>Fills cells with the rewards of a table row.</summary>
 public static class RewardCells
 {
-    /// <param name="prefix">Before the numbers.</param>
-    /// <param name="tellsOne">Also writes the number of what there is only one of.</param>
-    /// <param name="tipsTop">They stand so high that their tips open downwards.</param>
+    /// <param name="prefix">What stands before the numbers.</param>
+    /// <param name="tellsOne">Whether to write the number even if it is 1.</param>
+    /// <param name="tipsTop">Whether the cells are so high up that their tips have to open downwards.</param>
     public static void ShowRewards(this CommonItem[] cells, WithRewards row, string prefix = "x", bool tellsOne = true,
         bool tipsTop = false)
     {

@@ -20,8 +20,8 @@ public sealed class RewardFlyAnimationPart : Component
 
     protected override void OnStarted() => reward_Item.SetActive(false);
 
-    /// <summary>Starts one flight for each reward. Places are those of the world; what has none starts here.</summary>
-    /// <param name="delay">How long <see cref="FlyAnimationType.CustomMidToEnd"/> rests at its middle.</param>
+    /// <summary>Starts one flight for each reward. Positions are those of the world; rewards without one start here.</summary>
+    /// <param name="delay">Seconds until rewards with <see cref="FlyAnimationType.CustomMidToEnd"/> fly on from their middle.</param>
     public void SetData(List<RewardItemData>? rewards, List<Vector3> starts, FlyAnimationType type, float delay,
         List<Vector3>? middles = null)
     {
@@ -43,7 +43,7 @@ public sealed class RewardFlyAnimationPart : Component
         foreach (var spare in _rewardItemList.Skip(rewards.Count)) spare.SetActive(false);
     }
 
-    /// <summary>A copy of this in a pool lets them fly, so that several can at once. They rest on the way, each at its own place.</summary>
+    /// <summary>Lets rewards fly from a copy of this component, so that several groups can at once. Each rests at its own place.</summary>
     public void FlyOver(Node pool, List<RewardItemData> rewards, Vector3 start, float rest, Func<int, Vector3> place)
     {
         var flight = Node.Copy(pool).Get<RewardFlyAnimationPart>()!;
@@ -78,7 +78,7 @@ public sealed class RewardFlyAnimationPart : Component
         CsNetworkHandler.CheckEnengyChange(false); // the counter rises when the picture lands
     }
 
-    /// <summary>Where the counter of a reward stands. A purse flies to what is in it, a bomb to its button,
+    /// <summary>Returns the counter to which a reward flies. A purse flies to that of its content, a bomb to its button,
     /// any other building into the bag.</summary>
     public Node GetFlyEndTransform(RewardItemData reward)
     {
@@ -89,7 +89,7 @@ public sealed class RewardFlyAnimationPart : Component
             : counters.Of(reward.rewardType, reward.rewardId);
     }
 
-    /// <summary>The next play makes new cells.</summary>
+    /// <summary>Hides the cells, and makes new ones for the next flights.</summary>
     public void ClearRewardItemList()
     {
         foreach (var cell in _rewardItemList) cell.SetActive(false);

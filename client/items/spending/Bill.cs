@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Goods that something costs. Who has too few of them buys the rest for gems, if all of that is for sale.</summary>
+/// <summary>Goods that something costs. If the player has too few, gems can buy the rest, as long as all of it is for sale.</summary>
 public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
 {
     const string SOMETHING_MISSING = "1025";
@@ -10,7 +10,7 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
     public static Bill Of(string[] ids, int[] nums) =>
         new(ids.Zip(nums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num }));
 
-    /// <summary>What the player has too little of, and how much of it.</summary>
+    /// <summary>What the player lacks, and how much of each.</summary>
     public List<Player.StructIDNum> Missing =>
     [
         .. from need in _needs
@@ -19,18 +19,18 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
            select new Player.StructIDNum { ItemId = need.ItemId, ItemNum = missing }
     ];
 
-    /// <summary>Everything is there.</summary>
+    /// <summary>Whether the player has everything.</summary>
     public bool IsCovered => Missing.Count == 0;
 
-    /// <summary>Everything is there, or can be had for gems now.</summary>
+    /// <summary>Whether the player has everything, or can buy the rest for gems now.</summary>
     public bool IsPayable => Missing.TrueForAll(static item => ZOZire.moduleItem.CheckBuyGoods(item.ItemId));
 
-    /// <summary>Gems for all that is missing.</summary>
+    /// <summary>How many gems everything that is missing costs.</summary>
     public int GemPrice =>
         Missing.Sum(static item =>
             ZOZire.moduleItem.GetItemPrice(item.ItemNum, ZOZire.moduleItem.GetItemPriceByItemId(item.ItemId)?.value ?? 0));
 
-    /// <summary>Pays at once, or asks about the gems first. Nothing happens when something is missing that nobody sells.</summary>
+    /// <summary>Pays at once, or asks about the gems first. Does nothing if something is missing that isn't for sale.</summary>
     /// <param name="pay">Sends the request; its argument is "autoBuy".</param>
     public void Pay(Action<bool> pay, string title = "ui.buymissing.title", string desc = "ui.buymissing.title")
     {
@@ -39,10 +39,10 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
     }
 
     /// <summary>
-    /// A button that loads a place of a ship, and closes the panel in which it stands. What is missing it offers to buy; it is grey when
-    /// nobody sells that.
+    /// Sets up a button that loads one place of a ship, and closes its panel. It offers to buy what is missing, and is grey if that isn't
+    /// for sale.
     /// </summary>
-    /// <param name="load">The key of its words when everything is there.</param>
+    /// <param name="load">The key of its label if everything is there.</param>
     public void PutOn(Node button, string load, Component panel, Action<bool> pay)
     {
         button.Grey(!IsPayable);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What an order or a building still lacks, for gems in one go.</summary>
+/// <summary>Offers everything that an order or a building still lacks, for gems.</summary>
 public sealed class BuyOrderItemView : LayoutBase
 {
     public Text lbl_cost_gem, lbl_title, lbl_desc;
@@ -11,14 +11,14 @@ public sealed class BuyOrderItemView : LayoutBase
     List<Player.StructIDNum> _needs = [];
     int _promised;
 
-    /// <param name="ClickDelegate">Runs when the gems are there and the player agrees; it buys.</param>
-    /// <param name="needCalCount">Of everything that the player has, so much is promised elsewhere.</param>
-    /// <param name="gem_count">The price, where the items don't make it.</param>
+    /// <param name="ClickDelegate">Buys the goods. Called if the player agrees and has enough gems.</param>
+    /// <param name="needCalCount">How many of each item are needed elsewhere, and don't count here.</param>
+    /// <param name="gem_count">The price; 0 for the sum of the items' prices.</param>
     public static void Show(List<Player.StructIDNum> item_ids_num, Action ClickDelegate, string title, string desc, int needCalCount = 0,
             int gem_count = 0) =>
         Open<BuyOrderItemView>(view => view.UpdateInfo(item_ids_num, ClickDelegate, title, desc, needCalCount, gem_count));
 
-    /// <summary>What somebody was still gathering makes the rest cheaper. It may be all that was missing: then there is nothing to buy.</summary>
+    /// <summary>Lowers the price when some of the goods arrive meanwhile. Once nothing is missing any more, the window closes.</summary>
     public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () =>
     {
         if (_needs.Exists(IsMissing))

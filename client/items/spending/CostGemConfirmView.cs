@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The one gate in front of every gem that is spent.</summary>
+/// <summary>Asks before gems are spent. Everything that costs gems goes through here.</summary>
 public sealed class CostGemConfirmView : LayoutBase
 {
     public Node mask;
@@ -9,9 +9,9 @@ public sealed class CostGemConfirmView : LayoutBase
 
     Action? success_func;
 
-    /// <param name="func">Spends them. It never runs when the player has too few or thinks better of it; nobody is told then.</param>
-    /// <param name="what">What they bring, in the player's words.</param>
-    /// <param name="isAgreed">The player has just pressed a button in a window that does nothing but name this price.</param>
+    /// <param name="func">Spends the gems. It isn't called if the player has too few or declines, and the caller isn't told.</param>
+    /// <param name="what">What the gems buy, in the player's language.</param>
+    /// <param name="isAgreed">Whether the player has just agreed in a window that is only there to name this price.</param>
     public static void Show(int cost_num, Action? func, string what = "", bool isAgreed = false)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return;
@@ -32,9 +32,9 @@ public sealed class CostGemConfirmView : LayoutBase
         else func?.Invoke();
     }
 
-    /// <summary>Ends a wait. It may be over while the question is still open: then nothing is owed.</summary>
-    /// <param name="left">Seconds.</param>
-    /// <param name="what">Null where it is only the wait.</param>
+    /// <summary>Asks whether to end a wait for gems. If it is over before the player answers, nothing is spent.</summary>
+    /// <param name="left">The seconds that are left of the wait.</param>
+    /// <param name="what">What the gems buy; null if they only end the wait.</param>
     public static void ShowHurry(int cost_num, int left, Action func, string? what = null)
     {
         int end = TimeManager.Instance.GetServerTime() + left;
@@ -49,7 +49,7 @@ public sealed class CostGemConfirmView : LayoutBase
 
     public static string Goods(int id, int count) => $"{new BagItemData(id).Name} × {count}";
 
-    /// <summary>What lies in a shop, in the words that stand there.</summary>
+    /// <summary>Names an offer as the shop does.</summary>
     public static string Goods(TplGoods goods) =>
         goods.nameId != "" ? UtilsFunc.I18n(goods.nameId) : Goods(goods.itemId.ToInt(), goods.itemNum);
 
@@ -61,7 +61,7 @@ public sealed class CostGemConfirmView : LayoutBase
 
     public override void OnShow()
     {
-        mask.OnTap(() => // a tap beside it decides nothing
+        mask.OnTap(() => // a tap outside decides nothing
         {
             btn_cancel.Pulse();
             btn_ok.Pulse();

@@ -50,7 +50,7 @@ public sealed class GemChargeItem : Component
         });
     }
 
-    /// <summary>What has no name shows how much it is.</summary>
+    /// <summary>Labels the offer with its name or, if it has none, with its amount.</summary>
     void Call(string nameId, string amount)
     {
         lbl_bomb_get_num.Node.SetActive(nameId != "");

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>More of what runs out: pep, fireworks, workers, for gems or for an advert.</summary>
+/// <summary>Offers more of what runs out, for gems or for an advert: pep, fireworks or workers.</summary>
 public sealed class GemChargeView : LayoutBase
 {
     public enum GemCostType { power, bomb, worker }
@@ -90,7 +90,7 @@ public sealed class GemChargeView : LayoutBase
         tapjoy_item.LeadsTo(btn_tapjoy);
     }
 
-    /// <summary>The tip stands above the cell that is held.</summary>
+    /// <summary>Shows a tip above a cell while it is held.</summary>
     void BindTip(Node cell, string title, string desc) => EventListener.Get(cell).onLongPress = (_, isHeld) =>
     {
         tips_item.SetActive(isHeld);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Something that is asked for, how much of it there is, and ways to the rest.</summary>
+/// <summary>Something that is asked for, how much of it the player has, and ways to get the rest.</summary>
 public sealed class SubmitItemUIItem : Component
 {
     public Picture texIcon;
@@ -13,7 +13,7 @@ public sealed class SubmitItemUIItem : Component
 
     bool isClick;
 
-    /// <param name="goLogicId">"0" or nothing: whoever makes it is looked for.</param>
+    /// <param name="goLogicId">Where to get more of it; "0" or empty to look for a source.</param>
     /// <param name="type">0: everything is given together, 1: this alone.</param>
     public void SetData(string submit_id, int count, string goLogicId, Action? on_click_help, bool is_finance, int type,
         SubmitItemView? view)

@@ -89,7 +89,7 @@ public sealed class SubmitItemView : LayoutBase
         txt_select.SetActive(isChoice);
     }
 
-    /// <summary>One row at a time says what it is.</summary>
+    /// <summary>Hides the descriptions of all other rows.</summary>
     void HideTips(SubmitItemUIItem except)
     {
         foreach (var row in subUIItems)

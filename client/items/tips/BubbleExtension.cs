@@ -1,16 +1,16 @@
 namespace Town;
 
-/// <summary>Keeps bubbles on the screen that stand beside what they speak of.</summary>
+/// <summary>Keeps bubbles on the screen, beside what they describe.</summary>
 public static class BubbleExtension
 {
     const float MARGIN = 24;
 
     /// <summary>
-    /// To be called when the bubble has moved or its words have changed. It gives way at the edges; a tail beside its parent stays where it
-    /// is. The parent is an empty node that is there for this alone.
+    /// Moves a bubble away from the edges of the screen. To be called when it has moved or its text has changed. What is shifted is its
+    /// parent, an empty node that is only there for this; a tail beside that stays where it is.
     /// </summary>
-    /// <param name="list">What it tells about lies in this list: the tabs above it stay free.</param>
-    /// <returns>How far.</returns>
+    /// <param name="list">The list with what it describes. The bubble doesn't cover the tabs above that.</param>
+    /// <returns>How far the bubble was moved.</returns>
     public static Vector2 KeepOnScreen(this Node bubble, Node? list = null)
     {
         if (bubble.Parent is not { } holder || bubble.GetAbove<LayoutBase>()?.Node is not { } screen) return default;
@@ -26,8 +26,8 @@ public static class BubbleExtension
         return shift;
     }
 
-    /// <summary>A bubble stands on its point or hangs below it: as it is told, unless there is no room.
-    /// Its frame is turned over, and the words in it back.</summary>
+    /// <summary>Has a bubble stand on a point or hang below it, as told unless there is only room on the other side.
+    /// To hang, its frame is turned over, and the text in it is turned back.</summary>
     public static void StandOrHang(Node frame, Node words, Vector3 point, bool hangs)
     {
         if (!Fits(hangs) && !Fits(!hangs)) Fits(hangs);
@@ -40,11 +40,11 @@ public static class BubbleExtension
         }
     }
 
-    /// <summary>What somebody presses to be told about it.</summary>
+    /// <summary>What the player has pressed last to see its description.</summary>
     public static Node? Asked { get; set; }
 
-    /// <summary>Templates let the tail end at the edge of a cell. To what is lower it comes closer, or it would point at the next row.
-    /// </summary>
+    /// <summary>Returns how much closer a bubble comes to what is lower than a cell. In the templates its tail ends at the edge of a cell,
+    /// and would point at the next row.</summary>
     static float Gap(Vector3 point, bool hangs)
     {
         const float CELL = 66; // from its middle

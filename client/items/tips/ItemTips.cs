@@ -5,7 +5,7 @@ public abstract class ItemTips : Note
 {
     public Node mask;
 
-    /// <summary>Stands on the item. It is turned over when the bubble hangs, and the words in it are turned back.</summary>
+    /// <summary>The frame, which is turned over when the bubble hangs, and the text in it, which is turned back.</summary>
     public Node trans_root, obj_flat_2;
 
     public StuffTipsItem tips_obj;
@@ -14,7 +14,7 @@ public abstract class ItemTips : Note
 
     protected void Place(Vector3 pos, bool isTop) => BubbleExtension.StandOrHang(trans_root, obj_flat_2, pos, isTop);
 
-    /// <summary>How many the player has; null for what nobody counts.</summary>
+    /// <summary>How many the player has; null for what isn't counted.</summary>
     protected static int? CountOf(string itemId, int bagType) => itemId switch
     {
         QMConfig.PRICE_TYPE_MONEY or QMConfig.ITEM_MONEY => PlayerDataManager.Instance.Player?.GoldNum ?? 0,
@@ -25,7 +25,7 @@ public abstract class ItemTips : Note
         _ => null
     };
 
-    /// <summary>What a table knows of an item is better than what the caller says.</summary>
+    /// <summary>Fills the bubble. The name and description in the tables, if there are any, replace those of the caller.</summary>
     protected void Fill(string itemId, string name, string desc, int? owned)
     {
         if (int.TryParse(itemId, out int id)) (name, desc) = new BagItemData(id) is var item ? (item.Name, item.Desc) : default;

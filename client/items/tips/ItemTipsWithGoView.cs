@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>What an item is, with a button that leads to where it can be had.</summary>
+/// <summary>Describes an item, with a button that leads to where the player can get it.</summary>
 public sealed class ItemTipsWithGoView : ItemTips
 {
     public Node btn_go;
     public Text lbl_go;
 
-    /// <param name="onGo">Runs when the button leads somewhere.</param>
-    /// <param name="goDesc">The key of its label.</param>
+    /// <param name="onGo">Called when the button leads somewhere.</param>
+    /// <param name="goDesc">The key of the button's label.</param>
     public static void Show(string itemId, Vector3 pos, string name = "", string desc = "", bool isTop = false, Action? onGo = null,
             string goDesc = "", bool showAs3D = false, int bagType = 0) =>
         Open<ItemTipsWithGoView>(view =>
@@ -18,7 +18,7 @@ public sealed class ItemTipsWithGoView : ItemTips
             view.btn_go.OnTap(() => view.Go(itemId, onGo));
         }, showAs3D);
 
-    /// <summary>The way leads over the map: whatever lies above it closes, but for what the way itself opens.</summary>
+    /// <summary>Leads to where the player can get the item. Windows above the map close, except for those that this opens.</summary>
     void Go(string itemId, Action? onGo)
     {
         var (item, inTheWay) = (ZOZire.moduleTpl.GetItemTpl(itemId), GUIManager.Instance.OverMap.ToArray());

@@ -11,7 +11,7 @@ public sealed class StuffTipsItem : Component
         SetData(UtilsFunc.I18n(item?.name ?? ""), UtilsFunc.I18n(item?.desc ?? ""), BagDataManager.Instance.GetItemCountById(item_id));
     }
 
-    /// <param name="owned">Null: nobody counts it.</param>
+    /// <param name="owned">Null if it isn't counted.</param>
     public void SetData(string name, string desc, int? owned) =>
         (lblName.Value, lblDesc.Value, lblCount.Value) =
             (name, desc, owned is null ? "" : $"{UtilsFunc.I18n("ui.researchcenter.own")}{owned}");

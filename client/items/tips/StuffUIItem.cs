@@ -6,7 +6,7 @@ public sealed class StuffUIItem : Component
     public Picture tex_icon;
     public Text lbl_nums;
 
-    // Its window lights it up while it is pressed, and knows what it is.
+    // Only for some windows: a mark for its worth, a light while it is pressed, particles, and what opens its description.
     public Picture? tex_point, tex_scale;
     public ParticleParentHelper? particle;
     public Node? tips;
@@ -14,7 +14,7 @@ public sealed class StuffUIItem : Component
     [Authored] int demand_num;
     int cur_num;
 
-    /// <summary>To be set before <see cref="CurrentNum"/>. 0: nothing is needed, only counted.</summary>
+    /// <summary>How many are needed; 0 if they are only counted. To be set before <see cref="CurrentNum"/>.</summary>
     public int DemandNum { get => demand_num; set => demand_num = value; }
 
     public int CurrentNum

@@ -12,16 +12,16 @@ public abstract class AnimalCountdownView : CountdownView
     protected AnimalData? animal_data;
     protected int output_num;
 
-    /// <summary>The item that helps here.</summary>
+    /// <summary>The item that speeds it up.</summary>
     protected abstract string HurryItem { get; }
 
-    /// <summary>How many of it that takes.</summary>
+    /// <summary>How many of that item it takes.</summary>
     protected abstract int HurryItems { get; }
 
-    /// <summary>Per cent that the weather adds.</summary>
+    /// <summary>How many per cent the weather adds to the yield.</summary>
     protected virtual int Bonus => 0;
 
-    /// <param name="costType">One of the PAY_ words of <see cref="ModuleProduct"/>.</param>
+    /// <param name="costType">One of the PAY_ constants of <see cref="ModuleProduct"/>.</param>
     protected abstract Task Hurry(int costType);
 
     protected override int RemainTime => animal_data!.GetRemainTime();

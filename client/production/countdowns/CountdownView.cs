@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A small window over a building that says when something there will be ready. It goes when that has come.</summary>
+/// <summary>A small window over a building that says when something there will be ready. It closes at that moment.</summary>
 public abstract class CountdownView : SpeechView
 {
     public Text lbl_remain_time;
@@ -16,7 +16,7 @@ public abstract class CountdownView : SpeechView
     /// <summary>Seconds that are left.</summary>
     protected abstract int RemainTime { get; }
 
-    /// <summary>A second has passed.</summary>
+    /// <summary>Called whenever a second has passed.</summary>
     protected virtual void OnSecond(int left) { }
 
     protected override void LateUpdate()

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a building makes that needs nobody, such as a hive.</summary>
+/// <summary>What a building that works by itself is making, such as a hive.</summary>
 public sealed class ProductInfoView : AnimalCountdownView
 {
     public static void Show(AnimalData data, BuildGameObject building) => Open<ProductInfoView>(view =>

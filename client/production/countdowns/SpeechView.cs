@@ -1,16 +1,16 @@
 namespace Town;
 
-/// <summary>A small window that hangs over something on the map. It goes with the menu.</summary>
+/// <summary>A small window that hangs over something on the map. It closes when the main menu is hidden.</summary>
 public abstract class SpeechView : LayoutBase
 {
-    /// <summary>All of it.</summary>
+    /// <summary>The whole window, which follows the object.</summary>
     public Node place;
 
     protected BaseGameObject? build_obj;
 
     public override bool IsStaticDepth => true;
 
-    /// <summary>How much room it needs above: near the upper edge it hangs lower.</summary>
+    /// <summary>How much room it needs above the object. Near the upper edge of the screen it hangs lower.</summary>
     protected virtual int Height => 430;
 
     public override void OnShow() => Listen(EventConfig.EVENT_MAIN_MENU_HIDE, _ => Hide());

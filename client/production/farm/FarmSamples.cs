@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Small windows of the farm to look at, whatever grows there.</summary>
+/// <summary>Opens the small windows of the farm, whatever grows there.</summary>
 static class FarmSamples
 {
     const int FIELD = 2000101, CARROT = 1102;

@@ -3,7 +3,7 @@ namespace Town;
 // Fields and animals.
 public partial class ModuleProduct
 {
-    /// <summary>What the server knows of a field counts again, after something went wrong there.</summary>
+    /// <summary>Shows a field as the server knows it again, after a request for it has failed.</summary>
     public void RestoreField(int itemId)
     {
         if (Here(TplCompose.Type.Crops).FirstOrDefault(product => IsUsed(product) && product.itemId == $"{itemId}") is { } product)

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>The dock of the merchant ship, with the ship as its clock says: away, coming in, or moored.
-/// It lies in a hole of the ground's picture.</summary>
+/// <summary>The dock of the merchant ship, with the ship as its timetable says: away, coming in, or moored.
+/// One piece of the ground's picture is drawn in front of it.</summary>
 [ForBuildings(BuildType.OrderShip)]
 public sealed class BuildMerchantShipGameObject : BuildGameObject
 {
-    /// <summary>States of the ship's machine.</summary>
+    /// <summary>The states of the ship's animator.</summary>
     public enum TrainAnimation { stayIn, stayOut, inbound, outbound }
 
     const int ARRIVAL = 4; // seconds
@@ -14,10 +14,10 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
 
     Animator? _trainAnimator;
 
-    /// <summary>The arrival that was shown; another look at the clock within its seconds doesn't begin it anew.</summary>
+    /// <summary>The time of the arrival that was shown last, so that none is shown twice.</summary>
     int _arrived;
 
-    /// <summary>That of the map on the screen.</summary>
+    /// <summary>The dock of the map on the screen; null for none.</summary>
     public static BuildMerchantShipGameObject? Instance { get => field.OrNull(); private set; }
 
     static Player.OrderShipInfo? Ship => OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo();
@@ -41,7 +41,7 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
         _trainAnimator = null;
     }
 
-    /// <summary>At home somebody waits for thanks, elsewhere for help.</summary>
+    /// <summary>Shows the bubble at home if somebody should be thanked, and in other towns if help is wanted.</summary>
     void RefreshBubble()
     {
         Crates.ShowReason(hud_merchantship_tips.Piece);
@@ -63,7 +63,7 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
         else MerchantShipView.Show();
     }
 
-    /// <summary>Nobody moves it.</summary>
+    /// <summary>Does nothing: the dock can't be moved.</summary>
     public override void OnEdit() { }
 
     // ---- the ship
@@ -96,9 +96,9 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
         UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ModuleItem.ConfigText("item.orderShipGift").ToInt()] : []);
         if (ship is null) return;
         double now = ZOZire.moduleNet.sysTime;
-        if (now < ship.StartTime && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // her hours are over
+        if (now < ship.StartTime && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // its time here is over
         else if (ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
-        else if (ship.StartTime <= now && IsAt(TrainAnimation.stayOut)) PlayTrainAnimation(TrainAnimation.stayIn); // nobody saw her come
+        else if (ship.StartTime <= now && IsAt(TrainAnimation.stayOut)) PlayTrainAnimation(TrainAnimation.stayIn); // its arrival was missed
     }
 
     bool IsAt(TrainAnimation anim) => _trainAnimator.OrNull()?.IsState($"{anim}") == true;

@@ -1,10 +1,10 @@
 namespace Town;
 
 /// <summary>What the crates of the ferry and of the freighters have in common:
-/// goods drop into them, and whoever has helped leaves his face there.</summary>
+/// how goods drop into them, and the face of a friend who has helped.</summary>
 static class Crates
 {
-    /// <summary>The bubble over a ship: at home a letter of thanks waits to be written, elsewhere somebody calls for a hand.</summary>
+    /// <summary>Shows in the bubble over a ship what it is for: at home to thank a helper, in other towns to help.</summary>
     public static void ShowReason(Node? bubble)
     {
         foreach (var part in bubble?.All<Image>(inactiveToo: true) ?? [])
@@ -13,7 +13,7 @@ static class Crates
 
     public const int DROPS = 500; // milliseconds
 
-    /// <param name="high">Where they begin to fall, over the middle of their place; there they come to rest at the other height.</param>
+    /// <param name="high">The height from which they fall. Like that at which they rest, it counts from the middle of their place.</param>
     public static void DropIn(Picture goods, float high, float rest)
     {
         Tweens.Kill(goods);
@@ -26,8 +26,8 @@ static class Crates
         goods.Node.LocalMoveY(rest, DROPS / 1000f);
     }
 
-    /// <param name="help">Null: nobody has.</param>
-    /// <param name="face">It swings until its owner was thanked.</param>
+    /// <param name="help">Null if nobody has helped.</param>
+    /// <param name="face">Pulses until the helper has been thanked.</param>
     public static void ShowHelper(RespCommon.OrderShipExtend? help, Node face, Picture icon, Node letter, Node thanks, bool isThanked)
     {
         Tweens.Kill(face);

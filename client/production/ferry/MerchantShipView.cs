@@ -11,7 +11,7 @@ public sealed partial class MerchantShipView : LayoutBase
     public List<ShipTargetUIItem> targetUIItems;
     public Text lbl_desc_status, lbl_remain_time_hour, lbl_remain_time_minute, lbl_remain_time_sec;
 
-    /// <summary>The two faces: away, and here.</summary>
+    /// <summary>The panels for a ship that is away, and for one that is here.</summary>
     public Node ShipNextInfo, ShipCurInfo;
 
     /// <summary>Whose ship it is, when the player is a guest.</summary>
@@ -29,14 +29,14 @@ public sealed partial class MerchantShipView : LayoutBase
     public List<Picture> tex_rewards;
     public List<Text> lbl_reward_nums;
 
-    /// <summary>Casts off. As long as no row is full that is nothing to be proud of: then it is the small one.</summary>
+    /// <summary>Both buttons send the ship off. The small one, btn_leave, is shown as long as no row is full.</summary>
     public Node btn_deal, btn_leave;
     public ShipDealInfoItem deal_info_item;
     public ShipOtherDealInfoItem deal_other_info_item;
     public ShipDealInfoItemDesc tips_item;
     public RewardFlyAnimationPart animationPart;
 
-    /// <summary>Rewards on their way.</summary>
+    /// <summary>Holds the rewards that are flying.</summary>
     public Node pool_reward;
 
     public Text lbl_item_num_status;
@@ -46,7 +46,7 @@ public sealed partial class MerchantShipView : LayoutBase
     Player.OrderShipInfo? _ship_info;
     bool is_start;
 
-    /// <summary>What brings it in: the item, how many it takes, and how many there are.</summary>
+    /// <summary>The item that brings the ship in at once, how many it takes, and how many the player has.</summary>
     string _itemId = "";
     int _request_num, _current_num;
 
@@ -56,10 +56,10 @@ public sealed partial class MerchantShipView : LayoutBase
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
-    /// <summary>Goods in one row.</summary>
+    /// <summary>How many goods there are in a row.</summary>
     public static int RowLength(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
 
-    /// <summary>Opens it, or takes what the captain has left.</summary>
+    /// <summary>Opens the window, or collects what the captain has left.</summary>
     public static void Show()
     {
         if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) Orders.ShipOrderInit().Forget();
@@ -89,14 +89,14 @@ public sealed partial class MerchantShipView : LayoutBase
         Listen(EventConfig.SHIP_INFO_UPDATE, () =>
         {
             if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) return;
-            // She has come or gone: now one looks at the harbour.
+            // When the ship has come or gone, the window closes, so that the player sees the harbour.
             if (_ship_info is not null && is_start != (TimeManager.Instance.GetServerTime() >= ship.StartTime)) Expire();
             else SetData(ship, updateInfo: true);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             UpdateSpeedUpInfo();
-            foreach (var place in Places) place.ShowWhetherThere(); // what somebody was still gathering comes in
+            foreach (var place in Places) place.ShowWhetherThere(); // missing goods may have come in
         });
         Listen(Orders, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>
         {
@@ -120,7 +120,7 @@ public sealed partial class MerchantShipView : LayoutBase
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
 
-    /// <param name="updateInfo">What has just been filled may move.</param>
+    /// <param name="updateInfo">Whether places that have just been filled are animated.</param>
     public void SetData(Player.OrderShipInfo shipInfo, bool updateInfo)
     {
         if (updateInfo && _ship_info is { } before && FullRows(shipInfo) > FullRows(before)) SoundManager.Instance.PlayEffect("ferry_bell");
@@ -183,7 +183,7 @@ public sealed partial class MerchantShipView : LayoutBase
         ShowItems(tex_deal_ids, [.. ship.OrderLists.Take(RowLength(ship))]);
     }
 
-    /// <summary>Each in its slot; slots without one are hidden.</summary>
+    /// <summary>Shows each item in its slot, and hides the slots without one.</summary>
     static void ShowItems(List<Picture> pictures, List<Player.StructIDNum> items)
     {
         for (int i = 0; i < pictures.Count; i++)
@@ -215,7 +215,7 @@ public sealed partial class MerchantShipView : LayoutBase
         }
     }
 
-    /// <summary>A guest has come for one crate: it opens by itself.</summary>
+    /// <summary>Opens the crate for which a friend wants help, as that is what the player has come for.</summary>
     async Task PointAtMissing()
     {
         await ZOZire.Delay(SETTLES_MS);

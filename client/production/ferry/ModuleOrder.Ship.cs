@@ -1,30 +1,30 @@
 namespace Town;
 
-// The merchant ship: three rows of goods, filled one by one. The server moves it on, and says so.
+// The merchant ship: three rows of goods, filled one by one. The server decides when it comes and goes, and pushes each change.
 public partial class ModuleOrder
 {
-    /// <summary>A place of the ship was filled; the argument is its number. Its cell lets the pay fly.</summary>
+    /// <summary>Sent with the index and the goods of a place of the ship that has been filled. Its cell then lets the pay fly.</summary>
     public const string MERCHANTSHIP_ORDER_REWARD_ANI = nameof(MERCHANTSHIP_ORDER_REWARD_ANI);
 
     const float MONEY_ARRIVES = 0.3f;
     const int ARRIVES_TOO_LATE = 3, ALREADY_FILLED = 4; // answers to a friend's help
 
-    /// <summary>Until its window was filled for the first time nothing in it moves.</summary>
+    /// <summary>Whether the ship's window has never been filled so far. Nothing in it is animated until then.</summary>
     public bool fristOpenMerchant = true;
 
     RespGetOrderShipData? _respOrderShip;
     int _orderShipOpenTotalTime = -1, _orderShipMaxCost = -1;
 
-    /// <summary>The player has a dock.</summary>
+    /// <summary>Whether the player has a dock.</summary>
     public bool orderShipOpened => _respOrderShip?.isOpen == true;
 
-    /// <summary>Seconds that it is away. The forecast of this moment counts: what calling it in costs goes by it.</summary>
+    /// <summary>How many seconds the ship stays away under the present forecast. The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
         ModuleTemplate.GetConfigValue("account.orderShipUnopenTime", 0) is var time
             ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME))
             : 0;
 
-    /// <summary>Seconds that it stays.</summary>
+    /// <summary>How many seconds the ship stays here.</summary>
     public int orderShipOpenTotalTime => Once(ref _orderShipOpenTotalTime, "account.orderShipOpenTime");
 
     public int orderShipMaxCost => Once(ref _orderShipMaxCost, "account.orderShipMaxCost");
@@ -33,13 +33,13 @@ public partial class ModuleOrder
 
     static int Forecast(string logic) => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
 
-    /// <summary>The ship as windows show it. Null before the server has told of it.</summary>
+    /// <summary>The ship as windows show it; null before the server has sent it.</summary>
     public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _respOrderShip?.data?.AsPlayerOrderShipInfo();
 
-    /// <summary>For each row, who was asked for help, and who came.</summary>
+    /// <summary>For each row, the place for which friends were asked to help, and who has helped.</summary>
     public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _respOrderShip?.data?.helps ?? [];
 
-    /// <summary>Somebody has helped and hears no thanks.</summary>
+    /// <summary>Whether somebody has helped and hasn't been thanked yet.</summary>
     public bool GetIsSendThanksLetter() =>
         AsPlayerOrderShipInfo() is { } ship && TimeManager.Instance.GetServerTime() >= ship.StartTime
         && GetOrderShipExtend().Any(static help => help is { accountId: not "", isSend: 0 });
@@ -68,19 +68,19 @@ public partial class ModuleOrder
     }
 
     /// <summary>Fills a place.</summary>
-    /// <param name="autoBuy">Gems for what is missing.</param>
-    /// <param name="useTicket">A ticket instead of the goods.</param>
+    /// <param name="autoBuy">Whether gems pay for what is missing.</param>
+    /// <param name="useTicket">Whether a ticket takes the place of the goods.</param>
     public async Task ShipOrderSubmit(int index, bool autoBuy, bool useTicket)
     {
         string tplId = _respOrderShip?.data?.orderTplId ?? "";
-        var place = AsPlayerOrderShipInfo()?.OrderLists.ElementAtOrDefault(index); // the answer comes behind the push that empties it
+        var place = AsPlayerOrderShipInfo()?.OrderLists.ElementAtOrDefault(index); // the push that empties it comes before the answer
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "submitOrderShip", index, useTicket, autoBuy })) return;
         DispatchEvent(MERCHANTSHIP_ORDER_REWARD_ANI, index, place);
         TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), MONEY_ARRIVES);
         ZOZire.moduleAnalyze.ReportShipOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
     }
 
-    /// <summary>Sends it off.</summary>
+    /// <summary>Sends the ship off.</summary>
     public async Task ShipOrderDone()
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "doneOrderShip" })) return;
@@ -88,7 +88,7 @@ public partial class ModuleOrder
         ZOZire.moduleAnalyze.ReportShipOrderDone(ZOZire.moduleMap.curMapId);
     }
 
-    /// <summary>Takes what its captain has left at the dock.</summary>
+    /// <summary>Collects what the captain has left at the dock.</summary>
     public async Task<bool> ShipOrderGetReward()
     {
         if (ZOZire.moduleOtherUser.Viewing
@@ -98,8 +98,8 @@ public partial class ModuleOrder
         return true;
     }
 
-    /// <summary>Brings it in at once.</summary>
-    /// <param name="useItem">Items for it, otherwise gems.</param>
+    /// <summary>Brings the ship in at once.</summary>
+    /// <param name="useItem">Whether items pay for it, instead of gems.</param>
     public Task ShipOrderOpen(bool useItem) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "openOrderShip", useItem }, like: new { op = "openOrderShip" });
 

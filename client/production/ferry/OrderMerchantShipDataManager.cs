@@ -5,16 +5,16 @@ public sealed class OrderMerchantShipDataManager
 {
     public static OrderMerchantShipDataManager Instance { get; } = new();
 
-    /// <summary>As it was told last.</summary>
+    /// <summary>The ship as the server sent it last.</summary>
     Player.OrderShipInfo? _info;
 
     public void UpdateDataFromServer(Player.OrderShipInfo info) => _info = info;
 
-    /// <summary>Null while nobody knows of one.</summary>
+    /// <summary>Null while no ship is known.</summary>
     public Player.OrderShipInfo? GetCurMerchantShipInfo() =>
         ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.AsPlayerOrderShipInfo() : ZOZire.moduleOrder.AsPlayerOrderShipInfo();
 
-    /// <summary>Gems that bring the own ship in now.</summary>
+    /// <summary>How many gems bring the player's own ship in now.</summary>
     public int GetShipSpeedCost() =>
         ZOZire.moduleOrder.AsPlayerOrderShipInfo() is { } ship
             ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - TimeManager.Instance.GetServerTime(),

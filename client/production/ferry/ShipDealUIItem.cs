@@ -10,10 +10,10 @@ public sealed class ShipDealUIItem : Component
     public Picture tex_icon;
     public Text lbl_num;
 
-    /// <summary>The mark of a filled place, and the frames of both faces without and with a call for help.</summary>
+    /// <summary>The mark of a filled place, and the frames of filled and open places, each without and with a call for help.</summary>
     public Node obj_done_tag, image_done, image_done_help, image_todo, image_todo_help;
 
-    /// <summary>Who has helped; the face swings until he was thanked.</summary>
+    /// <summary>The face of the friend who has helped. It pulses until they have been thanked.</summary>
     public Picture account_icon;
     public Node thanks_letter_nosent, thanks_letter_sended;
 
@@ -37,7 +37,7 @@ public sealed class ShipDealUIItem : Component
         {
             Crates.DropIn(tex_icon, HIGH, REST);
             await ZOZire.Delay(Crates.DROPS);
-            if (!this.Exists() || filling != _filling) return; // there is newer news of this place
+            if (!this.Exists() || filling != _filling) return; // the place has been filled in again meanwhile
         }
         bool looksDone = isFilled || hasHelper;
         obj_done.SetActive(looksDone);
@@ -78,7 +78,7 @@ public sealed class ShipDealUIItem : Component
         lbl_num.Color = isMissing ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
     }
 
-    /// <summary>The pay flies from its place as soon as the server has paid it.</summary>
+    /// <summary>Lets the pay fly from this place, once the server has paid it.</summary>
     public void PlaySubminRewardtAni(int index, Player.StructIDNum deal)
     {
         if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row)

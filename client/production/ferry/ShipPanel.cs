@@ -3,13 +3,13 @@ namespace Town;
 /// <summary>A small panel that opens at a place of the merchant ship.</summary>
 public abstract class ShipPanel : CountingPanel
 {
-    /// <summary>How far it rises where there is room above: at the lowest shelf it would hang out of the window.</summary>
+    /// <summary>How much higher it opens if there is room above. Otherwise it would hang out of the window at the lowest shelf.</summary>
     const float HIGHER = 40;
 
-    /// <summary>Its paper, and what is turned back on it, for places of the first row open it downwards.</summary>
+    /// <summary>Its paper, which is turned over for the first row, where it opens downwards, and what is turned back on it.</summary>
     public Node trans_bg, obj_flat_1, obj_flat_2;
 
-    /// <param name="isTop">There is room above.</param>
+    /// <param name="isTop">Whether there is room above.</param>
     protected void Place(Node place, bool isTop)
     {
         Node.SetActive(true);
@@ -40,7 +40,7 @@ public abstract class ShipDealPanel : ShipPanel
     public Picture tex_icon;
     public Node btn_deal;
 
-    /// <param name="load">Its argument: gems for what is missing.</param>
+    /// <param name="load">Loads the goods. Its argument says whether gems pay for what is missing.</param>
     protected void Fill(Player.StructIDNum deal, Action<bool> load)
     {
         tex_icon.SetTexture(ItemConfig.GetRow(deal.ItemId)?.icon);
@@ -63,7 +63,7 @@ public abstract class ShipDealPanel : ShipPanel
     }
 }
 
-/// <summary>A place of the player's own ship: it takes the goods, or a ticket, or a friend who has them.</summary>
+/// <summary>A place of the player's own ship: it can be filled with the goods, with a ticket, or by a friend.</summary>
 public sealed class ShipDealInfoItem : ShipDealPanel
 {
     const string NO_TICKET = "1025";
@@ -72,7 +72,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
     public Picture tex_speed_item;
     public Text lbl_speed_cost;
 
-    /// <param name="help_idx">The column of this row for which help was asked; -1: none.</param>
+    /// <param name="help_idx">The column of this row for which friends were asked to help; -1 for none.</param>
     public void SetData(Node place, Player.StructIDNum deal, int index, int help_idx, bool isTop)
     {
         var orders = ZOZire.moduleOrder;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Research tickets: which of them work, and what they do.</summary>
+/// <summary>Research tickets: which of them are in effect, and what they do.</summary>
 public sealed class ModuleResearchCenter : ModuleBase
 {
     public const string EVENT_RESEARCHCENTER_UPDATE = nameof(EVENT_RESEARCHCENTER_UPDATE);
@@ -9,7 +9,7 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// <summary>By ticket, in the order in which they began.</summary>
     readonly OrderedDictionary<string, ResearchCenterData> _dictResearchCenterData = [];
 
-    /// <summary>A ticket is being dragged to a place. A drag that begins in another direction moves the list.</summary>
+    /// <summary>Whether a ticket is being dragged to a place. A drag that begins in another direction moves the list.</summary>
     public bool horizontalBegin;
 
     public override void ClearUserCache()
@@ -40,11 +40,11 @@ public sealed class ModuleResearchCenter : ModuleBase
 
     public List<ResearchCenterData> GetResearchList() => [.. _dictResearchCenterData.Values.Where(IsLive)];
 
-    /// <summary>Those that can be paid for, and those that the player has.</summary>
+    /// <summary>The tickets that can be bought, and those that the player has.</summary>
     public List<TplResearchCenter> GetShowTicketList() =>
         [.. ZOZire.moduleTpl.researchCenter.Where(static row => row.costIds.Length > 0 || ZOZire.moduleItem.GetItemCount(row.id, BAG) > 0)];
 
-    /// <summary>As a countdown.</summary>
+    /// <summary>How long a ticket is still in effect, as a countdown.</summary>
     public string GetTicketRemainTime(string tplId)
     {
         int left = _dictResearchCenterData.TryGetValue(tplId, out var ticket) ? TimeManager.Instance.GetRemainTime(ticket.endTime) : 0;
@@ -52,7 +52,7 @@ public sealed class ModuleResearchCenter : ModuleBase
         return UtilsFunc.formatH2M2S2Timer(left);
     }
 
-    /// <summary>Tickets end while nobody looks, too: one in a frame.</summary>
+    /// <summary>Removes tickets that have run out, one per frame.</summary>
     public override void OnUpdate()
     {
         foreach (var ticket in _dictResearchCenterData.Values)
@@ -63,8 +63,8 @@ public sealed class ModuleResearchCenter : ModuleBase
         }
     }
 
-    /// <param name="useGem">Pays with the goods that its row names instead of a ticket from the bag.</param>
-    /// <param name="autoBuy">Gems for what is missing of them.</param>
+    /// <param name="useGem">Whether to pay with the goods that its row names, instead of using a ticket from the bag.</param>
+    /// <param name="autoBuy">Whether gems pay for what is missing of these goods.</param>
     public async Task StartRsearch(string itemId, bool useGem, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<ResearchCenterData>(
@@ -81,7 +81,7 @@ public sealed class ModuleResearchCenter : ModuleBase
         return true;
     }
 
-    /// <summary>A ticket begins to work.</summary>
+    /// <summary>Puts a ticket into effect.</summary>
     public void Hold(ResearchCenterData ticket)
     {
         _dictResearchCenterData[ticket.tplId] = ticket;

@@ -9,11 +9,11 @@ public sealed class ResearchCenterHelpView : LayoutBase
     public Picture[] image_diamond;
     public Text[] lbl_diamond_num;
 
-    /// <summary>With goods; or with gems for what is missing of them.</summary>
+    /// <summary>Buys with goods, or with gems for what is missing of them.</summary>
     public Node btn_auto_buy, btn_buy_bygem;
 
-    /// <param name="itemId">Empty: she explains.</param>
-    /// <param name="diaEnough">The player has all that it takes.</param>
+    /// <param name="itemId">The forecast that she offers; empty if she explains the station.</param>
+    /// <param name="diaEnough">Whether the player has all the goods that it costs.</param>
     public static void Show(string itemId, bool diaEnough) => Open<ResearchCenterHelpView>(view => view.SetData(itemId, diaEnough));
 
     [Sample("weather-help")]
@@ -78,7 +78,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
     }
 }
 
-/// <summary>Whether a forecast that runs shall really make room for another.</summary>
+/// <summary>Asks whether a running forecast should really make room for another one.</summary>
 public sealed class ResearchCentercDeleteView : LayoutBase
 {
     public Node mask, btn_close, btn_delete;

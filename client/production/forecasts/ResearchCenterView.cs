@@ -14,7 +14,7 @@ public sealed class ResearchCenterView : LayoutBase
 
     public GridView grid_view;
 
-    /// <summary>Up and down through the list, each with a look for when it ends there.</summary>
+    /// <summary>The buttons up and down through the list, each with a second one for when the list ends there.</summary>
     public Node btn_up_normal, btn_up_select, btn_down_normal, btn_down_select;
 
     public ResearchTicketDropItem ticketDropItem;

@@ -56,14 +56,14 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
     static void Tell(string key) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");
 }
 
-/// <summary>One of these places.</summary>
+/// <summary>A place for a running forecast.</summary>
 public sealed class ResearchCenterItem : Component
 {
     const int MANY = 2;
 
     static readonly Color Promised = Color.White with { A = 0.5f };
 
-    /// <summary>What runs here; or that something could.</summary>
+    /// <summary>Show the forecast that runs here, or that there is room for one.</summary>
     public Node obj_info, obj_wait;
     public Node btn_close, obj_time;
     public Picture image_voucher;
@@ -71,7 +71,7 @@ public sealed class ResearchCenterItem : Component
 
     string _tplId = "";
 
-    /// <param name="length">How many run.</param>
+    /// <param name="length">How many forecasts are running.</param>
     public void SetData(ResearchCenterData? data, int index, int length)
     {
         obj_wait.SetActive(index == length);
@@ -86,7 +86,7 @@ public sealed class ResearchCenterItem : Component
         btn_close.OnTap(() => ResearchCentercDeleteView.Show(data.tplId));
     }
 
-    /// <summary>What would run here if the player let go now.</summary>
+    /// <summary>Shows which forecast would run here if the player let go now.</summary>
     public void Preview(string itemId)
     {
         Describe(itemId, Promised);

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The research tickets that work just now, one over the other. A tap spreads them out;
-/// who holds one learns what it does.</summary>
+/// <summary>The research tickets that are in effect, one over the other. A tap spreads them out;
+/// a long press on one shows what it does.</summary>
 public sealed class ResearchTicketEntry : MainMenuEntry
 {
     const float MOVES = 0.3f, SPREAD = -30, FOLDED = -100;
@@ -19,7 +19,7 @@ public sealed class ResearchTicketEntry : MainMenuEntry
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE)];
 
-    /// <summary>A single one has nothing to spread: it says at once what it does.</summary>
+    /// <summary>Spreads the tickets out. A single one shows at once what it does.</summary>
     protected override void OnTapped()
     {
         SetLayoutStatus(true);
@@ -55,7 +55,7 @@ public sealed class ResearchTicketEntry : MainMenuEntry
         };
     }
 
-    /// <summary>One of them has run out.</summary>
+    /// <summary>Redraws the tickets when one has run out.</summary>
     public override void Tick()
     {
         if (_tickets.Count != ZOZire.moduleResearchCenter.GetResearchList().Count) Redraw();

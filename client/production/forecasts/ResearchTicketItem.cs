@@ -41,7 +41,7 @@ public sealed class ResearchTicketItem : Component
     }
 }
 
-/// <summary>Its picture, which follows the finger to the right.</summary>
+/// <summary>The picture of a forecast, which can be dragged to the right.</summary>
 public sealed class ResearchTicketDragDropItem : DragOutItem
 {
     public string itemId { get; private set; } = "";
@@ -57,7 +57,7 @@ public sealed class ResearchTicketDragDropItem : DragOutItem
     public void SetData(string itemId) => this.itemId = itemId;
 }
 
-/// <summary>What a forecast brings, takes, and how long it holds.</summary>
+/// <summary>What a forecast brings, what it costs, and how long it lasts.</summary>
 public sealed class ResearchTicketItemTips : Component
 {
     public Node mask;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A trade of the town, seen from near.</summary>
+/// <summary>The details of a trade of the town.</summary>
 public sealed class IndustryUpgradeView : TradeUpgradeView
 {
     string _tplId = "";
@@ -9,7 +9,7 @@ public sealed class IndustryUpgradeView : TradeUpgradeView
 
     public IndustryUpgradeView() => _currBuffIndex = -1;
 
-    /// <summary>Without a school nothing can be learned.</summary>
+    /// <summary>Opens the window. Without a trade school, it only says that one is needed.</summary>
     public static void Show(string tplId)
     {
         if (Trades.IsIndustryOpen()) Open<IndustryUpgradeView>(view => view.SetData(tplId));

@@ -74,7 +74,7 @@ public sealed class IndustryItem : Component
 
     string _industryId = "";
 
-    /// <param name="index">Tips of the first open downwards.</param>
+    /// <param name="index">Its place in the list. The tips of the first one open downwards.</param>
     public void SetData(string id, int index)
     {
         _industryId = id;
@@ -101,11 +101,11 @@ public sealed class IndustryItem : Component
     }
 }
 
-/// <summary>What a level of a trade costs, one good at a time.</summary>
+/// <summary>Shows what a level of a trade costs, one item at a time.</summary>
 static class TradeCost
 {
-    /// <param name="place">Everything that belongs to this good.</param>
-    /// <param name="enough">The number's colour where the player has it.</param>
+    /// <param name="place">Holds everything that belongs to this item.</param>
+    /// <param name="enough">The colour of the number if the player has enough.</param>
     public static void Show(TplIndustryLevel? cost, int i, Node place, Picture icon, Text count, Color enough)
     {
         var item = i < cost?.costItemIds.Length ? ZOZire.moduleTpl.GetItemTpl(cost.costItemIds[i]) : null;

@@ -36,7 +36,7 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
     }
 }
 
-/// <summary>Parts of such a building that come with the levels of its trade.</summary>
+/// <summary>Parts of a building on an event map that appear with the levels of its trade.</summary>
 public sealed class MapIndustryChangeApperanceItem : Component
 {
     public Node[] nodes;

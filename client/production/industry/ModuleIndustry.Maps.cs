@@ -17,7 +17,7 @@ public partial class ModuleIndustry
     public MapIndustryData GetMapIndustryDataById(string mapId, string buildingId) =>
         _dictMapIndustry.GetOrAdd(ObjectKey.Of(mapId, buildingId), _ => new() { mapId = mapId, buildingId = buildingId });
 
-    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> UpgradeActivityMapIndustry(string mapId, string buildingId, string type, bool autoBuy)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeActivityMapIndustry", mapId, buildingId, buffType = type, autoBuy }))
@@ -48,7 +48,7 @@ public partial class ModuleIndustry
         Array.IndexOf(ZOZire.moduleTpl.GetMapIndustryTpl(buildingId)?.buffList ?? [], buffType) is >= 0 and var index
         && IsMapBuffMax(mapId, buildingId, index);
 
-    /// <summary>The level that the whole trade needs before this can be raised once more.</summary>
+    /// <summary>The level that the whole trade needs before this buff can be raised again.</summary>
     public int GetMapReqLevelByBuffType(string mapId, string buildingId, int index) =>
         ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
             ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index],
@@ -66,7 +66,7 @@ public partial class ModuleIndustry
             || ZOZire.moduleTpl.GetMapIndustryComposeTpl(row + 1)?.composeItemIds.Contains(itemId) != true ? level : level + 1;
     }
 
-    /// <summary>Whether the trade of a building on this map can go on now, and the player has what that costs.</summary>
+    /// <summary>Whether the trade of a building on this map can be raised now, and the player can pay for it.</summary>
     public bool CanUpGrade(string resource_id)
     {
         if (ZOZire.moduleTpl.GetMapIndustryTpl(resource_id) is not { } row) return false;

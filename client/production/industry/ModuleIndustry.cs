@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The trades that the player has learned, level by level, and what they make better.</summary>
+/// <summary>The trades that the player has learned, level by level, and what they improve.</summary>
 public sealed partial class ModuleIndustry : ModuleBase
 {
     public const string EVENT_INDUSTRY_LEVELUP = nameof(EVENT_INDUSTRY_LEVELUP);
@@ -36,7 +36,7 @@ public sealed partial class ModuleIndustry : ModuleBase
         TakeMaps(replies[1]);
     });
 
-    // ---- what trades do for others. 0: nothing
+    // ---- what trades improve, and by how much; 0 for nothing
 
     /// <param name="buffType">"time" (per cent), "queue" (places), on event maps also "compose" (level).</param>
     public int GetIndustryBuffByBuilding(string buffType, string buildingId) => GetIndustryBuffByKey(buffType, buildingId);
@@ -51,7 +51,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     /// <param name="buffType">"huntingTime" or "huntingRatio", in per cent.</param>
     public int GetIndustryBuffByHuntingArea(string buffType, string tplId) => GetIndustryBuffByKey(buffType, tplId);
 
-    /// <summary>On another map than the town a trade helps only where it names that map.</summary>
+    /// <summary>Outside the town, only trades that name the present map count.</summary>
     public int GetIndustryBuffByKey(string buffType, string key)
     {
         if (!ZOZire.moduleMap.IsHomeMap())
@@ -65,13 +65,13 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     // ---- the trades of the town
 
-    /// <summary>One that nobody has learned yet is at level 0.</summary>
+    /// <summary>A trade that the player hasn't learned yet is at level 0.</summary>
     public RespCommon.IndustryData GetIndustryDataById(string tplId) => _industryData.GetOrAdd(tplId, static id => new() { tplId = id });
 
     public RespCommon.IndustryData? GetIndustryDataByBuilding(string buildingId) =>
         ZOZire.moduleTpl.GetIndustryTplByBuilding(buildingId) is { } row ? GetIndustryDataById(row.id) : null;
 
-    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> UpgradeIndustry(string tplId, string buffType, bool autoBuy)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeIndustry", tplId, buffType, autoBuy })) return false;
@@ -87,7 +87,7 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     public int GetIndustryBuffLevel(string tplId, string buffType) => Trades.LevelOf(GetIndustryDataById(tplId), buffType);
 
-    /// <summary>What a trade gives now, or one level further on.</summary>
+    /// <summary>What a trade gives now, or at the next level.</summary>
     public string GetIndustryBuffValString(string id, int buffIndex, bool isNext) =>
         ZOZire.moduleTpl.GetIndustryTpl(id) is { } row
             ? ValueOf(row.buffList, row.buffVal, buffIndex, GetIndustryDataById(id), isNext)
@@ -96,7 +96,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     public bool IsBuffMax(string id, int buffIndex) =>
         ZOZire.moduleTpl.GetIndustryTpl(id) is { } row && GetIndustryBuffLevel(id, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
 
-    /// <summary>The level that the whole trade needs before this can be raised once more.</summary>
+    /// <summary>The level that the whole trade needs before this buff can be raised again.</summary>
     public int GetReqLevelByBuffType(string tplId, int index) =>
         ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
             ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetIndustryBuffLevel(tplId, row.buffList[index]) + 1)
@@ -112,7 +112,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     public List<TplIndustry> GetIndustryList() =>
         [.. ZOZire.moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
 
-    /// <summary>Without the school nobody learns anything.</summary>
+    /// <summary>Whether there is a trade school. Without it, no trade can be learned.</summary>
     public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), SCHOOL);
 
     public bool IsIndustryUnlock(string tplId) => ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && row.unlockLogic switch

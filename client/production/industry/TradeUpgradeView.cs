@@ -1,19 +1,19 @@
 namespace Town;
 
-/// <summary>One trade: the player chooses what shall get better, sees what the next level gives, and pays for it.</summary>
+/// <summary>One trade: the player chooses what to improve, sees what the next level gives, and pays for it.</summary>
 public abstract class TradeUpgradeView : LayoutBase
 {
     public Node mask, btnClose, rectTitle;
     public Text lblTitle, lblLevel;
 
-    /// <summary>Side by side, one for each thing that can get better.</summary>
+    /// <summary>Side by side, one for each thing that can be improved.</summary>
     public Node[] objBuffs, objReqLevel, objSelected;
     public Picture[] texBuffs;
     public Text[] lblBuffs, lblReqLevel;
 
     public Text lblDesc, lblCurrBuff, lblMaxDesc;
 
-    /// <summary>What the next level gives; or that it gives nothing, or that nothing is chosen.</summary>
+    /// <summary>Show what the next level gives, or that there is none or nothing is chosen.</summary>
     public Node objBuffVal, objUnknown;
     public Picture texCurrBuff;
     public Node btnUpgrade, panelCost;
@@ -22,15 +22,15 @@ public abstract class TradeUpgradeView : LayoutBase
     public Picture[] texCosts;
     public Text[] lblCosts;
 
-    /// <summary>-1: none. It stays chosen when the window comes again.</summary>
+    /// <summary>What the player has chosen to improve; -1 for nothing. It stays chosen when the window opens again.</summary>
     protected int _currBuffIndex;
 
     // ---- the trade
 
-    /// <summary>Where it stands now.</summary>
+    /// <summary>The present level of the trade.</summary>
     protected abstract int TotalLevel { get; }
 
-    /// <summary>Its name, and whom it helps. Null: there is no such trade.</summary>
+    /// <summary>The trade's name, whom it helps, what it can improve, and its costs; null if there is no such trade.</summary>
     protected abstract (string Name, string Whom, string[] Buffs, string Costs)? Trade { get; }
 
     protected abstract int RequiredLevel(int buff);
@@ -107,7 +107,7 @@ public abstract class TradeUpgradeView : LayoutBase
         lblMaxDesc.Value = UtilsFunc.I18n(otherwise);
     }
 
-    /// <summary>It answers taps all the same: with the reason.</summary>
+    /// <summary>Greys the button while the trade can't be raised. A tap on it then says why.</summary>
     void SetUpgradable(bool isUpgradable)
     {
         btnUpgrade.Grey(!isUpgradable);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A slip of paper on a board. One of its kind is chosen.</summary>
+/// <summary>A slip of paper on a board. One of each kind is selected at a time.</summary>
 public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
 {
     const float SINKS = 3;
@@ -9,7 +9,7 @@ public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
 
     [NonSerialized] public Action? OnSelect;
 
-    /// <summary>The one that was chosen last, in whichever window.</summary>
+    /// <summary>The slip that was selected last, in whichever window.</summary>
     public static T? current_select { get => field.OrNull(); internal set; }
 
     protected void LetChoose(Action onSelect)

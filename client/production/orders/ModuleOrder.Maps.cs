@@ -1,16 +1,16 @@
 namespace Town;
 
-// Orders that other maps have. They wait for nothing: who fills one is paid, and it is gone.
+// Orders of other maps. They have no waiting times: once filled, an order is paid for and gone.
 public partial class ModuleOrder
 {
     const int REWARDS_FLY = 1200; // milliseconds until the window with the present may come
 
     readonly List<string> _orderMapTplIds = [];
 
-    /// <summary>The rows of those that are open on this map, in the order of their numbers.</summary>
+    /// <summary>The rows of the orders that are open on this map, in the order of their numbers.</summary>
     public List<string> orderMapTplIds => _orderMapTplIds;
 
-    /// <summary>The orders of the map that was just entered. False when the server doesn't answer.</summary>
+    /// <summary>Loads the orders of the map that was just entered. Returns false when the server doesn't answer.</summary>
     public async Task<bool> HandleOrderMapData()
     {
         _orderMapTplIds.Clear();
@@ -35,7 +35,7 @@ public partial class ModuleOrder
     }
 
     /// <summary>Hands over the goods and shows the pay: money first, then, with some ceremony, the present.</summary>
-    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> SubmitOrderMap(string orderTplId, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "submitOrderMap", orderTplId, autoBuy }) is not { } reply)
@@ -55,7 +55,7 @@ public partial class ModuleOrder
         return true;
     }
 
-    /// <summary>What is paid, and what is given on top.</summary>
+    /// <summary>Splits rewards into the pay and the present that comes on top.</summary>
     public static (RespCommon.RewardsInfo Pay, RespCommon.RewardsInfo Present) Split(RespCommon.RewardsInfo rewards) =>
         (new() { finances = rewards.finances, exp = rewards.exp, stamina = rewards.stamina },
             new() { items = rewards.items, builds = rewards.builds });

@@ -3,8 +3,8 @@ namespace Town;
 // What people on the map ask for.
 public partial class ModuleOrder
 {
-    /// <param name="uneque_ID">Who gets it, as the map counts.</param>
-    /// <param name="costId">What the player chose; empty for everything that is asked for.</param>
+    /// <param name="uneque_ID">The id on the map of the person who gets it.</param>
+    /// <param name="costId">The item that the player chose to give; empty for everything that is asked for.</param>
     public async Task<bool> SubmitItemToNpc(object mapId, int uneque_ID, int npcId, string costId)
     {
         if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(

@@ -5,10 +5,10 @@ public partial class ModuleOrder
 {
     public const string ORDER_BUSINESSMAN_INFO_UPDATE = nameof(ORDER_BUSINESSMAN_INFO_UPDATE);
 
-    /// <summary>By the trader's number on the map.</summary>
+    /// <summary>By the trader's id on the map.</summary>
     readonly Dictionary<string, RespCommon.OrderBusinessmanInfo> _dictOrderBusinessman = [];
 
-    /// <summary>All traders of the map that was just entered.</summary>
+    /// <summary>Takes over all traders of the map that was just entered.</summary>
     public void OrderBusinessmanInfoUpdateAll(RespCommon.OrderBusinessmanInfo[] list)
     {
         _dictOrderBusinessman.Clear();
@@ -25,8 +25,8 @@ public partial class ModuleOrder
 
     public RespCommon.OrderBusinessmanInfo? GetOrderBusinessManInfo(int itemId) => _dictOrderBusinessman.GetValueOrDefault($"{itemId}");
 
-    /// <summary>Sells what the player has of one of the goods that he wants.</summary>
-    /// <param name="index">Of the good; 4 is the special one.</param>
+    /// <summary>Sells a trader one of the goods on their list.</summary>
+    /// <param name="index">The index of the good; 4 is the special one.</param>
     public async Task<bool> BusinessmanOrderSubmit(string mapId, string itemId, int index)
     {
         if (!await Sell(new { op = "submitOrderBusinessman", mapId, itemId, index })) return false;
@@ -34,7 +34,7 @@ public partial class ModuleOrder
         return true;
     }
 
-    /// <summary>His thanks when he has everything.</summary>
+    /// <summary>Collects the reward of a trader who has got everything.</summary>
     public async Task<bool> BusinessmanOrderGetReward(string mapId, string itemId)
     {
         if (!await Sell(new { op = "getOrderBusinessmanReward", mapId, itemId })) return false;

@@ -37,11 +37,11 @@ public sealed partial class ModuleOrder : ModuleBase
 
     // ---- the board of the town
 
-    /// <summary>What hangs at a place of the board.</summary>
+    /// <summary>The order at a place of the board.</summary>
     public RespCommon.OrderData? GetMapOrderData(int idx) => _dictMapOrder.GetValueOrDefault($"{idx}");
 
     /// <summary>Hands over the goods. The next order comes by itself, the rewards are shown by the caller.</summary>
-    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<RespGetCommonReward?> MapOrderSubmit(int idx, bool autoBuy)
     {
         string tplId = GetMapOrderData(idx)?.orderTplId ?? "";
@@ -56,7 +56,7 @@ public sealed partial class ModuleOrder : ModuleBase
     /// <summary>Throws an order away.</summary>
     public Task<bool> MapOrderDelete(int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "deleteOrderBoard", orderIdx = $"{idx}" });
 
-    /// <summary>Gems bring the next order now.</summary>
+    /// <summary>Brings the next order now, in return for gems.</summary>
     public Task<bool> MapOrderRefresh(int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "refreshOrderBoard", orderIdx = $"{idx}" });
 
     /// <summary>Hands the orders of the present map to the windows: those of the board, or of another map.</summary>

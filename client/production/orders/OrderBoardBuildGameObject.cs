@@ -8,7 +8,7 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
 
     OrderBoardSlot[] slots = [];
 
-    /// <summary>That of the map on the screen.</summary>
+    /// <summary>The board of the map on the screen; null for none.</summary>
     public static OrderBoardBuildGameObject? instance { get => field.OrNull(); private set; }
 
     static ModuleMap Map => ZOZire.moduleMap;
@@ -42,7 +42,7 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
         bool hasChanged = false;
         foreach (var slot in slots)
             if (slot.Exists()) hasChanged |= slot.Show(orders.ElementAtOrDefault(slot.slot_index));
-        if (hasChanged) SetRenderSortingOrder(render_order); // what was hidden has no place among the others yet
+        if (hasChanged) SetRenderSortingOrder(render_order); // what was hidden has no drawing order yet
     }
 
     public override void UpdatePerSecond()
@@ -67,7 +67,7 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
                 ZOZire.moduleTpl.GetMapTpl(Map.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
     }
 
-    /// <summary>Nobody moves it.</summary>
+    /// <summary>Does nothing: the board can't be moved.</summary>
     public override void OnEdit() { }
 
     // ---- the advert that brings new orders

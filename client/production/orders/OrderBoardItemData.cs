@@ -11,10 +11,10 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
 
     public bool IsActivity() => _info.IsActivity;
 
-    /// <summary>A present comes on top of the pay.</summary>
+    /// <summary>Whether a present comes on top of the pay.</summary>
     public bool IsItemReward() => _info.WithTools || _info.IsActivity;
 
-    /// <summary>The bag holds all of it.</summary>
+    /// <summary>Whether the player has everything that it asks for.</summary>
     public bool IsFinish() =>
         _info.OrderLists.TrueForAll(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) >= need.ItemNum);
 
@@ -47,7 +47,7 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
 
     public int GetRemainTime() => TimeManager.Instance.GetRemainTime(_info.EndTime);
 
-    /// <summary>Gems that bring the next order now.</summary>
+    /// <summary>How many gems bring the next order now.</summary>
     public int GetSpeedupCostGem() =>
         ZOZire.moduleOrder.GetMapOrderData(OrderId) is { } order
             ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(GetRemainTime(), order.initRefreshTime)
@@ -55,6 +55,6 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
 
     public List<Player.StructIDNum> GetCostItemIdsNums() => _info.OrderLists;
 
-    /// <summary>The first thing that is given on top, on other maps.</summary>
+    /// <summary>The first item of the present, for orders of other maps.</summary>
     public string GetRewardId() => _info.FirstToolId;
 }

@@ -11,7 +11,7 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
     public RewardItemEx[] rewards;
     public Node mask, btn_claim;
 
-    /// <summary>The parcel, as an activity wraps it, and as it always looks.</summary>
+    /// <summary>The parcel of an activity, and the usual one.</summary>
     public Node bg_limit, bg_special;
 
     public static void ShowRewards(RespCommon.RewardsInfo? reward, bool isLimitReward)
@@ -65,7 +65,7 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
         Hide();
     }
 
-    /// <summary>What was in it is in the bag already.</summary>
+    /// <summary>Does the same as the button, as the contents are in the bag already.</summary>
     protected override void CloseByHand() => Claim();
 
     public override void OnHide()

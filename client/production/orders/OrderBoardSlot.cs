@@ -3,13 +3,13 @@ namespace Town;
 /// <summary>The place of a note on the model of the order board.</summary>
 public sealed class OrderBoardSlot : Component
 {
-    /// <summary>Whose note it is, among the orders of the map.</summary>
+    /// <summary>Which of the map's orders hangs here.</summary>
     public int slot_index;
 
-    /// <summary>The note, and what lies on it when everything is there; both also as an activity has them.</summary>
+    /// <summary>The note, and the sign that the order can be filled; then the same for orders of an activity.</summary>
     public Node bg_normal, finish_icon, bg_limit, limit_finsh_icon;
 
-    /// <summary>True when something is seen now that wasn't before.</summary>
+    /// <summary>Shows an order, and returns whether something has become visible by that.</summary>
     public bool Show(OrderBoardItemData? order)
     {
         bool isLimited = order?.IsActivity() == true && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null,

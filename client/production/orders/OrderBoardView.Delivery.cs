@@ -10,7 +10,7 @@ public partial class OrderBoardView
 
     bool _isGiving;
 
-    /// <summary>The pay of an order is on its way to the screen. Stories wait for it.</summary>
+    /// <summary>Whether the pay of an order is about to appear. Stories wait for it.</summary>
     public static bool IsPaying => ZOZire.moduleNet.IsWaitingProto(new { op = "submitOrderBoard" }) || Clock.Time < _payComes;
 
     async Task Deliver(OrderBoardItemData order, bool autoBuy)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The order board: notes from people who want something, and the one who wrote the chosen note.</summary>
+/// <summary>The order board: notes from people who want something, and details of the selected one.</summary>
 public partial class OrderBoardView : LayoutBase
 {
     public const string ADVERT = QMConfig.AD_LOGIC_ORDER_REFRESH;
@@ -24,11 +24,11 @@ public partial class OrderBoardView : LayoutBase
     /// <summary>What a tap on it does: hand over what is there, or buy what isn't.</summary>
     public Text lbl_commit;
 
-    /// <summary>Gems for all that is missing.</summary>
+    /// <summary>The price of all that is missing, in gems.</summary>
     public Node obj_price;
     public Text lbl_price;
 
-    /// <summary>In place of both: how long the place of the note waits.</summary>
+    /// <summary>Shown instead of obj_cost_root while the place waits for its next note.</summary>
     public Node obj_cooldown_root;
     public Text lbl_remain_time_left, lbl_remain_time_right, lbl_cost_gem;
     public Image btn_speed_ad;
@@ -40,7 +40,7 @@ public partial class OrderBoardView : LayoutBase
     /// <summary>What the customer says.</summary>
     public Text lbl_wish;
 
-    /// <summary>The one that is open; that of other maps, too.</summary>
+    /// <summary>The open board, also that of another map; null while none is open.</summary>
     public static OrderBoardView? instance { get => field.OrNull(); private set; }
 
     /// <summary>What the advert for the next order at this place is called.</summary>
@@ -82,7 +82,7 @@ public partial class OrderBoardView : LayoutBase
         Hide();
     }
 
-    /// <summary>Whoever gets his goods is seen until the window has gone, and not the next customer.</summary>
+    /// <summary>Updates the board, except after a delivery: that customer stays in view until the window closes.</summary>
     public void OrdersChanged()
     {
         if (!_isGiving) UpdateOrderBoardInfo();
@@ -100,7 +100,7 @@ public partial class OrderBoardView : LayoutBase
             cell.SetData(order, () => OnSelectOrder(order));
         }
         var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last
-            // Who can be made happy, best if a task wants that.
+            // The first order that can be filled, preferably one that a task asks for.
             : order_items.Where(static cell => cell.Node.ActiveSelf).MaxBy(static cell =>
                 cell.item_data is { end_time: 0 } order ? (order.IsFinish() ? 2 : 0) + (IsAskedFor(order) ? 1 : 0) : -1);
         if (orders.Count > 0) selected?.SetSelected(true);
@@ -124,7 +124,7 @@ public partial class OrderBoardView : LayoutBase
             ShowWait(order);
             return;
         }
-        tex_npc_icon.SetTexture(); // nobody wears the last one's face while his own is on its way
+        tex_npc_icon.SetTexture(); // the last customer's face must not stay until the new one is loaded
         tex_npc_icon.SetTexture(order.GetNPCIcon());
         lbl_npc_name.Value = order.GetNPCName();
         favoTipsItem.SetData($"{order.GetNPCId()}");

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Whoever carries what was delivered: off with it, and back with empty hands. A new delivery begins the walk anew.</summary>
+/// <summary>The carrier, who takes away what was delivered and comes back with empty hands. Each delivery starts the walk again.</summary>
 static class OrderCarrier
 {
     const float SPEED = 7, FADE = 0.6f;

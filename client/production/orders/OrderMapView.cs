@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The orders of another map: the same board, but nothing waits, and nobody throws anything away.</summary>
+/// <summary>The orders of another map: the same board, but without waiting times, and no order can be thrown away.</summary>
 public sealed class OrderMapView : OrderBoardView
 {
     public override void OnShow()
@@ -35,7 +35,7 @@ public sealed class OrderMapView : OrderBoardView
 
     protected override string WishOf(OrderBoardItemData order) => UtilsFunc.I18n($"order.text.{order.OrderId}");
 
-    /// <summary>Gems don't buy what the player has no workshop for.</summary>
+    /// <summary>Whether gems can buy what is missing. They can't if the player has no workshop for it.</summary>
     static bool CanGet(OrderBoardItemData order) =>
         new Bill(order.GetCostItemIdsNums()).IsPayable
         && order.GetCostItemIdsNums().TrueForAll(static need =>
@@ -59,7 +59,7 @@ public sealed class OrderMapView : OrderBoardView
     }
 }
 
-/// <summary>One of them. A present shows itself.</summary>
+/// <summary>An order of another map. If a present comes with it, its picture is shown.</summary>
 public sealed class OrderMapItem : OrderBoardItem
 {
     public Picture img_icon_special;

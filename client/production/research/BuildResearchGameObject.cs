@@ -1,21 +1,21 @@
 namespace Town;
 
-/// <summary>The place in a model at which what was sown shows itself.</summary>
+/// <summary>The place in a model for the cloud that was sown.</summary>
 public sealed class BuildResearchNode : Component;
 
-/// <summary>A bed for clouds. What sleeps in it brings something for pep, bit by bit.</summary>
+/// <summary>A bed for clouds. Once a cloud has slept enough, the player collects what it brings for pep, bit by bit.</summary>
 [ForBuildings(BuildType.Research)]
 public sealed class BuildResearchGameObject : BuildGameObject
 {
-    /// <summary>What was sown.</summary>
+    /// <summary>The cloud that was sown.</summary>
     readonly PooledPiece _sleeper = new();
 
-    /// <summary>Asked again once it was lost: the model of the building may change.</summary>
+    /// <summary>The place for the cloud. It is looked up again once it is lost, as the building's model may change.</summary>
     Node? res_node_trans => field.OrNull() ?? (field = Node.GetBelow<BuildResearchNode>(inactiveToo: true)?.Node);
 
     static ResearchDataManager Research => ResearchDataManager.Instance;
 
-    /// <summary>The next tap collects: its price hangs over it.</summary>
+    /// <summary>Whether the next tap collects. Its price hangs over the building meanwhile.</summary>
     public bool IsSelectObj
     {
         get;
@@ -69,7 +69,7 @@ public sealed class BuildResearchGameObject : BuildGameObject
         });
     }
 
-    /// <summary>It must not go to the pool with the model of the building.</summary>
+    /// <summary>Removes the cloud, which must not go to the pool with the building's model.</summary>
     public override void OnModelRecycle()
     {
         base.OnModelRecycle();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the town is finding out just now. There is only one such thing at a time.</summary>
+/// <summary>The research that is under way, which is a cloud in a cloud bed. There is only one at a time.</summary>
 public sealed class ResearchDataManager
 {
     public static ResearchDataManager Instance { get; } = new();
@@ -16,7 +16,7 @@ public sealed class ResearchDataManager
 
     public static int GetRemainTime(Player.GraduateInfo? info) => info is null ? 0 : TimeManager.Instance.GetRemainTime(info.EndTime);
 
-    /// <summary>The model that shows how far it is; empty without anything, and in somebody else's town.</summary>
+    /// <summary>The model that shows how far the research is; empty without any, and in somebody else's town.</summary>
     public string GetModelName()
     {
         if (ZOZire.moduleOtherUser.Viewing || research_info is not { } info

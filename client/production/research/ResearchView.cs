@@ -6,7 +6,7 @@ public sealed class ResearchView : LayoutBase
     public Node mask, btnClose;
     public LoopList gv_research;
 
-    /// <summary>Gold may be bought above it.</summary>
+    /// <summary>Redraws the list when the player has bought gold in a window above it.</summary>
     public override void OnShow() => Listen(EventConfig.PLAYER_INFO_UPDATE, gv_research.Redraw);
 
     public static void Show(int buildingId) => Open<ResearchView>(view =>
@@ -16,7 +16,7 @@ public sealed class ResearchView : LayoutBase
     });
 }
 
-/// <summary>One of these things: what it brings, how long it sleeps, and its price.</summary>
+/// <summary>A cloud that can be sown: what it brings, how long it sleeps, and its price.</summary>
 public sealed class ResearchUIItem : Component
 {
     public Text lbl_name, lbl_cost_time, lbl_cost_gold;

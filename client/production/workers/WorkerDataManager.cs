@@ -10,10 +10,10 @@ public sealed class WorkerDataManager
     /// <summary>Workshops that have their workers.</summary>
     readonly List<int> m_using_building = [];
 
-    /// <summary>Those who were hired for a while.</summary>
+    /// <summary>Workers who were hired for a while.</summary>
     List<Player.UserWorker> worker_list_ = [];
 
-    /// <summary>Counts anew. Elsewhere than at home the numbers of the town stay.</summary>
+    /// <summary>Counts the workers again. On other maps the numbers of the town stay as they are.</summary>
     public void UpdateUsingList()
     {
         if ($"{MapManager.CurMapId}" != ZOZire.moduleTpl.GetHomeMapId() || MapManager.Instance.OrNull() is not { } map) return;
@@ -51,7 +51,7 @@ public sealed class WorkerDataManager
 
     public int GetUsableWorksCount() => Math.Max(GetTotalWorkersCount() - total_using_worker, 0);
 
-    /// <summary>-1 for a workshop that has its workers already.</summary>
+    /// <summary>How many workers a workshop could have; -1 if it already has its own.</summary>
     public int GetUsableWorksCountByBuildingId(int id) => m_using_building.Contains(id) ? -1 : GetUsableWorksCount();
 
     public void Clear()

@@ -11,7 +11,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     readonly PooledHud hud_limit_tips = new("hud_limit_tips"), hud_industyr_upgrade = new("hud_industyr_upgrade"), _hudAd = new("hud_ad");
 
-    /// <summary>What it makes only for a while.</summary>
+    /// <summary>The goods that it makes only this season; null for none.</summary>
     TplLimitBuildingCompose? tpl;
     TplMapIndustry? industryTpl;
 
@@ -60,7 +60,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         RefreshAppearance();
     }
 
-    /// <summary>On event maps it grows with its trade.</summary>
+    /// <summary>Shows the parts that a building on an event map has got with the levels of its trade.</summary>
     public void RefreshAppearance() =>
         Node.GetBelow<MapIndustryChangeApperanceItem>(inactiveToo: true)?.SetData(ZOZire.moduleMap.curMapId, m_data.resource_id);
 
@@ -85,7 +85,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     HudAd.ShowType FaceNow => Adverts.FirstOrDefault(advert => ZOZire.moduleAd.CanWatch(advert.Logic, Id)).Face;
 
-    /// <summary>Nothing that is done needs help any more.</summary>
+    /// <summary>Takes back adverts that offer to speed it up, or one more place, once something is done.</summary>
     void WithdrawAdverts()
     {
         foreach (string logic in (ReadOnlySpan<string>)[QMConfig.AD_LOGIC_COMPOSE_TIME, QMConfig.AD_LOGIC_COMPOSE_QUEUE])
@@ -110,12 +110,12 @@ public sealed class BuildComposeGameObject : BuildGameObject
     {
         base.RefreshTips(editEnd, objs);
         bool isAtWork = !IsEditing(editEnd) && !Viewing && m_data.status == 0;
-        _hudAd.Piece?.SetActive(isAtWork); // an offer outlives a move
+        _hudAd.Piece?.SetActive(isAtWork); // only hidden: the offer still stands after a move
         if (isAtWork) RefreshLimitTips();
         else foreach (var bubble in new[] { hud_limit_tips, hud_industyr_upgrade }) bubble.Piece?.SetActive(false);
     }
 
-    /// <summary>One bubble at a time: an advert, what the trade can learn, or what there is only now.</summary>
+    /// <summary>Shows one bubble at a time: an advert, the next level of the trade, or a seasonal good.</summary>
     public void RefreshLimitTips()
     {
         bool hasAdvert = _hudAd.Piece is { ActiveSelf: true },
@@ -124,7 +124,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         hud_limit_tips.Piece?.SetActive(isReady && SeasonalGood is not null);
     }
 
-    /// <summary>Something that the player can make here now, and only for a while; null: nothing.</summary>
+    /// <summary>Something that the player can make here now, and only this season; null for nothing.</summary>
     string? SeasonalGood =>
         tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
             ? season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).FirstOrDefault(static good =>
@@ -134,14 +134,14 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     // ---- taps
 
-    /// <summary>Two taps that are closer are a double click, and mean one.</summary>
+    /// <summary>Two taps within this many seconds are a double click, which counts as one.</summary>
     const float DOUBLE_CLICK = 0.2f;
 
-    /// <summary>Goods that were tapped and have not come yet.</summary>
+    /// <summary>How many goods the player has tapped that haven't arrived yet.</summary>
     int _tapped;
     double _lastTap = -1;
 
-    /// <summary>Every tap takes one good, also while the server still answers the last one.</summary>
+    /// <summary>Collects one good for each tap, also for taps that come before the server has answered the last one.</summary>
     async Task Collect()
     {
         if (Clock.Time - _lastTap < DOUBLE_CLICK) return;
@@ -155,7 +155,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..]
                 && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
             Collect().Forget();
-        else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // nobody knows how
+        else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // there is no recipe for anything
         else
         {
             if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("voice") is { Length: > 0 } voice)

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>The queues of workshops as buildings and windows read them. It also sees to it that each good is collected once.</summary>
+/// <summary>The queues of workshops as buildings and windows read them. It also makes sure that each good is collected only once.</summary>
 public sealed class ComposeDataManager
 {
-    /// <summary>After a refusal nobody asks again at once.</summary>
+    /// <summary>How many seconds after a refusal the server isn't asked again.</summary>
     const int PATIENCE = 5;
 
     public static ComposeDataManager Instance { get; } = new();
@@ -22,7 +22,7 @@ public sealed class ComposeDataManager
 
     readonly Dictionary<int, int> _refusedUntil = [];
 
-    /// <summary>News of a building ends its request.</summary>
+    /// <summary>Takes over the queues. News of a building ends its request.</summary>
     public void UpdateComposeList(List<Player.ComposeItem> list)
     {
         foreach (var item in list)
@@ -55,7 +55,7 @@ public sealed class ComposeDataManager
     public List<Player.ComposeItem> GetAllComposeList() =>
         ZOZire.moduleOtherUser.Viewing ? [] : ZOZire.moduleProduct.AsPlayerComposeList().ComposeItems;
 
-    /// <summary>The first one will be done first.</summary>
+    /// <summary>The queue of a building, in the order in which its goods will be done.</summary>
     public List<Player.ComposeItem> GetComposeListByBuilding(int buildingId) =>
         [.. GetAllComposeList().Where(item => item.ItemId == buildingId).OrderBy(static item => item.EndTime)];
 
@@ -69,7 +69,7 @@ public sealed class ComposeDataManager
     public bool MayHarvest(int buildingId) =>
         !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId);
 
-    /// <summary>Collects what was done first. Windows ask in every frame.</summary>
+    /// <summary>Collects what was done first. Windows call this in every frame.</summary>
     /// <returns>The good, or null when none has come.</returns>
     public async Task<string?> RequestGetProduction(int buildingId)
     {

@@ -23,7 +23,7 @@ public sealed class ComposeSingleDragDropItem : IngredientDragItem
 
     void Compose(BaseGameObjectData building, Vector3 from) => Begin(building, ParentLayout!.surface, from, countedKind: 0);
 
-    /// <summary>Gems for what is missing; then it begins by itself.</summary>
+    /// <summary>Offers what is missing for gems. The work then begins by itself.</summary>
     void OfferRest(BaseGameObjectData building, TplCompose recipe, Vector3 from)
     {
         int queued = ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count;

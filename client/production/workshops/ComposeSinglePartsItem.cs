@@ -10,7 +10,7 @@ public sealed class ComposeSinglePartsItem : Component
 
     public ComposeSingleDragDropItem Drag => texIcon.Node.GetOrAdd<ComposeSingleDragDropItem>();
 
-    /// <param name="recipe">Null: there are no more.</param>
+    /// <param name="recipe">Null if there are no more recipes.</param>
     public void SetData(TplCompose? recipe)
     {
         Node.SetActive(recipe is not null);

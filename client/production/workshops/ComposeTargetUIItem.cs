@@ -8,7 +8,7 @@ public sealed class ComposeTargetUIItem : Component
     public Text lbl_limit_time;
     public ParticleParentHelper? particle;
 
-    /// <summary>It stands in the middle.</summary>
+    /// <summary>Whether it stands in the middle.</summary>
     [NonSerialized] public bool isSelect;
     [NonSerialized] public int item_id, idx;
 
@@ -29,7 +29,7 @@ public sealed class ComposeTargetUIItem : Component
         || ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", buildingId)
             < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(buildingId, $"{item_id}");
 
-    /// <summary>What there is only for a while says for how long, and shines if it is special.</summary>
+    /// <summary>Shows how long a seasonal good can still be made, and lets it shine if it is special.</summary>
     /// <param name="own">What the building makes all year.</param>
     public void IsShowEffect(TplLimitBuildingCompose? season, int[] own, string buildingId)
     {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Pictures that fly to or from the places of a queue, at most one for each. They are used again and again.</summary>
+/// <summary>Pictures that fly to or from the places of a queue, at most one for each. They are reused.</summary>
 public sealed class FlightSlots(Picture template, Node panel)
 {
     readonly Picture?[] _flying = new Picture?[Making.MOST_PLACES];
@@ -8,7 +8,7 @@ public sealed class FlightSlots(Picture template, Node panel)
 
     public bool IsBusy(int place) => place >= 0 && place < _flying.Length && _flying[place] is not null;
 
-    /// <summary>The one that flies there already, or another.</summary>
+    /// <summary>The picture that flies there already, or a free one.</summary>
     public Picture Take(int place)
     {
         if (_flying[place] is { } known) return known;
@@ -18,7 +18,7 @@ public sealed class FlightSlots(Picture template, Node panel)
         return _flying[place] = copy.Get<Picture>()!;
     }
 
-    /// <summary>False when it was stopped, or has landed.</summary>
+    /// <summary>Whether a picture still flies there. It doesn't once it was stopped, or has landed.</summary>
     public bool IsOn(int place, Picture picture) => _flying[place] == picture && picture.Exists();
 
     public void Land(int place)

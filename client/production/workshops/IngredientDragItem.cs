@@ -10,12 +10,12 @@ public abstract class IngredientDragItem : DragDropItem
     protected BaseGameObjectData? mBuildingData;
     protected int composeTargetID;
 
-    /// <summary>This one first.</summary>
+    /// <summary>The goods in the player's hand, this one first.</summary>
     List<IngredientDragItem> _allIcons = [];
 
     public bool IsDragged => !is_end && _allIcons.Count > 0;
 
-    /// <param name="root">Only what is let go over this counts.</param>
+    /// <param name="root">Goods count only if they are let go over this.</param>
     public void SetData(int product, BaseGameObjectData building, Node root) =>
         (composeTargetID, mBuildingData, drag_root) = (product, building, root);
 
@@ -50,23 +50,23 @@ public abstract class IngredientDragItem : DragDropItem
 
     void PutBack() => base.OnEndDrag(null);
 
-    /// <summary>The short way: without a drag.</summary>
+    /// <summary>Throws the goods in without a drag.</summary>
     public void ThrowNow()
     {
         if (mBuildingData is { } building) Throw(building, Node.Position);
     }
 
-    /// <summary>It was let go over the workshop.</summary>
-    /// <param name="from">Just there.</param>
+    /// <summary>Called when the goods are let go over the workshop.</summary>
+    /// <param name="from">Where they were let go.</param>
     protected abstract void Throw(BaseGameObjectData building, Vector3 from);
 
-    /// <summary>The goods sink into the house, and the server is asked to begin.</summary>
+    /// <summary>Lets the goods sink into the house, and asks the server to begin.</summary>
     protected void Begin(BaseGameObjectData building, ItemCostDragDropSurface surface, Vector3 from, int countedKind)
     {
         var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID)!;
         surface.SetIcons([.. recipe.costIds.Select(static id => id.ToInt())], from);
         Tweens.Call(surface.Node, SINKS,
-            // It has swallowed them.
+            // The house swallows them.
             () => building.mBaseGameObject.OrNull()?.current_child_obj.OrNull()?.PunchScale(GULP, GULPS, vibrato: 2));
         RequestCompose(building, recipe, countedKind).Forget();
         SoundManager.Instance.PlayEffect("general_confirm");

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A small workshop: one good in, another out, one at a time in sight.</summary>
+/// <summary>A small workshop, which turns one good into another. Only the first one in its queue is shown.</summary>
 public sealed class ItemComposeSingleView : WorkshopView
 {
     const float FLY = 0.6f;
@@ -14,10 +14,10 @@ public sealed class ItemComposeSingleView : WorkshopView
 
     List<TplCompose> _list_composes = [];
 
-    /// <summary>What is done flies to the bag.</summary>
+    /// <summary>The finished good that flies to the bag.</summary>
     FlightSlots _done;
 
-    /// <summary>Something has changed while a good was in the player's hand.</summary>
+    /// <summary>Whether something has changed while the player was dragging a good.</summary>
     bool _isStale;
 
     IEnumerable<ComposeSingleDragDropItem> Drags => parts.Select(static part => part.Drag);
@@ -56,7 +56,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         Update();
     }
 
-    /// <summary>News must not take a good out of the player's hand.</summary>
+    /// <summary>Shows all recipes again, but not while the player is dragging a good: it would drop out of the hand.</summary>
     public override void Refresh()
     {
         if (Building is not { } building) return;
@@ -101,7 +101,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         else particle.Node.SetActive(false);
     }
 
-    /// <summary>Once for each good that is collected.</summary>
+    /// <summary>Lets a finished good fly to the bag, once for each that is collected.</summary>
     public void ShowDoneEffect(int product, int building)
     {
         if (!ComposeDataManager.Instance.MayHarvest(building)) return;

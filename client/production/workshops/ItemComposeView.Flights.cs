@@ -1,6 +1,6 @@
 namespace Town;
 
-// What begins hops out of the house into the queue; what is done flies to the bag.
+// New goods hop out of the house into the queue; finished ones fly to the bag.
 public partial class ItemComposeView
 {
     const int SINKS_MS = 400;
@@ -8,7 +8,7 @@ public partial class ItemComposeView
 
     FlightSlots _made, _done;
 
-    /// <summary>How plates travel on the wheel. It stands where the house is: new goods come from there.</summary>
+    /// <summary>The curve along which goods travel on the wheel. It stands where the house is, so new goods come from there.</summary>
     CurveTransformHelper Wheel => field ??= Node.GetBelow<CurveTransformHelper>()!;
 
     void CreateFlights() => (_made, _done) = (new(effect_icon, panel_effect), new(effect_icon, panel_effect));
@@ -24,14 +24,14 @@ public partial class ItemComposeView
         if (ZOZire.moduleView.GetLayout(LayoutType.ItemComposeView) is ItemComposeView view) view.ShowEffect().Forget();
     }
 
-    /// <summary>The request has no answer yet: the good will lie in the first place that is free.</summary>
+    /// <summary>Lets a new good hop into the first free place of the queue, before the server has answered.</summary>
     async Task ShowEffect()
     {
         int slot = Queue.Count, last = Places - 1;
         while (slot < last && _made.IsBusy(slot)) slot++;
         slot = Math.Min(slot, last);
         var (image, product) = (_made.Take(slot), cur_select_item);
-        queue_items[slot].Pulse(LIVELY); // it takes a while to come: its place says at once that it will
+        queue_items[slot].Pulse(LIVELY); // the good takes a while to arrive, so its place reacts at once
         await ZOZire.Delay(SINKS_MS);
         if (!this.Exists() || !_made.IsOn(slot, image)) return;
         Show(image, product, Wheel.Node.Position);
@@ -46,7 +46,7 @@ public partial class ItemComposeView
         });
     }
 
-    /// <summary>Once for each good that is collected.</summary>
+    /// <summary>Lets a finished good fly to the bag, once for each that is collected.</summary>
     public void ShowDoneEffect(int product, int building)
     {
         if (!ComposeDataManager.Instance.MayHarvest(building)) return;

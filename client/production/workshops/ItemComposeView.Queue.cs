@@ -1,6 +1,6 @@
 namespace Town;
 
-// The queue at the foot: what is under way, how long the first of it takes, and what makes that shorter.
+// The queue at the bottom: what is being made, how long the first good still takes, and what shortens that.
 public partial class ItemComposeView
 {
     static readonly Vector3 BELOW = new(0, -90, 0);
@@ -13,15 +13,15 @@ public partial class ItemComposeView
     public Text lbl_speed_up_cost, lbl_free_speed_up, lbl_speed_up_item_cost, lbl_speed_up_reduce_time;
     public Picture img_speed_up;
 
-    /// <summary>The building may finish this one for nothing.</summary>
+    /// <summary>Whether the building still has a free speed-up.</summary>
     bool isFreeSpeed;
 
-    /// <summary>Adverts may help here.</summary>
+    /// <summary>Whether adverts can help this building.</summary>
     bool isTriggerAd;
 
     static ModuleAd Adverts => ZOZire.moduleAd;
 
-    /// <summary>A first time that costs nothing is still to be told.</summary>
+    /// <summary>Whether a story still has to explain how to speed things up. It costs nothing until then.</summary>
     static bool IsFirstTime => !StoryDataManager.Instance.IsTold("story.free_speed_item");
 
     int Places => ZOZire.moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
@@ -77,7 +77,7 @@ public partial class ItemComposeView
         if (btn_queue_ad_big.ActiveSelf && (btn_queue_ad.FillAmount = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE)) <= 0) Refresh();
     }
 
-    /// <summary>A place that is there for a while stands last and says how long.</summary>
+    /// <summary>Shows how long the building still has its extra place, which is the last one.</summary>
     void ShowLentPlace()
     {
         int place = Places - 1;
@@ -100,7 +100,7 @@ public partial class ItemComposeView
         {
             foreach (var button in new[] { btn_speed_up, btn_speed_up_item, btn_compose_ad_bg }) button.SetActive(false);
             if (first is null) return;
-            // The next good comes under the finger. After the last one whoever goes on clicking would hit the veil behind the button.
+            // The next good moves under the finger. After the last one, further clicks would hit what lies behind the button.
             QuickTaps.SpareBelow(btn_speed_up.Parent!, makesRoom: Queue.Count > 1);
             ShowDoneEffect(first.ResourceId, first.Id);
             ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
@@ -123,7 +123,7 @@ public partial class ItemComposeView
         lbl_speed_up_reduce_time.Value = $"-{UtilsFunc.formatH2M2S2Timer(ZOZire.moduleItem.GetSpeedupComposeItemTime(items))}";
     }
 
-    /// <summary>How many are of use, and in the bag.</summary>
+    /// <summary>How many speed-up items are of use, and in the bag.</summary>
     static int ItemsFor(int left) =>
         Math.Min(ZOZire.moduleItem.GetSpeedupComposeItemCount(), ZOZire.moduleItem.GetNeedSpeedupComposeItemCount(left));
 
@@ -147,7 +147,7 @@ public partial class ItemComposeView
             HurryAndForgetAdvert(ModuleProduct.PAY_ITEMS, ZOZire.moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
     }
 
-    /// <summary>With a place free again nobody needs one more.</summary>
+    /// <summary>Finishes the first good, and takes back the offer of an extra place: there is a free one again.</summary>
     async Task HurryAndForgetAdvert(int costType, string itemId = "", int amount = 0)
     {
         string building = Id;
@@ -157,7 +157,7 @@ public partial class ItemComposeView
             Adverts.ResetAdFunction(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
     }
 
-    /// <param name="productNow">Asked when the film is over; null: nothing is left that it could help.</param>
+    /// <param name="productNow">Called when the film is over. Returns the product that it helps, or null if none is left.</param>
     void Watch(string logic, string itemId, Func<string?> productNow)
     {
         if (Adverts.CanWatch(logic, Id))

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The good that stands in the middle of the wheel: what it takes, how long, and what keeps the player from it.
+// The good that stands in the middle of the wheel: what it takes, how long, and what keeps the player from making it.
 public partial class ItemComposeView
 {
     const float PULSE = 0.66f, SMALL = 0.8f;
@@ -11,11 +11,11 @@ public partial class ItemComposeView
     public StuffTipsItem tips_obj;
     public Image img_up, img_down;
 
-    /// <summary>What the finger takes, one over each ingredient.</summary>
+    /// <summary>What the player drags, one on each ingredient.</summary>
     [NonSerialized] public ComposeDragDropItem[] dragDropItems = [];
 
-    /// <summary>The button that costs gems comes where the last portion has just been thrown in:
-    /// the next taps there are not meant for it.</summary>
+    /// <summary>For this many seconds the button that costs gems takes no taps. It appears where the last portion has just been
+    /// thrown in, so the next taps there aren't meant for it.</summary>
     const float UNNOTICED = 1;
 
     double _buysFrom;
@@ -35,7 +35,7 @@ public partial class ItemComposeView
         Choose(index);
     }
 
-    /// <summary>The wheel brings it to the middle, or has done so.</summary>
+    /// <summary>Selects the good that the wheel brings to the middle, or has brought there.</summary>
     void Choose(int index)
     {
         if (index < 0 || index >= tb_target_items.Length) return;
@@ -68,7 +68,7 @@ public partial class ItemComposeView
         int gems = hasWorkers && !isYoung ? PriceOfMissing(recipe) : 0;
         if (isSame && gems > 0 && !obj_buy_parts.ActiveSelf) _buysFrom = Clock.Time + UNNOTICED;
         obj_buy_parts.SetActive(gems > 0);
-        btn_throw.SetActive(gems == 0 && hasWorkers && !lbl_unlock_level.Node.ActiveSelf); // it would look out behind the others
+        btn_throw.SetActive(gems == 0 && hasWorkers && !lbl_unlock_level.Node.ActiveSelf); // it would show behind the other buttons
         lbl_parts_cost_gems.Value = $"{gems}";
         img_up.Enabled = index >= 3;
         img_down.Enabled = tb_target_items.Length - index >= 4;
@@ -108,7 +108,7 @@ public partial class ItemComposeView
         };
     }
 
-    /// <summary>Over the first ingredient that there is too little of stands where there is more.</summary>
+    /// <summary>Says where to get more of the first ingredient that is missing. Returns false when none is.</summary>
     public bool ShowWhatIsMissing()
     {
         int lacking = Array.FindIndex(parts, static part => part.Node.ActiveSelf && part.CurrentNum < part.DemandNum);
@@ -122,10 +122,10 @@ public partial class ItemComposeView
             ItemTipsWithGoView.Show(recipe.costIds[slot], parts[slot].Node.Position, isTop: IsAbove(slot, recipe));
     }
 
-    /// <summary>Of three the first stands above the others.</summary>
+    /// <summary>Whether an ingredient stands above the others, as the first of three does.</summary>
     static bool IsAbove(int slot, TplCompose recipe) => slot == 0 && recipe.costIds.Length == 3;
 
-    /// <summary>The light behind an ingredient breathes while it is held.</summary>
+    /// <summary>Shows or hides the light behind an ingredient. It pulses while the ingredient is held.</summary>
     void Pulse(int slot, bool isLit, bool breathes)
     {
         if (parts[slot].tex_scale?.Node is not { } light) return;
@@ -135,7 +135,7 @@ public partial class ItemComposeView
         if (breathes) light.Scale(SMALL, PULSE).SetLoops(-1, LoopKind.BackAndForth);
     }
 
-    /// <returns>True when the player is too young for it.</returns>
+    /// <returns>Whether the player's level is too low for it.</returns>
     bool ShowLock(BagItemData product, TplCompose recipe)
     {
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
@@ -155,7 +155,7 @@ public partial class ItemComposeView
             ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME)
             : 0);
 
-    /// <summary>In gems; 0 when nothing is missing, or when some of it isn't for sale.</summary>
+    /// <summary>The price of what is missing, in gems; 0 when nothing is, or when some of it isn't for sale.</summary>
     static int PriceOfMissing(TplCompose recipe)
     {
         int total = 0;
@@ -171,7 +171,7 @@ public partial class ItemComposeView
     {
         if (Clock.Time < _buysFrom)
         {
-            _buysFrom = Clock.Time + UNNOTICED; // whoever goes on tapping still means the other one
+            _buysFrom = Clock.Time + UNNOTICED; // further taps are still meant for the other button
             btn_buy_parts.PunchScale(new(0.1f), 0.3f, vibrato: 2);
             return;
         }
@@ -184,7 +184,7 @@ public partial class ItemComposeView
             CostGemConfirmView.Goods(wanted, 1));
     }
 
-    /// <summary>Nobody buys flour to look at it.</summary>
+    /// <summary>Buys what is missing, and begins to make the good at once.</summary>
     async Task BuyAndBegin(TplCompose recipe, int wanted)
     {
         var missing = WorkshopRules.Missing(recipe).ToArray();

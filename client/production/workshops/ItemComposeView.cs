@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A workshop from near: what it can make turns on a wheel, what that takes is thrown into the house,
-/// and the queue shows what is under way.</summary>
+/// <summary>The window of a workshop: what it can make turns on a wheel, the ingredients are thrown into the house,
+/// and the queue shows what is being made.</summary>
 public sealed partial class ItemComposeView : WorkshopView
 {
     const string SCHOOL = "2030122", MADE = "lastMade";
@@ -12,17 +12,17 @@ public sealed partial class ItemComposeView : WorkshopView
 
     int[] tb_target_items = [], orig_tb_target_items = [];
 
-    /// <summary>How many pieces of each come out of one round.</summary>
+    /// <summary>How many pieces of each are made at a time.</summary>
     int[] _pieces = [];
     int cur_select_item, cur_select_idx;
 
-    /// <summary>What there is only for a while; null at other times.</summary>
+    /// <summary>The goods of the present season; null without any.</summary>
     TplLimitBuildingCompose? tplLimitCompose;
 
-    /// <summary>The wheel shows what the trade of an event's building has taught so far.</summary>
+    /// <summary>Whether the wheel shows what the trade of a building on an event map has taught so far.</summary>
     bool isIndustryCompose;
 
-    /// <summary>A recipe has given way to another, perhaps the one that is chosen.</summary>
+    /// <summary>Whether a recipe has given way to another one. It may be the selected one.</summary>
     bool isChangeCompose;
 
     static ModuleIndustry Trades => ZOZire.moduleIndustry;
@@ -38,18 +38,18 @@ public sealed partial class ItemComposeView : WorkshopView
             view.SetSelectItem(wanted >= 0 ? wanted
                 : known.compose_index_cache.TryGetValue(building.id, out int last) ? last
                 : view.LastMade ?? view.FirstOpen, tween: false);
-            // The lantern has led here.
+            // The player was led here to a seasonal good.
             if (wanted >= 0 && !view.orig_tb_target_items.Contains(good)) ZOZire.moduleView.ShowStaticTipsWithId("ui.compose.season");
         });
     }
 
-    /// <summary>Something new for the season is no reason to make another thing than always.</summary>
+    /// <summary>The place of the good that was made here last, so that new goods of the season don't change the selection.</summary>
     int? LastMade => Array.IndexOf(tb_target_items, UtilsFunc.GetInt(MADE + Id)) is >= 0 and var index ? index : null;
 
     public static void RememberMade(int building, int good) => UtilsFunc.SetInt(MADE + building, good);
 
-    /// <summary>The first that the player can make already. What there is for a while only stands before it:
-    /// nobody bakes it out of habit.</summary>
+    /// <summary>The place of the first good that the player can make. Goods of the season stand before the usual ones,
+    /// but are selected only when there is no other.</summary>
     int FirstOpen => tb_target_items.Index().Where(static good => ZOZire.moduleUser.GetLevel() >= new BagItemData(good.Item).unlock)
         .OrderBy(good => !orig_tb_target_items.Contains(good.Item)).Select(static good => good.Index).FirstOrDefault();
 
@@ -103,7 +103,7 @@ public sealed partial class ItemComposeView : WorkshopView
         if (isTriggerAd) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
         ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_WORKER, Id);
         Refresh();
-        ShowQueue(); // the window fades in with its own
+        ShowQueue(); // so that the window fades in with its queue
     }
 
     protected override void EventUpdate(object?[] all_params)
@@ -115,7 +115,7 @@ public sealed partial class ItemComposeView : WorkshopView
             cur_select_item = tb_target_items[Math.Min(cur_select_idx, tb_target_items.Length - 1)];
         isChangeCompose = false;
         if (Array.IndexOf(tb_target_items, cur_select_item) is >= 0 and var place && place != cur_select_idx)
-            SetSelectItem(place, tween: false); // the season's good has made room on the wheel, or taken it
+            SetSelectItem(place, tween: false); // goods of the season have come to the wheel, or left it
         else OnSelectItem(cur_select_item);
         ShowQueue();
     }
@@ -132,7 +132,7 @@ public sealed partial class ItemComposeView : WorkshopView
         gv_targets.ReloadData();
     }
 
-    /// <summary>What there is for a while comes first, then what the trade has taught, then the building's own goods.</summary>
+    /// <summary>Chooses the goods on the wheel: those of the season, else what the trade has taught, else the building's own.</summary>
     void ChooseList(MapBuildingConfig building)
     {
         (orig_tb_target_items, int[] pieces) = Known(
@@ -150,7 +150,7 @@ public sealed partial class ItemComposeView : WorkshopView
             ([.. taught.composeItemIds.Select(static id => id.ToInt())], taught.composeItemNums, true);
     }
 
-    /// <summary>As far as the player has come, and the next thing to look forward to.</summary>
+    /// <summary>The goods that the player can make already, and the next one to look forward to.</summary>
     static (int[] Goods, int[] Pieces) Known(IEnumerable<int> goods, int[] pieces)
     {
         List<(int Good, int Pieces)> known = [];

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Why a workshop doesn't begin something.</summary>
-/// <param name="Key">Only one tip of a key is seen at a time.</param>
+/// <param name="Key">Only one tip with the same key is shown at a time.</param>
 public sealed record Hindrance(string Text, string Key)
 {
     public const string LACKS_GOODS = "compose_no_count";

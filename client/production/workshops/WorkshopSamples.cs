@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Workshops to look at, whoever plays.</summary>
+/// <summary>Opens the windows of workshops, whatever the player has built.</summary>
 static class WorkshopSamples
 {
     const int BAKERY = 2030003, JAM_POT = 2030009, CLOUD_BED = 2452001;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A window over a lit workshop into which goods are thrown: what the large and the small one share.</summary>
+/// <summary>The base of the windows of large and small workshops. The goods are thrown into the workshop behind the window.</summary>
 public abstract class WorkshopView : LayoutBase
 {
     const float SPOT = 0.4f, FADE = 0.5f, CATCHES = 0.2f, GONE = 0.1f;
@@ -18,7 +18,7 @@ public abstract class WorkshopView : LayoutBase
     public Picture effect_icon;
     public Node panel_effect;
 
-    // Where what is done flies to.
+    // Where finished goods fly to.
     public Node pos_store, pos_prize, pos_bag, pos_power, pos_exp;
 
     protected BaseGameObjectData? m_building_data;
@@ -34,7 +34,7 @@ public abstract class WorkshopView : LayoutBase
     protected override void OnCreated()
     {
         btn_buy_worker.OnTap(static () => GemChargeView.Show(GemChargeView.GemCostType.worker));
-        drag_root.OnTap(CloseByHand); // a tap beside all windows, though something may be thrown there
+        drag_root.OnTap(CloseByHand); // counts as a tap beside the window, though goods can be thrown there
         effect_icon.Node.SetActive(false);
     }
 
@@ -53,7 +53,7 @@ public abstract class WorkshopView : LayoutBase
         GUIManager.Instance.SetUpdateBuildingItemHud(true);
     }
 
-    /// <summary>The second, and the state of all production, that the queue shows. Between them nothing can change.</summary>
+    /// <summary>The second and the state of production that the queue shows. As long as they stay, so does the queue.</summary>
     (int Second, int Changes) _shown;
 
     protected override void Update()
@@ -63,16 +63,16 @@ public abstract class WorkshopView : LayoutBase
         if (now == _shown) return;
         _shown = now;
         ShowQueue();
-        Workers.UpdateUsingList(); // who works elsewhere is free as soon as the last piece is done there
+        Workers.UpdateUsingList(); // workers elsewhere are free as soon as the last piece there is done
         if (Workers.GetUsableWorksCountByBuildingId(m_building_data.id) != _freeWorkers) EventUpdate([]);
     }
 
-    /// <summary>A picture has landed there.</summary>
+    /// <summary>Has the queue shown again in the next frame, as a good has just landed there.</summary>
     protected void ShowQueueSoon() => _shown = default;
 
     protected abstract void ShowQueue();
 
-    /// <summary>Something that it shows may have changed.</summary>
+    /// <summary>Called when something that the window shows may have changed.</summary>
     protected virtual void EventUpdate(object?[] all_params)
     {
         if (!Node.Active || m_building_data is null) return;
@@ -84,7 +84,7 @@ public abstract class WorkshopView : LayoutBase
 
     static WorkerDataManager Workers => WorkerDataManager.Instance;
 
-    /// <summary>As they are shown.</summary>
+    /// <summary>The number of free workers that is shown.</summary>
     int _freeWorkers;
 
     /// <returns>False when the workshop can't begin for want of workers.</returns>
@@ -99,12 +99,12 @@ public abstract class WorkshopView : LayoutBase
         return shown >= needed;
     }
 
-    /// <summary>Gems that finish now what has still so many seconds to go.</summary>
+    /// <summary>How many gems finish something now that still takes this many seconds.</summary>
     protected int GemsFor(int left) =>
         Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0),
             ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeSuperMoneySpeedUpRatio ?? 0);
 
-    /// <summary>What will be done first gets ready now.</summary>
+    /// <summary>Speeds up what will be done first.</summary>
     protected async Task Hurry(int costType, string itemId = "", int amount = 0)
     {
         if (m_building_data is not null
@@ -113,7 +113,7 @@ public abstract class WorkshopView : LayoutBase
             await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
     }
 
-    /// <summary>What is done flies to its place, which catches it.</summary>
+    /// <summary>Lets a finished good fly to its place, which bounces when it arrives.</summary>
     protected void FlyHome(Picture image, int product, Vector3 from, float seconds, Action landed)
     {
         SoundManager.Instance.PlayEffect("item_finish");
@@ -139,7 +139,7 @@ public abstract class WorkshopView : LayoutBase
         image.Node.SetActive(true);
     }
 
-    /// <summary>The bag, or the counter that it raises.</summary>
+    /// <summary>Where a good flies to: the bag, or the counter that it raises.</summary>
     protected Node PlaceOf(int product) => new BagItemData(product) switch
     {
         { type: not 0 } => pos_store,

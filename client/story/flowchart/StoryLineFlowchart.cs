@@ -2,10 +2,10 @@ using System.Drawing;
 
 namespace Quillmark;
 
-/// <summary>A chart of stories: its blocks lie on its own node. It also remembers how its author looks at it.</summary>
+/// <summary>A chart of stories, whose blocks lie on its own node. It also remembers the author's view of it.</summary>
 public class StoryLineFlowchart : Component
 {
-    /// <summary>All that are switched on.</summary>
+    /// <summary>All active charts.</summary>
     public static readonly List<StoryLineFlowchart> cachedStoryLineFlowcharts = [];
 
     public Vector2 scrollPos;
@@ -63,7 +63,7 @@ public class StoryLineFlowchart : Component
 
     public int NextItemId() => Blocks.Select(static block => block.ItemId).Append(-1).Max() + 1;
 
-    /// <summary>Whoever has none, or that of an earlier block, gets a number of his own.</summary>
+    /// <summary>Gives a new id to each block that has none, or that of an earlier block.</summary>
     protected virtual void CheckItemIds()
     {
         HashSet<int> taken = [];
@@ -76,7 +76,7 @@ public class StoryLineFlowchart : Component
 
     protected virtual void CleanupComponents() => selectedStoryLineBlocks.RemoveAll(static block => !block.Exists());
 
-    /// <summary>The name itself, or the first with a number behind it that no other block has, however it is spelt.</summary>
+    /// <summary>Returns the name, followed by a number if another block already has the same. Case doesn't matter.</summary>
     public virtual string GetUniqueStoryLineBlockKey(string originalKey, StoryLineBlock? ignoreBlock = null)
     {
         string key = originalKey.Trim() is { Length: > 0 } given ? given : StoryLineBlock.DEFAULT_NAME, candidate = key;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The lectern with the lamplighter's log. A badge over it tells of pages that nobody has read.</summary>
+/// <summary>The lectern with the lamplighter's log. A badge over it tells of unread pages.</summary>
 [ForBuildings(BuildType.Diary)]
 public sealed class BuildDiaryGameObject : BuildGameObject
 {
@@ -33,12 +33,12 @@ public sealed class BuildDiaryGameObject : BuildGameObject
             DiaryView.ShowDiary();
             return;
         }
-        // The one that leads to the first page. Whoever has not come so far would see another one in its place.
+        // The task that leads to the first page. Players who haven't got it yet would see another one in its place.
         int task = ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt();
         if (TaskDataManager.Instance.IsHaveMainTask(task))
         {
             TaskView.Show(task, 0);
-            // A window that opens takes along what was said before.
+            // Explains after the window has opened: that removes earlier messages.
             GUIManager.Instance.ShowLayout(LayoutType.TaskView, static _ => Explain());
         }
         else Explain();

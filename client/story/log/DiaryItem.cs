@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>Something that stands in the log, or the sign that it is still to be found.</summary>
+/// <summary>An entry of the log, or the sign that it is still to be found.</summary>
 public abstract class DiaryItem : Component
 {
     public Node DisplayPart, LockPart;
 
-    /// <summary>Says that nobody has read it.</summary>
+    /// <summary>The sign that it is unread.</summary>
     protected abstract Node News { get; }
 
-    /// <param name="row">None: this place of the book is empty.</param>
+    /// <param name="row">Null if this place of the book is empty.</param>
     public void ShowData(TplDiary? row, bool unlock, bool isNew)
     {
         Node.SetActive(row is not null);
@@ -25,14 +25,14 @@ public abstract class DiaryItem : Component
     protected virtual void FillLocked(TplDiary row) { }
 }
 
-/// <summary>Somebody's photograph, or the shadow of one whom the player has not met.</summary>
+/// <summary>Somebody's photograph, or a silhouette if the player hasn't met them.</summary>
 public sealed class DiaryCharacterBaseInfoItem : DiaryItem
 {
     public Node NewTipsObj;
     public Picture DisplayImage, LockImage;
     public Text NameText;
 
-    /// <summary>How good a friend he is.</summary>
+    /// <summary>How good a friend they are.</summary>
     public FavorabilityTipsItem favoTipsItem;
 
     protected override Node News => NewTipsObj;
@@ -48,7 +48,7 @@ public sealed class DiaryCharacterBaseInfoItem : DiaryItem
 
     static void Show(Picture image, TplDiary row)
     {
-        image.Enabled = false; // not the face of the last one
+        image.Enabled = false; // the previous face must not stay
         image.SetTexture(row.image, () => image.Enabled = true);
     }
 }

@@ -5,7 +5,7 @@ public sealed class DiaryStoryItem : DiaryItem
 {
     const float _heightSpacing = 10, _widgetSpacing = 20;
 
-    /// <summary>Pictures hold two points for one of the screen.</summary>
+    /// <summary>Pictures have this many pixels for each unit of the page.</summary>
     const float DENSITY = 2;
 
     enum Arrangement { PictureAbove = 1, TextAbove, PictureLeft, TextLeft, Picture, Text }
@@ -14,7 +14,7 @@ public sealed class DiaryStoryItem : DiaryItem
     public Picture PicImage;
     public Text DescText;
 
-    /// <summary>The first line; the others are its copies.</summary>
+    /// <summary>The first ruled line; the others are copies of it.</summary>
     public Node LineObj;
 
     readonly List<Node> _lineObjList = [];
@@ -28,7 +28,7 @@ public sealed class DiaryStoryItem : DiaryItem
         if ((Arrangement)row.uiType is var way && !Enum.IsDefined(way)) return;
         PicImage.Node.SetActive(way != Arrangement.Text);
         DescText.Node.SetActive(way != Arrangement.Picture);
-        (PicImage.Enabled, PicImage.Focus) = (false, default); // the template has another one
+        (PicImage.Enabled, PicImage.Focus) = (false, default); // the template's focus is that of another picture
         if (way == Arrangement.Text) Arrange(way, default);
         else PicImage.SetTexture(row.image, () =>
         {
@@ -67,14 +67,14 @@ public sealed class DiaryStoryItem : DiaryItem
         if (way != Arrangement.Picture) _SetContentLine(UtilsFunc.I18n(_curDiaryTpl!.desc));
     }
 
-    /// <param name="middle">From the upper left corner, to the right and down.</param>
+    /// <param name="middle">Counted from the upper left corner, to the right and down.</param>
     static void Put(Node node, Vector2 size, Vector2 middle)
     {
         (node.Rect.AnchorMin, node.Rect.AnchorMax, node.Rect.Pivot) = (new(0, 1), new(0, 1), new(0.5f));
         (node.Rect.Size, node.Rect.AnchoredPosition) = (size, new(middle.X, -middle.Y));
     }
 
-    /// <summary>Below each line of the text runs one of the page.</summary>
+    /// <summary>Writes the text, with a ruled line below each of its lines.</summary>
     void _SetContentLine(string text)
     {
         DescText.Value = text;

@@ -3,8 +3,8 @@ namespace Town;
 public enum DiaryDisplayType { Story = 1, Character }
 
 /// <summary>
-/// The lamplighter's log: the pages of a bedtime story in one part, the people of the town in the other. It opens at the earliest page
-/// that nobody has read, and to show a page is to read it.
+/// The lamplighter's log: the pages of a bedtime story in one part, the people of the town in the other. It opens at the earliest
+/// unread page, and a page that is shown counts as read.
 /// </summary>
 public sealed class DiaryView : LayoutBase
 {
@@ -17,10 +17,10 @@ public sealed class DiaryView : LayoutBase
     public DiaryCharacterBaseInfoItem LeftChaBaseInfoItem;
     public DiaryCharacterStoryItem[] RightChaStoryItemList;
 
-    /// <summary>It opens again where it was closed.</summary>
+    /// <summary>The open part. The log opens there again.</summary>
     DiaryDisplayType _curType = DiaryDisplayType.Story;
 
-    /// <summary>Pages, or people.</summary>
+    /// <summary>The ids of the pages, or of the people.</summary>
     List<string> _curShowIdList = [];
     int _curPageTotalCount;
 

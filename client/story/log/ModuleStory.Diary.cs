@@ -5,7 +5,7 @@ public sealed partial class ModuleStory
 {
     public const string EVENT_DIARY_LIST_INIT = nameof(EVENT_DIARY_LIST_INIT), EVENT_DIARY_UPDATE = nameof(EVENT_DIARY_UPDATE);
 
-    /// <summary>Kinds of rows: a page of the story; who somebody is; a note about him.</summary>
+    /// <summary>Kinds of rows: a page of the story; who somebody is; a note about that person.</summary>
     public const int DIARY_STORY = 1, DIARY_PERSON = 2, DIARY_NOTE = 3;
 
     readonly OrderedDictionary<string, RespCommon.DiaryData> _dictUnlockDiaryData = [];
@@ -13,7 +13,7 @@ public sealed partial class ModuleStory
     readonly OrderedDictionary<string, TplDiary> _dictCharacterBaseInfoDiary = [];
     readonly Dictionary<string, List<TplDiary>> _dictCharacterStoryDiary = [];
 
-    /// <summary>Something in it has never been read.</summary>
+    /// <summary>Whether something in it has never been read.</summary>
     public bool hasNewDiary { get; set; }
 
     /// <summary>The pages of the story, from the first to the last.</summary>
@@ -25,7 +25,7 @@ public sealed partial class ModuleStory
 
     public List<TplDiary>? GetNpcStoryDiaryTplList(string npcId) => _dictCharacterStoryDiary.GetValueOrDefault(npcId);
 
-    /// <summary>Nobody reads notes about people whom he has not met.</summary>
+    /// <summary>Whether the player can read an entry. For a note about somebody, the player must also have met that person.</summary>
     public bool CheckDiaryUnlock(string id) =>
         _dictUnlockDiaryData.ContainsKey(id)
         && (ZOZire.moduleTpl.GetDiaryTpl(id) is not { type: DIARY_NOTE } note
@@ -37,7 +37,7 @@ public sealed partial class ModuleStory
         [.. _dictUnlockDiaryData.Values.Where(static entry => entry.readTime == 0).Select(static entry => entry.diaryId)
             .Where(CheckDiaryUnlock)];
 
-    /// <summary>They count as read once the server says so.</summary>
+    /// <summary>Marks entries as read. They count as such once the server says so.</summary>
     public void SetReadDiary(string[] ids) => ZOZire.moduleNet.Send(new { op = "readDiary", idList = ids });
 
     void _InitDiaryData()

@@ -2,13 +2,13 @@ using static Town.QMConfig;
 
 namespace Town;
 
-/// <summary>A page of such a book, with a panel for each kind of content; it shows one of them.</summary>
+/// <summary>A page of a memoir, with a panel for each kind of content; it shows one of them.</summary>
 public sealed class MemoirContentRootItem : Component
 {
     public MemoirContentItem fullSizeImage, topImageText, bottomImageText, fullSizeText, titleText, npcImage, npcIntro, building;
     public MemoirMultiContentItem multi;
 
-    /// <summary>Something pressed between the pages.</summary>
+    /// <summary>A leaf pressed between the pages.</summary>
     public Node leftLeaf, rightLeaf;
 
     public void SetData(string[]? contentIds, bool isLeft)
@@ -55,7 +55,7 @@ public sealed class MemoirContentRootItem : Component
     public void ShowLeaf(bool isLeft) => (isLeft ? leftLeaf : rightLeaf).SetActive(true);
 }
 
-/// <summary>Half pages, one below the other: things and faces.</summary>
+/// <summary>Half pages, one below the other, for things and faces.</summary>
 public sealed class MemoirMultiContentItem : Component
 {
     [Serializable]

@@ -1,8 +1,7 @@
 namespace Town;
 
 /// <summary>
-/// A small book that somebody has made himself. It grows out of the thing that it is, its leaves turn under the finger, and it flies
-/// back into the bag.
+/// A memoir, which is a small handmade book. It grows out of its item, the player turns its leaves, and it flies back into the bag.
 /// </summary>
 public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
 {
@@ -12,14 +11,14 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
 
     public Node root, btnPrev, btnNext, flip_mask, bagPos;
 
-    /// <summary>The dark around it.</summary>
+    /// <summary>The darkness around it.</summary>
     public Node mask;
     public PageContainer pageContainer;
     public float fade_in_time = 0.35f, fade_out_time = 0.3f;
 
     List<TplMemoir> pageContent = [];
 
-    /// <summary>Pairs of pages.</summary>
+    /// <summary>The number of double pages.</summary>
     int max_page;
     bool _is_anim;
     float _start_pos_x;
@@ -37,8 +36,8 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
     static MemoirContentRootItem Page(Node node) => node.Get<MemoirContentRootItem>()!;
 
     /// <param name="inPos">Where it comes from.</param>
-    /// <param name="outPos">Where it goes; nothing: into the bag.</param>
-    /// <param name="posFromUI">They are places of the interface, not of the map.</param>
+    /// <param name="outPos">Where it goes; by default into the bag.</param>
+    /// <param name="posFromUI">Whether these are places of the interface, not of the map.</param>
     public static void Show(string libId, Vector3 inPos = default, Vector3 outPos = default, bool posFromUI = true) =>
         Open<MemoirView>(view => view.SetData(libId, inPos, outPos, posFromUI));
 
@@ -153,7 +152,7 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
 
     public void OnBeginDrag(PointerEvent it) => _start_pos_x = it.Position.X;
 
-    /// <summary>A swipe begins on the page that it turns.</summary>
+    /// <summary>Turns the page on which a swipe has begun.</summary>
     public void OnEndDrag(PointerEvent it)
     {
         int threshold = Screen.Width / 40, half = Screen.Width / 2;

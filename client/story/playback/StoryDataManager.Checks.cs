@@ -1,6 +1,6 @@
 namespace Town;
 
-// Which story begins with what has just happened. Each check answers whether one plays now, not when one was refused or has to wait.
+// Which story follows what has just happened. Each check returns true only if one begins now, not if it was refused or has to wait.
 public sealed partial class StoryDataManager
 {
     static string Here => ZOZire.moduleMap.curMapId;
@@ -13,7 +13,7 @@ public sealed partial class StoryDataManager
 
     bool AreTold(string stories) => List(stories).All(id => IsStoryFinish(id.ToInt()));
 
-    /// <summary>The first story that begins with such a thing here, was not told yet and fits.</summary>
+    /// <summary>The first story that follows such an event here, hasn't been told yet, and fits.</summary>
     TplStory? First(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? place = null) =>
         all_story_config.Find(row => row.logic == logic && (place ?? IsHere)(row) && IsNew(row) && fits(row));
 
@@ -27,11 +27,11 @@ public sealed partial class StoryDataManager
 
     // ---- maps and other stories
 
-    /// <summary>Whoever asks knows whether it was told before.</summary>
+    /// <summary>Tells a story whether or not it was told before; the caller has to check that.</summary>
     public bool TriggerStoryById(string storyId) =>
         ZOZire.moduleTpl.GetStoryTpl(storyId) is { } row && CanTriggerInCurrentMap(row) && TryTriggerStory(row);
 
-    /// <summary>What was begun and never finished, or became due elsewhere.</summary>
+    /// <summary>Tells a story that was begun and never finished, or that became due elsewhere.</summary>
     public bool CheckTiggeredWhenRelogin() =>
         Tell(story_server_data.Where(static story => !story.Value).Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key))
             .FirstOrDefault(row => CanTriggerInCurrentMap(row) && !(is_skip_fte && row!.type == QMConfig.STORY_TYPE_GUIDE)));
@@ -67,7 +67,7 @@ public sealed partial class StoryDataManager
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHTASK,
             static row => TaskDataManager.Instance.IsFinishMainTask(row.param1.ToInt()));
 
-    /// <summary>After a story: those that wait for it and for others.</summary>
+    /// <summary>Called after a story. Tells one that has waited for it, and perhaps for others.</summary>
     public bool CheckFteTriggered(int storyId)
     {
         var next = ZOZire.moduleGuildMine.GetGuildMineMap()
@@ -88,7 +88,7 @@ public sealed partial class StoryDataManager
         return !is_story_playing && CheckEnterMapInLevelTriggered(Here.ToInt());
     }
 
-    /// <param name="storyId">What lay under the fog brought it along.</param>
+    /// <param name="storyId">The story of something that lay under the fog.</param>
     public bool CheckOpenFogTriggered(int storyId)
     {
         var dreamt = ZOZire.moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
@@ -109,7 +109,7 @@ public sealed partial class StoryDataManager
             static row => Instance.CanTriggerInCurrentMap(row) || Here == "" && ZOZire.moduleUser.GetMapId() == row.mapId);
         if (row is null || !List(row.param1).All(static id => TaskDataManager.Instance.IsFinishMainTask(id.ToInt()))) return false;
         if (!GivesMemoir(taskId)) return TryTriggerStory(row);
-        _waiting_trigger = row; // the book comes first, and asks for it when it closes
+        _waiting_trigger = row; // the memoir comes first, and begins this story when it closes
         return false;
     }
 
@@ -124,7 +124,7 @@ public sealed partial class StoryDataManager
     public bool CheckStoryByTaskScoreSubID(string taskId, string subId) =>
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHSCORESUBTASK, taskId, subId);
 
-    /// <summary>What belongs to another map is told there.</summary>
+    /// <summary>Tells the story of a task that was just received. If it belongs to another map, it is told there.</summary>
     public bool CheckReceiveTaskStoryById(string taskId)
     {
         if (First(QMConfig.STORY_TRIGGER_TYPE_RECEIVETASK, row => row.param1 == taskId, Anywhere) is not { } row) return false;
@@ -135,7 +135,7 @@ public sealed partial class StoryDataManager
 
     // ---- what the player does on the map
 
-    /// <summary>A building has come so far.</summary>
+    /// <summary>Called when a building has reached a stage.</summary>
     public void CheckBuiltStories(int itemId, int buildingId, int status)
     {
         CheckBuildBuildingStory(buildingId, status);
@@ -162,7 +162,7 @@ public sealed partial class StoryDataManager
     public bool CheckMineStoryById(string mapId, string itemId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_MINEBYID, mapId, itemId);
 
     /// <param name="tplId">The kind of what was hunted.</param>
-    /// <param name="itemId">Its number on the map.</param>
+    /// <param name="itemId">Its id on the map.</param>
     public bool CheckHuntFinishStory(string mapId, string tplId, string itemId)
     {
         foreach (var row in all_story_config.Where(row => IsHere(row) && IsNew(row) && row.param1 == mapId))
@@ -183,7 +183,7 @@ public sealed partial class StoryDataManager
         return false;
     }
 
-    /// <summary>After something was thrown at a target and it went.</summary>
+    /// <summary>Called when a target has gone, after something was thrown at it.</summary>
     public bool CheckItemHuntingStory(string mapId, string itemId)
     {
         if (First(QMConfig.STORY_TRIGGER_TYPE_ITEMHUNTING_FINISH, row => row.param1 == itemId) is not { } row) return false;
@@ -192,7 +192,7 @@ public sealed partial class StoryDataManager
         return plays;
     }
 
-    /// <summary>After the last answer, right or wrong.</summary>
+    /// <summary>Called after the last answer, right or wrong.</summary>
     public bool CheckFinishQuestionStory(string itemId, bool isRight) =>
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHQUESTION,
             row => row.param1 == itemId && bool.TryParse(row.param2, out bool wanted) && wanted == isRight);
@@ -203,7 +203,7 @@ public sealed partial class StoryDataManager
     public bool CheckSubmitItemToNpcStory(string mapId, string itemId) =>
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_SUBMITITEMTONPC, mapId, itemId);
 
-    /// <summary>After a fountain has got its water.</summary>
+    /// <summary>Called when a fountain has got its water.</summary>
     public bool CheckIceFloesStoryById(string mapId, string itemId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_ICEFLOESPASS, itemId);
 
     /// <summary>Some items have a story to tell when they are received.</summary>
@@ -216,7 +216,7 @@ public sealed partial class StoryDataManager
             row => row.mapId == "" || row.mapId == Here && row.mapId == mapId) is { param1: not "" } row
         && TryTriggerStory(row);
 
-    /// <summary>Told anew with every start.</summary>
+    /// <summary>Tells the story that comes with every start of the marathon.</summary>
     public bool CheckOperationActivityStart() =>
         Tell(all_story_config.Find(static row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART && IsHere(row)));
 
@@ -244,7 +244,7 @@ public sealed partial class StoryDataManager
     public bool CheckUnionBuildStageStory(string buildId, int stage) =>
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_UNIONBUILD_STAGE, buildId, $"{stage}");
 
-    // The tower of all players tells its stories itself.
+    // The Great Night-Light tells these stories itself.
 
     public TplStory? GetUnionBuildFinishStory(string buildId) =>
         First(QMConfig.STORY_TRIGGER_TYPE_UNIONBUILD_FINISH, row => row.param1 == buildId);

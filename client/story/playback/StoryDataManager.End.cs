@@ -8,32 +8,32 @@ public sealed partial class StoryDataManager
 
     // ---- what the present step waits for
 
-    /// <summary>The kind of object for whose tap the present step waits; below 1 when it waits for none. Then:
-    /// to be cleared, opened, worked on.</summary>
+    /// <summary>The kind of object for which the present step waits; below 1 for none. In this order: something to tap,
+    /// something to clear, a chest to open, a field to work on, a building to open.</summary>
     public int map_obj_trigger_id = -1, mine_trigger_id = -1, map_chest_trigger_id = -1, map_obj_crops_id = -1, click_building_id = -1;
 
-    /// <summary>The field shall be sown, not harvested.</summary>
+    /// <summary>Whether the field is to be sown, not harvested.</summary>
     public bool is_crops_plant;
 
-    /// <summary>The name or path of what shall be tapped. It is no use tapping what must be dragged.</summary>
+    /// <summary>The name or path of the element for which the step waits, and whether it must be dragged instead of tapped.</summary>
     public string current_button_name = "";
     public bool is_button_dragging_trigger;
 
-    /// <summary>The same for a node over which the finger has to pass.</summary>
+    /// <summary>The name or path of the element over which the finger has to pass, and whether that alone doesn't end the step.</summary>
     public string current_slip_obj_name = "";
     public bool is_obj_slip_trigger;
 
     public bool IsMapTargetAwaited =>
         map_obj_trigger_id > 0 || mine_trigger_id > 0 || map_chest_trigger_id > 0 || map_obj_crops_id > 0 || click_building_id > 0;
 
-    /// <summary>Somebody talks, or shows something. Whoever shall do something on the map himself may look around meanwhile.</summary>
+    /// <summary>Whether the player can't move the map, as somebody talks or shows something there.</summary>
     public bool IsViewHeld => is_story_playing && !IsMapTargetAwaited;
 
-    /// <summary>A finger shows an element of the interface, and nothing else answers.</summary>
+    /// <summary>Whether a finger shows an element of the interface, and nothing else answers.</summary>
     public bool IsButtonAwaited =>
         current_button_name + current_slip_obj_name != "" && GetCurrentStory()?.GetCurrentTrigger() is FingerTrigger or CropsTrigger;
 
-    /// <summary>Nothing outlives its step.</summary>
+    /// <summary>Forgets what the present step was waiting for.</summary>
     public void AwaitNothing()
     {
         map_obj_trigger_id = mine_trigger_id = map_chest_trigger_id = map_obj_crops_id = click_building_id = -1;
@@ -52,7 +52,7 @@ public sealed partial class StoryDataManager
         step.OnEndTrigger();
     }
 
-    /// <summary>Whatever the present step waits for, it is over.</summary>
+    /// <summary>Ends the present step, whatever it waits for.</summary>
     public void ForceEnterNextTrigger(bool isCancel)
     {
         AwaitNothing();
@@ -63,13 +63,13 @@ public sealed partial class StoryDataManager
 
     public void OnTriggerDragEnd() => current_story.OrNull()?.OnTriggerDragEnd();
 
-    /// <summary>A finger has come down on something that cannot answer during a story:
-    /// for a line of talk that is as good as any other place.</summary>
+    /// <summary>Called when the player touches something that can't answer during a story.
+    /// A line of talk ends with that touch like with any other.</summary>
     public void TouchElsewhere() => current_story.OrNull()?.Touch();
 
     // ---- the end
 
-    /// <summary>The last step is over.</summary>
+    /// <summary>Called when the last step is over.</summary>
     public void OnEndCurrentTrigger()
     {
         if (current_story_config is not { } row) return;
@@ -84,7 +84,7 @@ public sealed partial class StoryDataManager
     {
         SetStoryFinish(QMConfig.STORY_STATUS_FINISH);
         ReturnStory();
-        InputManager.Instance.SpareTown(); // his last taps were meant for the talk, or for a window that has made way for it
+        InputManager.Instance.SpareTown(); // the last taps were meant for the talk, or for a window that has made way for it
         OpenStage();
         Module.DispatchEvent(ModuleStory.EVENT_STORY_END, row.id);
         CheckFteTriggered(row.id.ToInt());
@@ -93,7 +93,7 @@ public sealed partial class StoryDataManager
         ZOZire.moduleMap.CheckAwaitedBuildings(); // what a lesson has brought may be enough for the next lamp
     }
 
-    /// <summary>Gives the asset back. Nothing is noted.</summary>
+    /// <summary>Gives the story's asset back, without noting that it was told.</summary>
     public void ReturnStory()
     {
         if (story_asset.Exists() && current_story_config is { } row)
@@ -116,7 +116,7 @@ public sealed partial class StoryDataManager
         ReturnStory();
     }
 
-    /// <summary>Others may show themselves again.</summary>
+    /// <summary>Lets the menu and other features show themselves again.</summary>
     static void OpenStage()
     {
         ZOZire.Tell(static module => module.OnStage(isFree: true));
@@ -125,7 +125,7 @@ public sealed partial class StoryDataManager
             GUIManager.Instance.ShowMainMenuIfFree();
     }
 
-    /// <summary>The oldest story that waits has its turn, if the stage is free.</summary>
+    /// <summary>Begins the story that has waited longest, if nothing else keeps the screen busy.</summary>
     public void AskQueue()
     {
         while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered
@@ -137,12 +137,12 @@ public sealed partial class StoryDataManager
         }
     }
 
-    /// <summary>Something that matters more ends the story. Unless it got past its checkpoint it is told again,
+    /// <summary>Ends the present story for something more important. Unless it had passed its checkpoint, it is told again later,
     /// from its first step.</summary>
     public async Task ForceEndCurrentStory()
     {
         if (!is_story_playing) return;
-        // Only the curtain was missing.
+        // Its last step was over already.
         if (current_story is { IsOver: true } && current_story_config is not null) SetStoryFinish(QMConfig.STORY_STATUS_FINISH);
         GuideArrow.Hide();
         skip_all_story = true;
@@ -153,7 +153,7 @@ public sealed partial class StoryDataManager
         await ZOZire.Delay(BREATH_MS);
     }
 
-    /// <summary>As a rule a new map follows, which allows stories again. Where none does, the player needs his menu.</summary>
+    /// <summary>Allows stories again and brings the menu back, unless a new map does so, as it usually does.</summary>
     async Task GoOnWhenSettled()
     {
         int telling = _telling;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// From the wish to tell a story to its first step.
+// From the request for a story to its first step.
 public sealed partial class StoryDataManager
 {
     static readonly LayoutType[] Staying =
@@ -10,17 +10,17 @@ public sealed partial class StoryDataManager
         LayoutType.OneStrokeGameView, LayoutType.AchievementWindowView
     ];
 
-    /// <summary>Seconds, at most.</summary>
+    /// <summary>How many seconds a story waits at most for the fog to lift.</summary>
     const float FOG_LIFTS = 3;
 
     /// <summary>Counts the stories begun: an asset that comes too late, or an end that belongs to an older one,
     /// finds another number here.</summary>
     int _telling;
 
-    /// <summary>The same number as long as no story begins or ends.</summary>
+    /// <summary>A number that stays the same as long as no story begins or ends.</summary>
     public int Telling => _telling;
 
-    /// <summary>Whether a story may be told on the present map. In yawns those of all yawns may, in dreams only their own.</summary>
+    /// <summary>Whether a story may be told on the present map. Those of one yawn may be told in any other, and so with dreams.</summary>
     public bool CanTriggerInCurrentMap(TplStory? row)
     {
         if (row is null) return false;
@@ -49,7 +49,7 @@ public sealed partial class StoryDataManager
         if (is_skip_fte && row.type == QMConfig.STORY_TYPE_GUIDE) return false;
         if (skip_all_story)
         {
-            InitStory(row.id.ToInt()); // buttons may hang on it
+            InitStory(row.id.ToInt()); // buttons may depend on it
             return false;
         }
         if (!CanTriggerInCurrentMap(row) || current_story_config?.id == row.id) return false;
@@ -60,21 +60,21 @@ public sealed partial class StoryDataManager
         }
         if (IsOutOfPlace(row.id)) return false;
         if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) ComeCloser(row);
-        // Neighbours look at what is new.
+        // People come to look at what was just built.
         else if (current_reference_pos == Nowhere && ZOZire.moduleMap.IsHomeMap())
             current_reference_pos = MapCameraController.instance.OrNull()?.BesideLastBuilt ?? Nowhere;
         Begin(row);
         return true;
     }
 
-    /// <summary>Also by a hand that pulls its sickle over the fields. On a visit everybody who has something to say is at home.</summary>
+    /// <summary>Whether stories have to wait, such as during a visit, or while a sickle is being dragged over fields.</summary>
     static bool IsStageTaken() =>
         OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp || ZOZire.moduleOtherUser.Viewing
         || MapCameraController.instance.OrNull()?.current_plant_map_obj_id > 0
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
             || GUIManager.Instance.IsComing(type));
 
-    /// <summary>What belongs to the town isn't told in the garden or in dreams.</summary>
+    /// <summary>Whether a story belongs to the town while the player is in the garden or in a dream.</summary>
     static bool IsOutOfPlace(string id)
     {
         if (id == ModuleSlot.GUIDE_ID && !ZOZire.moduleSlot.CanPlayGuideStory()) return true;
@@ -82,7 +82,7 @@ public sealed partial class StoryDataManager
             && ZOZire.Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
     }
 
-    /// <summary>Surprises in town happen around a cell that the server has chosen.</summary>
+    /// <summary>Zooms in for a surprise in town, which happens around a cell that the server has chosen.</summary>
     void ComeCloser(TplStory row)
     {
         MapCameraController.instance.ZDistance = MapCameraController.instance.min_z_distance;
@@ -92,7 +92,7 @@ public sealed partial class StoryDataManager
 
     void Begin(TplStory row)
     {
-        _cache_story_config.RemoveAll(waiting => waiting.id == row.id); // it may wait and be asked for again
+        _cache_story_config.RemoveAll(waiting => waiting.id == row.id); // it may also be waiting in the queue
         (current_story_config, is_story_playing) = (row, true);
         if (row.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) MapManager.Instance.GetAirShipBomb()?.FadeOut();
         Prepare(row, ++_telling).Forget();
@@ -108,7 +108,7 @@ public sealed partial class StoryDataManager
             await Clock.Delay(1);
             if (telling != _telling) return;
             ClearStage();
-            bool comesOutOfFog = row.id.ToInt() == ModuleStory.STORY_ID_GUIDE_START; // whoever is here for the first time
+            bool comesOutOfFog = row.id.ToInt() == ModuleStory.STORY_ID_GUIDE_START; // the player is here for the first time
             if (comesOutOfFog) SmokeMask.instance?.Close();
             while (IsOpen(LayoutType.SwitchSceneView))
             {
@@ -127,7 +127,7 @@ public sealed partial class StoryDataManager
                 ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
                 return;
             }
-            InitStory(row.id.ToInt()); // the player was on his way out
+            InitStory(row.id.ToInt()); // the player was leaving
             GoOnWithout(row);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -147,7 +147,7 @@ public sealed partial class StoryDataManager
     static void ClearStage()
     {
         ModuleView.CloseConsole();
-        if (ZOZire.moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would wait there to the end
+        if (ZOZire.moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would stay there to the end
         if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) MapCameraController.instance.CancelBuilding();
         GUIManager.Instance.HUDController?.HideResCostInfo(false);
         GUIManager.Instance.HUDController?.HideResCDInfo();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Some steps of stories end when the player has dragged something where it belongs.</summary>
+/// <summary>Ends those steps of stories that wait until the player has dragged something where it belongs.</summary>
 public static class StoryDrags
 {
     public static void EndDragStep(this StoryDataManager story)

@@ -8,30 +8,30 @@ public abstract class StoryTrigger : Component
     /// <summary>Seconds after which a step goes on without what it waits for: until then the player can do nothing else.</summary>
     protected const float PATIENCE = 10;
 
-    /// <summary>From its end on the story counts as told.</summary>
+    /// <summary>Whether the story counts as told once this step is over.</summary>
     public bool save_end_trigger;
 
     /// <summary>The step is left out while this page of the log is closed. Empty or 0: it never is.</summary>
     public string diary_id = "";
 
-    /// <summary>At its end the prices on the map go.</summary>
+    /// <summary>Whether the prices on the map are hidden at its end.</summary>
     public bool hide_cost_info;
 
-    /// <summary>Belongs to a talk: the menu stays away.</summary>
+    /// <summary>Whether it belongs to a talk, during which the menu is hidden.</summary>
     public bool isTalkTrigger;
 
-    /// <summary>The next step begins at once, and this one goes on meanwhile.</summary>
+    /// <summary>Whether the next step begins at once, while this one goes on.</summary>
     public bool goes_on;
 
     [NonSerialized] public bool is_end, is_cancel;
     [NonSerialized] public StoryTriggerManager trigger_manager = null!;
 
-    /// <summary>Its end has begun, and takes a moment.</summary>
+    /// <summary>Whether its end has begun, which takes a moment.</summary>
     protected bool is_ending;
 
     public virtual bool IsTalkTrigger() => isTalkTrigger;
 
-    /// <summary>The menu leaves with the first words of a talk, and is back when it is over.</summary>
+    /// <summary>Begins the step. Hides the menu with the first words of a talk, and shows it again when the talk is over.</summary>
     public virtual void OnEnterTrigger(StoryTriggerManager manager)
     {
         var (wasTalking, talks) = (manager.IsTalking(), IsTalkTrigger());
@@ -43,7 +43,7 @@ public abstract class StoryTrigger : Component
     /// <summary>Asked of the last step: whether the story begins again.</summary>
     public virtual bool NeedRepeat() => false;
 
-    /// <summary>Ends the step, once for each time it was entered. Who cleans up calls this last.</summary>
+    /// <summary>Ends the step, once for each time it was entered. Overrides clean up first and call this last.</summary>
     public virtual void OnEndTrigger()
     {
         if (is_end) return;
@@ -56,11 +56,11 @@ public abstract class StoryTrigger : Component
 
     public virtual void OnTriggerDragEnd() { }
 
-    /// <summary>The finger has come down anywhere that nothing else answers.
-    /// Never called for the touch that ended the step before.</summary>
+    /// <summary>Called when the player touches a place where nothing else answers,
+    /// but never for the touch that ended the step before.</summary>
     public virtual void OnTouch() { }
 
-    /// <summary>What the player is told who touches something else than the step waits for.
+    /// <summary>The hint for a player who touches anything but what the step waits for.
     /// Null when it waits for nothing, or for this touch.</summary>
     public virtual string? Correct(Vector2 touch) => null;
 
@@ -94,7 +94,7 @@ public abstract class StoryTrigger : Component
 
     /// <summary>For routines of steps: waits until something is there. If it never comes,
     /// the routine stops here and the step ends.</summary>
-    /// <param name="what">Said in the log then: "the window of the talk".</param>
+    /// <param name="what">Named in the log then, such as "the window of the talk".</param>
     protected IEnumerator WaitFor(Func<bool> isReady, string what)
     {
         for (float waited = 0; !isReady(); waited += Clock.Delta)
@@ -111,6 +111,6 @@ public abstract class StoryTrigger : Component
         }
     }
 
-    /// <summary>The same for an answer.</summary>
+    /// <summary>For routines of steps: waits for an answer. If none comes, the routine stops here and the step ends.</summary>
     protected IEnumerator WaitFor(Task task, string what) => WaitFor(() => task.IsCompleted, what);
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-// How much room a story needs that can be told around other cells. Whoever puts it on a map reads it in the log.
+// For authors: writes to the log how much room a story needs that can be told around other cells.
 public sealed partial class StoryTriggerManager
 {
     public void GetStoryLogicSizeAndKeyPosOffset()

@@ -11,7 +11,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     /// <summary>For authors.</summary>
     public bool isEditPos;
 
-    /// <summary>At the end the player gets his own zoom back.</summary>
+    /// <summary>Whether the player's own zoom comes back at the end.</summary>
     public bool revertCameraZPos = true;
 
     /// <summary>Milliseconds before the first step.</summary>
@@ -31,10 +31,10 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     bool _isCancel, _isOver;
     float _zoomBefore;
 
-    /// <summary>Counts the steps entered: what belongs to an older one has no say any more.</summary>
+    /// <summary>Counts the steps entered, so that whatever belongs to an older one is ignored.</summary>
     int _entry;
 
-    /// <summary>Whoever taps a talk away taps once too often: that is nothing to correct.</summary>
+    /// <summary>Seconds for which a new step gives no hints. Players who tap through a talk often tap once too often.</summary>
     const float TOO_OFTEN = 1;
 
     double _correctsFrom;
@@ -46,7 +46,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     static bool IsCell(Vector2i cell) => cell.x != -1 && cell.y != -1;
 
-    /// <summary>The last step is over.</summary>
+    /// <summary>Whether the last step is over.</summary>
     public bool IsOver => _isOver;
 
     public void SetReferencePos(Vector2i pos) => reference_pos = pos;
@@ -59,11 +59,11 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     public void SetTalking(bool talks) => is_talking_trigger = talks;
 
-    /// <summary>What the present talk has told, the last step first. It may have begun with a walk, before anybody says a word.</summary>
+    /// <summary>The steps of the present talk so far, the last one first. It may have begun with a walk, before the first word.</summary>
     public IEnumerable<StoryTrigger> TalkSoFar =>
         triggers.Take(current_trigger_index).Reverse().TakeWhile(static step => step.IsTalkTrigger());
 
-    /// <summary>Nobody has said a word yet, or somebody has walked since: between two lines there is only time to breathe.</summary>
+    /// <summary>Whether nobody has said a word yet, or the last line is longer ago than a breath, as after a walk.</summary>
     public bool IsSilent => Clock.Time > _saidAt + BREATH;
 
     const float BREATH = 0.5f;
@@ -72,7 +72,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     // ---- its life
 
-    /// <summary>There is one listener for all steps: one that left during a touch would keep it from the next.</summary>
+    /// <summary>Listens to touches for all steps. If each had a listener, one removed during a touch would keep it from the next.</summary>
     protected override void OnEnabled() => Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, Touch);
 
     protected override void OnDisabled()
@@ -109,7 +109,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         foreach (var step in triggers) step.ResetStatus();
     }
 
-    /// <summary>The present step has ended: the next one has its turn a frame later.</summary>
+    /// <summary>Called when the present step has ended. The next one begins a frame later.</summary>
     public void GoOn()
     {
         if (Node.Active) StartRoutine(Next(_entry));
@@ -138,7 +138,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         else End();
     }
 
-    /// <summary>One that fails is passed over: nobody could leave it.</summary>
+    /// <summary>Enters a step. One that fails is skipped, as it would never end.</summary>
     void Enter(StoryTrigger step)
     {
         if (Input.Touches.Count > 0) MapCameraController.instance.OrNull()?.IgnoreTouch(); // it has ended the step before
@@ -156,13 +156,13 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         _isOver = true;
         TimerManager.Instance.DelayCallFunc(static _ => BringBackBalloon(), BALLOON_DELAY);
         _StopAllActorTalk();
-        float chosen = Preferences.GetFloat(MapCameraController.ZOOM_KEY, _zoomBefore); // he may have chosen another one in a lesson
+        float chosen = Preferences.GetFloat(MapCameraController.ZOOM_KEY, _zoomBefore); // the player may have changed it in a lesson
         if (revertCameraZPos && MapCameraController.instance.OrNull() is { } camera && camera.ZDistance != chosen)
             CoroutineManager.instance.SafeStartCoroutine(camera.CameraMoveZCoroutine(chosen, null));
         Stories.OnEndCurrentTrigger();
     }
 
-    /// <summary>Stories send the balloon away.</summary>
+    /// <summary>Shows the balloon again, which stories hide.</summary>
     static void BringBackBalloon()
     {
         if (Stories.GetCurrentStoryConfig() is not null || !MapManager.Instance.Exists()
@@ -185,7 +185,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     // ---- what the player does
 
-    /// <summary>A finger has come down where nothing else answers.</summary>
+    /// <summary>Called when the player touches a place where nothing else answers.</summary>
     public void Touch()
     {
         if (GetCurrentTrigger() is not { } step || step.IsTriggerEnd()) return;
@@ -194,7 +194,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         step.OnTouch();
     }
 
-    /// <summary>Whoever drags only looks around.</summary>
+    /// <summary>Shows a hint when the touch ends, unless it becomes a drag, with which the player only looks around.</summary>
     static IEnumerator Correct(string hint, Vector2 from)
     {
         const float TAP = 12;
@@ -222,12 +222,12 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     {
         if (_followed is not { } followed) return;
         if (!_cameraFollowObj.Exists()) _cameraFollowObj = MapManager.Instance.GetActorObjectData(followed.Who)?.mBaseGameObject;
-        if (!_cameraFollowObj.Exists()) return; // he may still be on his way
+        if (!_cameraFollowObj.Exists()) return; // that person may not be there yet
         var place = _cameraFollowObj.Node.Position.xy() + followed.Offset;
         MapCameraController.instance.SetCameraXYPosition(place.X, place.Y);
     }
 
-    // ---- whoever talked stands as he did before
+    // ---- people who have talked stand as they did before
 
     public void AddTalkActorList(int resource_id)
     {

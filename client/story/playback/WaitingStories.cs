@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>What could not be told when it was time. Each time a window has closed it is tried again, as soon as the player rests.
-/// Nothing waits twice.</summary>
+/// <summary>Stories that couldn't be told when it was time. After each window that closes they are tried again, as soon as the
+/// player is idle. None waits twice.</summary>
 public sealed class WaitingStories
 {
     readonly HashSet<string> _names = [];
 
-    /// <param name="isDone">Tries, and says whether there is still something to wait for.</param>
-    /// <param name="rest">When to try; usually when the player has nothing in hand.</param>
+    /// <param name="isDone">Tries to tell the story. Returns true when there is nothing left to wait for.</param>
+    /// <param name="rest">Waits for the right moment to try; by default until the player is idle.</param>
     public void Add(string name, Func<bool> isDone, Func<Action, Task>? rest = null)
     {
         if (!_names.Add(name)) return;

@@ -1,12 +1,12 @@
 namespace Town;
 
 /// <summary>
-/// An evening with lantern slides. In a story they go on by themselves or at the button, and the last one pays; out of the bag the player
-/// swipes through them as often as he likes. Single pictures hang on the same sheet.
+/// Shows lantern slides. In a story they change by themselves or at the button, and the last one brings a reward. When they are opened
+/// from the bag, the player can swipe through them as often as they like. Single pictures are shown here, too.
 /// </summary>
 public sealed class StoryReviewView : LayoutBase
 {
-    /// <summary>What a story has to wait for.</summary>
+    /// <summary>The name of the button for which a story waits.</summary>
     public const string NEXT = "Image_NextBtn";
 
     const string PICTURES = "storyreview";
@@ -14,7 +14,6 @@ public sealed class StoryReviewView : LayoutBase
     const int REWARD_TYPE = 3, REWARD_FLIGHT = 6, SEE_REWARD = 1000;
     const float CAMERA_SHAPE = 1.5625f, CHAIN_SHAPE = 1.7244202f;
 
-    /// <summary>The title hangs over it.</summary>
     public Node panelMask, panelTitle, btnClose, btnNext, panelDots, commonRoot;
     public Text txtTitle, txtDesc, txtButton;
     public LoopList scrollCtrl;
@@ -22,7 +21,7 @@ public sealed class StoryReviewView : LayoutBase
     public RawImage commonIcon;
     public Node border;
 
-    /// <summary>A story waits for its end.</summary>
+    /// <summary>Called when the window has closed, for a story that waits for that.</summary>
     [NonSerialized] public Action? closed;
 
     readonly List<Image> dots = [];
@@ -33,7 +32,7 @@ public sealed class StoryReviewView : LayoutBase
     Vector2 orgSize;
 
     /// <param name="callback">Gets the window as soon as it is filled.</param>
-    /// <param name="isStory">False: it shows the one picture of the item.</param>
+    /// <param name="isStory">False to show the single picture of an item instead.</param>
     public static void Show(string reviewId, Action<StoryReviewView>? callback = null, bool isStory = true, TplItem? item = null) =>
         Open<StoryReviewView>(view => view.SetData(reviewId, callback, isStory, item));
 
@@ -53,7 +52,7 @@ public sealed class StoryReviewView : LayoutBase
         btnNext.OnTap(() => _OnNext().Forget());
     }
 
-    /// <summary>Nobody leaves before the last slide of a story.</summary>
+    /// <summary>Closes the window, but not in a story, which goes on to the last slide.</summary>
     protected override void CloseByHand()
     {
         if (!inStory) Hide();

@@ -1,21 +1,21 @@
 namespace Town;
 
 /// <summary>
-/// Has something on the map play one of its animations: so many times, or until the story ends. Then it is as it was before; where a later
-/// step takes over the same thing, as before the first of them.
+/// Has something on the map play one of its animations, a number of times or until the story ends. Then it is as it was before. If a later
+/// step takes over the same thing, that is how it was before the first of these steps.
 /// </summary>
 public sealed class AnimationTrigger : StoryTrigger
 {
     const int LOOK_AGAIN = 10;
 
-    /// <summary>One object of the map; below 1 the nearest of a kind.</summary>
+    /// <summary>One object of the map; if that is below 1, the nearest of a kind.</summary>
     public int item_id, resource_id;
 
     /// <summary>"walk2", "mine3", "click2": the number chooses among several.</summary>
     public string anim_name = "";
     public bool direction_right, direction_up;
 
-    /// <summary>0: until the story ends.</summary>
+    /// <summary>0 to play until the story ends.</summary>
     public int play_times;
     public bool dont_restore, end_on_enter;
 
@@ -25,7 +25,7 @@ public sealed class AnimationTrigger : StoryTrigger
     Action? _restore;
     string _itemId = "", _anim_name = "";
 
-    /// <summary>The plays of this step that are under way. Another number: somebody else plays now.</summary>
+    /// <summary>Counts the times that this step has played, so that an older one notices that it is over.</summary>
     int _run;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
@@ -52,7 +52,7 @@ public sealed class AnimationTrigger : StoryTrigger
         _Log($"{Node.Name} Start {_anim_name} for {play_times} times", condition: true);
         _restore = Prepare(live, animator);
         Messages.SendDeep(trigger_manager.Node, nameof(NewAnimStart), (_itemId, Node));
-        if (end_on_enter || play_times <= 0) OnEndTrigger(); // what goes on for ever never holds the story
+        if (end_on_enter || play_times <= 0) OnEndTrigger(); // what goes on for ever doesn't hold up the story
 
         animator.Play(_anim_name);
         for (float waited = 0; animator.Exists() && !animator.IsState(_anim_name); waited += LOOK_AGAIN)
@@ -85,7 +85,7 @@ public sealed class AnimationTrigger : StoryTrigger
         _restore = null;
     }
 
-    /// <summary>The story has gone, told to its end or not.</summary>
+    /// <summary>Ends the animation with the story, whether or not that was told to its end.</summary>
     protected override void OnDisabled() => Finish();
 
     // ---- each kind of thing has its own parameters

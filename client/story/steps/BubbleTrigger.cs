@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A line in a bubble on the map. It stays until the player taps.</summary>
 public abstract class BubbleTrigger : StoryTrigger
 {
-    /// <summary>Seconds in which the first line, and the first after a walk, takes no touch: it was meant for something else.</summary>
+    /// <summary>Seconds in which the first line, and the first after a walk, takes no touches: they were meant for other things.</summary>
     const float TOO_EARLY = 1;
 
     public string talk_text = "";
@@ -26,7 +26,7 @@ public abstract class BubbleTrigger : StoryTrigger
         });
     }
 
-    /// <summary>The bubble is there: who speaks, and how he stands.</summary>
+    /// <summary>Called when the bubble is there, to say who speaks and in which pose.</summary>
     protected abstract void Say(Node bubble);
 
     protected void Say(Node bubble, int speaker, NPCTalkAnimationType pose)

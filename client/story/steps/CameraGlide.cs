@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The camera glides to a place, with soft ends.</summary>
+/// <summary>Moves the camera to a place, with a soft start and end.</summary>
 public abstract class CameraGlide : StoryTrigger
 {
-    /// <summary>Seconds to look around.</summary>
+    /// <summary>Seconds to look around before the next step.</summary>
     public float end_delay;
 
     /// <summary>Units of the world a second.</summary>
     public float speed = 5;
 
-    /// <summary>It never takes longer; 0: as long as it needs.</summary>
+    /// <summary>How many seconds it may take at most; 0 for no limit.</summary>
     public float time;
 
-    /// <summary>Share of the time to share of the way.</summary>
+    /// <summary>Maps the share of the time to the share of the way.</summary>
     public Curve? xy_curve;
 
     protected static MapCameraController Eye => MapCameraController.instance;

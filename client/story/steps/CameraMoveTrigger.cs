@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>To a cell, or to somebody.</summary>
+/// <summary>Moves the camera to a cell, or to the nearest thing of a kind.</summary>
 public sealed class CameraMoveTrigger : CameraGlide
 {
     public enum PositionType { LogicPosition, NPCPosition }
 
-    /// <summary>A cell, (-1, -1) where the camera is; or the nearest thing of a kind.</summary>
+    /// <summary>The start: a cell, with (-1, -1) for where the camera is, or the nearest thing of a kind.</summary>
     public PositionType start_pos_type;
     public Vector2i start_pos = new(-1, -1);
     public int start_resource_id;
@@ -14,7 +14,7 @@ public sealed class CameraMoveTrigger : CameraGlide
     public Vector2i end_pos;
     public int end_resource_id;
 
-    /// <summary>How close it looks then; 0: as before.</summary>
+    /// <summary>How far from the map the camera is afterwards; 0 for as far as before.</summary>
     public int z_position;
 
     public bool use_reference_pos;
@@ -35,7 +35,7 @@ public sealed class CameraMoveTrigger : CameraGlide
         Glide(from, to);
     }
 
-    /// <summary>None where it isn't given, or nothing of that kind stands on the map.</summary>
+    /// <summary>Null if the cell isn't given, or nothing of that kind stands on the map.</summary>
     Vector2i? PlaceOf(PositionType type, int resource_id, Vector2i cell)
     {
         if (type == PositionType.LogicPosition)

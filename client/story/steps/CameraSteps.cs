@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The camera is somewhere else at once.</summary>
+/// <summary>Puts the camera somewhere else at once.</summary>
 public sealed class CameraPositionTrigger : StoryTrigger
 {
-    /// <summary>(-1, -1): it stays where it is.</summary>
+    /// <summary>The cell to look at; (-1, -1) to stay where it is.</summary>
     public Vector2i camera_pos = new(-1, -1);
 
-    /// <summary>How close it looks then; 0: as before.</summary>
+    /// <summary>How far from the map the camera is afterwards; 0 for as far as before.</summary>
     public int z_position;
 
-    /// <summary>The step waits until the camera is that close.</summary>
+    /// <summary>Whether the step waits until the camera has reached that distance.</summary>
     public bool is_dely;
     public bool use_reference_pos;
 
@@ -30,12 +30,12 @@ public sealed class CameraPositionTrigger : StoryTrigger
     }
 }
 
-/// <summary>From now on the camera stays with somebody.</summary>
+/// <summary>Has the camera follow somebody from now on.</summary>
 public sealed class CameraFollowStartTrigger : StoryTrigger
 {
     public int resource_id;
 
-    /// <summary>From him, in units of the world.</summary>
+    /// <summary>From that person to where the camera looks, in units of the world.</summary>
     public Vector2 offset;
     public float z_position;
 
@@ -48,7 +48,7 @@ public sealed class CameraFollowStartTrigger : StoryTrigger
     }
 }
 
-/// <summary>The camera lets him go.</summary>
+/// <summary>Has the camera stop following somebody.</summary>
 public sealed class CameraFollowEndTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)
@@ -59,7 +59,7 @@ public sealed class CameraFollowEndTrigger : StoryTrigger
     }
 }
 
-/// <summary>The camera looks at somebody once. Where he isn't, it stays.</summary>
+/// <summary>Points the camera at somebody once. If they aren't on the map, it stays where it is.</summary>
 public sealed class CameraFollowTrigger : StoryTrigger
 {
     public int resource_id;
@@ -85,14 +85,14 @@ public sealed class CameraFollowTrigger : StoryTrigger
     }
 }
 
-/// <summary>The ground trembles.</summary>
+/// <summary>Shakes the camera, as if the ground trembled.</summary>
 public sealed class CameraShakeTrigger : StoryTrigger
 {
     public float amplitude_x, amplitude_y = 2;
     public int frequency = 10;
     public float duration = 2;
 
-    /// <summary>Otherwise it shakes in the camera's own way.</summary>
+    /// <summary>Whether to use the curves below, instead of the camera's own.</summary>
     public bool set_x_curve, set_y_curve;
     public Curve? x_curve, y_curve;
 

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Looks every frame whether it may go on.</summary>
+/// <summary>A step that checks in every frame whether the story may go on.</summary>
 public abstract class CheckStep : StoryTrigger
 {
-    /// <summary>Seconds after which nothing comes any more that was under way. The player can do nothing meanwhile.</summary>
+    /// <summary>Seconds after which there is no use in waiting any longer. The player can do nothing meanwhile.</summary>
     public const float LONGEST = 60;
 
     bool _needCheck;
@@ -96,7 +96,7 @@ public sealed class SlotEventTrigger : StoryTrigger
         StartRoutine(Watch());
     }
 
-    /// <summary>Where nothing is under way there is nothing to wait for.</summary>
+    /// <summary>Ends the step once input hasn't been held back for a moment: then no round is under way.</summary>
     IEnumerator Watch()
     {
         const float STILL = 1.2f;

@@ -1,17 +1,17 @@
 namespace Town;
 
-/// <summary>Waits until the player has drawn a seed or the sickle over his fields.
-/// As the last step of a story it begins that anew while fields are left.</summary>
+/// <summary>Waits until the player has dragged a seed or the sickle over some fields.
+/// As the last step of a story, it starts that again while fields are left.</summary>
 public sealed class CropsTrigger : StoryTrigger
 {
-    /// <summary>What is dragged, in both windows.</summary>
+    /// <summary>The name of what is dragged, in both windows.</summary>
     const string TOOL = "item1";
 
     public bool is_plant, need_guide_anim;
 
     readonly StoryFinger _finger = new();
 
-    /// <summary>The player has understood: he may do it again.</summary>
+    /// <summary>Whether the player has understood how to drag it, and may do it again.</summary>
     bool _hasDragged;
 
     static StoryDataManager Story => StoryDataManager.Instance;
@@ -34,7 +34,7 @@ public sealed class CropsTrigger : StoryTrigger
 
     public override string? Correct(Vector2 touch) => FieldToolItem.WhyLocked(touch) ?? _finger.Correct(touch, isDrag: true);
 
-    /// <summary>What he holds needs no finger.</summary>
+    /// <summary>Hides the finger once the player holds the tool.</summary>
     public override void OnTriggerDragStart() => _finger.Hide();
 
     public override void OnTriggerDragEnd()

@@ -8,13 +8,13 @@ public abstract class FingerTrigger : StoryTrigger
     /// <summary>Name or path.</summary>
     public string button_name = "";
 
-    /// <summary>What the finger shows. From the first drag on a tap is not enough.</summary>
+    /// <summary>The gesture that the finger shows. For drag_top and all that follow it, a tap is not enough.</summary>
     public UIFingerAnimType anim_type;
 
     /// <summary>Seconds between the tap and the next step.</summary>
     public int end_delay;
 
-    /// <summary>After so many seconds it goes on by itself.</summary>
+    /// <summary>Whether the story goes on by itself after waitting_time seconds.</summary>
     public bool auto_end;
     public int waitting_time = 60;
 
@@ -22,20 +22,20 @@ public abstract class FingerTrigger : StoryTrigger
 
     protected static StoryDataManager Story => StoryDataManager.Instance;
 
-    /// <param name="ready">The finger is there.</param>
+    /// <param name="ready">Called when the finger is there.</param>
     protected void PointAtIt(Vector2 offset, Action ready)
     {
         if (auto_end && waitting_time > 0) DelayEndTrigger(waitting_time);
         StartRoutine(_finger.PointAt(button_name, anim_type, offset, ready, OnEndTrigger));
     }
 
-    /// <summary>From now on the element answers, and nothing else.</summary>
+    /// <summary>From now on, only this element answers.</summary>
     protected void AwaitIt() =>
         (Story.current_button_name, Story.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
 
     public override string? Correct(Vector2 touch) => is_ending ? null : _finger.Correct(touch, anim_type >= UIFingerAnimType.drag_top);
 
-    /// <summary>After the tap, what it has opened gets a moment to come. A story that is cancelled has none.</summary>
+    /// <summary>Ends the step after a moment in which whatever the tap has opened can appear. A cancelled story doesn't wait.</summary>
     public override void OnEndTrigger()
     {
         if (is_cancel || !Node.Active)
@@ -50,7 +50,7 @@ public abstract class FingerTrigger : StoryTrigger
             is_ending = true;
             StopAllRoutines();
             Story.AwaitNothing(); // one tap is enough
-            // What a lesson places has room.
+            // What the player places in a lesson moves to where there is room.
             if (MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(isChosen: true);
             StartRoutine(End());
         }

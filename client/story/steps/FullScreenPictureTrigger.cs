@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Shows a picture as large as the screen for some seconds.</summary>
+/// <summary>Fills the screen with a picture for some seconds.</summary>
 public sealed class FullScreenPictureTrigger : StoryTrigger
 {
     public static readonly Color Cream = new(1, 0.96f, 0.85f), Dusk = new(0.11f, 0.06f, 0.16f);
@@ -13,7 +13,7 @@ public sealed class FullScreenPictureTrigger : StoryTrigger
     /// <summary>Seconds.</summary>
     public int time;
 
-    /// <summary>A line on it.</summary>
+    /// <summary>The key of a line of text on it.</summary>
     public string language_id = "";
     public Color text_color = Cream;
     public Vector2 text_pos;

@@ -5,12 +5,12 @@ namespace Town;
 /// <summary>Takes the player to another map.</summary>
 public sealed class GotoMapTrigger : StoryTrigger
 {
-    /// <summary>Seconds that even a slow line needs less than.</summary>
+    /// <summary>Seconds after which the map should be there, even over a slow connection.</summary>
     const float LONGEST_WAY = 60;
 
     public string mapId = "";
 
-    /// <summary>The next step begins on the old map.</summary>
+    /// <summary>Whether the next step begins at once, on the old map.</summary>
     public bool end_on_enter;
 
     static ModuleMap Maps => ZOZire.moduleMap;
@@ -59,7 +59,7 @@ public sealed class GotoMapTrigger : StoryTrigger
         }
     }
 
-    /// <summary>The main menu comes back now.</summary>
+    /// <summary>Shows a message that stays while the main menu comes back.</summary>
     static void Tell(string text, string key, params object[] values) =>
         GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(text, values), key, "FFFFFF");
 

@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Points at the button of the building shop. A tap opens it at one building. Whoever has placed that one already is not held:
-/// he only sees it, and a finger at its site.</summary>
+/// <summary>Points at the button of the building shop, which then opens at one building. If the player has placed that one already, the
+/// story only shows it, with a finger at an unfinished site, and goes on.</summary>
 public sealed class GotoShopBuildingTrigger : FingerTrigger
 {
     const float SHOP_OPENS = 0.4f;

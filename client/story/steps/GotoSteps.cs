@@ -13,7 +13,7 @@ public sealed class GotoMapResourceTrigger : MapTargetTrigger
 {
     public int resource_id;
 
-    /// <summary>One certain object instead, by its number on the map.</summary>
+    /// <summary>One certain object instead, by its id on the map.</summary>
     public int item_id;
     public ZoomType zoom_type = ZoomType.Stay;
 
@@ -26,11 +26,11 @@ public sealed class GotoMapResourceTrigger : MapTargetTrigger
     BaseGameObjectData? Find() => item_id != 0 ? MapManager.Instance.GetGameObjectData(item_id) : Nearest(resource_id);
 }
 
-/// <summary>A finger shows the next thing, and nobody has to follow it:
-/// the story doesn't wait, and the first touch anywhere takes it away.</summary>
+/// <summary>Points a finger at the next thing to do, without insisting:
+/// the story doesn't wait, and the first touch anywhere takes the finger away.</summary>
 public sealed class PointOutTrigger : StoryTrigger
 {
-    /// <summary>A thing, a building or a chest; 0 for the way to other maps.</summary>
+    /// <summary>The kind of a thing, a building or a chest; 0 for the way to other maps.</summary>
     public int resource_id;
 
     /// <summary>An element of the interface instead.</summary>
@@ -62,8 +62,8 @@ public sealed class PointOutTrigger : StoryTrigger
     public static void PointAt(BaseGameObject thing) =>
         GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
 
-    /// <summary>A chest goes when it is opened. Until then, or until the next story, whoever rests is told again where it stands,
-    /// and keeps what he looks at.</summary>
+    /// <summary>Shows an idle player again and again where a chest stands, without moving the view, until it is opened or the next
+    /// story begins.</summary>
     static async Task Remind(BaseGameObject chest)
     {
         const int REST = 4, CHEST = 1;
@@ -83,7 +83,7 @@ public sealed class PointOutTrigger : StoryTrigger
         bool IsWanted() => chest.Exists() && StoryDataManager.Instance.Telling == free;
     }
 
-    /// <summary>The menu is only just coming back.</summary>
+    /// <summary>Points at an element of the interface, once the menu is back.</summary>
     IEnumerator PointAtButton()
     {
         const float SLIDES = 0.5f;
@@ -106,7 +106,7 @@ public sealed class GotoCropsTrigger : MapTargetTrigger
             () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
 }
 
-/// <summary>Whoever has worked on one field knows how: a finger shows what is left, and he does what he likes.</summary>
+/// <summary>Points a finger at one of the fields that are left, without waiting: the player knows by now how to work on them.</summary>
 public sealed class PointOutCropsTrigger : StoryTrigger
 {
     public bool is_plant;
@@ -121,17 +121,17 @@ public sealed class PointOutCropsTrigger : StoryTrigger
 
 static class Fields
 {
-    /// <summary>Those that lie empty, or those whose crop is ripe. What lies in fog nobody can reach.</summary>
+    /// <summary>The fields that lie empty, or those whose crop is ripe. Those in fog don't count.</summary>
     public static IEnumerable<BaseGameObjectData> Ready(bool empty) => MapManager.Instance.GetGameObjectDict().Values.Where(data =>
         data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject field && field.IsCanPlant()
         && (CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty));
 
-    /// <summary>None for whoever has cut one by himself.</summary>
+    /// <summary>The fields for a lesson. For harvesting, there are none once the player has harvested a field.</summary>
     public static IEnumerable<BaseGameObjectData> ToLearnOn(bool empty) =>
         !empty && ZOZire.moduleProduct.HasReaped ? [] : Ready(empty);
 
-    /// <summary>The nearest of them, if possible one that is in sight already.</summary>
-    /// <param name="crop">What is ripe there; 0: anything.</param>
+    /// <summary>The nearest field that is ready, if possible one that is in sight already.</summary>
+    /// <param name="crop">The crop that must be ripe there; 0 for any.</param>
     public static BaseGameObjectData? Handiest(bool empty, int crop = 0) => MapManager.Instance.Nearest(TaskDataManager.BestOf(
         [.. Ready(empty).Where(field => empty || crop == 0 || CropsDataManager.Instance.GetCropsData(field.id)?.crop_id == crop)]));
 }

@@ -8,11 +8,11 @@ public sealed class LightSwitchTrigger : StoryTrigger
     [Serializable]
     public sealed class LightTriggerData
     {
-        /// <summary>One object of the map; below 1 the nearest of a kind, or all of them.</summary>
+        /// <summary>One object of the map; if that is below 1, the nearest of a kind, or all of them.</summary>
         public int item_id, resource_id;
         public bool apply_all;
 
-        /// <summary>A light of its model; empty: none.</summary>
+        /// <summary>The light of its model to switch on; empty for none.</summary>
         public string light_name = "";
     }
 
@@ -23,7 +23,7 @@ public sealed class LightSwitchTrigger : StoryTrigger
         base.OnEnterTrigger(manager);
         var lights = new OrderedDictionary<BaseGameObjectData, string>();
         foreach (var control in controls)
-            foreach (var thing in Find(control)) lights[thing] = control.light_name; // the last word counts
+            foreach (var thing in Find(control)) lights[thing] = control.light_name; // the last one counts
         var changed = lights.Where(static light => light.Key.light_name != light.Value).ToArray();
         if (changed.Length == 0)
         {
@@ -58,7 +58,7 @@ public sealed class LightSwitchTrigger : StoryTrigger
     }
 }
 
-/// <summary>It gets darker on this map, or lighter.</summary>
+/// <summary>Makes the map darker or lighter.</summary>
 public sealed class MapBrightnessTrigger : StoryTrigger
 {
     public float targetBrightness = 0.5f, duration = 0.5f;
@@ -84,7 +84,7 @@ public sealed class MapBrightnessTrigger : StoryTrigger
     }
 }
 
-/// <summary>The balloon comes to a cell of this map.</summary>
+/// <summary>Brings the balloon to a cell of this map.</summary>
 public sealed class AirshipTrigger : StoryTrigger
 {
     public Vector2i position;

@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Waits until the player has done something to a thing on the map. What he does there ends the step.</summary>
+/// <summary>Waits until the player has done something to a thing on the map.</summary>
 public abstract class MapTargetTrigger : StoryTrigger
 {
     const float LOOK_AGAIN = 0.5f, REST = 2;
 
-    /// <summary>The arrow has to come back: the first tap on something takes it away, the second one does the work.</summary>
+    /// <summary>What the arrow points at. The arrow has to come back: the first tap takes it away, and only the second one works.</summary>
     BaseGameObject? _pointed;
 
     Func<BaseGameObjectData?> _find = static () => null;
 
     protected static StoryDataManager Story => StoryDataManager.Instance;
 
-    /// <summary>What still has to grow back is no use, and of things to clear one that a tap reaches comes first.</summary>
+    /// <summary>The nearest thing of a kind, except what still has to grow back. Things to clear that taps can reach come first.</summary>
     public static BaseGameObjectData? Nearest(int resource_id)
     {
         var map = MapManager.Instance;
@@ -26,8 +26,8 @@ public abstract class MapTargetTrigger : StoryTrigger
     }
 
     /// <summary>Begins to wait, if there is something to wait for.</summary>
-    /// <param name="find">The thing; asked again and again, for it may go.</param>
-    /// <param name="await">Says what the player has to do.</param>
+    /// <param name="find">Returns the thing. It is called again and again, as the thing may go.</param>
+    /// <param name="await">Sets what the player has to do.</param>
     protected void Begin(StoryTriggerManager manager, Func<BaseGameObjectData?> find, Action await, bool points,
         ZoomType zoom = ZoomType.Stay)
     {
@@ -41,7 +41,7 @@ public abstract class MapTargetTrigger : StoryTrigger
 
     IEnumerator Watch(Func<BaseGameObjectData?> find, bool points, ZoomType zoom)
     {
-        // The hand is already on its way to what it sees.
+        // The camera leaves alone what is well in sight: the player may already be reaching for it.
         if (points && find()?.mBaseGameObject.OrNull() is { } first && (zoom != ZoomType.Stay || !ModuleMap.IsWellInSight(first)))
         {
             bool isThere = false;
@@ -55,7 +55,7 @@ public abstract class MapTargetTrigger : StoryTrigger
                 missed = 0;
                 if (points) PointAt(thing);
                 if (_pointed is { } shown && InputManager.Instance.HasRested(REST) && !ModuleMap.IsWellInSight(shown))
-                    MapCameraController.instance.TweenCameraPos(shown.GetCenterWorldPos(), null, ZoomType.Stay); // he has looked around
+                    MapCameraController.instance.TweenCameraPos(shown.GetCenterWorldPos(), null, ZoomType.Stay); // after a look around
             }
             yield return Wait.Seconds(LOOK_AGAIN);
         }
@@ -124,7 +124,7 @@ public class ClickMapChestTrigger : MapTargetTrigger
 {
     public int chest_id;
 
-    /// <summary>The chest only has to be there.</summary>
+    /// <summary>Whether the step ends by itself after a while, without the chest being opened.</summary>
     public bool click_not_receive;
 
     protected virtual bool Points => false;
@@ -137,12 +137,12 @@ public class ClickMapChestTrigger : MapTargetTrigger
         }, Points);
 }
 
-/// <summary>Waits until a thing has been cleared. With a finger it is a lesson, and whoever has ever cleared anything needs none.</summary>
+/// <summary>Waits until a thing has been cleared. With show_finger it is a lesson, for players who have never cleared anything.</summary>
 public sealed class MineMapResourceTrigger : MapTargetTrigger
 {
     public int resource_id;
 
-    /// <summary>An arrow shows it, and goes while somebody works there.</summary>
+    /// <summary>Whether an arrow points at it, except while somebody works there.</summary>
     public bool show_finger;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)

@@ -9,15 +9,15 @@ public sealed class MaskOrthLightTrigger : StoryTrigger
 
     const float SEARCH = 5, BETWEEN = 0.2f;
 
-    /// <summary>How dark it gets. 0 puts the light out that an earlier step has left on, unless a tap is awaited:
-    /// then nothing is darker.</summary>
+    /// <summary>How dark the rest gets. 0 ends the light of an earlier step; if a tap is awaited, it only means that
+    /// nothing gets darker.</summary>
     public float alpha, softness;
 
-    /// <summary>Of the corners, and the room around an element; units of the canvas, like width,
-    /// height (half of them) and centre.</summary>
+    /// <summary>The radius of the corners, and the room around an element, in units of the canvas. So are half the width,
+    /// half the height and the centre.</summary>
     public int Radius;
 
-    /// <summary>Seconds; 0: until it is tapped. If no tap counts either, the light stays on under the next steps.</summary>
+    /// <summary>Seconds until the step ends. 0 waits for a tap or, without is_click_end, leaves the light on for the next steps.</summary>
     public float wait_time;
     public FocusMode mode;
     public int width, height;
@@ -26,7 +26,7 @@ public sealed class MaskOrthLightTrigger : StoryTrigger
     /// <summary>"window|list|button": each is looked for in the one before.</summary>
     public string item_name = "";
 
-    /// <summary>A tap anywhere ends the step.</summary>
+    /// <summary>Whether a tap anywhere ends the step.</summary>
     public bool is_click_end = true;
 
     Node? item;
@@ -107,7 +107,7 @@ public sealed class MaskOrthLightTrigger : StoryTrigger
         base.OnEndTrigger();
     }
 
-    /// <summary>The story has gone: its lights go, too.</summary>
+    /// <summary>Ends the light with the story.</summary>
     protected override void OnDisabled()
     {
         EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);

@@ -2,26 +2,26 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>To which side something on the map looks.</summary>
+/// <summary>The side to which something on the map looks.</summary>
 public enum OBJ_STYLE { LEFT, RIGHT }
 
-/// <summary>Which way somebody looks, as authors say it.</summary>
+/// <summary>The way somebody looks, as authors give it.</summary>
 public enum ActorFacingEnum { Forward, Left, Back, Right }
 
 public enum ActorFrontBackEnum { NONE, FRONT, BACK }
 
-/// <summary>Brings somebody to a place on the map. He stays there after the story.</summary>
+/// <summary>Brings somebody to a place on the map, where they stay after the story.</summary>
 public sealed class NPCAppearTrigger : StoryTrigger
 {
     public int resource_id;
     public Vector2i position;
 
-    /// <summary>Above 0: he stands beside the nearest of these, so many cells away.</summary>
+    /// <summary>If above 0, they stand beside the nearest thing of this kind instead, end_cells away.</summary>
     public int end_resource_id, end_cells;
     public OBJ_STYLE dir;
     public ActorFrontBackEnum dir2;
 
-    /// <summary>Decides the other two, if <see cref="dir2"/> is given.</summary>
+    /// <summary>Decides the other two, unless <see cref="dir2"/> is NONE.</summary>
     public ActorFacingEnum direction;
     public bool end_on_enter, use_reference_pos;
 
@@ -47,7 +47,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
 
     protected override void OnCreated() => Validate();
 
-    /// <summary>Authors say where he looks in one word, or only to which side.</summary>
+    /// <summary>Fills in what authors leave out: they give either direction, or only dir.</summary>
     public void Validate()
     {
         if (dir2 == ActorFrontBackEnum.NONE)
@@ -67,7 +67,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
         var map = MapManager.Instance;
         var somebody = map.GetActorObjectData(resource_id);
         if (somebody is null) yield return Come(found => somebody = found);
-        if (somebody is null) yield break; // the step has ended without him
+        if (somebody is null) yield break; // the step has ended without anybody
         somebody.Register(_position, dir).Forget();
 
         if (somebody.mBaseGameObject.OrNull() is ActorGameObject actor)
@@ -83,7 +83,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
         if (!end_on_enter) OnEndTrigger();
     }
 
-    /// <summary>He has never been here before.</summary>
+    /// <summary>Adds somebody who isn't on the map yet.</summary>
     IEnumerator Come(Action<BaseGameObjectData> ready)
     {
         var map = MapManager.Instance;
@@ -120,7 +120,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
     }
 }
 
-/// <summary>Somebody leaves the map for good.</summary>
+/// <summary>Takes somebody off the map for good.</summary>
 public sealed class NPCDisappearTrigger : StoryTrigger
 {
     public int resource_id;
@@ -140,7 +140,7 @@ public sealed class NPCDisappearTrigger : StoryTrigger
     }
 }
 
-/// <summary>Notes where somebody stands now, so that he is there the next time, too.</summary>
+/// <summary>Saves where somebody stands now, so that they are there the next time, too.</summary>
 public sealed class NPCSavePositionTrigger : StoryTrigger
 {
     public int resource_id;
@@ -156,7 +156,7 @@ public sealed class NPCSavePositionTrigger : StoryTrigger
         else OnEndTrigger();
     }
 
-    /// <summary>Also without an answer the story goes on; the connection has said what is wrong.</summary>
+    /// <summary>Without an answer the story goes on, too; the connection has reported what is wrong.</summary>
     IEnumerator DoSaveNPCPosition(BaseGameObjectData somebody, Vector2i cell)
     {
         yield return WaitFor(somebody.Register(cell, dir), "an answer to where somebody stands");

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A remark of a small head, somewhere on the screen. It stays under the next steps, unless it waits for a tap.</summary>
+/// <summary>A remark by a small head, somewhere on the screen. It stays during the next steps, unless it waits for a tap.</summary>
 public sealed class NPCAssistantTrigger : StoryTrigger
 {
     const float OPENING = 0.5f, CLOSING = 0.2f;

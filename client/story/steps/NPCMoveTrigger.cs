@@ -2,26 +2,26 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Somebody walks to a place.</summary>
+/// <summary>Has somebody walk to a place.</summary>
 public sealed class NPCMoveTrigger : StoryTrigger
 {
     public bool end_on_enter;
     public int resource_id;
 
-    /// <summary>(-1, -1): from where he stands.</summary>
+    /// <summary>The way; it starts where they stand if start_pos is (-1, -1).</summary>
     public Vector2i start_pos = new(-1, -1), end_pos;
 
-    /// <summary>Above 0: to the nearest of these, so many cells beside it.</summary>
+    /// <summary>If above 0, they walk to the nearest thing of this kind instead, and stop end_cells beside it.</summary>
     public int end_resource_id, end_cells;
 
     /// <summary>Cells a second.</summary>
     public float speed = 5;
 
-    /// <summary>Farther than this he fades and is there.</summary>
+    /// <summary>If the way is longer than this, they fade out and appear at its end.</summary>
     public float flash_distance = 15;
     public bool force_flash;
 
-    /// <summary>He walks all the same.</summary>
+    /// <summary>Whether they walk even if the way is longer than flash_distance.</summary>
     public bool force_move;
     public bool use_reference_pos;
 
@@ -49,7 +49,7 @@ public sealed class NPCMoveTrigger : StoryTrigger
     }
 }
 
-/// <summary>Several people walk at once; the step waits for the last.</summary>
+/// <summary>Has several people walk at once, and waits for the last.</summary>
 public sealed class NPCAllMoveTrigger : StoryTrigger
 {
     [Serializable]
@@ -104,7 +104,7 @@ static class Walks
         return null;
     }
 
-    /// <summary>The walk belongs to him: he arrives also when the story is over before.</summary>
+    /// <summary>Has somebody walk. The routine is the actor's own, so that they arrive even if the story ends before.</summary>
     public static IEnumerator Walk(ActorGameObject actor, Vector2i start, Vector2i end, float speed, bool force_move,
         float flash_distance, bool force_flash)
     {
@@ -114,7 +114,7 @@ static class Walks
         actor.PlayAction("walk");
         var way = actor.StartRoutine(actor.MoveQuickCoroutine(start.vector2, end.vector2, speed, force_move, ActorAnimWalkTypeEnum.Walk,
             null, flash_distance, force_flash));
-        while (!way.IsOver && actor.Exists()) yield return null; // also when somebody has called him away
+        while (!way.IsOver && actor.Exists()) yield return null; // also when something else has ended the walk
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 }

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A line in the talk window. Over whoever says it hangs a small sign, for he may be anywhere on the map.</summary>
+/// <summary>A line in the talk window. A small sign hangs over the speaker, who may be anywhere on the map.</summary>
 public sealed class NPCTalkTrigger : StoryTrigger
 {
     const float OPENING = 0.5f, CLOSING = 0.2f;
 
-    /// <summary>Over what the sign hangs, and who speaks in the window; below 1 it is the same.</summary>
+    /// <summary>Who or what has the sign, and who speaks in the window; if the second is below 1, it is the same.</summary>
     public int resource_id, talk_npc_id;
     public NPCTalkAnimationType talk_anim_type;
     public string talk_text = "";

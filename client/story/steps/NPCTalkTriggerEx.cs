@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>A line in a bubble over whoever says it, turned to whom he says it.</summary>
+/// <summary>A line in a bubble over the speaker, who turns to the listener.</summary>
 public sealed class NPCTalkTriggerEx : BubbleTrigger
 {
-    /// <summary>Points of the screen around a bubble that is seen whole.</summary>
+    /// <summary>The room that a bubble needs to be seen whole, in units of the canvas: to each side, above and below.</summary>
     const float WIDE = 260, HIGH = 210, LOW = 60;
 
     static readonly NPCTalkAnimationType[] all_dirs =
@@ -12,7 +12,7 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     public int resource_id;
     public NPCTalkAnimationType talk_anim_type;
 
-    /// <summary>0: he stays as he stands.</summary>
+    /// <summary>Whom the speaker turns to; 0 to stay as they stand.</summary>
     public int faceto_resource_id;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
@@ -37,7 +37,7 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
             Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
         else
         {
-            // He may not have come out of his door yet.
+            // The listener may not have come out of the door yet.
             var there = listener.mBaseGameObject.OrNull()?.GetCenterWorldPos().xy()
                 ?? MapManager.Logic2WorldPos(listener.logic_pos.vector2);
             talk_anim_type = Towards(there - speaker.GetCenterWorldPos().xy());
@@ -51,8 +51,8 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     public static NPCTalkAnimationType Towards(Vector2 way) =>
         all_dirs[(int)MathF.Round((MathF.Atan2(way.Y, way.X) / MathF.PI - 0.25f) * 2 + 2) % 4];
 
-    /// <summary>The player cannot move the map while he is spoken to. One view holds all who talk, if it can:
-    /// it doesn't jump to and fro with every line.</summary>
+    /// <summary>Moves the map to the speaker, as the player can't do so during a talk. If possible, one view holds all who talk,
+    /// so that it doesn't jump to and fro with every line.</summary>
     void BringIntoView()
     {
         if (Live(resource_id) is not { } speaker) return;

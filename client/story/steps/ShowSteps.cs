@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Something fades away and never comes back.</summary>
+/// <summary>Fades something out for good.</summary>
 public sealed class ResourceFadeoutTrigger : StoryTrigger
 {
     public int resource_id;
@@ -31,7 +31,7 @@ public sealed class ResourceFadeoutTrigger : StoryTrigger
 /// <summary>Shows something over the map for a while.</summary>
 public sealed class ShowObjectTrigger : StoryTrigger
 {
-    /// <summary>A bundle with one thing of its name.</summary>
+    /// <summary>The name of a bundle, and of the one thing in it.</summary>
     public string ObjectName = "";
     public int Logic_Pos_X, Logic_Pos_Y;
     public float Start_Delay;
@@ -102,7 +102,7 @@ public sealed class ShowObjectTrigger : StoryTrigger
     }
 }
 
-/// <summary>Opens what the statue of a dream gives.</summary>
+/// <summary>Opens the window with what the statue of a dream gives.</summary>
 public sealed class ShowGuildMineBuffViewTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)
@@ -112,7 +112,7 @@ public sealed class ShowGuildMineBuffViewTrigger : StoryTrigger
     }
 }
 
-/// <summary>The map shows all its pictures again.</summary>
+/// <summary>Switches the map from plain models back to its full ones.</summary>
 public sealed class CancelSimpleShowTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)

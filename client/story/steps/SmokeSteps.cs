@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Fog closes in front of everything.</summary>
+/// <summary>Closes the curtain of fog in front of everything.</summary>
 public sealed class SmokeShowTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)
@@ -18,7 +18,7 @@ public sealed class SmokeShowTrigger : StoryTrigger
     }
 }
 
-/// <summary>And opens again.</summary>
+/// <summary>Opens the curtain of fog again.</summary>
 public sealed class SmokeHideTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)
@@ -33,6 +33,6 @@ public sealed class SmokeHideTrigger : StoryTrigger
         OnEndTrigger();
     }
 
-    /// <summary>Whoever cuts the story short wants to see the map.</summary>
+    /// <summary>Brings back the labels of the map, also when the story was cut short.</summary>
     protected override void OnDisabled() => SmokeMask.instance?.ShowLabels();
 }

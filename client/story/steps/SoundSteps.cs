@@ -13,7 +13,7 @@ public sealed class DelayTrigger : StoryTrigger
     }
 }
 
-/// <summary>A sound that goes on under the next steps, until the story is over.</summary>
+/// <summary>Plays a sound that goes on during the next steps, until the story is over.</summary>
 public sealed class SoundTrigger : StoryTrigger
 {
     public string sound_id = "";
@@ -33,7 +33,7 @@ public sealed class SoundTrigger : StoryTrigger
         OnEndTrigger();
     }
 
-    /// <summary>The story has gone, told to its end or not.</summary>
+    /// <summary>Stops the sound with the story, whether or not that was told to its end.</summary>
     protected override void OnDisabled()
     {
         if (_plays) SoundManager.Instance.StopEffect(sound_id);

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Words on black, passage after passage. Three touches cut one short.</summary>
+/// <summary>Shows text on a dark screen, passage after passage. Three touches cut a passage short.</summary>
 public sealed class SpotlightBlackWithTextTrigger : DarknessTrigger
 {
     const int TOUCHES = 3;
 
     public float fade_time = 0.2f, duration = 3, alpha_end = 0.8f;
 
-    /// <summary>A key; or several, for as many passages.</summary>
+    /// <summary>The key of a passage, or those of several.</summary>
     public string desc = "";
     public List<string> descs = [];
     public int font_size = 50;
@@ -36,7 +36,7 @@ public sealed class SpotlightBlackWithTextTrigger : DarknessTrigger
         if (!end_on_enter) StartRoutine(DelayCheckEnd());
     }
 
-    /// <summary>A passage that runs its course doesn't say when it has gone.</summary>
+    /// <summary>Waits until a passage should have gone. Only one that was cut short sends an event when it has.</summary>
     IEnumerator DelayCheckEnd()
     {
         yield return Wait.Seconds(2 * fade_time + duration + 2 * text_fade_time);

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Darkness before the whole screen, or a change of it.</summary>
+/// <summary>The base of steps that darken the whole screen, or light it again.</summary>
 public abstract class DarknessTrigger : StoryTrigger
 {
-    /// <summary>The next step begins at once.</summary>
+    /// <summary>Whether the next step begins at once.</summary>
     public bool end_on_enter;
 
     protected void EndAfter(float seconds)
@@ -20,7 +20,7 @@ public sealed class SpotlightFadeinTrigger : DarknessTrigger
     public float radius = 0.4f, center_x = 0.5f, center_y = 0.5f;
     public float duration = 0.5f;
 
-    /// <summary>An element of the interface: the darkness lies right above its window, and with the mark the circle around it.</summary>
+    /// <summary>An element of the interface. The darkness lies above its window; use_button_center puts the circle around it.</summary>
     public string button_name = "";
     public bool use_button_center;
 
@@ -40,7 +40,7 @@ public sealed class SpotlightFadeinTrigger : DarknessTrigger
     }
 }
 
-/// <summary>The light is back.</summary>
+/// <summary>Ends the darkness around a lit circle.</summary>
 public class SpotlightFadeoutTrigger : DarknessTrigger
 {
     public float duration = 0.5f;
@@ -53,7 +53,7 @@ public class SpotlightFadeoutTrigger : DarknessTrigger
     }
 }
 
-/// <summary>A moment of black.</summary>
+/// <summary>Turns the screen black for a moment.</summary>
 public sealed class SpotlightBlackTrigger : DarknessTrigger
 {
     public float speed = 1;
@@ -67,7 +67,7 @@ public sealed class SpotlightBlackTrigger : DarknessTrigger
     }
 }
 
-/// <summary>To black, and not back.</summary>
+/// <summary>Fades the screen to black, and leaves it so.</summary>
 public sealed class SpotlightBlackInTrigger : DarknessTrigger
 {
     public float duration = 0.5f;
@@ -80,7 +80,7 @@ public sealed class SpotlightBlackInTrigger : DarknessTrigger
     }
 }
 
-/// <summary>Back from black.</summary>
+/// <summary>Fades the screen back in from black.</summary>
 public sealed class SpotlightBlackOutTrigger : DarknessTrigger
 {
     public float duration = 0.5f;

@@ -8,9 +8,9 @@ static class StoryCells
     public static Vector2i Shifted(this StoryTriggerManager story, Vector2i cell, bool use_reference_pos) =>
         use_reference_pos && cell.x != -1 && cell.y != -1 ? cell + story.key_offset : cell;
 
-    /// <summary>The free cell beside the nearest thing of a kind that is nearest to somebody who comes from a cell; one that no other house
-    /// hides, if there is one. Null, with a line in the log, where there is none.</summary>
-    /// <param name="cells">How far from it.</param>
+    /// <summary>Finds a free cell beside the nearest thing of a kind: the closest one for somebody who comes from another cell, preferably
+    /// not hidden by a house. Null, with a line in the log, if there is no such thing.</summary>
+    /// <param name="cells">How far from the thing.</param>
     public static Vector2i? Beside(int resource_id, int cells, Vector2i from)
     {
         if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing)
@@ -19,7 +19,7 @@ static class StoryCells
         return null;
     }
 
-    /// <summary>Whoever comes from behind a house goes around it: he shall be seen. His place from left to right stays.</summary>
+    /// <summary>Somebody who comes from behind a house goes around it, to be seen. Mirrors their cell to the front of the house.</summary>
     static Vector2i BeforeIt(BaseGameObjectData thing, Vector2i from)
     {
         var size = thing.GetSize();

@@ -6,23 +6,23 @@ namespace Town;
 /// and goes back to its pool.</summary>
 public sealed class StoryFinger
 {
-    /// <summary>Seconds after which nobody looks for the element any more.</summary>
+    /// <summary>Seconds after which it gives up looking for the element.</summary>
     public const float PATIENCE = 10;
 
     const float LOOK_AGAIN = 0.5f;
 
     readonly PooledHud _finger = new("UIFingerAnim", "uifingeranim");
 
-    /// <summary>What it points at; null while it doesn't.</summary>
+    /// <summary>What it points at; null for nothing.</summary>
     public Node? Target { get; private set; }
 
     /// <summary>
     /// Looks for the element and points at it. Run it as a routine of the step, and call <see cref="Hide"/> at its end.
     /// </summary>
     /// <param name="path">Name or path, as <see cref="Scene.Find"/> knows it.</param>
-    /// <param name="offset">Beside its middle.</param>
-    /// <param name="ready">The finger is there.</param>
-    /// <param name="missing">The element never came, or cannot be tapped: something lies over it, or it is not on the screen.</param>
+    /// <param name="offset">From the middle of the element to where the finger points.</param>
+    /// <param name="ready">Called when the finger is there.</param>
+    /// <param name="missing">Called if the element never comes, or can't be tapped, as it is covered or off the screen.</param>
     public IEnumerator PointAt(string path, UIFingerAnimType gesture, Vector2 offset, Action? ready, Action missing)
     {
         Node? found = null;
@@ -46,7 +46,7 @@ public sealed class StoryFinger
             piece.Get<UIFingerAnim>()!.SetShowFinger(gesture);
             ready?.Invoke();
         });
-        // Something may still come and cover it. A finger on that would mean something else.
+        // Something may still cover the element. The finger is hidden then, as it would seem to point at that.
         for (float covered = 0; covered < PATIENCE; covered = IsFree(found) ? 0 : covered + LOOK_AGAIN)
         {
             _finger.Piece?.SetActive(covered == 0);
@@ -61,7 +61,7 @@ public sealed class StoryFinger
         }
     }
 
-    /// <summary>Shows how the element is drawn over those of these things that are on the screen, the nearest first.</summary>
+    /// <summary>Shows how to drag the element over those of these things that are on the screen, the nearest first.</summary>
     public void LeadOver(IEnumerable<BaseGameObjectData> things) => _finger.Piece?.Get<StaysAt>()!.LeadOver(things);
 
     public void Hide()
@@ -71,13 +71,13 @@ public sealed class StoryFinger
         Target = null;
     }
 
-    /// <summary>What is said to a touch beside the element; null for one that reaches it.</summary>
+    /// <summary>The hint for a touch beside the element; null for one that reaches it.</summary>
     public string? Correct(Vector2 touch, bool isDrag) =>
         !Target.Exists() || PointerEvents.Hit(touch) is { } hit && (hit == Target || hit.IsBelow(Target) || Target.IsBelow(hit))
             ? null
             : UtilsFunc.I18n(isDrag ? "story.hint.drag" : "story.hint.tap");
 
-    /// <summary>Whoever taps elsewhere is shown once more where it goes on.</summary>
+    /// <summary>Makes every finger on the screen hop, to show once more where the story goes on.</summary>
     public static void Hop()
     {
         var fingers = GUIManager.Instance.HUDController?.GuildPanel.All<UIFingerAnim>().Select(static finger => finger.animator.Node) ?? [];
@@ -88,7 +88,7 @@ public sealed class StoryFinger
         }
     }
 
-    /// <summary>A tap on its middle would reach it.</summary>
+    /// <summary>Whether a tap on the middle of an element would reach it.</summary>
     static bool IsFree(Node element) => element.Exists() && element.Active && (!element.HasRect || Hand.PlaceOf(element) is { } middle
         && middle.X >= 0 && middle.Y >= 0 && middle.X < Screen.Width && middle.Y < Screen.Height
         && PointerEvents.Hit(middle) is { } hit && (hit == element || hit.IsBelow(element) || element.IsBelow(hit)));
@@ -97,7 +97,7 @@ public sealed class StoryFinger
 /// <summary>Keeps the finger on an element that moves.</summary>
 sealed class StaysAt : Component
 {
-    /// <summary>Of the gestures that draw something over fields: until the finger leaves, on its way, and until it begins anew.</summary>
+    /// <summary>Seconds of a gesture that drags something over fields: before the finger moves, on its way, and altogether.</summary>
     const float PRESSES = 0.5f, DRAWS = 1, LASTS = 2.1f;
 
     const int MOST = 3;

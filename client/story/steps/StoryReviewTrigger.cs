@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An evening with lantern slides. It is over when their window closes, however that comes about.</summary>
+/// <summary>Shows lantern slides. The step is over when their window closes, for whatever reason.</summary>
 public sealed class StoryReviewTrigger : StoryTrigger
 {
     public string reviewId = "";
@@ -24,7 +24,7 @@ public sealed class StoryReviewTrigger : StoryTrigger
             isOpen = true;
             window.closed = OnEndTrigger;
             if (is_end) window.Hide();
-            // A tap on it turns a slide, and ends nothing.
+            // A tap on the button changes the slide. It doesn't end the step.
             else (Stories.current_button_name, Stories.is_button_dragging_trigger) = (StoryReviewView.NEXT, true);
         });
         StartRoutine(WaitFor(() => isOpen, "the lantern slides"));

@@ -7,16 +7,16 @@ public sealed class UIButtonTrigger : FingerTrigger
 {
     const float AFTER_TAP = 0.1f, BEFORE_NEXT = 0.3f;
 
-    /// <summary>Without the short pauses after the tap.</summary>
+    /// <summary>Whether to leave out the short pauses after the tap.</summary>
     public bool no_wait;
 
-    /// <summary>The pointer has to pass over the element.</summary>
+    /// <summary>Whether the pointer has to pass over the element.</summary>
     public bool is_slip;
 
-    /// <summary>Lists stand still meanwhile.</summary>
+    /// <summary>Whether lists stand still meanwhile.</summary>
     public bool is_forbid_scorll;
 
-    /// <summary>Of the finger from the middle of the element.</summary>
+    /// <summary>From the middle of the element to where the finger points.</summary>
     public Vector2 offset;
 
     bool _holdsLists;

@@ -19,7 +19,7 @@ public sealed class OpenUITrigger : StoryTrigger
             case UIType.SeasonPassView: SeasonPassView.Show(); break;
             case UIType.MazeView: Town.MazeView.Show(Town.MazeView.Tab.Auto); break;
             case UIType.GuildMineAltarView: Town.GuildMineAltarView.Show(Town.GuildMineAltarView.GuildMineTab.Goal); break;
-            // Or what it has left.
+            // Opens the marathon, or the rewards that it has left.
             case UIType.MarathonView: ZOZire.moduleActivity.CheckScoreActivityReward(isClick: true, isUpdate: false); break;
             case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, posFromUI: true); break;
         }

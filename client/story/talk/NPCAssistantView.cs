@@ -6,7 +6,7 @@ public enum NPCAssitantOri { Left, Right, Up, Down }
 /// <summary>A small head that says something about what the player sees, anywhere on the screen.</summary>
 public sealed class NPCAssistantView : LayoutBase
 {
-    /// <summary>What a story has to wait for.</summary>
+    /// <summary>The name of the node for which a story waits.</summary>
     public const string MASK = "npc_assistant_mask";
 
     const string HEADS = "roundicon", ANYBODY = "1001", NOBODY = "-1";
@@ -14,11 +14,11 @@ public sealed class NPCAssistantView : LayoutBase
 
     public Picture tex_head_icon;
 
-    /// <summary>All of it but the tap area.</summary>
+    /// <summary>Everything except the area that takes taps.</summary>
     public Node root_trans;
     public Text lbl_text_left, lbl_text_right, lbl_text_up, lbl_text_down;
 
-    /// <summary>Behind the head.</summary>
+    /// <summary>The background of the head.</summary>
     public Node bg;
     public Node obj_left, obj_right, obj_up, obj_down, obj_mask;
     public AlphaGroup canvas_group;
@@ -36,8 +36,8 @@ public sealed class NPCAssistantView : LayoutBase
         canvas_group.Fade(1, APPEAR).SetEase(Ease.OutQuad);
     }
 
-    /// <param name="head_icon">Empty: whoever usually speaks; -1: no head.</param>
-    /// <param name="is_click_end">A tap closes it.</param>
+    /// <param name="head_icon">Empty for the usual head, -1 for none.</param>
+    /// <param name="is_click_end">Whether a tap closes it.</param>
     public void SetData(Vector3 pos, NPCAssitantOri dir, string text, string head_icon, bool is_click_end)
     {
         foreach (var (way, box, label) in ((NPCAssitantOri, Node, Text)[])[(NPCAssitantOri.Left, obj_left, lbl_text_left),

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>
-/// A line of a talk, with the faces of those who talk: whoever speaks stands in front and in the light, whoever listens behind the paper.
+/// A line of a talk, with the portraits of those who talk: the speaker stands in front and in the light, the listener behind the paper.
 /// It takes no touches; they reach the story.
 /// </summary>
 public sealed class NPCTalkView : LayoutBase
@@ -11,7 +11,7 @@ public sealed class NPCTalkView : LayoutBase
     /// <summary>The room for three lines; more of them grow upwards.</summary>
     const float LINES = 172;
 
-    /// <summary>From the place of the speaker to that of the listener: behind the paper, of which nothing of him sticks out.</summary>
+    /// <summary>From the place of the speaker to that of the listener, whose portrait the paper covers at the bottom.</summary>
     static readonly Vector2 Back = new(150, 95);
 
     const float HOP = 0.25f, HIGH = -200, LOW = -209.9f;
@@ -20,11 +20,11 @@ public sealed class NPCTalkView : LayoutBase
     public Image bg;
     public Picture tex_npc_icon1, tex_npc_icon2;
 
-    /// <summary>They ask for the next touch.</summary>
+    /// <summary>The arrows that ask for the next touch.</summary>
     public Image img_left, img_right;
     public Node obj_left_name_root, obj_right_name_root;
 
-    /// <summary>All of it.</summary>
+    /// <summary>The whole window.</summary>
     public AlphaGroup canvas_group;
 
     Side[] _sides = [];
@@ -37,7 +37,7 @@ public sealed class NPCTalkView : LayoutBase
         public readonly Vector2 Front = Portrait.Node.Rect.AnchoredPosition;
     }
 
-    /// <summary>None while nobody talks.</summary>
+    /// <summary>The open window; null while nobody talks.</summary>
     public static NPCTalkView? Instance { get => field.OrNull(); private set; }
 
     public override bool IsStaticDepth => true;
@@ -75,8 +75,8 @@ public sealed class NPCTalkView : LayoutBase
         arrow.LocalMoveY(HIGH, HOP).SetEase(Ease.OutSine).SetLoops(-1, LoopKind.BackAndForth);
     }
 
-    /// <param name="left_npc_id">Whose portraits they are: somebody, a building, or a thing of the map; 0: none.</param>
-    /// <param name="talk_npc_id">Who of them speaks. Without portraits it is the narrator.</param>
+    /// <param name="left_npc_id">The portrait on the left: of a person, a building or a thing of the map; 0 for none.</param>
+    /// <param name="talk_npc_id">Which of the two speaks. Without portraits it is the narrator.</param>
     public void SetData(int left_npc_id, int right_npc_id, int talk_npc_id, string text)
     {
         bool isTold = left_npc_id == 0 && right_npc_id == 0;
@@ -90,7 +90,7 @@ public sealed class NPCTalkView : LayoutBase
             Place(side, speaks);
             if (speaks) Say(side, text, talk_npc_id);
             _GetTplData(id, out string[]? icon, out string nameId);
-            side.Portrait.SetTexture(icon); // a stranger has no face, and not that of the last one
+            side.Portrait.SetTexture(icon); // somebody without a portrait must not get the previous one
             if (nameId != "") side.Name.Value = UtilsFunc.I18n(nameId);
         }
         if (isTold)
@@ -120,7 +120,7 @@ public sealed class NPCTalkView : LayoutBase
         side.Writer.GetOrAddComponent<TalkVoice>().Say(speaker, side.Line.Value);
     }
 
-    /// <summary>Where the portrait of somebody or something lies, and what it is called.</summary>
+    /// <summary>Finds the portrait and the name of a person, a building or a thing. Returns false without a portrait.</summary>
     public static bool _GetTplData(object id, out string[]? icon, out string nameId)
     {
         var tables = ZOZire.moduleTpl;
@@ -137,7 +137,7 @@ public sealed class NPCTalkView : LayoutBase
 
     public bool GetTypewriterEffectExIsActive() => type_left_writer.isActive || type_right_writer.isActive;
 
-    /// <summary>The rest of the line is there at once.</summary>
+    /// <summary>Completes the line at once.</summary>
     public void SetTypewriterEffectExFinish()
     {
         type_left_writer.Finish();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Hums along with a line, in the voice of whoever speaks.</summary>
+/// <summary>Hums along with a line, in the voice of the speaker.</summary>
 public sealed class TalkVoice : Component
 {
     const float EVERY = 0.14f, LETTERS_A_SECOND = 40;
@@ -19,6 +19,6 @@ public sealed class TalkVoice : Component
         SoundManager.Instance.PlayEffect(VoiceOf(_speaker));
     }
 
-    /// <summary>Each has one of eight.</summary>
+    /// <summary>The sound of somebody's voice, which is one of eight.</summary>
     public static string VoiceOf(int speaker) => ModuleTemplate.GetConfigValue($"story.voice.{speaker}", "voice_plain");
 }

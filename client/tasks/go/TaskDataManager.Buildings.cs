@@ -6,7 +6,7 @@ public partial class TaskDataManager
     public bool GotoBuildings(int[] building_ids, bool goto_in_fog, bool go_fog_first, int compose_id) =>
         GotoBuildings([.. building_ids], goto_in_fog, go_fog_first, compose_id, noTips: false);
 
-    /// <summary>To the first of several kinds that stands here.</summary>
+    /// <summary>Leads to the first of several kinds of buildings that stands here.</summary>
     /// <param name="output_id">What is to be made there.</param>
     public bool GotoBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first, int output_id, bool noTips) =>
         PresentFirst(building_ids, goto_in_fog && go_fog_first)
@@ -48,8 +48,8 @@ public partial class TaskDataManager
         return Seek(kind, goto_in_fog, go_fog_first) is not null || ContinueGotoBuilding(building_id, 0, noTips);
     }
 
-    /// <summary>None stands here: the shop opens at it. Before the player knows the shop, the menu points there;
-    /// from another map, first at the way home.</summary>
+    /// <summary>Opens the shop at a building that doesn't stand here. Before the player knows the shop, the menu points there;
+    /// on another map, first at the way home.</summary>
     static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
     {
         var (tables, task, isHome) = (ZOZire.moduleTpl, ZOZire.moduleTask, ZOZire.moduleMap.IsHomeMap());
@@ -71,7 +71,7 @@ public partial class TaskDataManager
         return true;
     }
 
-    /// <summary>The finger waits until the menu has a shop.</summary>
+    /// <summary>Says when the player can have a building. The finger only appears once the menu has a shop.</summary>
     static void TellWhen(int building)
     {
         if (MapBuildingConfig.GetRow(building) is { unlock: [var level, ..] } row && level > ZOZire.moduleUser.GetLevel())
@@ -79,7 +79,7 @@ public partial class TaskDataManager
         else TellToExplore();
     }
 
-    /// <summary>The menu has a finger for what is to be bought, here or at home; 0 takes it away.</summary>
+    /// <summary>Points a finger in the menu at what is to be bought, here or at home; 0 takes it away.</summary>
     static void PointAtShop(int building)
     {
         var task = ZOZire.moduleTask;
@@ -92,13 +92,13 @@ public partial class TaskDataManager
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
     }
 
-    /// <summary>Much belongs to the town that no shop has: it stands there from the beginning.</summary>
+    /// <summary>Whether a building is sold. Many of the town's aren't, as they stand there from the beginning.</summary>
     static bool IsSold(int building) =>
         ZOZire.moduleTpl.GetMapBuildingInMarket(building)
         || ZOZire.moduleTpl.GetMapBuildingTpl(building) is { forHome: QMConfig.BUILD_FORHOME_HOME, price.Length: > 0 };
 
-    /// <summary>To one certain object.</summary>
-    /// <param name="map_id">Empty: on this map.</param>
+    /// <summary>Leads to one certain object.</summary>
+    /// <param name="map_id">Empty for the present map.</param>
     public void GotoBuildByItemId(int item_id, string map_id)
     {
         if (map_id != "" && map_id != ZOZire.moduleMap.curMapId)

@@ -1,15 +1,15 @@
 namespace Town;
 
-// What rows say of a go button: a word, and where to look.
+// What tables say about a go button: a command word, and where to look.
 public partial class TaskDataManager
 {
-    /// <summary>All that stands beside the word.</summary>
-    /// <param name="Numbers">What each word takes them for stands below.</param>
-    /// <param name="InFog">Targets under fog count, too.</param>
-    /// <param name="FogFirst">They come first.</param>
-    /// <param name="All">An arrow for each that fits.</param>
+    /// <summary>Everything that stands beside the command word.</summary>
+    /// <param name="Numbers">Their meaning depends on the word, see below.</param>
+    /// <param name="InFog">Whether targets under fog count, too.</param>
+    /// <param name="FogFirst">Whether those come first.</param>
+    /// <param name="All">Whether each target that fits gets an arrow.</param>
     /// <param name="Product">What is to be made there.</param>
-    /// <param name="Goal">Only things that are marked with it; -1: any.</param>
+    /// <param name="Goal">The goal with which things must be marked; -1 for any.</param>
     sealed record Way(int[] Numbers, bool InFog, bool FogFirst, bool All, string Map, int Product, int Goal)
     {
         public int First => Numbers[0];
@@ -48,7 +48,7 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_RESOURCE_BY_ORDERTYPE] = static (tasks, way) =>
             tasks.GotoResourceByOrderType(way.First, way.InFog, way.FogFirst, way.All).Forget(),
 
-        // Single places: x, y, x, y, and so on, or numbers of objects.
+        // Single places: x, y, x, y, and so on, or ids of objects.
         [QMConfig.GO_LOGIC_POSINFOG] = static (tasks, way) => tasks.GotoPosInFog(way.Numbers),
         [QMConfig.GO_LOGIC_UNIQUEID] = static (tasks, way) => tasks.GoUniqueId(way.Numbers, way.InFog, way.FogFirst, way.All),
 
@@ -72,14 +72,14 @@ public partial class TaskDataManager
 
     static void GoSource(TaskDataManager tasks, Way way) => tasks.GotoResourceByOutput(way.First, way.InFog, way.FogFirst, way.All);
 
-    /// <summary>A letter or an event that isn't there has no window.</summary>
+    /// <summary>Opens the window of a letter or an event, if that is there.</summary>
     static void OpenIf(string? id, Action<string> open)
     {
         if (string.IsNullOrEmpty(id)) TellToExplore();
         else open(id);
     }
 
-    /// <summary>Carries out what a row says. Then the way there is marked, where it still lies under fog.</summary>
+    /// <summary>Carries out what a row says. Then marks the way there, as far as it still lies under fog.</summary>
     public void GotoWithLogicParams(string? goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string goMapId,
         int composeId, int subTaskId, int[]? wayPoints, int[]? wayPointStartIndexs)
     {
@@ -98,7 +98,7 @@ public partial class TaskDataManager
         else if (way.Numbers.Length > 0) go(this, way);
     }
 
-    /// <summary>What the player wants is nowhere.</summary>
+    /// <summary>Says that what the player wants can't be found yet.</summary>
     public static void TellToExplore() =>
         GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
 

@@ -21,8 +21,8 @@ public partial class TaskDataManager
     public void TaskGoto(TplMarathonOrder row) => _realGoToTask("-1", row.logic, row.goMapId, row.goLogic, row.itemNums,
         row.goInFog != 0, goFogFirst: false, row.goMultiTargets != 0, "", row.wayPoints, [], [row.targetId]);
 
-    /// <param name="stage">Of the building that is to be finished.</param>
-    /// <param name="targets">What is to be made there, or to stand there.</param>
+    /// <param name="stage">The stage of the building that is to be finished.</param>
+    /// <param name="targets">What is to be made there, or the buildings that are to stand there.</param>
     void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst,
         bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes, string[] targets)
     {
@@ -53,7 +53,7 @@ public partial class TaskDataManager
         if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
             && Array.Find(targets, static id => BagDataManager.Instance.GetBuildingIDsInBag().Contains(id.ToInt())) is { } owned)
         {
-            MarketView.Show(owned.ToInt()); // it has only to be put down
+            MarketView.Show(owned.ToInt()); // it only has to be placed
             return;
         }
         int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? target : 0;
@@ -82,7 +82,7 @@ public partial class TaskDataManager
     public void AddTaskGuide(int map_id, int building_id, int compose_id) =>
         task_guide_list.Add(new() { target_map_id = map_id, building_id = building_id, compose_id = compose_id });
 
-    /// <summary>The player does something else now: nothing waits on other maps any more.</summary>
+    /// <summary>Forgets what the player wanted to do on other maps.</summary>
     public void ForgetErrands()
     {
         task_guide_list.Clear();
@@ -90,10 +90,10 @@ public partial class TaskDataManager
         (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
     }
 
-    /// <summary>At which the chapter window has pointed last.</summary>
+    /// <summary>The map at which the chapter window has pointed last.</summary>
     public int PointedMap { get; set; }
 
-    /// <summary>He goes there. What he was shown on another map isn't looked for on this one.</summary>
+    /// <summary>Called when the player goes to a map. Forgets what was to be pointed out on any other.</summary>
     public void ForgetOtherMaps(int map)
     {
         if (map == PointedMap) return;
@@ -103,7 +103,7 @@ public partial class TaskDataManager
         ZOZire.moduleMap.buildData = null;
     }
 
-    /// <summary>He has arrived somewhere.</summary>
+    /// <summary>Called when the player has arrived on a map. Goes on with what they wanted to do there.</summary>
     public void GoOn()
     {
         var errand = _errand;
@@ -112,8 +112,8 @@ public partial class TaskDataManager
         if (errand is var (map, go) && map == MapManager.CurMapId) go();
     }
 
-    /// <summary>Opens the chapter window at a map, or goes to the one door of those that aren't in it.
-    /// Whoever has something to show there has said so before.</summary>
+    /// <summary>Opens the chapter window at a map, or leads to the door of a map that isn't in it.
+    /// What is to be pointed out there has to be set before.</summary>
     public void GotoMapID(int target_map_id)
     {
         if (MapManager.Instance.isBombing) return;
@@ -137,7 +137,7 @@ public partial class TaskDataManager
             view.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), target_map_id, autoHide: false));
     }
 
-    /// <summary>To the door behind which a smaller map lies.</summary>
+    /// <summary>Leads to the door of a sub-map.</summary>
     public void GotoSubMapEntry(int map_id)
     {
         if (MapManager.Instance.GetObjectDataByGotoMapId(map_id, find_in_fog: true) is { } door) GotoBuildByItemId(door.id, "");

@@ -5,9 +5,9 @@ public partial class TaskDataManager
 {
     static MapManager Map => MapManager.Instance;
 
-    /// <summary>To things of these kinds. An earlier kind counts more than a nearer thing.</summary>
-    /// <param name="sub_task_id">Only to those that are marked with this goal; -1: to any.</param>
-    /// <param name="isShowTip">The caller says himself that there are none.</param>
+    /// <summary>Leads to things of these kinds. An earlier kind comes first, even if others are nearer.</summary>
+    /// <param name="sub_task_id">The goal with which they must be marked; -1 for any.</param>
+    /// <param name="isShowTip">Whether the caller itself tells the player when there are none.</param>
     public bool GotoResource(int[] resource_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, int sub_task_id, bool isShowTip)
     {
         var kinds = new Target(
@@ -20,8 +20,8 @@ public partial class TaskDataManager
     static BaseGameObjectData? FirstLive(int[] ids, Func<int, BaseGameObjectData?> find) =>
         ids.Select(find).FirstOrDefault(static data => data?.mBaseGameObject.Exists() == true);
 
-    /// <summary>To whatever brings an item: where it is ripe, who makes it, who could make it, what yields it, who sells it.
-    /// What lies about here needs no swapping.</summary>
+    /// <summary>Leads to a source of an item: a ripe field, a building that makes it or could make it, a thing that yields it, or
+    /// an offer. If it could only be swapped for, things in sight that yield it come before that.</summary>
     public bool GotoResourceByOutput(int output_id, bool goto_in_fog, bool go_fog_first, bool goMultiTargets)
     {
         string item = $"{output_id}";
@@ -37,12 +37,12 @@ public partial class TaskDataManager
             || Nowhere();
     }
 
-    /// <summary>To a field where this crop is ripe, or where it can be sown. False: there is none, or it is no crop.</summary>
+    /// <summary>Leads to a field where a crop is ripe or can be sown. False if there is none, or the goal isn't about crops.</summary>
     bool GotoField(string goal, int crop) =>
         goal is QMConfig.TASKSUB_LOGIC_PICK or QMConfig.TASKSUB_LOGIC_PLANT
         && GotoSceneObject(Fields.Handiest(goal == QMConfig.TASKSUB_LOGIC_PLANT, crop), usePurpleGuideArrow: false);
 
-    /// <summary>To things that an order of some kind counts. When there are none here, the server knows where.</summary>
+    /// <summary>Leads to things that count for a kind of order. If there are none here, asks the server where there are some.</summary>
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)
     {
         int[] kinds =
@@ -62,7 +62,7 @@ public partial class TaskDataManager
 
     const int YAWN_GATE = 2030115;
 
-    /// <param name="is_goBomb">When there is none, to the button that has some.</param>
+    /// <param name="is_goBomb">Whether to point at the menu's bomb button if there is no such chest.</param>
     public void GotoChest(int[] chest_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, bool is_goBomb)
     {
         var kinds = new Target(
@@ -90,12 +90,12 @@ public partial class TaskDataManager
         if (Seek(new(pass => Map.GetActorObjDataByNpcID(npc_id, pass.InFog), Awaited: AwaitedObject), goto_in_fog) is null) TellToExplore();
     }
 
-    /// <summary>To somebody who waits for something to be handed in.</summary>
+    /// <summary>Leads to somebody who waits for something to be handed in.</summary>
     public bool GotoSubmitNPC(int actorId, bool goto_in_fog) =>
         Seek(new(pass => Map.GetSubmitNPCObjDataByBuildingID(actorId, pass.InFog), Awaited: AwaitedObject), goto_in_fog) is not null
         || Nowhere();
 
-    /// <summary>To objects by their numbers on this map.</summary>
+    /// <summary>Leads to objects by their ids on this map.</summary>
     public void GoUniqueId(int[] uniqueIds, bool goInFog, bool goFogFirst, bool goMultiTargets)
     {
         BaseGameObjectData[] all = [.. uniqueIds.Select(static id => Map.GetGameObjectData(id)).OfType<BaseGameObjectData>()];
@@ -108,7 +108,7 @@ public partial class TaskDataManager
 
     // ---- to places
 
-    /// <summary>To the first that lies under fog, else to the last.</summary>
+    /// <summary>Leads to the first of some cells that lies under fog, else to the last.</summary>
     /// <param name="posParams">x, y, x, y, and so on.</param>
     public void GotoPosInFog(int[] posParams)
     {
@@ -143,7 +143,7 @@ public partial class TaskDataManager
     }
 
     /// <summary>Whether an offer for the player's level holds an item.</summary>
-    /// <param name="showView">Opens the shop at it.</param>
+    /// <param name="showView">Whether to open the shop at that offer.</param>
     public bool GotoLevelPayment(int itemId, bool showView)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return false;

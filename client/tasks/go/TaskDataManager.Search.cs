@@ -1,15 +1,15 @@
 namespace Town;
 
-// One search for all that somebody may be led to on this map: pass after pass, until one finds something.
+// One search for everything to which the player may be led on this map: pass after pass, until one finds something.
 public partial class TaskDataManager
 {
     /// <summary>Where one pass looks.</summary>
-    /// <param name="IsReady">Not at what has to grow back first.</param>
-    /// <param name="All">Takes all it finds, not only the nearest.</param>
+    /// <param name="IsReady">Whether to leave out what has to grow back first.</param>
+    /// <param name="All">Whether to take all that it finds, not only the nearest.</param>
     readonly record struct Pass(bool InFog, bool OnlyFog = false, bool IsReady = false, bool All = false);
 
-    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back. At home only lamps open
-    /// the fog: nothing is looked for there that grows in sight.</summary>
+    /// <summary>What is ready in sight comes first, then what is ready under fog, then what has to grow back. At home only lamps open the
+    /// fog, so everything in sight comes before it there.</summary>
     static IEnumerable<Pass> Passes(bool inFog, bool fogFirst, bool all)
     {
         if (inFog && fogFirst) yield return new(InFog: true, OnlyFog: true, All: all);
@@ -21,18 +21,18 @@ public partial class TaskDataManager
         if (inFog) yield return new(InFog: true, All: all);
     }
 
-    /// <summary>Says what is looked for.</summary>
-    /// <param name="Nearest">The one to which a pass leads.</param>
-    /// <param name="Every">All that a pass finds; null where one is enough.</param>
+    /// <summary>What to look for.</summary>
+    /// <param name="Nearest">Returns the object to which a pass leads.</param>
+    /// <param name="Every">Returns all that a pass finds; null where one is enough.</param>
     /// <param name="Awaited">What the running story waits for: once that has changed, nothing is pointed out any more.</param>
-    /// <param name="Arrived">Runs when the camera is there.</param>
+    /// <param name="Arrived">Called when the camera is there.</param>
     sealed record Target(Func<Pass, BaseGameObjectData?> Nearest, Func<Pass, List<BaseGameObjectData>>? Every = null,
         Func<int>? Awaited = null, Action? Arrived = null, ZoomType Zoom = ZoomType.Stay);
 
     static readonly Func<int> AwaitedObject = static () => StoryDataManager.Instance.map_obj_trigger_id,
         AwaitedChest = static () => StoryDataManager.Instance.map_chest_trigger_id;
 
-    /// <summary>Moves the camera there and points it out. Null: nothing is there.</summary>
+    /// <summary>Looks for a target, moves the camera there and points it out. Returns null if there is none.</summary>
     BaseGameObjectData? Seek(Target target, bool inFog, bool fogFirst = false, bool all = false)
     {
         foreach (var pass in Passes(inFog, fogFirst, all))
@@ -48,7 +48,7 @@ public partial class TaskDataManager
         return null;
     }
 
-    /// <summary>What a tap can reach, if possible without moving the camera.</summary>
+    /// <summary>Returns those that a tap can reach; if possible, only those that are in sight already.</summary>
     internal static List<BaseGameObjectData> BestOf(List<BaseGameObjectData> all)
     {
         var open = MapManager.Reachable(all.Where(static data => !data.IsInFog()));
@@ -57,7 +57,7 @@ public partial class TaskDataManager
 
     static BaseGameObjectData? NearestOf(List<BaseGameObjectData> list) => MapManager.Instance.Nearest(list);
 
-    /// <summary>False while it has no place on the map.</summary>
+    /// <summary>Moves the camera to a goal, or to what must be cleared first, and points it out. False if that isn't on the map.</summary>
     bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
         _behindFog = null;
@@ -90,11 +90,11 @@ public partial class TaskDataManager
         return true;
     }
 
-    /// <summary>The lamp to which he is led next.</summary>
+    /// <summary>The lamp to which the player is led next.</summary>
     BaseGameObjectData? _lamp;
 
-    /// <summary>He has seen where it lies. What he can do about it stands elsewhere:
-    /// there next, unless he has something else in mind.</summary>
+    /// <summary>Called when the player has seen something under fog. Moves on to the lamp that opens this fog,
+    /// unless the player does something else meanwhile.</summary>
     void LeadOnTo(BaseGameObjectData lamp)
     {
         const float LOOK = 1.5f;
@@ -108,10 +108,10 @@ public partial class TaskDataManager
         }, LOOK);
     }
 
-    /// <summary>What the player looks for, and what he was led to clear on the way there.</summary>
+    /// <summary>What the player looks for, and what they were led to clear on the way there.</summary>
     (BaseGameObjectData Goal, int First)? _behindFog;
 
-    /// <summary>That was cleared: to the next, until the fog is gone.</summary>
+    /// <summary>Called when something was cleared. If the player was led to it, leads on to the next, until the fog is gone.</summary>
     internal void GoOnBehindFog(BaseGameObjectData cleared)
     {
         const float FALLS = 1;
@@ -124,7 +124,7 @@ public partial class TaskDataManager
         }, FALLS);
     }
 
-    // ---- the same for what somebody else has found
+    // ---- the same for objects that the caller has found
 
     public BaseGameObjectData? GetNearestObjInList(List<BaseGameObjectData>? dataList) => dataList is null ? null : NearestOf(dataList);
 

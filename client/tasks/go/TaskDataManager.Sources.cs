@@ -1,20 +1,20 @@
 namespace Town;
 
-// Who makes or yields an item, by its number. Worked out when somebody first asks.
+// What makes or yields each item. Worked out when it is first needed.
 public partial class TaskDataManager
 {
     ModuleTemplate? _sourcesOf;
     Dictionary<int, List<int>> _output_source_resource = [];
     Dictionary<int, List<MapBuildingConfig>> _output_source_building = [], _exchange_source_building = [];
 
-    /// <summary>Null: nothing on any map yields it.</summary>
+    /// <summary>The kinds of things that yield an item; null for none.</summary>
     public List<int>? GetMapResourceIDsByOutput(int output_id)
     {
         FindSources();
         return _output_source_resource.GetValueOrDefault(output_id);
     }
 
-    /// <summary>Once for each product, so a building may be in it twice.</summary>
+    /// <summary>The buildings that make an item. One that makes it in two ways is in the list twice.</summary>
     public List<MapBuildingConfig> GetOutputBuilding(int output_id)
     {
         FindSources();
@@ -22,10 +22,10 @@ public partial class TaskDataManager
     }
 
     /// <summary>
-    /// Kinds of buildings where an item is made. Only what no workshop makes is looked for where it is swapped for others, and not at a
-    /// swap rope that has still to be put up: what it takes may be what the player lacks.
+    /// Kinds of buildings where an item is made. If there are none, those where it can be swapped for others, but only finished ones:
+    /// building a swap rope may take the very item that the player lacks.
     /// </summary>
-    /// <param name="isBuilded">Those that stand in sight; false: all others.</param>
+    /// <param name="isBuilded">True for those that stand in sight, false for all others.</param>
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
     {
         return !IsOnlySwapped(output_id) ? Kinds(GetOutputBuilding(output_id), here => (here is not null) == isBuilded)
@@ -58,7 +58,7 @@ public partial class TaskDataManager
             from offer in ZOZire.moduleExchangeBoard.GetExLib(row.id) ?? []
             select (offer.itemId.ToInt(), row.AsMapBuildingConfig()));
 
-        // Some goods give way to others after so many.
+        // Some goods give way to others after a number of pieces.
         static int[] WithSuccessor(int item) =>
             ZOZire.moduleTpl.GetComposeTplByOutput(item) is { composeChangeId: > 0 and var next } ? [item, next] : [item];
 

@@ -1,11 +1,11 @@
 namespace Town;
 
-// Marks along a way: only those that the player has still to uncover.
+// Marks along a way, of which only those are shown that the player still has to uncover.
 public partial class TaskDataManager
 {
     const string WAY_POINT = "task_way_point";
 
-    /// <summary>Shows them for a moment and returns the first, as a cell; (0, 0) when all of the way is known.</summary>
+    /// <summary>Shows the marks for a moment and returns the cell of the first; (0, 0) when all of the way is known.</summary>
     /// <param name="way_points">x, y, x, y, and so on.</param>
     /// <param name="way_point_start_index">Where new stretches begin, counted in points. Each ends where the player should go.</param>
     Vector2 ShowTaskWayPoint(int[] way_points, int[] way_point_start_index)
@@ -15,7 +15,7 @@ public partial class TaskDataManager
         return hidden is [var first, ..] ? new(first.x, first.y) : default;
     }
 
-    /// <summary>Of each stretch, what lies behind its last point in sight.</summary>
+    /// <summary>The points of each stretch that lie behind its last point in sight.</summary>
     public static Vector2i[] Uncharted(Vector2i[] points, int[] starts, Func<Vector2i, bool> isHidden)
     {
         var ends = starts.Where(start => start > 0 && start < points.Length).Append(points.Length).Distinct().Order();

@@ -12,7 +12,7 @@ public sealed class TaskGotoBuildView : LayoutBase
         [LayoutType.TaskGotoBuildView, LayoutType.TaskView, LayoutType.TaskActivityView, LayoutType.TaskMapView];
 
     /// <param name="itemNums">Kinds of buildings; the last that is still a site there counts.</param>
-    /// <param name="stage">What the task knows of it; empty: the first.</param>
+    /// <param name="stage">The stage that the task knows of; empty for the first.</param>
     public static void Show(string goMapId, int[] itemNums, string stage) => Open<TaskGotoBuildView>(view =>
     {
         var sites = ZOZire.moduleMap.GetBuildDataByMapId(goMapId).Values;
@@ -55,7 +55,7 @@ public sealed class TaskGotoBuildView : LayoutBase
         foreach (var cell in list) cell.trips.SetActive(false);
     }
 
-    /// <summary>Behind a door of this map, or on another one: there the way goes on by itself.</summary>
+    /// <summary>Leads to the building, behind a door of this map or on another map. From there the way goes on by itself.</summary>
     static void Go(int map, int building)
     {
         GUIManager.Instance.Hide(Behind);
@@ -88,7 +88,7 @@ public sealed class TaskGotoBuildItem : UIItemPoolComponent
     public Text lbl_count, lbl_tittle, lbl_desc;
     public Node trips;
 
-    /// <param name="on_click_help">Runs before this one explains itself.</param>
+    /// <param name="on_click_help">Called before this item explains itself.</param>
     public void SetData(int cost_item_id, int cost_item_num, Action on_click_help)
     {
         var row = ItemConfig.GetRow(cost_item_id);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>One mark on the way: it fades in over its place on the map, stays for a moment and goes.
-/// It moves the node that it is part of.</summary>
+/// Its parent node follows that place.</summary>
 public sealed class TaskWayPoint : Component
 {
     const string NAME = "task_way_point";

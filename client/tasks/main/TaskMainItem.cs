@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody who needs a hand: what he asks for, or his thanks.</summary>
+/// <summary>The card of somebody who needs help: what they ask for, or the reward once it is done.</summary>
 public sealed class TaskMainItem : Component
 {
     const float ASIDE = 0.8f, COMES = 0.1f, PULSE = 1.2f, BEAT = 0.7f;
@@ -24,7 +24,7 @@ public sealed class TaskMainItem : Component
 
     public int TaskIndex { get; private set; }
 
-    /// <summary>The middle one is full size.</summary>
+    /// <summary>Whether it stands in the middle, in full size.</summary>
     public bool IsCenter
     {
         get => isCenter;
@@ -96,7 +96,7 @@ public sealed class TaskMainItem : Component
         }
     }
 
-    /// <summary>The player was sent to a later task: the cards behind this one say how many lie between.</summary>
+    /// <summary>If the player was sent to a later task, the cards behind this one show how far along its chain they are.</summary>
     void ShowChain(TaskView view)
     {
         Beat(btn_claim, beats: false);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One thing to do: how far it is, the way there, and gems for those who would rather have it done.</summary>
+/// <summary>One goal of a task: its progress, a button that leads there, and one that finishes it for gems.</summary>
 public sealed class TaskSubCondition : Component
 {
     public Picture tex_icon, tex_icon2;
@@ -13,11 +13,11 @@ public sealed class TaskSubCondition : Component
     TplTaskSub _row = new();
     Player.SubTask _goal = new();
 
-    /// <summary>There is a way to it.</summary>
+    /// <summary>Whether a button leads there.</summary>
     public bool CanGo => !_goal.IsFinish && _row.showGo != 0;
 
-    /// <param name="isExit">The way out of a yawn is found with a map.</param>
-    /// <param name="pulses">Its button is the one to press.</param>
+    /// <param name="isExit">Whether the goal is to leave a yawn. Its way out is found with a map.</param>
+    /// <param name="pulses">Whether its button pulses, as the next one to press.</param>
     public void SetData(int taskId, TplTaskSub row, Player.SubTask goal, bool isExit, bool pulses)
     {
         (_row, _goal) = (row, goal);
@@ -47,7 +47,7 @@ public sealed class TaskSubCondition : Component
         Pulse(CanGo && pulses);
     }
 
-    /// <summary>What the building asks of whoever raises it.</summary>
+    /// <summary>The level that the player needs for the building, if the goal is to finish one; else 0.</summary>
     static int LevelFor(TplTaskSub row) =>
         row.logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
             ? ZOZire.moduleTpl.GetMapBuildingTpl(row.targetIds.FirstOrDefault())?.unlockLevel.FirstOrDefault() ?? 0

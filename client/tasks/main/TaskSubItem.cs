@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A task from near, with everything that is to be done for it.</summary>
+/// <summary>The details of a task, with everything that is to be done for it.</summary>
 public sealed class TaskSubItem : Component
 {
     const int SURE_OF_THE_WAY = 10;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// One task from near: who asks, what for, and what there is to do.
+// The details of one task: who asks, what for, and what there is to do.
 public partial class TaskView
 {
     public Node obj_sub, btn_back_to_main;
@@ -14,7 +14,7 @@ public partial class TaskView
     {
         obj_main.SetActive(false);
         obj_sub.SetActive(true);
-        AnswersFrom = Clock.Time; // whoever has just tapped its card sees it for the first time
+        AnswersFrom = Clock.Time; // after the tap on its card the player sees it for the first time
         CurMainID = main_task_list[index].Id;
         if (lock_TaskID > 0 && CurrentOfChain() is { } current
                 && unfinished_main_task_list.Find(task => $"{task.Id}" == current.id) is { } only)

@@ -13,13 +13,13 @@ public partial class TaskView
 
     Routine? _thanks;
 
-    /// <summary>A reward is on its way. Stories wait for it.</summary>
+    /// <summary>Whether a reward is on its way. Stories wait for it.</summary>
     public static bool IsPaying => ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
         && (view._thanks is { IsOver: false } || IsAsking);
 
     static bool IsAsking => ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" });
 
-    /// <summary>Since it has opened.</summary>
+    /// <summary>Whether the window has shown a reward since it was opened.</summary>
     public bool HasPaid => _thanks is { IsOver: true };
 
     public IEnumerator RewardEffectCoroutine(int task_id) =>
@@ -67,7 +67,7 @@ public partial class TaskView
         _ => item_pos
     };
 
-    /// <summary>A task was paid after an exchange: the window shows what it gave, when it is there.</summary>
+    /// <summary>Shows what a task gave after an exchange, if the window is open.</summary>
     public static async Task ShowReward(int taskId, List<RewardItemData> rewards)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.TaskView) is not TaskView view) return;
@@ -88,10 +88,10 @@ public partial class TaskView
         else if (!obj_main.ActiveSelf && !obj_sub.ActiveSelf) ShowTaskList();
     }
 
-    /// <summary>A talk or another level takes the place of the list: nobody could read the next cards in time.</summary>
+    /// <summary>Whether a talk or a new level is about to replace the list, before the player could read it.</summary>
     static bool IsInterrupted => StoryDataManager.Instance.HasNext || ZOZire.moduleUser.OwesLevelUp;
 
-    /// <summary>Whoever has something to say comes before the next task: later he would interrupt the way there.</summary>
+    /// <summary>Closes the window if a story is waiting. Later it would interrupt the way to the next task.</summary>
     public static void GiveWay()
     {
         if (StoryDataManager.Instance.HasNext) GUIManager.Instance.HideLayout(LayoutType.TaskView);

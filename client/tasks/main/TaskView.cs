@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Everybody who needs a hand, side by side. A tap takes the thanks of whoever is content, and brings others nearer.</summary>
+/// <summary>The main tasks as cards, side by side. A tap on a card claims the reward of a finished task, or shows the details.</summary>
 public sealed partial class TaskView : LayoutBase
 {
     const float FAST = 5000;
@@ -9,7 +9,7 @@ public sealed partial class TaskView : LayoutBase
     public Node obj_main;
     public GridView gv_main_list;
 
-    /// <summary>Only the task of this one's chain is shown that the player has; 0: all.</summary>
+    /// <summary>If this isn't 0, only one task is shown: the one in the same chain as this that the player has now.</summary>
     public int lock_TaskID { get; private set; }
 
     public int map_id { get; private set; }
@@ -20,10 +20,10 @@ public sealed partial class TaskView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>It only shows the way.</summary>
+    /// <summary>False, as taps here only show the way.</summary>
     internal override bool MayCost => false;
 
-    /// <summary>Beside another level the menu stays away.</summary>
+    /// <summary>The menu stays hidden while the window of a new level is open.</summary>
     protected override bool BringsMenuBack => ZOZire.moduleView.GetLayout(LayoutType.LevelUpView) is not { isShow: true };
 
     /// <summary>The task that stands in the middle.</summary>
@@ -37,8 +37,8 @@ public sealed partial class TaskView : LayoutBase
         }
     }
 
-    /// <param name="lockTaskID">The one that the player was sent to; 0: none.</param>
-    /// <param name="mapId">0: the tasks of the town.</param>
+    /// <param name="lockTaskID">The task to which the player was sent; 0 for none.</param>
+    /// <param name="mapId">0 for the tasks of the town.</param>
     public static void Show(int lockTaskID, int mapId) => Open<TaskView>(view =>
     {
         (view.lock_TaskID, view.map_id) = (lockTaskID, mapId);
@@ -48,7 +48,7 @@ public sealed partial class TaskView : LayoutBase
         if (view.main_task_list is [var only] && !IsDone(only)) view.ShowTaskDetail(0); // nothing to choose
     });
 
-    /// <summary>Opens it again if somebody still holds out his thanks, and no story comes first.</summary>
+    /// <summary>Opens the window again if a reward still waits and no story comes first.</summary>
     public void CollectLater()
     {
         var (locked, map) = (lock_TaskID, map_id);
@@ -64,7 +64,7 @@ public sealed partial class TaskView : LayoutBase
         foreach (var cell in rewardItemEx) cell.Node.SetActive(false);
         btn_back_to_main.OnTap(ShowTaskList);
         gv_main_list.onDragCenter = Center;
-        gv_main_list.onClickContent = gv_sub_list.onClickContent = CloseByHand; // the lists lie over the veil
+        gv_main_list.onClickContent = gv_sub_list.onClickContent = CloseByHand; // the lists lie over the mask
         gv_sub_list.onDragCenter = CenterPage;
         Listen(EventConfig.TASK_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.TASK_MAP_INFO_UPDATE, EventRefresh);
@@ -77,7 +77,7 @@ public sealed partial class TaskView : LayoutBase
 
     public void SetData(int mapId) => _curShowMapId = mapId;
 
-    /// <summary>The locked task itself, else the first one of its map.</summary>
+    /// <summary>Selects the locked task itself, else the first one of its map.</summary>
     void setlockTaskItem(int lockID)
     {
         main_task_list = TaskDataManager.Instance.GetMainTaskList(_curShowMapId);
@@ -106,7 +106,7 @@ public sealed partial class TaskView : LayoutBase
 
     public void ShowTaskList()
     {
-        const int BOTH_SIDES = 3; // from so many on the middle one isn't the first
+        const int BOTH_SIDES = 3; // from this many cards on, the middle one isn't the first
         RefreshTaskListData();
         int chosen = CurMainID;
         List<int> ids = main_task_list.ConvertAll(static task => task.Id);

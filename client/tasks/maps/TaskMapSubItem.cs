@@ -17,12 +17,12 @@ public sealed class TaskMapSubItem : Component
 
     TplTaskMapSub? _curSubTaskTpl;
 
-    /// <summary>As it is, and as the player saw it last.</summary>
+    /// <summary>The goal as it is, and as the player saw it last.</summary>
     RespCommon.TaskSubData? _curSubData, _curUISubData;
 
     public static float CountAnimationDuration => 2;
 
-    /// <summary>From here its reward flies.</summary>
+    /// <summary>Where its reward flies from.</summary>
     public Vector3 rewardItemPosition => doneObj.Position;
 
     protected override void OnCreated() => itemBtn.Node.OnTap(() =>

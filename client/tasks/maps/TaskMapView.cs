@@ -18,7 +18,7 @@ public sealed class TaskMapView : LayoutBase
 
     string _curShowMap = "";
 
-    /// <summary>As the cells show them now.</summary>
+    /// <summary>The goals as the cells show them now.</summary>
     List<RespCommon.TaskSubData> _subTaskUIStateList = [];
 
     bool _isPlayingRewardAnim, _hasNews;
@@ -46,7 +46,7 @@ public sealed class TaskMapView : LayoutBase
         _subTaskUIStateList = [];
     }
 
-    /// <summary>While rewards fly it stays.</summary>
+    /// <summary>Closes the window, but not while rewards fly.</summary>
     protected override void CloseByHand()
     {
         if (!_isPlayingRewardAnim) Hide();
@@ -76,7 +76,7 @@ public sealed class TaskMapView : LayoutBase
     void ShowCells(List<RespCommon.TaskSubData> now) =>
         scrollView.Show<TaskMapSubItem>(_subTaskUIStateList.Count, (cell, row) => cell.SetData(_subTaskUIStateList[row], now[row]));
 
-    /// <summary>Passes never overlap: news that come during one bring another.</summary>
+    /// <summary>Shows the progress and claims rewards. Passes never overlap: news during one of them causes another.</summary>
     async Task Play(CancellationToken closed)
     {
         _hasNews = true;
@@ -101,7 +101,7 @@ public sealed class TaskMapView : LayoutBase
 
     async Task PlayOnce(CancellationToken closed)
     {
-        // Its own: news replace them.
+        // Copies, as news replaces the originals.
         List<RespCommon.TaskSubData> now = [.. _subTaskUIStateList.Select(shown =>
             Tasks.GetTaskMapSubData(_curShowMap, shown.taskSubId) is { } goal ? Copy(goal) : shown)];
         ShowCells(now);

@@ -11,7 +11,7 @@ public sealed class TaskActivityTargetUIItem : Component
     public Picture box_icon;
     public Node spr_close, spr_open;
 
-    /// <param name="showCurrent">It is the next one: it says how many points there are.</param>
+    /// <param name="showCurrent">Whether it is the next one, which also shows how many points there are.</param>
     public void SetData(TplTaskScore config, int index, int curPoints, bool showCurrent, TaskActivityTips reward_tips)
     {
         bool isOpen = curPoints >= config.rewardPoints[index]

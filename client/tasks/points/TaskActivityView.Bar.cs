@@ -9,7 +9,7 @@ public partial class TaskActivityView
     public TaskActivityTargetUIItem[] targets_ui;
     public TaskActivityTips reward_tips;
 
-    /// <summary>The bar climbs, or a chest is being opened.</summary>
+    /// <summary>Whether the bar is climbing, or a chest is being opened.</summary>
     public bool isShowingRewardAnim { get; private set; }
 
     int _reward_page;
@@ -29,7 +29,7 @@ public partial class TaskActivityView
         return page >= 0 ? page : otherwise;
     }
 
-    /// <summary>Every chest has the same share of the bar, however many points it wants. True when the page is full.</summary>
+    /// <summary>Fills the bar, where each chest has the same share, however many points it wants. True when the page is full.</summary>
     public bool CalculateSchedule(float curShowPoint)
     {
         var (from, to) = ChestsOf(_reward_page);
@@ -49,7 +49,7 @@ public partial class TaskActivityView
         }
     }
 
-    /// <summary>One run at a time: what happens meanwhile is seen by the one that runs.</summary>
+    /// <summary>Lets the bar climb and opens the chests that it reaches. There is one run at a time, which also sees later news.</summary>
     public async Task RefreshTargetUI()
     {
         if (isShowingRewardAnim || Record is null) return;
@@ -95,7 +95,7 @@ public partial class TaskActivityView
         UpdateDatas();
     }
 
-    /// <summary>False: the player has to choose first, or the server refuses.</summary>
+    /// <summary>Opens a chest. Returns false if the player has to choose first, or the server refuses.</summary>
     async Task<bool> OpenChest(int index)
     {
         int task = TaskId.ToInt();
@@ -118,7 +118,7 @@ public partial class TaskActivityView
 
     List<RewardItemData> RewardsOf(int index) => TaskActivityTips.RewardsOf(_task_activity_config.rewardIds[index]);
 
-    /// <param name="exchanged">Doesn't come: what the player has chosen in its place is shown already.</param>
+    /// <param name="exchanged">Rewards that don't fly, as what the player has chosen in their place is shown already.</param>
     public void PlayRewardAnim(int index, List<TplReproductionConversion>? exchanged = null)
     {
         int slot = index - ChestsOf(_reward_page).From;

@@ -13,7 +13,7 @@ public sealed partial class TaskActivityView : LayoutBase
     public Node rightImage, downImage;
     public Picture rightBgIcon, downBgIcon;
 
-    /// <summary>The groups that are open.</summary>
+    /// <summary>For each group, whether it is open.</summary>
     public bool[] spreads = [];
 
     TplTaskScore _task_activity_config = new();
@@ -27,7 +27,7 @@ public sealed partial class TaskActivityView : LayoutBase
 
     RespCommon.TaskScoreData? Record => Tasks.GetTaskScoreData(TaskId);
 
-    /// <summary>Those of this event map, else of the one that is open.</summary>
+    /// <summary>Shows the goals of this event map, else those of the one that is open.</summary>
     public static void Show(string scheduleId) =>
         RealShow(ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
             ? MapChapterDataManager.Instance.GetCurActivityMapId()
@@ -52,7 +52,7 @@ public sealed partial class TaskActivityView : LayoutBase
         });
     }
 
-    /// <summary>While chests open it stays.</summary>
+    /// <summary>Closes the window, but not while chests open.</summary>
     protected override void CloseByHand()
     {
         if (!isShowingRewardAnim) Hide();
@@ -108,11 +108,11 @@ public sealed partial class TaskActivityView : LayoutBase
 
     void ShowGoals()
     {
-        _hasNews = _isAniStatus; // a group that opens or closes takes them in when it has done so
+        _hasNews = _isAniStatus; // taken in when the group that opens or closes has done so
         if (_hasNews) return;
         var open = _list_task_sub.Where((_, row) => spreads[row]).Select(static group => group.Min()).ToArray();
         _list_task_sub = Tasks.GetTaskSubByGroup(_task_activity_config, out _list_task_sub_point);
-        // What is done has gone to the end, with all that was open there.
+        // Groups that are done have moved to the end; open ones stay open.
         spreads = [.. _list_task_sub.Select(group => open.Contains(group.Min()))];
         lv_tasks.Show<TaskActivityUIItem>(_list_task_sub.Count,
             (cell, row) => cell.SetData(TaskId, _list_task_sub[row], _list_task_sub_point[row], row, this));
@@ -127,7 +127,7 @@ public sealed partial class TaskActivityView : LayoutBase
         try
         {
             if (lv_tasks.CellOf(index)?.Get<TaskActivityUIItem>() is { } cell) await cell.Spread(spreads[index]);
-            if (spreads[index] && isShow) lv_tasks.ScrollTo(index, FAST); // all of it shall be in sight
+            if (spreads[index] && isShow) lv_tasks.ScrollTo(index, FAST); // so that all of it is in sight
         }
         finally { _isAniStatus = false; }
         if (_hasNews && isShow) ShowGoals();

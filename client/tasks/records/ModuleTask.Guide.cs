@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player was pointed at before the map changed.
+// What was pointed out to the player before the map changed.
 public sealed partial class ModuleTask
 {
     public TplGoLogic? tplGoLogic;

@@ -5,20 +5,20 @@ public sealed partial class ModuleTask
 {
     const int LOCKED = QMConfig.TASK_STAUTS_LOCK, DONE = QMConfig.TASK_STATUS_DONE, CLOSED = QMConfig.TASK_STATUS_CLOSE;
 
-    /// <summary>As the server sent it; null when the player hasn't got it.</summary>
+    /// <summary>A main task as the server sent it; null when the player hasn't got it.</summary>
     public RespCommon.TaskMainData? GetTaskMain(object id) => _dictTask.GetValueOrDefault($"{id}");
 
-    /// <summary>Not a copy.</summary>
+    /// <summary>Main tasks whose goals were reached. This is the list itself, not a copy.</summary>
     public List<string> GetFinishTaskIdList() => _finishTaskIDList;
 
-    /// <summary>0 for a task of the town.</summary>
+    /// <summary>The event map to which a task belongs; 0 for a task of the town.</summary>
     public int GetOwnerMapId(object taskId)
     {
         if (ZOZire.moduleTpl.GetTaskMainTpl(taskId) is not { is_main_task: false, OwnerMapIds: var maps }) return 0;
         return (maps.Contains(ZOZire.moduleMap.curMapId) ? ZOZire.moduleMap.curMapId : maps[0]).ToInt();
     }
 
-    /// <summary>The yawn over which they hung has closed.</summary>
+    /// <summary>Removes the tasks of a yawn that has closed.</summary>
     public void ClearRiftTasks()
     {
         string[] gone = [.. _dictTask.Keys.Where(ModuleRift.IsRiftTask)];
@@ -26,7 +26,7 @@ public sealed partial class ModuleTask
         if (gone.Length > 0) _NotifyMainTaskUpdate();
     }
 
-    /// <summary>A building has changed: goals that want it finished know its stage.</summary>
+    /// <summary>Called when a building has changed. Tells its stage to the goals that want it finished.</summary>
     public void UpdateSubTaskParamByBuilding(RespCommon.BuildData buildingData)
     {
         if (buildingData.status == 0) return;
@@ -80,7 +80,7 @@ public sealed partial class ModuleTask
         DispatchEvent(EVENT_MAINTASK_DONE_UPDATE);
     }
 
-    /// <summary>The last goal waits for the news that the whole task is done.</summary>
+    /// <summary>Takes over a goal. The last one is only shown with the news that the whole task is done.</summary>
     void _OnTaskSubUpdate(RespTaskSubUpdate push)
     {
         if (GetTaskMain(push.data.taskMainId) is not { } task) return;
@@ -97,7 +97,7 @@ public sealed partial class ModuleTask
 
     // ---- for the lists of windows and menu
 
-    /// <param name="id">Empty: all of them.</param>
+    /// <param name="id">Empty for all of them.</param>
     void _NotifyTaskUpdate(string id)
     {
         if (id != "" && ZOZire.moduleTpl.GetTaskMainTpl(id) is null) return;

@@ -3,12 +3,12 @@ namespace Town;
 // One task for each map. Every goal pays by itself, and all of them together.
 public sealed partial class ModuleTask
 {
-    /// <summary>As the window showed them last: the next time it counts on from there.</summary>
+    /// <summary>The tasks as the window showed them last. The next time it counts on from there.</summary>
     readonly Dictionary<string, RespCommon.TaskMainData> _dictMapTaskUIState = [];
 
     bool _isDealMapReward;
 
-    /// <summary>Null: the map has no task.</summary>
+    /// <summary>The task of a map; null for none.</summary>
     public RespCommon.TaskMainData? GetTaskMapData(object id) => _dictMapTask.GetValueOrDefault($"{id}");
 
     public RespCommon.TaskSubData? GetTaskMapSubData(object mainId, object subId) => Goal(GetTaskMapData(mainId), subId);
@@ -55,7 +55,7 @@ public sealed partial class ModuleTask
         DispatchEvent(EVENT_TASKMAP_SUB_UPDATE, push.data.taskMainId, push.data.taskSubId);
     }
 
-    /// <summary>Shows the task of this map when something of it can be claimed. True when its window is there.</summary>
+    /// <summary>Shows the task of this map if something of it can be claimed. Returns whether its window is open.</summary>
     public bool CheckTaskMapViewOpen()
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.TaskMapView) is { isShow: true }) return true;
@@ -82,7 +82,7 @@ public sealed partial class ModuleTask
     static void ShowWon(RespGetCommonReward reply) =>
         ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], show_mask: true, null, QMConfig.MAPITEM_TYPE_ITEM);
 
-    /// <summary>Shows nothing: the window lets the rewards fly.</summary>
+    /// <summary>Claims the reward of a goal, but doesn't show it: the window lets it fly.</summary>
     public Task<bool> GetTaskMapSubReward(object mainId, object subId) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "getTaskMapSubReward", taskMainId = $"{mainId}", taskSubId = $"{subId}" });
 }

@@ -6,7 +6,7 @@ public sealed partial class ModuleTask
     /// <summary>Main tasks whose reward is on its way.</summary>
     readonly List<string> _waitingForGetRewardIdList = [];
 
-    /// <param name="needConvertList">What is exchanged; null when nothing of it can be: then the caller shows the reward.</param>
+    /// <param name="needConvertList">What is exchanged. If null, as nothing can be, the caller shows the reward.</param>
     public async Task<bool> GetReward(int id, List<TplReproductionConversion>? needConvertList)
     {
         string key = $"{id}";
@@ -31,7 +31,7 @@ public sealed partial class ModuleTask
         (exchanged ?? []).Where(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD)
             .Select(static row => row.resourceId).Distinct().ToDictionary(static id => id, static _ => QMConfig.MAPITEM_TYPE_BUILD);
 
-    /// <summary>Badges and faces were exchanged without a question: a window says so.</summary>
+    /// <summary>Shows which badges and faces were exchanged, as the player wasn't asked about them.</summary>
     internal static void TellExchanged(List<TplReproductionConversion> exchanged)
     {
         GUIManager.Instance.HideLayout(LayoutType.RewardConvertView);
@@ -49,8 +49,8 @@ public sealed partial class ModuleTask
                 ? reward
                 : new RewardItemData(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum)];
 
-    /// <summary>The row by which a reward is exchanged: a building always has the choice,
-    /// a badge or a face only when the player has it.</summary>
+    /// <summary>The row by which a reward can be exchanged; null for none. A building always can be,
+    /// a badge or a face only if the player has it already.</summary>
     public TplReproductionConversion? CheckReproductionRewardConversion(string mapId, string rewardId, int rewardType)
     {
         if (ZOZire.moduleTpl.GetReproductionConversionTpl(mapId + rewardId + rewardType) is not { } row) return null;
@@ -68,7 +68,7 @@ public sealed partial class ModuleTask
     /// <summary>Ends a goal for gems. What it changes comes as news.</summary>
     public async Task FinishSubTaskByCost(int taskMainId, int taskSubId)
     {
-        int current = Goal(GetTaskMain(taskMainId), taskSubId)?.current ?? 0; // the answer comes behind the push that fills it
+        int current = Goal(GetTaskMain(taskMainId), taskSubId)?.current ?? 0; // the push that fills it comes before the answer
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" }))
             return;
         TaskView.GiveWay();

@@ -56,7 +56,7 @@ public sealed partial class ModuleTask
 
     // ---- points
 
-    /// <summary>Earned on a map so far.</summary>
+    /// <summary>The points earned on a map so far.</summary>
     public int GetTaskCurScore(object mapId)
     {
         if (ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}") is not { } row || GetTaskScoreData(row.id) is not { } task) return 0;
@@ -64,7 +64,7 @@ public sealed partial class ModuleTask
             .Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
     }
 
-    /// <summary>There are points enough for a chest that nobody has opened.</summary>
+    /// <summary>Whether there are enough points for a chest that hasn't been opened.</summary>
     public bool HasTaskScoreReward(string mapId)
     {
         if (ZOZire.moduleTpl.GetTaskScoreTplByMapId(mapId) is not { } row || GetTaskScoreData(row.id) is not { } task) return false;
@@ -73,7 +73,7 @@ public sealed partial class ModuleTask
             .Any(chest => points >= chest.First && chest.Second == QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET);
     }
 
-    /// <param name="init">Chests that wait are shown once more: the bar starts at the one before them.</param>
+    /// <param name="init">Whether the bar reaches chests that wait once more: it then starts at the one before them.</param>
     public void SetCacheTaskActScore(string taskMainId, int score, bool init)
     {
         if (init && GetTaskScoreData(taskMainId)?.rewardStatus is { } taken
@@ -97,8 +97,8 @@ public sealed partial class ModuleTask
     bool IsUnfinished(string taskId, string goalId) =>
         (GetSubTaskInfo(taskId, goalId)?.current ?? 0) < (ZOZire.moduleTpl.GetTaskSubTpl(goalId)?.count ?? 0);
 
-    /// <summary>Goals of one group stand together; what is done goes to the end.</summary>
-    /// <param name="scorePoint">What each gives.</param>
+    /// <summary>The goals in the order in which they are shown: those of a group together, and what is done at the end.</summary>
+    /// <param name="scorePoint">The points that each gives.</param>
     public List<List<string>> GetTaskSubByGroup(TplTaskScore tplScore, out List<List<int>> scorePoint)
     {
         var points = tplScore.subTaskList.Zip(tplScore.finishAddPoints).ToDictionary(static pair => pair.First, static pair => pair.Second);
@@ -120,7 +120,7 @@ public sealed partial class ModuleTask
 
     // ---- the end
 
-    /// <summary>No goal of this event map is left. Those of older events may stay open for ever.</summary>
+    /// <summary>Whether no goal of this event map is left. Those of older events may stay open for ever.</summary>
     public bool GetFinishActivityScoreTask(object mapId) =>
         GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < DONE };
 

@@ -8,7 +8,7 @@ public sealed partial class ModuleTask
     readonly NpcTaskActorItem _curNpcTaskActorItem = new();
     RespCommon.NPCTaskData? _curNpcTaskData;
 
-    /// <summary>Goes on when this story ends.</summary>
+    /// <summary>The story after which the wish goes on; empty for none.</summary>
     string _curNpcTaskStoryId = "";
 
     public RespCommon.NPCTaskData? GetNpcTaskData() => _curNpcTaskData;
@@ -41,7 +41,7 @@ public sealed partial class ModuleTask
 
     void _OnEnterMap(string eventName, object?[] param) => _CheckCreateNpcTaskActor();
 
-    /// <summary>As long as the map is being made, whoever lives there may still be on his way: the end of the load asks again.</summary>
+    /// <summary>Shows the person with the wish in town, but not before the map is complete. The end of its load calls this again.</summary>
     void _CheckCreateNpcTaskActor()
     {
         if (!ZOZire.moduleMap.hasEntered || MapManager.Instance.isCreateObjs || !ZOZire.moduleMap.IsHomeMap()
@@ -55,7 +55,8 @@ public sealed partial class ModuleTask
         if (ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData!.taskId) is { } row) _curNpcTaskActorItem.SetData(row);
     }
 
-    /// <summary>A lamp shines on the home of somebody who waits in the square already: it is he who has come from there.</summary>
+    /// <summary>Called when fog has opened. If a neighbour appears who is already waiting in the square, that one comes over instead,
+    /// so that nobody is there twice.</summary>
     void _OnFogUnlock(object?[] param)
     {
         if (param is not [int id] || _curNpcTaskActorItem.CurTaskId is not { } taskId
@@ -66,7 +67,7 @@ public sealed partial class ModuleTask
         _CheckCreateNpcTaskActor();
     }
 
-    /// <summary>A tap on who wishes something, or on what hangs over him.</summary>
+    /// <summary>Called after a tap on the person with the wish, or on the bubble over them.</summary>
     public void OpenWish()
     {
         if (_curNpcTaskData is { status: RUNNING }) TaskNPCView.Show();
@@ -98,7 +99,7 @@ public sealed partial class ModuleTask
         else if (_curNpcTaskData is { status: OFFERED, taskId: var promised }) Promise(promised).Forget();
     }
 
-    /// <summary>From now on somebody waits: the player sees for what, and how long.</summary>
+    /// <summary>Accepts a wish, and shows what the person waits for, and how long.</summary>
     async Task Promise(string taskId)
     {
         if (await NpcTaskOpenStoryEnd(taskId) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) TaskNPCView.Show();

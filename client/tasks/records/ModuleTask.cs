@@ -13,14 +13,14 @@ public sealed partial class ModuleTask : ModuleBase
         EVENT_REPRODUCTION_TASK_UPDATE = nameof(EVENT_REPRODUCTION_TASK_UPDATE),
         EVENT_REPRODUCTION_TASK_SUB_UPDATE = nameof(EVENT_REPRODUCTION_TASK_SUB_UPDATE); // goal
 
-    /// <summary>The last task of an event map was done, and the main menu has not shown it yet.</summary>
+    /// <summary>Whether the last task of an event map was done, and the main menu hasn't shown it yet.</summary>
     public bool isPlayFinishActivityMainTaskAni, isPlayFinishActivityScoreTaskAni;
 
-    /// <summary>As the server sent them, by id; those of maps and farms have the id of their map.</summary>
+    /// <summary>The tasks as the server sent them, by id; those of maps and farms have the id of their map.</summary>
     readonly Dictionary<string, RespCommon.TaskMainData> _dictTask = [], _dictMapTask = [], _dictReproductionTask = [];
     readonly Dictionary<string, RespCommon.TaskScoreData> _dictScoreTask = [];
 
-    /// <summary>Main tasks whose goals were reached, as far as the current map cares.</summary>
+    /// <summary>Main tasks whose goals were reached, as far as they matter on the present map.</summary>
     readonly List<string> _finishTaskIDList = [];
 
     public override void Init()
@@ -84,7 +84,7 @@ public sealed partial class ModuleTask : ModuleBase
             DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
         });
 
-    /// <summary>Puts a new state in the place of the old one. False when the task has no such goal.</summary>
+    /// <summary>Replaces the state of a goal. Returns false when the task has no such goal.</summary>
     static bool Replace(RespCommon.TaskSubData[]? goals, RespCommon.TaskSubData state, bool all)
     {
         bool isKnown = false;

@@ -13,7 +13,7 @@ public sealed partial class TaskDataManager
         public List<Player.MainTask> tasks = [];
         public readonly Dictionary<int, Player.SubTask> goals = [];
 
-        /// <summary>Nobody has looked at them yet; and all their goals are reached.</summary>
+        /// <summary>The tasks that the player hasn't looked at yet, and those whose goals are all reached.</summary>
         public List<int> fresh = [], done = [];
         public bool isKnown;
 
@@ -21,7 +21,7 @@ public sealed partial class TaskDataManager
         HashSet<int> _toldTasks = [], _toldGoals = [];
 
         /// <summary>Takes over a new state. What was there at the login is not new.</summary>
-        /// <returns>Tasks that have come.</returns>
+        /// <returns>The tasks that are new.</returns>
         public List<int> Take(Player.TaskList state)
         {
             List<int> come = isKnown
@@ -29,7 +29,7 @@ public sealed partial class TaskDataManager
                 : [];
             fresh.AddRange(come);
             tasks = state.MainTasks;
-            fresh.RemoveAll(id => !tasks.Exists(task => task.Id == id)); // whoever wanted it has left
+            fresh.RemoveAll(id => !tasks.Exists(task => task.Id == id)); // those that are gone
             tasks.Sort(static (a, b) => (a.Sort, a.Id).CompareTo((b.Sort, b.Id)));
             goals.Clear();
             foreach (var goal in state.SubTasks) goals[goal.Id] = goal;
@@ -39,9 +39,9 @@ public sealed partial class TaskDataManager
             return come;
         }
 
-        /// <summary>What has happened, as menu and windows want to know it. That something is done is news once,
-        /// not with each change of another.</summary>
-        /// <param name="counts">Tasks that matter here.</param>
+        /// <summary>Says what has happened, with one of the NEWS_ constants. That something is done is news only once,
+        /// not again when something else changes.</summary>
+        /// <param name="counts">Whether a task matters here.</param>
         public int News(Player.TaskList state, bool isNew, Func<int, bool> counts)
         {
             bool isTask = Note(ref _toldTasks, (state.MainTaskIdsNewFinishs ?? []).Where(counts));
@@ -107,13 +107,13 @@ public sealed partial class TaskDataManager
 
     static bool IsInRift => ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId);
 
-    /// <summary>Over a yawn only its own tasks count, elsewhere all others.</summary>
+    /// <summary>Whether a task belongs here. In a yawn only its own do, elsewhere all others.</summary>
     static bool IsOfThisKind(int id) => ModuleRift.IsRiftTask(id) == IsInRift;
 
-    /// <summary>One of the main tasks waits to be handed in.</summary>
+    /// <summary>Whether one of the main tasks is done and waits to be handed in.</summary>
     public bool IsDoneTask() => _town.done.Exists(IsOfThisKind);
 
-    /// <summary>There is a main task that the player has not looked at.</summary>
+    /// <summary>Whether there is a main task that the player hasn't looked at.</summary>
     public bool IsNewTask() => _town.fresh.Exists(IsOfThisKind);
 
     public bool IsNewTask(int taskID) => _town.fresh.Contains(taskID) || _events.fresh.Contains(taskID);
@@ -137,12 +137,12 @@ public sealed partial class TaskDataManager
 
     public bool IsHaveMainTask(int main_task_id) => _town.tasks.Concat(_events.tasks).Any(task => task.ConfigId == main_task_id);
 
-    /// <summary>Its goals were reached, whether or not its reward was taken.</summary>
+    /// <summary>Whether the goals of a task were reached, even if its reward hasn't been claimed.</summary>
     public bool IsFinishMainTask(int main_task_id) => ZOZire.moduleTask.GetFinishTaskIdList().Contains($"{main_task_id}");
 
     public Player.MainTask? GetMainTask(int id) => _town.tasks.Concat(_events.tasks).FirstOrDefault(task => task.Id == id);
 
-    /// <param name="mapId">0: the tasks of the town, or of the yawn the player is in.</param>
+    /// <param name="mapId">0 for the tasks of the town, or of the yawn that the player is in.</param>
     public List<Player.MainTask> GetMainTaskList(int mapId) =>
         mapId != 0 ? _events.tasks.FindAll(task => task.MapIds.Contains(mapId))
         : _town.tasks.FindAll(static task => ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is not null && IsOfThisKind(task.ConfigId));
@@ -153,7 +153,7 @@ public sealed partial class TaskDataManager
         return [.. main_task.SubTaskIds.Select(goals.GetValueOrDefault).OfType<Player.SubTask>()];
     }
 
-    /// <summary>No task holds the player on a map. Else the one that does.</summary>
+    /// <summary>Whether no task keeps the player on a map. If one does, task_id is its id.</summary>
     public bool IsMapCanEnter(int last_map_id, out int task_id)
     {
         task_id = _town.tasks.Find(task => !IsFinishMainTask(task.ConfigId)

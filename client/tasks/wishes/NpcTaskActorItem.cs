@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Whoever wishes something stands in the player's town, with a bubble over his head.</summary>
+/// <summary>Somebody with a wish, who stands in the player's town with a bubble over their head.</summary>
 public sealed class NpcTaskActorItem
 {
     static readonly Vector2i Place = new(85, 90);
@@ -9,7 +9,7 @@ public sealed class NpcTaskActorItem
     BaseGameObject? _curActorObject;
     BaseGameObjectData? _coming;
 
-    /// <summary>Who lives here anyway comes over, and goes back there afterwards. Nobody is in town twice.</summary>
+    /// <summary>For somebody who lives in town anyway, the place where they go back afterwards; else null.</summary>
     Vector2i? _home;
     TplNPCTask? _curNpcTaskTpl;
 
@@ -36,7 +36,7 @@ public sealed class NpcTaskActorItem
         MapManager.Instance.CreateMapGameObject(data, _ => _OnCreateFinish(data));
     }
 
-    /// <summary>Another may have been called meanwhile: only the last one stays.</summary>
+    /// <summary>Called when a person is there. If another one was called meanwhile, only that one stays.</summary>
     void _OnCreateFinish(BaseGameObjectData data)
     {
         if (_coming != data)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Hangs over somebody who wishes something: first that he does, then how long he waits.</summary>
+/// <summary>The bubble over somebody with a wish: first it says that there is one, then how long they still wait.</summary>
 public sealed class NpcTaskTipsHud : ListeningComponent
 {
     public Node BtnClick, NewPart, CountPart;

@@ -15,7 +15,7 @@ public sealed class TaskManualView : LayoutBase
     BaseGameObjectData? _data;
     TplTaskMain? _tpl;
 
-    /// <summary>0: it waits for ever.</summary>
+    /// <summary>When the offer ends; 0 if it waits for ever.</summary>
     int _endTime;
 
     public static void Show(BaseGameObjectData? data)
@@ -34,7 +34,7 @@ public sealed class TaskManualView : LayoutBase
         _data = data;
         _tpl = ZOZire.moduleTpl.GetTaskMainTpl(ZOZire.moduleTpl.GetTaskManualTpl(data.resource_id * 100 + (int)data.type)?.taskMainId);
         objTimer.SetActive(_endTime != 0);
-        if (_tpl is null) Hide(); // nobody wrote down what is wanted
+        if (_tpl is null) Hide(); // no table says what is wanted
         else if (ShowTimeLeft()) _Refresh(_tpl);
     }
 
@@ -59,7 +59,7 @@ public sealed class TaskManualView : LayoutBase
         }
     }
 
-    /// <summary>False when it is too late.</summary>
+    /// <summary>Shows how much time is left. Returns false when it is too late.</summary>
     bool ShowTimeLeft()
     {
         if (_endTime == 0) return true;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>What one animal, hive or hut has made in its life, and what it makes just now. All else follows from the tables.</summary>
+/// <summary>What one animal, hive or hut has made so far, and what it is making now. All else follows from the tables.</summary>
 public sealed class AnimalData
 {
     const int UNLIMITED = 9999;
 
-    /// <summary>Its number on the map, and its kind.</summary>
+    /// <summary>Its id on the map, and its kind.</summary>
     public int id, resource_id;
 
     /// <summary>Pieces made since it came.</summary>
@@ -19,7 +19,7 @@ public sealed class AnimalData
 
     public string gId = "";
 
-    /// <summary>What the server said last: while that stays as it is, the clock here has run on further.</summary>
+    /// <summary>What the server said last. When it says the same again, the values here are newer.</summary>
     (int, int, int, int, string) _told;
 
     TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(resource_id);
@@ -36,14 +36,14 @@ public sealed class AnimalData
 
     int FirstOutput => Config?.compose_item_id.FirstOrDefault() ?? 0;
 
-    /// <summary>Some make another thing each time.</summary>
+    /// <summary>Whether this kind makes something different each time.</summary>
     public static bool IsFickle(object? kind) => ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { paraname1: "dropListId" };
 
     string? Present => ZOZire.moduleProduct.GetProductByItem(id, -1).FirstOrDefault()?.resourceId;
 
     public int GetOutputID() => IsFickle(resource_id) ? Present?.ToInt() ?? 0 : FirstOutput;
 
-    /// <summary>Research doesn't help this one.</summary>
+    /// <summary>Whether the research centre can't help this one.</summary>
     public bool IsSkipResearchCenterBuff() => IsFickle(resource_id) && IsLiveStock();
 
     /// <summary>Seconds that a piece takes.</summary>
@@ -69,10 +69,10 @@ public sealed class AnimalData
 
     public int GetMaxRetainNum() => ZOZire.moduleMap.GetMapItem($"{id}")?.queueNum ?? 0;
 
-    /// <summary>It has worked long enough, and left something behind.</summary>
+    /// <summary>Whether it has worked long enough, and there is only its farewell gift to collect.</summary>
     public bool IsGoldChest() => GetRemainDurability() == 0 && (IsPoultry() || IsLiveStock() && retain_num == 0);
 
-    /// <summary>The trough that is emptied first. One that the player still holds in his hand is none.</summary>
+    /// <summary>The feed on the map that is eaten next; null for none. Feed that the player is still placing doesn't count.</summary>
     public BaseGameObjectData? FindFeedData()
     {
         int feed = GetFeedItemID();
@@ -95,7 +95,7 @@ public sealed class AnimalData
         return true;
     }
 
-    // ---- the server's word
+    // ---- news from the server
 
     public void Take(Player.LivestockData told)
     {
@@ -106,7 +106,7 @@ public sealed class AnimalData
         (retain_num, total_output_num, output_start_time) = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime);
     }
 
-    // ---- pieces that came while nobody counted
+    // ---- pieces that have been made in the meantime
 
     public void UpdateRetainNum()
     {

@@ -1,21 +1,21 @@
 namespace Town;
 
-/// <summary>What the animals of the map have eaten and laid. Between two words of the server their clocks run on here.</summary>
+/// <summary>What the animals of the map have made. Between two messages from the server, their clocks run on here.</summary>
 public sealed partial class AnimalDataManager
 {
     public const int MAX_POULTRY_EGGS = 6;
 
     readonly Dictionary<int, AnimalData> animal_datas = [];
 
-    /// <summary>Whose eggs lie in the nest house, one by one.</summary>
+    /// <summary>For each egg in the nest house, the kind of bird that has laid it.</summary>
     List<int> poultry_yard_list = [];
 
-    /// <summary>Animals stand still while the player moves things about.</summary>
+    /// <summary>Whether all animals stand still, as they do while the player is placing something.</summary>
     public bool isAIStop { get; private set; }
 
     public static AnimalDataManager Instance { get; } = new();
 
-    /// <summary>The item that makes animals hurry.</summary>
+    /// <summary>The item that speeds animals up.</summary>
     public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.liveStockSpeedUpItemId", "").ToInt();
 
     static PoultryYardBuildGameObject? Yard => PoultryYardBuildGameObject.Instance.OrNull();
@@ -30,7 +30,7 @@ public sealed partial class AnimalDataManager
 
     public AnimalData? GetAnimalData(int id) => Viewing ? null : animal_datas.GetValueOrDefault(id);
 
-    /// <summary>What all animals of the map make. Those of which nothing new is told go on as they are.</summary>
+    /// <summary>Takes over what all animals of the map are making. Those without news go on as before.</summary>
     public void RpLiveStockData(Player.LivestockDataList list)
     {
         if (Viewing) return;
@@ -46,7 +46,7 @@ public sealed partial class AnimalDataManager
         animal_datas.GetOrAdd(id).Take(data);
     }
 
-    /// <summary>Who began first lays first: places in the nest house are few.</summary>
+    /// <summary>Counts what has been made in the meantime. Birds that began first lay first, as the nest house has few places.</summary>
     public void UpdateAllRetainNum()
     {
         foreach (var animal in animal_datas.Values.OrderBy(static animal => animal.IsPoultry())
@@ -76,7 +76,7 @@ public sealed partial class AnimalDataManager
         if (Yard is { } yard) poultry_yard_list = [.. yard.m_data.out_put];
     }
 
-    /// <summary>Also without a nest house, or while it is a ruin: nobody lays then.</summary>
+    /// <summary>Whether birds have no place for another egg. That is also so while the nest house is a ruin, or without one.</summary>
     public bool IsPoultryYardFull() => Yard is not { m_data.status: Construction.FINISHED } || poultry_yard_list.Count >= MAX_POULTRY_EGGS;
 
     /// <param name="tplId">The kind of bird.</param>
@@ -97,7 +97,7 @@ public sealed partial class AnimalDataManager
         }
     }
 
-    /// <summary>Whose egg comes next.</summary>
+    /// <summary>The bird that lays the next egg; null when none will.</summary>
     public AnimalData? GetRecentlyPoultryData()
     {
         AnimalData? next = null;

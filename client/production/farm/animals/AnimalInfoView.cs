@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What an animal makes just now.</summary>
+/// <summary>What an animal is making now.</summary>
 public sealed class AnimalInfoView : AnimalCountdownView
 {
     public static void Show(AnimalData data, BuildGameObject animal) => Open<AnimalInfoView>(view =>

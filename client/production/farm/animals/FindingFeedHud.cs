@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The bubble of a hungry animal: exactly the feed that it wants. A tap takes it out of the bag, or leads to it.</summary>
+/// <summary>The bubble of a hungry animal, with the feed that it wants. A tap takes feed out of the bag, or leads to the barn.</summary>
 public sealed class FindingFeedHud : ListeningComponent
 {
     const int FEED_BARN = 2030100;
@@ -9,7 +9,7 @@ public sealed class FindingFeedHud : ListeningComponent
 
     Canvas canvas => Node.Get<Canvas>()!;
 
-    /// <param name="building_id">Feed stands on the map, like a building.</param>
+    /// <param name="building_id">The feed, which counts as a building.</param>
     public void UpdateData(int building_id)
     {
         if (MapBuildingConfig.GetRow(building_id) is { } row) tex_icon.SetTexture(row.icon);
@@ -23,7 +23,7 @@ public sealed class FindingFeedHud : ListeningComponent
         });
     }
 
-    /// <summary>Right here: the player only has to say yes.</summary>
+    /// <summary>Begins to place feed right here. The player only has to confirm.</summary>
     void PutDown(int feed)
     {
         if (GUIManager.Instance.m_ui_camera is not { } camera || MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;

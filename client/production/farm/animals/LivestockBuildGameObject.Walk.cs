@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// Its day: it stands, nibbles, and strolls around the place where it was put.
+// How an animal spends its day: it stands, nibbles, and strolls around the place where it was put.
 public partial class LivestockBuildGameObject
 {
     const int OF_A_HUNDRED = 100, WALKS = 40, EATS = 80, WALKS_AFTER_REST = 20, RANGE = 5;
@@ -11,13 +11,13 @@ public partial class LivestockBuildGameObject
     Animator? animator;
     bool is_moving, is_stop_ai;
 
-    /// <summary>Along one side, then along the other.</summary>
+    /// <summary>The corners of its way, which goes first along x, then along y.</summary>
     readonly Vector2i[] move_node_list = new Vector2i[3];
     int move_node_index;
     float current_node_move_time;
     Vector2 current_move_dir, current_pos;
 
-    /// <summary>Where it may stroll; the last corner is outside.</summary>
+    /// <summary>The cells where it may stroll, from min on, but not as far as max.</summary>
     Vector2i move_range_min, move_range_max;
 
     static MapManager Map => MapManager.Instance;
@@ -32,7 +32,7 @@ public partial class LivestockBuildGameObject
         SetAIStart();
     }
 
-    /// <summary>It was put somewhere. Its own steps don't come here.</summary>
+    /// <summary>Lets it stroll around its new place. Its own steps don't call this.</summary>
     public override void OnPositionChanged()
     {
         base.OnPositionChanged();
@@ -64,7 +64,7 @@ public partial class LivestockBuildGameObject
         Next(CheckAI());
     }
 
-    /// <summary>It has one thing in mind at a time.</summary>
+    /// <summary>Begins something else and stops what it was doing.</summary>
     void Next(IEnumerator plan)
     {
         StopAllRoutines();
@@ -107,7 +107,7 @@ public partial class LivestockBuildGameObject
         CheckDir();
     }
 
-    /// <summary>Any place with room for it, each as likely as the others.</summary>
+    /// <summary>Picks a place with room for it, each with the same chance.</summary>
     Vector2i? FindTarget()
     {
         Vector2i? found = null;
@@ -167,7 +167,7 @@ public partial class LivestockBuildGameObject
         CheckDir();
     }
 
-    /// <summary>To which side of the screen it looks.</summary>
+    /// <summary>Makes it look to the side of the screen to which it is heading.</summary>
     void CheckDir()
     {
         if (animator is not { } model) return;
@@ -186,7 +186,7 @@ public partial class LivestockBuildGameObject
         Map.UpdateAllUnitSortingOrder();
     }
 
-    /// <summary>Stories tell it what to do, and so does whoever builds.</summary>
+    /// <summary>Stops it during stories and while the player is placing something, and lets it go on after that.</summary>
     public void SetStopAI(bool setting)
     {
         is_stop_ai = setting;

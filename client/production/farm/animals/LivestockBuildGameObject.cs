@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>An animal of the farm. It strolls about, eats, and gives something as long as there is feed;
-/// it waits there until it is collected.</summary>
+/// <summary>An animal of the farm. It strolls about, eats, and gives something as long as there is feed.
+/// What it gives waits until it is collected.</summary>
 [ForBuildings(BuildType.Livestock)]
 public partial class LivestockBuildGameObject : BuildGameObject
 {
@@ -34,14 +34,14 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     public bool IsGoldChest() => animal_data?.IsGoldChest() == true;
 
-    /// <summary>First take what it has for you: whoever has put one away holds the next one at once, whatever that has made.</summary>
+    /// <summary>Whether there is nothing to collect. OnEdit can't ensure that: after one is stored, the next is in hand at once.</summary>
     bool IsEmpty => animal_data is not { retain_num: > 0 } && !IsGoldChest();
 
     public override bool CanStore => IsEmpty && base.CanStore;
 
     public override bool CanSell => IsEmpty && build_config.sale_price >= 1 && !ZOZire.moduleProduct.IsItemWorking(GetID());
 
-    /// <summary>The clock of an animal runs only while the map is complete.</summary>
+    /// <summary>Whether its clock stands still, as it does until the map is complete.</summary>
     protected static bool IsPaused => ZOZire.moduleView.isReconnect || MapManager.Instance.isCreateObjs;
 
     public override void UpdatePerSecond()
@@ -49,7 +49,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
         if (animal_data is not { } animal || IsPaused) return;
         CheckGoldModel();
         CheckFindFeed();
-        // They may have been counted before it stood here, or while a window hid them.
+        // The pieces may have been counted before the animal was on the map, or while a window hid their bubbles.
         if (OutputHuds.Count != animal.retain_num) animal.ShowOutputs();
         if (animal.GetRemainTime() != 0 || animal.output_start_time < 1) return;
         animal.total_output_num++;
@@ -75,7 +75,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     // ---- bubbles
 
-    /// <summary>It is hungry, and there is nothing to eat anywhere.</summary>
+    /// <summary>Shows that it is hungry, while there is nothing to eat anywhere.</summary>
     public void CheckFindFeed()
     {
         bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0
@@ -84,12 +84,12 @@ public partial class LivestockBuildGameObject : BuildGameObject
         else hud_finding_feed.Show(this, bubble =>
         {
             bubble.Get<FindingFeedHud>()!.UpdateData(animal_data!.GetFeedItemID());
-            if (is_moving) SetIdleAI(); // whoever aims at the bubble finds it there
+            if (is_moving) SetIdleAI(); // so that a tap on the bubble finds it there
             UpdateHudOrder(_hud_render_order);
         });
     }
 
-    /// <summary>It stands still with its bubble, so that a finger finds it.</summary>
+    /// <summary>Whether it shows that it is hungry. It stands still meanwhile, so that taps find its bubble.</summary>
     bool IsAskingForFeed => hud_finding_feed.Piece is not null;
 
     void CheckHint()
@@ -102,14 +102,14 @@ public partial class LivestockBuildGameObject : BuildGameObject
         });
     }
 
-    /// <summary>Hungry animals ask from behind all other signs; what they have made lies before those.</summary>
+    /// <summary>Sets the drawing order of the bubble with which it asks for feed. It lies behind all other labels.</summary>
     public void UpdateHudOrder(int order)
     {
         _hud_render_order = order;
         hud_finding_feed.Piece?.Get<FindingFeedHud>()?.UpdateRenderOrder(order);
     }
 
-    // ---- fingers
+    // ---- taps
 
     public override void OnClick()
     {
@@ -139,11 +139,11 @@ public partial class LivestockBuildGameObject : BuildGameObject
         if (IsAskingForFeed) Tell(UtilsFunc.I18n("ui.feed.hungry", new BagItemData(animal_data!.GetFeedItemID()).Name), "ui.feed.hungry");
     }
 
-    /// <summary>In its own words.</summary>
+    /// <summary>Lets it moo, baa or cluck.</summary>
     protected void Speak() =>
         SoundManager.Instance.PlayEffect(build_config.res_name switch { "cow" => "farm_moo", "sheep" => "farm_baa", _ => "farm_cluck" });
 
-    /// <summary>First take what it has for you.</summary>
+    /// <summary>Picks it up, unless there is something to collect first.</summary>
     public override void OnEdit()
     {
         if (animal_data is { retain_num: > 0 }) Speak();

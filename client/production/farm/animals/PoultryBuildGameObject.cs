@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bird. It lays into the nest house, as long as there is room, and all of its work is done from there.</summary>
+/// <summary>A bird. It lays into the nest house as long as there is room. The nest house updates all birds once a second.</summary>
 [ForBuildings(BuildType.Poultry)]
 public sealed class PoultryBuildGameObject : LivestockBuildGameObject
 {

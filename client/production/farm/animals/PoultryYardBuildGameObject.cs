@@ -1,15 +1,15 @@
 namespace Town;
 
-/// <summary>The nest house, where the eggs of all birds are gathered: one can see them lie there. While it stands, the birds lay.</summary>
+/// <summary>The nest house, where the eggs of all birds lie in sight. Birds lay only while there is one.</summary>
 [ForBuildings(BuildType.Poultryhouse)]
 public sealed class PoultryYardBuildGameObject : BuildGameObject
 {
     readonly PooledHud hud_eggs = new("hud_poultryyard_eggs");
 
-    /// <summary>What was in it at the last look.</summary>
+    /// <summary>How many eggs were shown last.</summary>
     int _eggs = int.MaxValue;
 
-    /// <summary>There is one at most.</summary>
+    /// <summary>The only nest house on the map; null for none.</summary>
     public static PoultryYardBuildGameObject? Instance { get; private set; }
 
     static AnimalDataManager Animals => AnimalDataManager.Instance;

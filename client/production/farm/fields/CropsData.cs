@@ -36,6 +36,6 @@ public sealed class CropsData
 
     public static string ModelName(int crop, int age) => $"m_crop_pfb{crop}_{age}";
 
-    /// <summary>Something else grows there now, or it ripens at another time.</summary>
+    /// <summary>Takes over another crop, or another time at which it is ripe.</summary>
     public void Take(CropsData other) => (crop_id, end_time, _total) = (other.crop_id, other.end_time, -1);
 }

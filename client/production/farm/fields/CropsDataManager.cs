@@ -7,7 +7,7 @@ public sealed partial class CropsDataManager
 
     public static CropsDataManager Instance { get; } = new();
 
-    /// <summary>The item that lets crops ripen.</summary>
+    /// <summary>The item that lets crops ripen at once.</summary>
     public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.cultivateSpeedUpItemId", "").ToInt();
 
     /// <summary>Null for an empty field. Fields ask in every frame.</summary>
@@ -18,7 +18,7 @@ public sealed partial class CropsDataManager
         return null;
     }
 
-    /// <summary>Takes the place of everything that was known.</summary>
+    /// <summary>Replaces everything that was known.</summary>
     public void UpdateCropsData(List<CropsData> new_data) => m_cropsdata = new_data;
 
     public void UpdateCropsData(CropsData new_data)
@@ -27,7 +27,7 @@ public sealed partial class CropsDataManager
         else m_cropsdata.Add(new_data);
     }
 
-    /// <summary>Anything but a crop is passed over.</summary>
+    /// <summary>Takes over a crop, and ignores anything else.</summary>
     public void RpCropsData(object? record)
     {
         if (record is Player.CropData crop)

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>What grows on a field, when it will be ripe, and two ways to wait less.
-/// After one of them it moves on to the next field.</summary>
+/// After either of them it moves on to the next field.</summary>
 public sealed class CropsInfoView : CountdownView
 {
     const string GEMS = "1";
@@ -14,7 +14,7 @@ public sealed class CropsInfoView : CountdownView
     TplMapBuilding? _row;
     TplCompose? _recipe;
 
-    /// <summary>Pieces that the field gives without anybody's help.</summary>
+    /// <summary>How many pieces the field gives without the weather's help.</summary>
     int output_num;
 
     public static void Show(CropsData crop, BuildGameObject field) => Open<CropsInfoView>(view =>
@@ -84,7 +84,7 @@ public sealed class CropsInfoView : CountdownView
         else Hurry(crop, field, ModuleProduct.PAY_ITEMS).Forget();
     }
 
-    /// <summary>It counts as ripe at once; when the server says no, it grows on as before.</summary>
+    /// <summary>Makes the crop ripe at once. If the server refuses, it grows on as before.</summary>
     async Task Hurry(CropsData crop, BuildGameObject field, int costType)
     {
         if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..])
@@ -101,7 +101,7 @@ public sealed class CropsInfoView : CountdownView
         if (CropsDataManager.Instance.GetCropsData(crop.item_id) is { } still && still.crop_id == crop.crop_id) still.end_time = before;
     }
 
-    /// <summary>On to the nearest field where something still grows.</summary>
+    /// <summary>Moves on to the nearest field where something still grows, or closes.</summary>
     public void CheckOtherCropsOnHide(BuildGameObject field)
     {
         var here = field.GetLogicPosition();
@@ -109,7 +109,7 @@ public sealed class CropsInfoView : CountdownView
             .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other
                 && other.IsCanPlant() && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
             .MinBy(data => (data.logic_pos - here).sqrMagnitude);
-        QuickTaps.SpareBelow(Node, makesRoom: true); // it moves on from under the finger
+        QuickTaps.SpareBelow(Node, makesRoom: true); // the window moves away from under the finger
         if (next is null) Hide();
         else SetCropData(CropsDataManager.Instance.GetCropsData(next.id)!, (BuildGameObject)next.mBaseGameObject!);
     }

@@ -28,7 +28,7 @@ public sealed class CropsTipsInfoView : LayoutBase
         LateUpdate();
     }
 
-    /// <summary>An empty line takes no room.</summary>
+    /// <summary>Fills a line, or hides it if there is nothing to say.</summary>
     static void Write(Text line, string text)
     {
         line.Node.SetActive(text != "");

@@ -1,12 +1,11 @@
 namespace Town;
 
 /// <summary>
-/// What works every field over which the player drags it: a seed or the sickle. Nothing under its way is left out, however fast
-/// the finger is.
+/// A seed or the sickle. It works every field over which the player drags it, and leaves out none, however fast the finger is.
 /// </summary>
 public abstract class FieldToolItem : DragDropItem
 {
-    /// <summary>Pixels between two looks at what lies under the finger.</summary>
+    /// <summary>The distance between two checks of what lies under the finger, in pixels.</summary>
     const float STRIDE = 24;
 
     /// <summary>A hand that shows how it is done.</summary>
@@ -14,7 +13,7 @@ public abstract class FieldToolItem : DragDropItem
 
     protected BuildGameObject? current_build_obj;
 
-    /// <summary>Where it hangs while nobody drags it.</summary>
+    /// <summary>Its parent while nobody drags it.</summary>
     Node? _mParnet;
     bool _isSelfBegin;
     Vector2 _last;
@@ -25,7 +24,7 @@ public abstract class FieldToolItem : DragDropItem
 
     string _explanation = "";
 
-    /// <summary>A plain tap does nothing, and says above the tools what would.</summary>
+    /// <summary>Lets a plain tap, which does nothing else, explain above the tools how to use them.</summary>
     protected void ExplainTaps(string text, params object[] values)
     {
         _explanation = UtilsFunc.I18n(text, values);
@@ -37,11 +36,11 @@ public abstract class FieldToolItem : DragDropItem
         });
     }
 
-    /// <summary>What the one under the finger says while it is locked, also in a lesson that waits for another.</summary>
+    /// <summary>The explanation of the locked seed under the finger; null for none. Also shown in lessons that want another seed.</summary>
     public static string? WhyLocked(Vector2 touch) =>
         PointerEvents.Hit(touch)?.GetAbove<FieldToolItem>() is { IsLocked: true } tool ? tool._explanation : null;
 
-    /// <summary>Its place in the window; that one comes and goes with it.</summary>
+    /// <summary>Its place in the window, which is shown and hidden with it.</summary>
     public Node Home => _mParnet ??= Node.Parent!;
 
     public override void OnBeginDrag(PointerEvent it)
@@ -50,7 +49,7 @@ public abstract class FieldToolItem : DragDropItem
         _isSelfBegin = true;
         base.OnBeginDrag(it);
         var home = Home;
-        if (DragDropRoot.root is { } root && home != root) Node.SetParent(root); // the row in which it stood leaves with the first field
+        if (DragDropRoot.root is { } root && home != root) Node.SetParent(root); // its row is hidden once the first field is worked
         spr_helper_arrow.SetActive(false);
         Map.current_plant_map_obj_id = current_build_obj.GetID();
         _last = it.Position;
@@ -82,9 +81,9 @@ public abstract class FieldToolItem : DragDropItem
 
     protected virtual void Begin() { }
 
-    /// <summary>The finger is here.</summary>
+    /// <summary>Works the field at this point of the screen, if there is one.</summary>
     protected abstract void Work(Vector3 screen);
 
-    /// <returns>It has reached its field.</returns>
+    /// <returns>Whether it has reached a field.</returns>
     protected abstract bool End();
 }

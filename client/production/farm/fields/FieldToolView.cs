@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A small window over a lit field, with what can be dragged from there over all fields.
+/// <summary>A small window over a highlighted field, with what can be dragged from there over all fields.
 /// A press on anything else closes it.</summary>
 public abstract class FieldToolView : LayoutBase
 {
@@ -10,7 +10,7 @@ public abstract class FieldToolView : LayoutBase
 
     static readonly Color Sunlight = new(1, 0.95f, 0.65f, 0.6f);
 
-    /// <summary>What is seen of it. It leaves as soon as the first field is worked.</summary>
+    /// <summary>Everything that is visible. It is hidden as soon as the first field is worked.</summary>
     public Node spr_bg;
 
     protected BuildGameObject? current_build_obj;
@@ -50,8 +50,8 @@ public abstract class FieldToolView : LayoutBase
             MapCameraController.instance.MakeRoomFor(field, ABOVE + spr_bg.Rect.Height + HUDController.TOP_ROW);
     }
 
-    /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen, nor over
-    /// the counters at its top.</summary>
+    /// <summary>Keeps the window just above the middle of the field, where every drag then begins, but never beyond the edge of the
+    /// screen, nor over the counters at its top.</summary>
     protected override void LateUpdate()
     {
         if (!current_build_obj.Exists()) return;

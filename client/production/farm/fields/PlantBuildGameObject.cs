@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A field. What grows on it is a model of its own for each age.</summary>
+/// <summary>A field. What grows on it has a model of its own for each age.</summary>
 [ForBuildings(BuildType.Field)]
 public sealed class PlantBuildGameObject : BuildGameObject
 {
@@ -37,7 +37,7 @@ public sealed class PlantBuildGameObject : BuildGameObject
         if (SetCropsModel(crop == 0 ? "" : CropsData.ModelName(crop, age))) _shown = (crop, age);
     }
 
-    /// <returns>False while there is no soil to put it on.</returns>
+    /// <returns>False while the field itself has no model to put it on.</returns>
     public bool SetCropsModel(string name)
     {
         if (!crops_node_trans.Exists()) crops_node_trans = current_child_obj.OrNull()?.GetBelow<PlantCropsNode>(inactiveToo: true)?.Node;
@@ -52,7 +52,7 @@ public sealed class PlantBuildGameObject : BuildGameObject
         return true;
     }
 
-    /// <summary>The soil gives way, and what stands on it sways.</summary>
+    /// <summary>Makes the soil give way, and what stands on it sway.</summary>
     public void Shake()
     {
         if (!current_child_obj.Exists()) return;
