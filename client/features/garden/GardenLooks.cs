@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>What several windows of the garden do with their pictures and buttons.</summary>
+/// <summary>Helpers for the pictures and buttons in the garden's windows.</summary>
 static class GardenLooks
 {
-    /// <summary>The shape of something that nobody has seen yet. Null shows nothing.</summary>
+    /// <summary>Shows only the shape of something that the player hasn't seen yet. Null shows nothing.</summary>
     public static void ShowShadow(this Image image, string[]? icon, Color tint)
     {
         image.SetTexture();
@@ -14,7 +14,7 @@ static class GardenLooks
         });
     }
 
-    /// <summary>The thing itself.</summary>
+    /// <summary>Shows a thing as it is, instead of its shape.</summary>
     public static void ShowClear(this Image image, string[]? icon)
     {
         image.SetImageShadowLightGrey(false);
@@ -22,7 +22,7 @@ static class GardenLooks
         image.SetTexture(icon);
     }
 
-    /// <summary>Grows and shrinks for as long as it has something to give.</summary>
+    /// <summary>Makes a node grow and shrink again and again, to show that it has something to offer, or stops it.</summary>
     public static void Breathe(this Node node, bool isOn, float scale = 1.1f, float time = 0.7f)
     {
         Tweens.Kill(node);
@@ -32,7 +32,7 @@ static class GardenLooks
         node.Scale(1, time).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
     }
 
-    /// <summary>The counter of moonpennies, with a word about them.</summary>
+    /// <summary>Fills a counter of moonpennies, with a tip that explains them.</summary>
     public static void ShowMoonpennies(Text count, Image icon, Node tips)
     {
         string coin = ModulePlantTrading.RiftGoldItemId;
@@ -41,7 +41,7 @@ static class GardenLooks
         ZOZire.moduleView.BindCommonTips(tips, "", UtilsFunc.I18n("ui.rift.shop.coin.tip"));
     }
 
-    /// <summary>Something out of a window finds its way into the garden's shed, while its button is there.</summary>
+    /// <summary>Lets something fly out of a window to the button of the garden's shed, if that is on the screen.</summary>
     public static void FlyToShed(string[] icon, Vector3 from, int count)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is GardenMenuView { btn_garden_storage: { } shed })

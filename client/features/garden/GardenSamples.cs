@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The Honesty Shelf and the kettle to look at, however young the garden is.</summary>
+/// <summary>Opens windows of the kettle and the Honesty Shelf with sample data, whatever the garden's level.</summary>
 static class GardenSamples
 {
     static PlantingStallData Offer => new()

@@ -6,15 +6,15 @@ public sealed class GemCountdown(Text time, Text? gems, Func<int, int> price)
 {
     int _left = -1;
 
-    /// <summary>Seconds; as of the last look.</summary>
+    /// <summary>The seconds that were left when it was last shown.</summary>
     public int Left => Math.Max(_left, 0);
 
     public int Price => price(Left);
 
-    /// <summary>Something else is counted from now on.</summary>
+    /// <summary>To be called before it counts something else.</summary>
     public void Reset() => _left = -1;
 
-    /// <summary>False when the time is over.</summary>
+    /// <summary>Shows the time that is left. Returns false when it is over.</summary>
     public bool Show(int endTime) => ShowLeft(Math.Max(0, endTime - (int)ZOZire.moduleNet.sysTime));
 
     public bool ShowLeft(int left)

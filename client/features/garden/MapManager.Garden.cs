@@ -1,6 +1,6 @@
 namespace Town;
 
-// What grows on the map.
+// The garden's beds, plants and moths on the map.
 public partial class MapManager
 {
     List<FairyBuildGameObject> fairies = [];
@@ -11,12 +11,12 @@ public partial class MapManager
         gardenFields ??= [.. OfType(BuildType.PlantCultivation)
             .Select(static data => data.mBaseGameObject).OfType<BuildPlantCultivationGameObject>()];
 
-    /// <summary>Finished ones without a plant, and without brambles.</summary>
+    /// <summary>Finished beds without a plant, and without brambles.</summary>
     public List<BaseGameObjectData> FindEmptyCultivationData() =>
         [.. FindCultivationData().Where(static bed => bed.m_data.status == 0 && !bed.hasPlant && bed.field_data is not { hasBramble: 1 })
             .Select(static bed => bed.m_data)];
 
-    /// <summary>Beds on which a plant thrives. Those that still need time count only while none is there that doesn't.</summary>
+    /// <summary>Beds with a grown plant of this kind. Those that are still making pollen only count if all of them are.</summary>
     public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId)
     {
         var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? [])

@@ -16,7 +16,7 @@ public partial class ModuleGarden
 
     public static int FairyGoCollectSpeed => FairyConfig is [_, var speed, ..] ? speed : 8;
 
-    /// <summary>How many cells from home it strays.</summary>
+    /// <summary>How many cells from home a moth strays.</summary>
     public static int FairyMoveRange => FairyConfig is [_, _, var range, ..] ? range : 8;
 
     public bool IsFairyNestUnlocked() =>
@@ -26,12 +26,12 @@ public partial class ModuleGarden
 
     public int GetFairyCount() => _fairyDataList?.Count ?? 0;
 
-    /// <summary>Those that sleep at home.</summary>
+    /// <summary>How many moths are asleep at home.</summary>
     public int GetFairyRestCount() => _fairyDataList?.Count(static moth => moth is { endTime: not 0, isWorking: false }) ?? 0;
 
     public RespGarden.FairyData? GetFairyDataByIndex(int index) => _fairyDataList?.Find(moth => moth.idx == index);
 
-    /// <summary>The first one that could set out now; 0 when there is none.</summary>
+    /// <summary>The number of the first moth that could set out now; 0 if there is none.</summary>
     public int GetAvailableFairyIndex()
     {
         for (int index = 1; index <= GetFairyCount(); index++)
@@ -39,7 +39,7 @@ public partial class ModuleGarden
         return 0;
     }
 
-    /// <summary>Seconds until the first one has slept enough; -1 when nobody sleeps.</summary>
+    /// <summary>Seconds until the first moth has slept enough; -1 if none is asleep.</summary>
     public int GetFairyRemainTime() =>
         (_fairyDataList ?? []).Where(static moth => moth.endTime >= 1).Select(static moth => Math.Max(0, moth.endTime - Now))
             .DefaultIfEmpty(-1).Min();
@@ -59,10 +59,10 @@ public partial class ModuleGarden
         return true;
     }
 
-    /// <summary>A moth takes care of this plant.</summary>
+    /// <summary>Whether a moth is on its way to this plant, or busy there.</summary>
     public bool IsAwaited(string gId) => _awaited.ContainsKey(gId);
 
-    /// <summary>The moth is done, whatever came of it.</summary>
+    /// <summary>Forgets that a moth was sent to this plant, whatever came of it.</summary>
     public void EndErrand(string gId) => _awaited.Remove(gId);
 
     public void SetFairyWorkStatus(int index, bool status)

@@ -1,12 +1,12 @@
 namespace Town;
 
-// What the player has not seen yet. The marks lie on this machine, for each player.
+// What the player has not seen yet. The marks are kept on this device, for each player.
 public partial class ModuleGarden
 {
-    /// <summary>What was seen so stays seen, whatever comes.</summary>
+    /// <summary>The marks that are kept. A thing marked as SEEN never counts as new again.</summary>
     const int NEW = 1, SEEN = 2;
 
-    /// <summary>What plants teach.</summary>
+    /// <summary>The item that stands for the experience from plants.</summary>
     public static string GardenExpItemId => ModuleItem.ConfigText("item.GardenExpItemId");
 
     static string NoticeOf(string gId) => "gardenNotice_" + gId;
@@ -14,7 +14,7 @@ public partial class ModuleGarden
     /// <summary>Marks something as new or as seen.</summary>
     /// <param name="gId">A seed, a plant, a look for the beds, a tea or a pollen.</param>
     /// <param name="status">1 new, 0 not.</param>
-    /// <param name="checkPrev">It is new only once: for plants and looks.</param>
+    /// <param name="checkPrev">Whether it can be new only once, like plants and looks.</param>
     public void SetNotice(string gId, int status, bool checkPrev)
     {
         if (checkPrev && UtilsFunc.GetInt(NoticeOf(gId)) == SEEN) return;
@@ -42,7 +42,7 @@ public partial class ModuleGarden
         return ids?.Any(GetNotice) == true;
     }
 
-    /// <summary>The storage holds something new of any kind.</summary>
+    /// <summary>Whether the storage holds anything new.</summary>
     public bool HasNotice() =>
         HasNoticeInCategory(QMConfig.GARDEN_TYPE_SEED, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_REAGENT, "")
         || HasNoticeInCategory(QMConfig.GARDEN_TYPE_PLANT, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_POLLEN, ALL)
@@ -52,7 +52,7 @@ public partial class ModuleGarden
 
     public bool HasHandbookData() => _handbookPlantDataList is not null && _handbookTypeDataList is not null;
 
-    /// <summary>How many rewards wait in it.</summary>
+    /// <summary>How many rewards wait in the handbook.</summary>
     public int GetHandbookNoticeCount() => _handbookPlantDataList is null ? 0 : CountNotices(null);
 
     public int GetHandbookNoticeCountByType(string type) => CountNotices(type);

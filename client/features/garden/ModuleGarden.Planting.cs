@@ -1,14 +1,14 @@
 namespace Town;
 
-// From the storage into the beds: a seed or a plant is taken into the hand, a tea leads to the bed that wants it.
+// From the storage into the beds: a seed or a plant is taken into the hand, a tea leads to a bed that needs it.
 public partial class ModuleGarden
 {
-    const int MOMENT = 100; // milliseconds: the storage has closed
+    const int MOMENT = 100; // milliseconds until the storage has closed
     const string ANY_SEED = "m_plant_pfbcommon";
 
     static MapCameraController Hand => MapCameraController.instance;
 
-    /// <param name="isFirst">The camera goes to the bed in any case; for the next of a row only when it is out of sight.</param>
+    /// <param name="isFirst">Whether the camera goes to the bed in any case; otherwise it only does if the bed is out of sight.</param>
     public void UseSeedFromStorage(string seedId, string parentTplId, bool isFirst)
     {
         string model = Tables.GetGardenPlantTypeTpl(Tables.GetGardenSeedTpl(seedId)?.type) is { resName: { Length: > 0 } own }
@@ -53,7 +53,7 @@ public partial class ModuleGarden
         static void ShowBed(BuildPlantCultivationGameObject bed) => GardenBuildView.Show($"{bed.GetID()}");
     }
 
-    /// <summary>To the nearest bed that can use it.</summary>
+    /// <summary>Leads to the nearest of these beds, or says that there is none.</summary>
     static void LeadTo(IEnumerable<BuildPlantCultivationGameObject> beds, string purpose, Action<BuildPlantCultivationGameObject> show)
     {
         var middle = MapManager.GetLogicPosByScreenPos(new Vector2(Screen.Width, Screen.Height) / 2);

@@ -40,7 +40,7 @@ public partial class ModuleGarden
         DispatchEvent(EVENT_GARDEN_PLANT_UPDATE, plant.gId, isGrownNow ? 1 : 0);
     }
 
-    /// <summary>The tables say how much a plant teaches. One that they don't know is left out.</summary>
+    /// <summary>Adds a plant's experience from the tables. Returns false for one that they don't know, which is left out.</summary>
     static bool Complete(RespGarden.PlantData plant)
     {
         if (ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return false;
@@ -58,7 +58,7 @@ public partial class ModuleGarden
     void _updateGardenFairy(JObject? body)
     {
         if (_fairyDataList is not { } moths || Json.Read<RespGarden.Fairy>(body) is not { data: { } moth }) return;
-        // Whoever shows it keeps the record.
+        // The moth on the map holds this record, so it is changed, not replaced.
         if (moths.Find(known => known.idx == moth.idx) is { } present) (present.endTime, present.leftCost) = (moth.endTime, moth.leftCost);
         else
         {
@@ -75,7 +75,7 @@ public partial class ModuleGarden
         DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
     }
 
-    /// <summary>What a report leaves out doesn't wait any more.</summary>
+    /// <summary>Takes over what waits in the garden. What a report leaves out doesn't wait any more.</summary>
     void _updateGardenStatus(JObject? body)
     {
         if (body is null) return;
@@ -99,7 +99,7 @@ public partial class ModuleGarden
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
     }
 
-    /// <summary>False when there was none like it: then it comes last.</summary>
+    /// <summary>Replaces the entry that is the same. Returns false if there was none: then the new one comes last.</summary>
     static bool Replace<T>(List<T> all, T entry, Predicate<T> isSame)
     {
         bool isKnown = all.Exists(isSame);

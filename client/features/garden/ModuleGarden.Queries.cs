@@ -1,6 +1,6 @@
 namespace Town;
 
-// Questions about seeds, plants and beds. Those about single plants and beds answer for the garden on the screen, also in another player's.
+// Questions about seeds, plants and beds. Those about single plants and beds are about the garden on the screen, even another player's.
 public partial class ModuleGarden
 {
     /// <summary>Stands for every family.</summary>
@@ -14,10 +14,10 @@ public partial class ModuleGarden
 
     public int GetGardenMaxLevel() => _baseData?.maxLevel ?? 0;
 
-    /// <summary>Where a level begins; 0 when there is none.</summary>
+    /// <summary>The experience at which a level begins; 0 if there is no such level.</summary>
     public int GetLevelUpExp(int level) => Tables.GetGardenPrestigeLevelTpl(level)?.levelUpExp ?? 0;
 
-    /// <summary>The level with the best plants that the player has, one on every finished bed.</summary>
+    /// <summary>The level that the garden would have with the player's best plants in all finished beds.</summary>
     public int GetMaxAvailableLevel()
     {
         int beds = MapManager.Instance.FindCultivationData().Count(static bed => bed.m_data.status == Construction.FINISHED);
@@ -34,13 +34,13 @@ public partial class ModuleGarden
         GetGardenLevelUpReward(garden.maxRewardLevel, garden.maxLevel).Forget();
     }
 
-    /// <summary>The chest of the week waits.</summary>
+    /// <summary>Whether the chest of the week can be claimed.</summary>
     public bool CanClaimReward() => _baseData is { rewardStatus: REWARD_WAITS };
 
     // ---- lists for the storage
 
-    /// <summary>Seeds of a family: those that grow wild first, then by their formula. Null before the login.</summary>
-    /// <param name="isTrading">Only those that may be sold to others.</param>
+    /// <summary>Seeds of a family: those that grow wild first, then by their formula. Null until the garden has been loaded.</summary>
+    /// <param name="isTrading">Whether to return only those that may be sold to others.</param>
     public List<string>? GetSeedGIdsByType(string type, bool isTrading)
     {
         if (_seedDataList is null) return null;
@@ -51,7 +51,7 @@ public partial class ModuleGarden
             .Select(static seed => seed.gId)];
     }
 
-    /// <summary>Plants that stand in no bed, the most admired first.</summary>
+    /// <summary>Plants of a family that aren't in any bed, those with the most experience first.</summary>
     public List<string>? GetPlantGIdsByType(string type, bool isTrading)
     {
         if (_plantDataList is null) return null;
@@ -70,7 +70,7 @@ public partial class ModuleGarden
     public List<string> GetPollenIdsByType(string type) =>
         ItemsOf(QMConfig.ITEM_CATEGORY_POLLEN).FindAll(id => type == ALL || Tables.GetPollenTpl(id)?.type == type);
 
-    /// <summary>What lies in the bag, each kind once.</summary>
+    /// <summary>The items of a category in the bag, each kind once.</summary>
     static List<string> ItemsOf(string category) =>
         [.. (ZOZire.moduleItem.GetGidsByCategory(category) ?? [])
             .Select(static gid => ZOZire.moduleItem.GetItemByGid(gid)?.tplId).OfType<string>().Distinct()];
@@ -136,7 +136,7 @@ public partial class ModuleGarden
 
     public bool InStorage(string gId) => _cultivationDataList?.Exists(bed => bed.plantGid == gId) != true;
 
-    /// <summary>It has sown itself, and nobody knows yet what it will be.</summary>
+    /// <summary>Whether a plant has sown itself and nobody knows yet what it will be.</summary>
     public bool IsRandomSeed(RespGarden.PlantData? plant_data) =>
         plant_data is { status: not Gardening.GROWN, endTime: 0 }
         && Tables.GetGardenSeedTpl(plant_data.seedId) is { type: Gardening.STRAYS };
@@ -147,7 +147,7 @@ public partial class ModuleGarden
             ? GetPlantGIdsByType(row.type, isTrading: false)?.FirstOrDefault() ?? ""
             : "";
 
-    /// <summary>Its model: its own when it has grown up, before that the one of its family.</summary>
+    /// <summary>The name of a plant's model: its own when it has grown up, before that the one of its family.</summary>
     public string GetPlantResName(string gId) => GetPlantData(gId) is { } plant && Tables.GetGardenPlantTpl(plant.plantId) is { } row
         ? plant.status == Gardening.GROWN ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"
         : "";
@@ -156,6 +156,6 @@ public partial class ModuleGarden
     public Vector2i GetFieldCenter() =>
         MapManager.Instance.GetGroupCenterPos([.. MapManager.Instance.FindCultivationData().Select(static bed => bed.m_data)]);
 
-    /// <summary>The server has yet to say that a hurried plant has moved on.</summary>
+    /// <summary>Whether a plant was hurried, and the server has yet to report its next stage.</summary>
     public bool IsPlantWaitingSpeedUp(string gId) => _dictCultivatingPlants?.ContainsKey(gId) == true;
 }

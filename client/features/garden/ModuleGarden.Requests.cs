@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player wants of the server. Most replies say nothing: what has changed comes as a push. All are false while one like it waits.
+// Requests to the server. Most replies are empty, as changes come as a push. All return false while one like it is waiting.
 public partial class ModuleGarden
 {
     static Task<bool> Ask(object request) => ZOZire.moduleNet.SendOnceAsync(request);
@@ -38,7 +38,7 @@ public partial class ModuleGarden
 
     // ---- rewards
 
-    /// <summary>Shows what all levels between the two have brought, after whatever else greets the player.</summary>
+    /// <summary>Claims the rewards of all levels between these two, and shows them after whatever else greets the player.</summary>
     public async Task<bool> GetGardenLevelUpReward(int oldLevel, int newLevel)
     {
         if (await Ask<RespGetCommonReward>(new { op = "getGardenLevelUpReward" }) is not { } reply) return false;
@@ -100,7 +100,7 @@ public partial class ModuleGarden
         return false;
     }
 
-    /// <param name="reducedExp">What the brambles had taken: it is shown as won back.</param>
+    /// <param name="reducedExp">The experience that the brambles had taken, to be shown as won back.</param>
     public async Task<bool> ExterminateBramble(string mapId, string itemId, int reducedExp)
     {
         if (await Ask<RespGarden.ResItems>(new { op = "exterminateBramble", mapId, itemId }) is not { } reply) return false;
@@ -111,7 +111,7 @@ public partial class ModuleGarden
         return true;
     }
 
-    /// <param name="parentTplId">The formula.</param>
+    /// <param name="parentTplId">The formula by which the seed is bred.</param>
     public Task<bool> GetHybridSeed(string parentTplId) => Ask(new { op = "getHybridSeed", parentTplId });
 
     // ---- moths

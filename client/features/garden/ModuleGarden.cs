@@ -1,18 +1,18 @@
 namespace Town;
 
 /// <summary>
-/// The player's garden as the server knows it: levels, seeds and plants, beds, moths, and the handbook. The lists are null until they were
-/// asked for after a login, and pushes for them don't count before that.
+/// The player's garden as the server knows it: levels, seeds and plants, beds, moths, and the handbook. The lists are null until they have
+/// been loaded after a login, and pushes for them are ignored before that.
 /// </summary>
 public sealed partial class ModuleGarden : ModuleBase
 {
-    /// <summary>Without an argument when the server has spoken, with 0 when a moth has only set out or come back.</summary>
+    /// <summary>Sent without an argument after a message from the server, with 0 when a moth has only set out or come back.</summary>
     public const string EVENT_GARDEN_FAIRY_UPDATE = nameof(EVENT_GARDEN_FAIRY_UPDATE);
 
-    /// <summary>With a plant's id, and 1 when it has grown up in this moment; without arguments when one has come or gone.</summary>
+    /// <summary>Sent with a plant's id, and 1 if it has just grown up; without arguments when a plant has come or gone.</summary>
     public const string EVENT_GARDEN_PLANT_UPDATE = nameof(EVENT_GARDEN_PLANT_UPDATE);
 
-    /// <summary>With the number of a bed that is new, without arguments for all others.</summary>
+    /// <summary>Sent with the number of a new bed, and without arguments for all others.</summary>
     public const string EVENT_GARDEN_C_FIELD_UPDATE = nameof(EVENT_GARDEN_C_FIELD_UPDATE);
 
     public const string EVENT_GARDEN_BASE_UPDATE = nameof(EVENT_GARDEN_BASE_UPDATE),
@@ -29,8 +29,8 @@ public sealed partial class ModuleGarden : ModuleBase
     List<RespGarden.HandbookPlantData>? _handbookPlantDataList = [];
     List<RespGarden.HandbookTypeData>? _handbookTypeDataList = [];
 
-    /// <summary>Plants that somebody has hurried, with the stage that they had then:
-    /// until it changes they must not be hurried again.</summary>
+    /// <summary>Plants that the player has hurried, with the stage that they had then.
+    /// Until it changes, they must not be hurried again.</summary>
     Dictionary<string, int>? _dictCultivatingPlants = [];
 
     public override void Init()
@@ -57,7 +57,7 @@ public sealed partial class ModuleGarden : ModuleBase
         _awaited.Clear();
     }
 
-    /// <summary>Whoever has no garden yet, or one that can't be read, plays without it.</summary>
+    /// <summary>Loads the garden. Players without one, or with one that can't be read, can still play.</summary>
     public override async Task<bool> OnGameInit()
     {
         try
@@ -85,7 +85,7 @@ public sealed partial class ModuleGarden : ModuleBase
 
     public List<RespGarden.FairyData>? GetFairyDatas() => _fairyDataList;
 
-    /// <summary>What waits at the gate, in the order of <see cref="Gardening.NEWS"/>.</summary>
+    /// <summary>What waits in the garden, as the gate shows it, in the order of <see cref="Gardening.NEWS"/>.</summary>
     public RespGarden.StatusData[] GetStatus()
     {
         if (_statusDataList is null) InitStatusData();

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A label that opens when its thing is tapped, and closes when anything else is.</summary>
 public abstract class PassingHud : hud_base
 {
-    /// <summary>Some have something else beside it that stays.</summary>
+    /// <summary>The part that opens and closes. Some have something else beside it that stays.</summary>
     protected virtual Node Label => Node;
 
     protected virtual void Close() => Label.SetActive(false);

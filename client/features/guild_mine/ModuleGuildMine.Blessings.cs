@@ -1,20 +1,20 @@
 namespace Town;
 
-// What helps in a dream, and what is offered there.
+// Blessings: those that the player has, and those that are offered in dreams.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>For good, as long as the run lasts.</summary>
+    /// <summary>Stands for a blessing that lasts for the whole run.</summary>
     const int FOREVER = -1;
 
-    /// <summary>Everything that the player has, in the order in which it came.</summary>
+    /// <summary>All blessings that the player has, in the order in which they came.</summary>
     readonly OrderedDictionary<string, GuildMineBuffData> _dictBuffData = [];
 
-    /// <summary>What statues offer, by map and building.</summary>
+    /// <summary>The blessings that statues offer, by map and building.</summary>
     readonly Dictionary<string, BuildingBuffData> _dictBuildingBuff = [];
     readonly List<string> _takeEffectBuffList = [], _ineffectiveBuffList = [];
     List<TplGuildMineBuff> _working = [];
 
-    /// <summary>What the present stage offers; null once the player has chosen.</summary>
+    /// <summary>The blessings that the present stage offers; null once the player has chosen.</summary>
     GuildMineBuffData[]? _tempBuffList;
     string[]? _tempCellarQuestion;
     int _tempCompassTimes;
@@ -44,7 +44,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Ids of the blessings that work now. Not to be changed.</summary>
     public List<string> GetTakeEffectBuffList() => _takeEffectBuffList;
 
-    /// <summary>Those that a stronger one outshines, what helps alike side by side.</summary>
+    /// <summary>Blessings that a stronger one outshines, so that they don't work, sorted by kind.</summary>
     public List<string> GetIneffectiveBuffList()
     {
         string[] sorted = [.. _ineffectiveBuffList.OrderBy(static id => Tables.GetGuildMineBuffTpl(id)?.group)];
@@ -53,7 +53,7 @@ public sealed partial class ModuleGuildMine
         return _ineffectiveBuffList;
     }
 
-    /// <param name="isProfitter">Only those that Orlo would take.</param>
+    /// <param name="isProfitter">Whether to return only those that Orlo would take.</param>
     public List<string> GetForeverBuffList(bool isProfitter) =>
         [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER
                 && (!isProfitter
@@ -99,9 +99,9 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    // ---- the compass counts as one of them
+    // ---- the compass, which counts as a blessing
 
-    /// <summary>0 without one, -1 for one that never stops, else for how many dreams it still points.</summary>
+    /// <summary>For how many more dreams the compass points; 0 without one, -1 for one that never stops.</summary>
     public int GetCompassTimes() => _tempCompassTimes;
 
     public void UpdateCompassBuff()
@@ -131,8 +131,8 @@ public sealed partial class ModuleGuildMine
 
     public GuildMineBuffData[]? GetMapBuffList() => _tempBuffList;
 
-    /// <summary>What a new stage has to offer.</summary>
-    /// <param name="cellarQuestion">Null: none.</param>
+    /// <summary>Takes over what a new stage has to offer.</summary>
+    /// <param name="cellarQuestion">The ways under the bed; null for none.</param>
     void TakeOffers(GuildMineBuffData[]? buffList, string[]? cellarQuestion, int compassTimes)
     {
         if (buffList is { Length: > 0 }) _tempBuffList = buffList;
@@ -150,7 +150,7 @@ public sealed partial class ModuleGuildMine
             const int LOOK_AGAIN_MS = 300;
             do
             {
-                await ZOZire.Delay(LOOK_AGAIN_MS); // what covers a change of maps, or tells of new hush, is on its way
+                await ZOZire.Delay(LOOK_AGAIN_MS); // the veil of a new map, or a window about new hush, may still be coming
                 await GUIManager.Instance.WhenFree(static () => { });
             }
             while (GUIManager.Instance.IsBusy);
@@ -159,7 +159,7 @@ public sealed partial class ModuleGuildMine
         }
     }
 
-    /// <summary>Whatever has closed the choice before one was made: it comes back.</summary>
+    /// <summary>Offers the choice again, if it was closed before one was made.</summary>
     internal void OfferAgain() => CheckPopBuffView(ZOZire.moduleMap.curMapId);
 
     public async Task<bool> GuildMineSelectBuffForMap(int index)

@@ -1,12 +1,12 @@
 namespace Town;
 
-// What things cost: tools and blessings help, restlessness doesn't.
+// What things cost: less with tools and blessings, more with restlessness.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>By kind of resource: a search for bombs asks for thousands of objects.</summary>
+    /// <summary>The factors by kind of resource. They are kept, as a search for bombs asks for thousands of objects.</summary>
     readonly Dictionary<string, float> _costFactors = [];
 
-    /// <summary>After every change of tools, blessings and restlessness.</summary>
+    /// <summary>To be called after every change of tools, blessings or restlessness.</summary>
     void ForgetCosts() => _costFactors.Clear();
 
     /// <summary>By how much the cost of clearing something is multiplied.</summary>
@@ -23,7 +23,7 @@ public sealed partial class ModuleGuildMine
     TplGuildMineToolsAttr? ToolOf(string attr) =>
         GetToolsLevel(attr) is > 0 and var level ? DreamRules.At(Tables.GetGuildMineToolsTplByAttr(attr), level) : null;
 
-    /// <summary>What his restlessness adds to every price.</summary>
+    /// <summary>The factor by which the Hill's restlessness raises every price.</summary>
     public float GetAwakeDebuff() => _baseData is { } data ? DreamRules.AwakeFactor(GetTplGuildMine(), data.awakeValue) : 1;
 
     public int GetMaxSpiritual() =>

@@ -3,7 +3,7 @@ namespace Town;
 // Orlo, asleep: he takes a blessing that lasts, and lets the player choose another one for it.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>What has been paid and not yet chosen, by map and building.</summary>
+    /// <summary>Deals for which the player has paid but not chosen yet, by map and building.</summary>
     readonly Dictionary<string, ProfiteerData> _dictProfiteerData = [];
 
     public ProfiteerData? GetProfiteerBuffData(string mapId, string itemId) =>
@@ -32,7 +32,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>The first choice. Some blessings are worth a second one.</summary>
+    /// <summary>Takes the first gift that was chosen. Some blessings are worth a second one.</summary>
     public async Task<bool> GuildMineProfiteerSelBuff(string mapId, string itemId, string selBuffId, int index)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineProfiteerSelBuff", mapId, itemId, index }) is not { } reply)
@@ -60,7 +60,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>Wherever Orlo lies, he lends something to those who have nothing to bargain with.</summary>
+    /// <summary>Asks Orlo for a loan: wherever he lies, he lends a blessing to players who have none to trade.</summary>
     public async Task<bool> GuildMineProfiteerInherentBuff() =>
         await ZOZire.moduleNet.SendAsync(new { op = "guildMineProfiteerInherentBuff" }) is not null;
 }

@@ -6,19 +6,19 @@ public sealed partial class ModuleGuildMine
     readonly List<string> _unlockJumpLayerIdList = [];
     RespGuildMineMapInfo? _guildMineMapInfo;
 
-    /// <summary>What only matters in dreams has been asked for since the login.</summary>
+    /// <summary>Whether the data that only matters in dreams has been loaded since the login.</summary>
     bool isInit;
 
-    /// <summary>Whose pillow and mileposts are known.</summary>
+    /// <summary>The Circle whose pillow and mileposts are known.</summary>
     string _circleId = "";
 
-    /// <summary>A run is over: at the bed there is a report to read.</summary>
+    /// <summary>Whether a run has just ended, so that there is a report to read at the bed.</summary>
     bool finishMap;
 
-    /// <summary>Hush that a blessing brought on the way here; told once.</summary>
+    /// <summary>The hush that a blessing brought on the way here, until the player has been told.</summary>
     int _buffAddSpiritual;
 
-    /// <summary>The deepest jump that is open.</summary>
+    /// <summary>The deepest layer at which a night may begin.</summary>
     public string? maxTplId { get; private set; }
 
     void ForgetSeason()
@@ -27,30 +27,30 @@ public sealed partial class ModuleGuildMine
         _unlockJumpLayerIdList.Clear();
     }
 
-    /// <param name="getMap">Of seasons that don't run, only an announced one.</param>
+    /// <param name="getMap">Whether to leave out a season that has ended.</param>
     public TplGuildMine? GetTplGuildMine(bool getMap = false) =>
         Tables.GetGuildMineTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
 
-    /// <summary>The season is over, and the player is in a Circle: now there are only rewards.</summary>
+    /// <summary>Whether the season is over and the player in a Circle, so that only the rewards are left.</summary>
     public bool HasEnded() =>
         ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && ZOZire.moduleGuild.IsOpened()
         && ZOZire.moduleGuild.IsJoined();
 
-    /// <summary>Its own story; nobody else keeps whether it was told.</summary>
+    /// <summary>Whether a story is the season's own. The story module doesn't keep whether that was told.</summary>
     public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == ModuleItem.ConfigText("account.GuildMineActEndStoryId");
 
     public override bool IsOwnStory(string id) => IsGuildMineStoryId(id);
 
     public override bool IsTownStory(string id) => false;
 
-    /// <summary>In a dream, or beside the bed.</summary>
+    /// <summary>Whether the player is in a dream, or beside the bed.</summary>
     public bool GetGuildMineMap()
     {
         object? here = MapManager.CurMapId != 0 ? MapManager.CurMapId : ZOZire.moduleUser.GetMapId();
         return Tables.GetMapTpl(here) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER } || ZOZire.moduleMap.IsGuildMineMap();
     }
 
-    /// <summary>0 while the player can't go there.</summary>
+    /// <summary>The map with the bed; 0 while the player can't go there.</summary>
     public int GetGuildMineEntryMapId()
     {
         if (GetTplGuildMine(getMap: true) is not { } season) return 0;
@@ -60,10 +60,10 @@ public sealed partial class ModuleGuildMine
 
     public RespGuildMineMapInfo? GetMapInfo() => _guildMineMapInfo;
 
-    /// <summary>The dream that goes on while the player is awake for a moment; null when there is none.</summary>
+    /// <summary>The map of the dream that the player has left for a moment; null if there is none.</summary>
     public string? OpenDream => _guildMineMapInfo is { currStageId: { Length: > 0 } stage } ? GetMapIdByStageId(stage) : null;
 
-    /// <summary>To the bed, or back into the dream. Who can't go there hears why.</summary>
+    /// <summary>Takes the player to the bed, or back into the open dream. If neither is possible, says why.</summary>
     public void GoThroughGate()
     {
         var season = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true);
@@ -87,7 +87,7 @@ public sealed partial class ModuleGuildMine
         : layer.currStageId is { Length: > 0 } stage ? stage
         : layer.mapList?.FirstOrDefault()?.stageId;
 
-    /// <summary>A blessing that still works in the next dream.</summary>
+    /// <summary>Whether a blessing still works in the next dream.</summary>
     internal bool LastsLonger(string buffId) =>
         GetGuildMineBuffData(buffId) is { } buff && (buff.stage > 1 || buff.preStage > 0 || buff.layer != 0);
 
@@ -125,9 +125,9 @@ public sealed partial class ModuleGuildMine
     }
 
     /// <summary>Falls asleep, goes on to another stage, or a layer deeper.</summary>
-    /// <param name="itemId">The way out that was used; empty beside the bed.</param>
-    /// <param name="stageId">Empty: where a layer begins.</param>
-    /// <param name="autoBuy">Gems for what a jump costs and the player lacks.</param>
+    /// <param name="itemId">The way out that was used; "" beside the bed.</param>
+    /// <param name="stageId">The stage to enter; "" for the first one of a layer.</param>
+    /// <param name="autoBuy">Whether to pay gems for what the player lacks for a jump.</param>
     public async Task<bool> GuildMineEnterMap(string itemId, string stageId, string jumpLayerId, bool autoBuy)
     {
         if (GetTplGuildMine() is not { } season) return true;
@@ -146,10 +146,10 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>The stage is another one, even where the same dream comes twice in a row: it is laid out anew.</summary>
+    /// <summary>Enters a stage. Its map is laid out anew, even where the same dream comes twice in a row.</summary>
     internal async Task Arrive(string stageId, RespEnterMapData? entered)
     {
-        // Nobody there remembers what he offered in an earlier dream.
+        // Offers from an earlier dream no longer count.
         _dictBuildingBuff.Clear();
         _dictProfiteerData.Clear();
         if (_guildMineMapInfo is { } layer)
@@ -171,7 +171,7 @@ public sealed partial class ModuleGuildMine
         ShowSpiritualReward();
     }
 
-    /// <summary>Wakes up beside the bed.</summary>
+    /// <summary>Ends the run: the player wakes up beside the bed.</summary>
     public async Task<bool> GuildMineFinishMap()
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineFinishMap" })) return false;
@@ -221,7 +221,7 @@ public sealed partial class ModuleGuildMine
         }
     }
 
-    /// <summary>A new season has begun: nothing of the last one counts any more.</summary>
+    /// <summary>Forgets the last season and loads the new one.</summary>
     public void ResetCacheData()
     {
         ForgetSeason();
@@ -236,7 +236,7 @@ public sealed partial class ModuleGuildMine
         }
     }
 
-    /// <summary>The player has come into a Circle, or left one.</summary>
+    /// <summary>Loads the player's data again after they have joined a Circle or left one.</summary>
     public async Task GetBaseDataWhenGuildChange()
     {
         bool isOther = _circleId != ZOZire.moduleGuild.GetGuildId();
@@ -247,7 +247,7 @@ public sealed partial class ModuleGuildMine
         if (isOther && isInit) await GetRewardData();
     }
 
-    /// <summary>What the season has left for the player is known only after its end.</summary>
+    /// <summary>Loads what the season has left for the player, which is only known after its end.</summary>
     public async Task EndShowActivity()
     {
         if (!HasEnded()) return;

@@ -5,10 +5,10 @@ public sealed partial class ModuleGuildMine
 {
     readonly Dictionary<string, int> _dictGuildMineToolsAttrData = [];
 
-    /// <summary>By map and building.</summary>
+    /// <summary>The goods of the stalls, by map and building.</summary>
     readonly Dictionary<string, RespGuildMineShopData> _dictShopDataByBuilding = [];
 
-    /// <summary>What can go into the tea, as it was when the window opened.</summary>
+    /// <summary>What can go into the tea, in the order that it had when the window opened.</summary>
     readonly List<string> _optionItemList = [];
 
     void ForgetTools()
@@ -18,7 +18,7 @@ public sealed partial class ModuleGuildMine
         ForgetShops();
     }
 
-    /// <summary>Each stage has other goods.</summary>
+    /// <summary>Forgets the goods of the stalls, as each stage has others.</summary>
     void ForgetShops() => _dictShopDataByBuilding.Clear();
 
     // ---- tools
@@ -35,7 +35,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <param name="level">The next one.</param>
+    /// <param name="level">The next level.</param>
     public async Task<bool> GuildMineLevelUpToolsAttr(string attr, int level)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineLevelUpToolsAttr", attr, level })) return false;
@@ -57,7 +57,7 @@ public sealed partial class ModuleGuildMine
 
     public int GetShopPrice(TplGuildMineShopLib goods) => DreamTrade.Price(goods, GetBuffValueByParam);
 
-    /// <summary>There is something that the player can pay for. Nobody knows before he has looked.</summary>
+    /// <summary>Whether a stall has anything that the player can pay for. This isn't known before its goods are loaded.</summary>
     public bool GetShowShopTips(string mapId, string itemId)
     {
         if (GetShopData(mapId, itemId) is not { } stall || GetTplGuildMine() is not { } season) return false;
@@ -89,7 +89,7 @@ public sealed partial class ModuleGuildMine
 
     // ---- tea
 
-    /// <param name="firstOpen">Else nothing changes its place, even when it is used up.</param>
+    /// <param name="firstOpen">Whether the window has just opened. Otherwise nothing changes its place, even when it is used up.</param>
     public List<string> GetSortOptionalItemList(bool firstOpen)
     {
         if (!firstOpen) return _optionItemList;
@@ -99,7 +99,7 @@ public sealed partial class ModuleGuildMine
         return _optionItemList;
     }
 
-    /// <param name="optionalId">Something to put in as well, or an empty text.</param>
+    /// <param name="optionalId">Something to put in as well; "" for nothing.</param>
     public Task<bool> GuildMineSpirtualCompose(string itemId, string optionalId, int optionalNum) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineSpirtualCompose", itemId, optionalId, optionalNum });
 }

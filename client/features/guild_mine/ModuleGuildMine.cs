@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The dreams of the Hill: seasons in which a Circle's members go down through them, layer by layer. Each kind of thing one meets
-/// there has a file of its own.</summary>
+/// <summary>The dreams of the Hill: seasons in which a Circle's members go down through them, layer by layer. Each kind of thing that they
+/// meet there has a file of its own.</summary>
 public sealed partial class ModuleGuildMine : ModuleBase
 {
     public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE),
@@ -17,7 +17,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    /// <summary>Null until the server has told it.</summary>
+    /// <summary>The player's state in this season; null until the server has sent it.</summary>
     public RespGuildMineBaseData? GetBaseData() => _baseData;
 
     public override void Init()
@@ -39,7 +39,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
         ForgetCosts();
     }
 
-    /// <summary>Without a season there is nothing to tell, and that keeps nobody out of the game.</summary>
+    /// <summary>Loads the player's state. The game also starts without it, as there may be no season.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GuildMineGetBuffData();
@@ -76,7 +76,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
         if (news.status != UNCHANGED)
         {
             data.status = news.status;
-            // The season is over, or the player's time in his Circle.
+            // The season is over, or the player has left their Circle.
             if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun();
             ZOZire.moduleActivity.CheckActivityOpenStory();
         }

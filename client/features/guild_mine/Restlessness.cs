@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>How restless the Hill is in his sleep, and how far it is to the next level.</summary>
-/// <param name="Value">Below 0 a blanket still muffles everything.</param>
-/// <param name="Progress">Within the level; as much as <paramref name="Goal"/> when there is no higher one.</param>
+/// <param name="Value">Below 0 while a blanket still muffles all noise.</param>
+/// <param name="Progress">The progress within the level; as much as <paramref name="Goal"/> if there is no higher one.</param>
 public readonly record struct Restlessness(int Value, int Level, int Progress, int Goal)
 {
     public static Restlessness Of(TplGuildMine season, int value)
@@ -19,7 +19,7 @@ public readonly record struct Restlessness(int Value, int Level, int Progress, i
             ? UtilsFunc.I18n("ui.guildmine.awake.shield", -Value)
             : UtilsFunc.I18n("ui.guildmine.awake", Progress >= Goal ? $"{Progress}" : $"{Progress}/{Goal}");
 
-    /// <summary>What it means for every price.</summary>
+    /// <summary>Says what it means for every price.</summary>
     public string Influence =>
         Level == 0 || ZOZire.moduleGuildMine.GetTplGuildMine()?.awakeCosts is not { Length: > 0 } costs
             ? UtilsFunc.I18n("ui.guildmine.awake.none")

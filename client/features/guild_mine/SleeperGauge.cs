@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The sleeper's face in a ring that fills while he gets restless. He jolts when he stirs.</summary>
+/// <summary>The Hill's sleeping face in a ring that fills as he gets restless. It jolts when he stirs.</summary>
 public sealed class SleeperGauge : Component
 {
     const float JOLT = 3;
@@ -9,7 +9,7 @@ public sealed class SleeperGauge : Component
     public Image slider_awakable, fill_awake_shield;
     public Text lbl_awakable_level;
 
-    /// <summary>Null as long as nobody knows; then it stays as it is.</summary>
+    /// <summary>Shows how restless the Hill is, and returns it. Null while that isn't known: then nothing changes.</summary>
     public Restlessness? Refresh()
     {
         var mine = ZOZire.moduleGuildMine;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Windows and stories that come by themselves, each once for a season.
+// Windows and stories that open by themselves, each once a season.
 public sealed partial class ModuleSeasonPass
 {
     const int FIRST_LOOK = 2000, WEEK = 6;
@@ -12,7 +12,7 @@ public sealed partial class ModuleSeasonPass
     /// <summary>A story and the page at which it is told.</summary>
     public static string[] StoryInfoReceiveSeasonLevel => ModuleTemplate.GetConfigValue<string[]>("account.ReceiveSeasonLevelStory", []);
 
-    /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
+    /// <summary>Whether a story is one of the season pass's own. For these, the story module doesn't keep whether they were told.</summary>
     public bool IsSeasonPassStoryId(string storyId) =>
         storyId != ""
         && (storyId == StoryIdSeasonPassReward || storyId == StoryIdSeasonPassShow
@@ -20,14 +20,14 @@ public sealed partial class ModuleSeasonPass
 
     public override bool IsOwnStory(string id) => IsSeasonPassStoryId(id);
 
-    /// <summary>Seasons come again under the same name, so their beginning belongs to what is remembered.</summary>
+    /// <summary>The key under which a notice is remembered. It holds the season's start, as seasons come again with the same id.</summary>
     static string KeyOf(string notice, SeasonPassData pass) => $"{notice}{ZOZire.moduleUser.userId}_{pass.seasonId}_{pass.startTime}";
 
     public static bool IsSeen(string notice, SeasonPassData pass) => Preferences.GetInt(KeyOf(notice, pass)) == 1;
 
     public static void SetSeen(string notice, SeasonPassData pass) => Preferences.Set(KeyOf(notice, pass), 1);
 
-    /// <summary>Not while the player looks at something else: then it comes with the next map.</summary>
+    /// <summary>Announces a new season. If the player is looking at something else, that waits for the next map.</summary>
     async Task Announce(SeasonPassData? pass)
     {
         await ZOZire.Delay(FIRST_LOOK);
@@ -47,12 +47,12 @@ public sealed partial class ModuleSeasonPass
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) SeasonPassUpGradeView.Show(level);
     }
 
-    /// <summary>The season has ended: somebody says so, until the player has looked at the end.</summary>
+    /// <summary>Tells a story if the season has ended, until the player has looked at what it brought.</summary>
     public bool CheckSeasonPassShowStatusReward() =>
         !ZOZire.moduleOtherUser.Viewing && GetSeasonPassData() is { status: ENDED, isShowEnd: 0 }
         && StoryDataManager.Instance.TriggerStoryById(GetSeasonPassRewardStatus() ? StoryIdSeasonPassReward : StoryIdSeasonPassShow);
 
-    /// <summary>A new season, its last week and its last day are announced on the player's own maps.</summary>
+    /// <summary>Announces a new season, its last week and its last day, but only on the player's own maps.</summary>
     public bool CheckSeasonPassCountDown()
     {
         if (ZOZire.moduleOtherUser.Viewing || ZOZire.moduleGuildMine.GetGuildMineMap() || GetSeasonPassData() is not { } pass) return false;
@@ -66,7 +66,7 @@ public sealed partial class ModuleSeasonPass
         return true;
     }
 
-    /// <summary>Until the moment has come it may have been shown already.</summary>
+    /// <summary>Shows a notice at the next good moment, unless the player has seen it by then.</summary>
     static void ShowOnce(string notice, SeasonPassData pass, Action show) =>
         GUIManager.Instance.WhenWelcome(() => { if (!IsSeen(notice, pass)) show(); }).Forget();
 }

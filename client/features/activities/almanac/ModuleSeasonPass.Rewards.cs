@@ -1,6 +1,6 @@
 namespace Town;
 
-// What lies on the pages, and lists of it.
+// The prizes on the pages, and lists of them.
 public sealed partial class ModuleSeasonPass
 {
     /// <summary>Beyond the last page some more are shown, so that there is always something ahead.</summary>
@@ -20,7 +20,7 @@ public sealed partial class ModuleSeasonPass
 
     static bool IsFree(int place) => place % 2 == 0;
 
-    /// <summary>Something can be fetched.</summary>
+    /// <summary>Whether there is anything to claim.</summary>
     public bool GetSeasonPassRewardStatus()
     {
         if (GetSeasonPassData() is not { } pass) return false;
@@ -28,16 +28,16 @@ public sealed partial class ModuleSeasonPass
         return Between(pass.normalRewardLevel, pass.level, IsFree).Any(static page => page.rewardIds.Length > 0);
     }
 
-    /// <summary>The highest page comes first, and its golden prize before the free one.</summary>
+    /// <summary>The prizes after one page up to another. The highest page comes first, and its golden prize before the free one.</summary>
     IEnumerable<TplSeasonPassReward> Between(int from, int to, Func<int, bool> track) =>
         GetSeasonPassRewardTplList().Where((page, place) => page.level > from && page.level <= to && track(place)).Reverse();
 
-    /// <summary>The tracks that the player owns.</summary>
+    /// <summary>Whether the prize at this place is on a track that the player owns.</summary>
     bool IsOwn(int place) => IsFree(place) || IsUnlocked(GetSeasonPassData());
 
     int Level => GetSeasonPassData()?.level ?? 0;
 
-    /// <summary>What lies between here and a page that can be bought; it may lie beyond those that are shown.</summary>
+    /// <summary>The prizes on the way to a page that can be bought, which may lie beyond those that are shown.</summary>
     public List<RewardItemData> GetUpLevelReward(int toLevel)
     {
         if (Season is not { } season) return [];
@@ -45,7 +45,7 @@ public sealed partial class ModuleSeasonPass
         return Sum(pages.Where((page, place) => page.level > Level && IsOwn(place)).Reverse());
     }
 
-    /// <summary>Free prizes of the pages that were turned since a claim.</summary>
+    /// <summary>The free prizes of all pages that were reached after this one.</summary>
     public List<RewardItemData> GetCanRevieveReward(int level) => Sum(Between(level, Level, IsFree));
 
     public List<RewardItemData> GetCanRevieveAdvanceReward(int level) => Sum(Between(level, Level, static place => !IsFree(place)));
@@ -54,10 +54,10 @@ public sealed partial class ModuleSeasonPass
 
     public List<RewardItemData> GetAllAdvanceReward() => Sum(Between(0, int.MaxValue, static place => !IsFree(place)));
 
-    /// <summary>Everything that this season brought.</summary>
+    /// <summary>All prizes that the player has won this season.</summary>
     public List<RewardItemData> GetAllReceivedReward() => Sum(Between(0, Level, IsOwn));
 
-    /// <summary>What is still ahead. Before the last page only what can't be had elsewhere: faces and buildings.</summary>
+    /// <summary>The prizes still ahead. Before the last page, only those that can't be had elsewhere: faces and buildings.</summary>
     public List<RewardItemData> GetOutOfPrintReward()
     {
         var ahead = Sum(Between(Level, int.MaxValue, static _ => true));
@@ -68,7 +68,7 @@ public sealed partial class ModuleSeasonPass
 
     const int FACE = 0, BUILDING = 1, GEMS = 2, PEP = 3, GOLD = 4, ITEM = 5;
 
-    /// <summary>In this order they are listed. Null: the lists leave it out.</summary>
+    /// <summary>The kind of a prize, by which lists are sorted; null if they leave it out.</summary>
     static int? KindOf(string id, int type) => (type, id) switch
     {
         (QMConfig.MAPITEM_TYPE_BUILD, _) => BUILDING,
@@ -79,7 +79,7 @@ public sealed partial class ModuleSeasonPass
         _ => null
     };
 
-    /// <summary>The same thing on several pages is listed once.</summary>
+    /// <summary>Adds up the prizes of several pages, so that each thing is listed once.</summary>
     static List<RewardItemData> Sum(IEnumerable<TplSeasonPassReward> pages) =>
     [..
         from page in pages

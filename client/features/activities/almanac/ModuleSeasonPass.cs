@@ -1,21 +1,21 @@
 namespace Town;
 
 /// <summary>The season pass: a track of pages that turn with experience. Each has a prize for everybody and
-/// one for those who paid.</summary>
+/// one for players who have paid.</summary>
 public sealed partial class ModuleSeasonPass : ModuleBase
 {
-    /// <summary>With true when a pass has come or gone, else only what is in it has changed.</summary>
+    /// <summary>Sent with true when a pass has come or gone, and without it when only its contents have changed.</summary>
     public const string SEASONPASS_INFO_UPDATE = nameof(SEASONPASS_INFO_UPDATE);
 
     public const int RUNNING = 1, ENDED = 2; // and still shown, for its rewards
 
-    /// <summary>The first one that is shown counts.</summary>
+    /// <summary>All passes that the server has sent. The first one that is running or has ended is shown.</summary>
     readonly List<SeasonPassData> _passes = [];
 
-    /// <summary>Seasons whose pass the store has sold; the server says so a little later.</summary>
+    /// <summary>Seasons whose golden pages the store has sold. The server confirms them a little later.</summary>
     readonly HashSet<string> _recharged = [];
 
-    /// <summary>What the last claim brought, until it flies.</summary>
+    /// <summary>The rewards of the last claim, until they fly to their counters.</summary>
     RespCommon.RewardsInfo? _rewards;
 
     public override void Init()
@@ -38,7 +38,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         foreach (var pass in Json.Read<RespSeasonPassData>(replies[0])?.list ?? []) InitSeasonPassData(pass);
     });
 
-    /// <summary>One whose end the player has seen is no longer kept.</summary>
+    /// <summary>Takes over a pass, unless the player has already seen its end.</summary>
     SeasonPassData? InitSeasonPassData(SeasonPassData pass)
     {
         if (pass.isShowEnd != 0) return null;
@@ -50,7 +50,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         return pass;
     }
 
-    /// <summary>-1: unchanged.</summary>
+    /// <summary>Takes over changes of a pass. A value of -1 is unchanged.</summary>
     void _OnUpdateSeasonPassData(JObject? body)
     {
         if (Json.Read<RespSeasonPassUpdate>(body) is not { } news || Find(news.seasonId) is not { } pass) return;
@@ -81,34 +81,34 @@ public sealed partial class ModuleSeasonPass : ModuleBase
 
     public TplSeasonPass? Season => ZOZire.moduleTpl.GetSeasonPassTpl(GetSeasonPassData()?.seasonId);
 
-    /// <summary>The golden pages are open.</summary>
+    /// <summary>Whether the player has the golden pages.</summary>
     public static bool IsUnlocked(SeasonPassData? pass) => pass is { isAdvance: not 0 } or { isExtra: not 0 };
 
-    /// <summary>An event of the season runs with it.</summary>
+    /// <summary>Whether an event of the season is running alongside.</summary>
     public static bool IsFestive => ZOZire.moduleActivity.GetActivitySeasoncheduleData() is not null;
 
-    /// <summary>The last page of a season. Only with golden pages does it go on.</summary>
+    /// <summary>The last page of a season. Only with golden pages does the pass go on after it.</summary>
     public int GetAdvanceLength(string seasonId) =>
         ZOZire.moduleTpl.GetSeasonPassTpl(seasonId) is { } season
             ? ZOZire.moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId)
             : 0;
 
-    /// <summary>When it ends.</summary>
+    /// <summary>The time at which the pass ends; 0 if there is none.</summary>
     public int GetSeasonPassRemainTime() => GetSeasonPassData()?.endTime ?? 0;
 
-    /// <summary>The store has the money, the golden pages are on their way.</summary>
+    /// <summary>Remembers that the player has paid for the golden pages, which the server will open a little later.</summary>
     public void SetSeasonPassRecharged(string seasonId) => _recharged.Add(seasonId);
 
     public bool IsSeasonPassRecharged(string seasonId) => _recharged.Contains(seasonId);
 
-    /// <summary>The server looks whether a season has begun or ended.</summary>
+    /// <summary>Has the server check whether a season has begun or ended.</summary>
     public void CheckSeasonPasss()
     {
         if (GetSeasonPassData() is { seasonId: var seasonId })
             ZOZire.moduleNet.SendOnceAsync(new { op = "checkSeasonPass", seasonId }).Forget();
     }
 
-    /// <summary>Takes all that waits, on both tracks.</summary>
+    /// <summary>Claims all prizes that are due, on both tracks.</summary>
     public async Task<bool> GetSeasonPassReward(string seasonId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetSeasonPassReward>(new { op = "getSeasonPassReward", seasonId }) is not { } reply
@@ -124,14 +124,14 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         return true;
     }
 
-    /// <summary>What was claimed last flies to its counters.</summary>
+    /// <summary>Lets the rewards of the last claim fly to their counters.</summary>
     public void PlaySeasonPassRewardAni(Vector3 from)
     {
         if (_rewards is { } rewards) UIItemAnimationManager.Instance.PlayRewardItemAnim(rewards.AsPlayerDropOutList(), from);
         _rewards = null;
     }
 
-    /// <param name="toLevel">The page that shall be open then.</param>
+    /// <param name="toLevel">The page up to which to buy.</param>
     public async Task<bool> BuySeasonPassLevel(int toLevel)
     {
         if (GetSeasonPassData() is not { } pass
@@ -145,7 +145,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         return true;
     }
 
-    /// <summary>The player has seen how the season ended: it goes.</summary>
+    /// <summary>Tells the server that the player has seen the end of a season, and removes its pass.</summary>
     public async Task<bool> SetSeasonPassShowEnd(string seasonId)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "setSeasonPassShowEnd", seasonId }) || Find(seasonId) is null) return false;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Everything that a season holds, free and golden.</summary>
+/// <summary>All prizes of a season, free and golden.</summary>
 public sealed class SeasonPassBigPrizeView : LayoutBase
 {
     public GridView gv_reward_normal, gv_reward_advance;

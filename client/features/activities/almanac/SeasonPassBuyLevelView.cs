@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Pages for gems: how far shall it go, and what lies on the way?</summary>
+/// <summary>Sells pages for gems. The player chooses how many, and sees the prizes on the way.</summary>
 public sealed class SeasonPassBuyLevelView : LayoutBase
 {
-    /// <summary>More than three digits are a slip of the finger.</summary>
+    /// <summary>The most pages at once. A number with more digits must be a typing error.</summary>
     const int MOST = 999;
 
     public TextInput input_level;
@@ -15,7 +15,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     int _from, _each, _pages;
     HeldAmount _held;
 
-    /// <summary>Without golden pages the last free one is the end.</summary>
+    /// <summary>The last page that can be bought. Without golden pages, it is the last free one.</summary>
     static int Last =>
         ZOZire.moduleSeasonPass is var module && ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData())
             ? int.MaxValue

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The season ends in a week, or tomorrow: what is still ahead?</summary>
+/// <summary>Says that the season ends in a week, or within a day, and shows the prizes that are still ahead.</summary>
 public sealed class SeasonPassCountDownView : LayoutBase
 {
     const string PLAIN = "845f42", LATE = "cf3b2b";

@@ -24,7 +24,7 @@ public sealed class SeasonPassItem : Component
         btn_next_level.OnTap(BuyNext);
     }
 
-    /// <summary>Its button reaches over the next page, whichever cell was made last.</summary>
+    /// <summary>Keeps a cell with a button on top, as the button reaches over the next page.</summary>
     protected override void LateUpdate()
     {
         if (btn_nextlevel_bg.ActiveSelf) Node.SetAsLast();
@@ -106,7 +106,7 @@ public sealed class SeasonPassItem : Component
         });
     }
 
-    /// <summary>Whoever sells pages reports it, too.</summary>
+    /// <summary>Buys pages, and reports the purchase to the statistics.</summary>
     internal static async Task Buy(int toLevel, int pages, int each)
     {
         await Module.BuySeasonPassLevel(toLevel);

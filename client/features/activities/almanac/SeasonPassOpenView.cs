@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A new season has begun.</summary>
+/// <summary>Says that a new season has begun.</summary>
 public sealed class SeasonPassOpenView : LayoutBase
 {
     public const string SEEN = "OpenSeasonPass";
@@ -23,7 +23,7 @@ public sealed class SeasonPassOpenView : LayoutBase
         });
     }
 
-    /// <summary>It never lies over a story.</summary>
+    /// <summary>Closes the window when a story begins.</summary>
     protected override void Update()
     {
         if (isShow && StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();

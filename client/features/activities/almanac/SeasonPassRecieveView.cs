@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a claim has brought, and what golden pages would add.</summary>
+/// <summary>The prizes of a claim, and those that golden pages would add.</summary>
 public sealed class SeasonPassRecieveView : LayoutBase
 {
     const float APPEAR = 0.2f, STEP = 0.05f;
@@ -9,13 +9,13 @@ public sealed class SeasonPassRecieveView : LayoutBase
     public GridView gv_list_normal, gv_list_advance;
     public Picture icon_card;
 
-    /// <summary>Both tracks as they were before the claim.</summary>
+    /// <summary>Shows the prizes of all pages since the last claim. Its page on each track is given.</summary>
     public static void Show(int normalRewardLevel, int advanceRewardLevel) =>
         Open<SeasonPassRecieveView>(view => view.SetData(normalRewardLevel, advanceRewardLevel));
 
     [Sample("pass-claim")] static void ShowSample() => Show(1, 1);
 
-    /// <summary>A story has the stage, unless it is the one about this page.</summary>
+    /// <summary>Closes again while a story is playing, unless it is the one about this window.</summary>
     public override void OnShow()
     {
         var stories = StoryDataManager.Instance;
@@ -43,7 +43,7 @@ public sealed class SeasonPassRecieveView : LayoutBase
         SoundManager.Instance.PlayEffect("star");
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Fills a cell and lets it appear, one after the other.</summary>
     static void Bring(SeasonPassUIItem cell, RewardItemData prize, int place, bool hasPages)
     {
         cell.SetData(prize, tipsTop: false, hasPages);

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>The end of a season: everything that it brought.</summary>
+/// <summary>The end of a season: all prizes that the player has won.</summary>
 public sealed class SeasonPassShowRewardView : LayoutBase
 {
     public Node mask, btn_certain, obj_layout;
     public GridView gv_reward;
 
-    /// <summary>A few prizes stand in the middle; more of them scroll.</summary>
+    /// <summary>Cells for a few prizes, in the middle. If there are more, they are shown in the grid, which scrolls.</summary>
     public SeasonPassUIItem[] items;
     public Picture icon_card;
 

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Editions of the season pass, as the store sells them.</summary>
 static class SeasonPassStore
 {
-    /// <summary>The golden pages come with the server's next word; the window that sold them doesn't wait.</summary>
+    /// <summary>Buys an edition, and closes the window at once. The golden pages come later, with a message from the server.</summary>
     public static void Buy(string goodsId, LayoutBase window)
     {
         if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { } pass)
@@ -11,9 +11,9 @@ static class SeasonPassStore
         window.Hide();
     }
 
-    /// <summary>What an edition adds.</summary>
-    /// <param name="pictures">Bundle and name of each in turn.</param>
-    /// <param name="skip">How many are left out.</param>
+    /// <summary>Lists what an edition adds.</summary>
+    /// <param name="pictures">The bundle and the name of each picture in turn.</param>
+    /// <param name="skip">How many to leave out at the beginning.</param>
     public static void ShowLines(Node[] lines, Picture[] icons, Text[] texts, string[] pictures, string[] descIds, int skip = 0)
     {
         for (int i = 0; i < lines.Length; i++)

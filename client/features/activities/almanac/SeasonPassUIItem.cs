@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>A prize of the season pass wherever there is no page around it.</summary>
+/// <summary>A prize of the season pass, in lists outside its pages.</summary>
 public sealed class SeasonPassUIItem : Component
 {
     public Picture icon_item;
     public Text lbl_num;
     public Node? obj_lock;
 
-    /// <param name="tipsTop">It stands so high that its tip opens downwards.</param>
-    /// <param name="isAdvance">The player has the golden pages; without them a cell with a lock shows it, and no tip.</param>
+    /// <param name="tipsTop">Whether it stands so high that its tip has to open downwards.</param>
+    /// <param name="isAdvance">Whether the player has the golden pages. Otherwise a cell that has a lock shows it, and has no tip.</param>
     public void SetData(RewardItemData itemData, bool tipsTop, bool isAdvance)
     {
         icon_item.SetTexture(itemData.icon);

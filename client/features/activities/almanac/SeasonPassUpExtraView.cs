@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>From the golden edition to the one with pictures.</summary>
+/// <summary>Sells the step from the golden edition to the one with pictures.</summary>
 public sealed class SeasonPassUpExtraView : LayoutBase
 {
     public Text lbl_prize;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A new page is open: a card that goes by itself. A tap leads to the page.</summary>
+/// <summary>A card that says which page has just been reached. It goes by itself; a tap leads to the page.</summary>
 public sealed class SeasonPassUpGradeView : LayoutBase
 {
     const float STAYS = 2, FADES = 2;
@@ -43,7 +43,7 @@ public sealed class SeasonPassUpGradeView : LayoutBase
 
     public override void OnHide() => Tweens.Kill(canvas_group);
 
-    /// <summary>Somebody has a word to say about a certain page, once a season.</summary>
+    /// <summary>Tells the story that belongs to a certain page, once a season.</summary>
     /// <returns>Whether it plays now.</returns>
     static bool TellStory(SeasonPassData? pass, int level)
     {

@@ -11,7 +11,7 @@ public sealed class SeasonPassView : LayoutBase
     public Slider slider_exp;
     public Node btn_help, btn_buy_level, btn_unlock_pass, advance_lock, obj_advance_lock, btn_upextra, btn_prize, btn_allrecieve;
 
-    /// <summary>Points saved up behind the last free page, and what they would turn into.</summary>
+    /// <summary>Points saved up after the last free page, and the page that they would lead to with golden pages.</summary>
     public Node obj_level_lock, tips_level, schedule_effect;
     public Text lbl_curlevel, lbl_afterlevel, lbl_buildexp;
 
@@ -35,7 +35,7 @@ public sealed class SeasonPassView : LayoutBase
         Module.CheckSeasonPasss();
     }
 
-    /// <summary>What the season's end has closed.</summary>
+    /// <summary>Says that something can no longer be done, as the season has ended.</summary>
     public static void TellOver() => ZOZire.moduleView.ShowStaticTipsWithId("9020001", "default");
 
     protected override void OnCreated()
@@ -70,7 +70,7 @@ public sealed class SeasonPassView : LayoutBase
             Hide();
             return;
         }
-        ModuleSeasonPass.SetSeen(SeasonPassOpenView.SEEN, pass); // whoever reads in it needs no word that it is there
+        ModuleSeasonPass.SetSeen(SeasonPassOpenView.SEEN, pass); // players who have opened it needn't be told that it is there
         bool isOwn = ModuleSeasonPass.IsUnlocked(pass);
         int length = Module.GetAdvanceLength(pass.seasonId), need = Math.Max(1, season.levelupExp);
         lbl_title.Value = UtilsFunc.I18n(season.nameId);
@@ -91,7 +91,7 @@ public sealed class SeasonPassView : LayoutBase
         if (pass.status == ModuleSeasonPass.ENDED && !canClaim) SeasonPassShowRewardView.Show(pass.seasonId);
     }
 
-    /// <summary>The edition that the player holds; null: the plain one.</summary>
+    /// <summary>The picture of the player's edition; null for the plain one.</summary>
     public static string[]? CardOf(SeasonPassData? pass, TplSeasonPass season) =>
         pass is { isAdvance: not 0 } ? season.advanceIcon : pass is { isExtra: not 0 } ? season.extraIcon : null;
 
@@ -122,12 +122,12 @@ public sealed class SeasonPassView : LayoutBase
         _middle = -1;
     }
 
-    /// <summary>Every page has two cells.</summary>
+    /// <summary>The first cell of a page. Every page has two.</summary>
     static int PlaceOf(int page) => Math.Max(0, 2 * (page - 1));
 
     void GoToOwnPage() => Move((_pass?.level ?? 1) - 1);
 
-    /// <summary>A long way goes faster.</summary>
+    /// <summary>Scrolls to a page, faster if it is far away.</summary>
     void Move(int page)
     {
         gv_list.CenterOnStrength = MathF.Max(1, MathF.Abs(page + SIDE - _middle) * 2 / LONG_WAY);
@@ -145,10 +145,10 @@ public sealed class SeasonPassView : LayoutBase
         ShowNextPrize();
     }
 
-    /// <summary>The last page in sight. The next big prize lies over the one behind it, and leaves when that is the last of all.</summary>
+    /// <summary>The last page in sight. The next big prize covers the page after it, until that is the last of all.</summary>
     int Edge => _middle + SIDE + 1 < _pages.Length / 2 ? _middle + SIDE : _pages.Length / 2;
 
-    /// <summary>The next big prize behind the right edge; the last one of all when there is none.</summary>
+    /// <summary>Shows the next big prize beyond the right edge, or the last prize of all if there is none.</summary>
     void ShowNextPrize()
     {
         btn_right.SetActive(Edge < _pages.Length / 2);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An achievement: how far it is, what it gives, and how often it was reached.</summary>
+/// <summary>An achievement: the progress, the reward, and a star for each stage that was reached.</summary>
 public sealed class AchievementItem : Component
 {
     public Picture icon;

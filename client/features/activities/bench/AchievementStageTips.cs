@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a star stands for.</summary>
+/// <summary>Explains which stage of an achievement a star stands for.</summary>
 public sealed class AchievementStageTips : Component
 {
     public Node mask;
@@ -8,7 +8,7 @@ public sealed class AchievementStageTips : Component
 
     protected override void OnCreated() => mask.TakesAway(Node);
 
-    /// <param name="target">It points there.</param>
+    /// <param name="target">The star that it points to.</param>
     public void SetData(TplAchievementStage stage, Node target)
     {
         (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(stage.nameId), UtilsFunc.I18n(stage.desc, stage.count));

@@ -13,7 +13,7 @@ public sealed class AchievementView : LayoutBase
     static ModuleAchievement Module => ZOZire.moduleAchievement;
 
     /// <param name="index">1: achievements, 2: albums.</param>
-    /// <param name="tplId">It begins at this achievement.</param>
+    /// <param name="tplId">The achievement to begin at.</param>
     public static void Show(int index, string tplId = "") => Open<AchievementView>(view => view.Begin(index, tplId).Forget());
 
     [Sample("albums")] static void ShowAlbums() => Show(ALBUMS);

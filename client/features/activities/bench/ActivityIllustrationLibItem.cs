@@ -7,7 +7,7 @@ public sealed class ActivityIllustrationLibItem : Component
     public Text lbl_name, lbl_desc;
     public Node obj_done;
 
-    /// <summary>Where the building can still be won; null once the player has it.</summary>
+    /// <summary>The activity in which the building can still be won; null once the player has it.</summary>
     TplActivityIllustration? _missing;
 
     protected override void OnCreated() => Node.OnTap(() =>

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>Something an adventurer does, and the points it gives.</summary>
+/// <summary>A target of the adventurer, and the points that it gives.</summary>
 public sealed class AdventureItem : Component
 {
     public Picture icon;
     public Text lbl_score, lbl_name;
     public Node obj_done;
 
-    /// <param name="explain">Shows more of it.</param>
+    /// <param name="explain">Shows the details of the target beside this node.</param>
     public void SetData(TplAdventurerTarget tpl, Action<Node> explain)
     {
         if (tpl.icon.Length > 0) icon.SetTexture(tpl.icon);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Another button on the coat.</summary>
+/// <summary>Says that the adventurer has reached a new level, another button on the coat.</summary>
 public sealed class AdventureLevelUpView : LayoutBase
 {
     public Text lbl_level;

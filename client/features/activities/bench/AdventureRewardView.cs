@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A chest of the adventurer has been reached. It waits among his buttons,
-/// so the news asks for nothing and goes by itself.</summary>
+/// <summary>Says that a chest of the adventurer has been reached. The chest waits in the adventurer's window,
+/// so this one needs no answer and goes by itself.</summary>
 public sealed class AdventureRewardView : BannerWindow
 {
     public Picture icon_reward;
@@ -35,7 +35,7 @@ public sealed class AdventureRewardView : BannerWindow
         Drop(null);
     }
 
-    /// <summary>It never lies over a story.</summary>
+    /// <summary>Closes when a story begins.</summary>
     protected override void Update()
     {
         if (isShow && StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();

@@ -20,14 +20,14 @@ public sealed class AdventureView : LayoutBase
     public Text num_reward;
     public AdventurerUITips target_tips;
 
-    /// <summary>Chests open by themselves; meanwhile it stays.</summary>
+    /// <summary>Whether chests are opening by themselves. The player can't close the window meanwhile.</summary>
     bool _isShowRewardAnim;
 
-    /// <summary>The last chest that the server knows to be taken, while more were opened here. -1: none were.</summary>
+    /// <summary>The last chest that the server knows to be claimed, while others are being opened here; -1 if none are.</summary>
     int _toldFrom = -1;
 
-    /// <summary>Not while a claim is on its way, nor after a refusal:
-    /// the same chests would open for ever, and nobody could leave.</summary>
+    /// <summary>Whether chests may open. They may not while a claim is on its way, nor after a refusal:
+    /// the same ones would open for ever, and the window could never be closed.</summary>
     bool _mayOpen;
 
     static ModuleAchievement Module => ZOZire.moduleAchievement;
@@ -46,7 +46,7 @@ public sealed class AdventureView : LayoutBase
         Module.isAdvShow = _mayOpen = true;
     }
 
-    /// <summary>A story may have closed it between two chests: the claim is still owed.</summary>
+    /// <summary>Also claims the chests opened so far, as a story may have closed the window between two of them.</summary>
     public override void OnHide()
     {
         reward_tips.SetActive(false);
@@ -78,7 +78,7 @@ public sealed class AdventureView : LayoutBase
         StartRoutine(OpenChests());
     }
 
-    /// <summary>Chests of an earlier level are opened first; until then it is shown as full.</summary>
+    /// <summary>Shows the level and its chests. An earlier level whose chests are still to be opened comes first, and looks full.</summary>
     void ShowLevel()
     {
         var player = Module.GetAdvLevelData();

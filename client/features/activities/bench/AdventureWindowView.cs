@@ -6,7 +6,7 @@ public sealed class AdventureWindowView : BannerWindow
     public Picture icon_adventure;
     public Text lbl_name, lbl_desc, lbl_score;
 
-    /// <param name="id">What was counted; the last target that it has reached is shown.</param>
+    /// <param name="id">What was counted. The last target that this has reached is shown.</param>
     public static void Show(string id, Action? callback) => Open<AdventureWindowView>(view => view.SetData(id, callback));
 
     [Sample("button-target")] static void ShowSample() => Show("1", null);

@@ -8,8 +8,8 @@ public sealed class AdventurerRewardItem : Component
 
     TplAdventurerReward? _row;
 
-    /// <param name="isReached">The player has the points.</param>
-    /// <param name="isTaken">It stands open.</param>
+    /// <param name="isReached">Whether the player has the points for it.</param>
+    /// <param name="isTaken">Whether it was claimed and stands open.</param>
     public void SetData(TplAdventurerReward? row, bool isReached, bool isTaken)
     {
         _row = row;
@@ -25,7 +25,7 @@ public sealed class AdventurerRewardItem : Component
         img_close.SetActive(!isTaken);
     }
 
-    /// <summary>It opens, and what was in it flies to its counters.</summary>
+    /// <summary>Opens the chest, and lets its rewards fly to their counters.</summary>
     public void PlayRewardAnim()
     {
         Show(isReached: true, isTaken: true);

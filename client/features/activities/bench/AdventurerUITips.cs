@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What is to be done for a target, and how far it is.</summary>
+/// <summary>What there is to do for a target, and the progress.</summary>
 public sealed class AdventurerUITips : Component
 {
     public Node mask, bg, info;
@@ -8,7 +8,7 @@ public sealed class AdventurerUITips : Component
 
     protected override void OnCreated() => mask.TakesAway(Node);
 
-    /// <param name="bTop">There is no room above: it hangs below, and its picture stands on its head.</param>
+    /// <param name="bTop">Whether it hangs below the target, as there is no room above.</param>
     public void SetData(TplAdventurerTarget tpl, Node target, bool bTop)
     {
         Node.SetActive(true);

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep. It makes way for a window, and for
-/// whoever places something, and comes back afterwards: nobody has read it yet.
+/// Drops in from the upper edge, stays a moment and goes by itself. The game goes on behind it. It makes way for windows, and while the
+/// player is placing something, and comes back afterwards, as it hasn't been read yet.
 /// </summary>
 public abstract class BannerWindow : LayoutBase
 {
@@ -12,10 +12,10 @@ public abstract class BannerWindow : LayoutBase
 
     public Node bg;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds for which it stays.</summary>
     protected virtual float Stays => GLANCE;
 
-    /// <summary>Only such moments count.</summary>
+    /// <summary>Whether this moment counts towards the time for which it stays.</summary>
     protected virtual bool IsPassedOver => true;
 
     /// <summary>Called once, however it ends.</summary>

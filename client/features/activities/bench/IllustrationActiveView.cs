@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A building that belongs into an album has been won.</summary>
+/// <summary>Says that the player has won a building that belongs in an album.</summary>
 public sealed class IllustrationActiveView : LayoutBase
 {
     public Node btn_certain, btn_open_view;

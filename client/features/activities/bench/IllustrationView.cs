@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An open album: what an activity can bring, and the prize for having it all.</summary>
+/// <summary>An open album: the buildings that an activity can bring, and the prize for having them all.</summary>
 public sealed class IllustrationView : LayoutBase
 {
     public Node btn_help;

@@ -1,14 +1,14 @@
 namespace Town;
 
-// The adventurer: buttons on his coat, and the chests on the way to each.
+// The adventurer's levels, which are buttons on a coat, and the chests on the way to each.
 public sealed partial class ModuleAchievement
 {
-    /// <summary>Its window is open and shows by itself what was reached.</summary>
+    /// <summary>Whether the adventurer's window is open, which shows new chests by itself.</summary>
     public bool isAdvShow;
 
     readonly Dictionary<string, AdventurerTplData> _progress = [];
 
-    /// <summary>Null until the server has told it.</summary>
+    /// <summary>The level and the points; null until the server has sent them.</summary>
     AdventurerLevelData? _advLevelData;
 
     void TakeAdventurer(JObject? reply)
@@ -31,7 +31,7 @@ public sealed partial class ModuleAchievement
 
     public bool IsReached(TplAdventurerTarget target) => GetAdvData(target.advId).curr >= target.count;
 
-    /// <summary>What is still to do comes first.</summary>
+    /// <summary>All targets, those still to be reached first.</summary>
     public List<TplAdventurerTarget> GetAdventurerDataList() =>
         [.. ZOZire.moduleTpl.adventurerTarget.OrderBy(IsReached).ThenBy(static target => target.order)];
 
@@ -41,15 +41,15 @@ public sealed partial class ModuleAchievement
 
     public bool GetHasAdvReward() => NextChest is not null;
 
-    /// <summary>It has been opened on the screen; the server is asked once for all of them.</summary>
+    /// <summary>Counts the next chest as opened, as it has been on the screen. The server is asked once for all of them.</summary>
     public void SetAdvRewardId()
     {
         if (NextChest is { } chest) _advLevelData!.rewardIdx = chest.Id.ToInt();
     }
 
-    /// <summary>What the screen has opened is only true once the server says so. After a refusal it is asked how far it is: an answer that
-    /// was lost may have paid.</summary>
-    /// <param name="before">The last chest that was taken before.</param>
+    /// <summary>Claims the chests that were opened on the screen. If that fails, asks the server which are claimed, as it may have paid
+    /// although its answer was lost.</summary>
+    /// <param name="before">The last chest that was claimed before these.</param>
     public async Task<bool> GetAdventurerReward(int before)
     {
         var net = ZOZire.moduleNet;
@@ -61,7 +61,7 @@ public sealed partial class ModuleAchievement
         return reply is not null;
     }
 
-    /// <summary>The server tells of each target that is reached.</summary>
+    /// <summary>Takes over new points. The server sends them for each target that is reached.</summary>
     void _OnUpdateAdventurerData(JObject? body)
     {
         if (Json.Read<RespAdventurerDataUpdate>(body)?.data is not { } news) return;

@@ -21,7 +21,7 @@ public sealed partial class ModuleAchievement
         DispatchEvent(EVENT_ACTIVITYILLUSTRATION_UPDATE);
     }
 
-    /// <summary>Those whose activity runs come first.</summary>
+    /// <summary>All albums, those whose activity is running first.</summary>
     public List<string> GetActivityIllustrationIdList() =>
         [.. _albums.Keys.OrderBy(static id => ZOZire.moduleActivity.GetOperationScheduleDataByActId(id) is null)];
 
@@ -33,17 +33,17 @@ public sealed partial class ModuleAchievement
         [.. ZOZire.moduleTpl.GetActivityIllustrationStageList(id)
             .OrderByDescending(entry => GetActivityIllustrationLib(id).Contains(entry.id))];
 
-    /// <summary>0: its prize was not taken.</summary>
+    /// <summary>0 until an album's prize is claimed.</summary>
     public int GetActivityIllustrationStatus(string id) => _albums.GetValueOrDefault(id)?.status ?? 0;
 
-    /// <summary>It is full, and its prize waits.</summary>
+    /// <summary>Whether an album is full and its prize still to be claimed.</summary>
     public bool IsAlbumClaimable(string id) =>
         GetActivityIllustrationStatus(id) == 0 && ZOZire.moduleTpl.GetActivityIllustrationStageList(id) is { Length: > 0 } entries
         && GetActivityIllustrationLib(id).Length == entries.Length;
 
     public bool GetHasIllustrationReward() => _albums.Keys.Any(IsAlbumClaimable);
 
-    /// <summary>The player has won this building in that activity.</summary>
+    /// <summary>Whether the player has won this building in this activity.</summary>
     public bool IsInAlbum(string actId, string buildingId) =>
         GetActivityIllustrationLib(actId)
             .Any(entry => ZOZire.moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);

@@ -1,16 +1,16 @@
 namespace Town;
 
-// Banners that tell of what was reached: one at a time, and never over a story, a window, or while a map is on its way.
+// Banners that say what was reached: one at a time, and never during a story, over a window, or while a map is loading.
 public sealed partial class ModuleAchievement
 {
-    /// <summary>Each opens one and calls back when it has gone.</summary>
+    /// <summary>Banners that are waiting. Each entry opens one, and calls back when it has gone.</summary>
     readonly Queue<Action<Action>> _banners = [];
 
     const float BREATH = 0.5f;
 
     bool _mayPop, _isPopupWindow;
 
-    /// <summary>Stories and maps on their way hold the banners back.</summary>
+    /// <summary>Allows banners, or holds them back during a story or while a map is loading.</summary>
     public void SetWindowPopStatus(bool allowed) => _mayPop = allowed;
 
     public override void OnStage(bool isFree)
@@ -19,13 +19,13 @@ public sealed partial class ModuleAchievement
         if (isFree) CheckAchievementDone();
     }
 
-    /// <summary>A window has closed. Another may open in its place at once.</summary>
+    /// <summary>Tries again a moment after a window has closed, as another may open in its place at once.</summary>
     void CheckLater(object?[] _)
     {
         if (_banners.Count > 0) TimerManager.Instance.DelayCallFunc(_ => CheckAchievementDone(), BREATH);
     }
 
-    /// <summary>Shows the next one, if the stage is free.</summary>
+    /// <summary>Shows the next banner, if nothing else is going on.</summary>
     public void CheckAchievementDone()
     {
         if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying()
@@ -35,7 +35,7 @@ public sealed partial class ModuleAchievement
         GUIManager.Instance.WhenFree(() => show(() =>
         {
             _isPopupWindow = false;
-            if (!_mayPop) _banners.Enqueue(show); // a story has closed it, or the way to another map: it is read afterwards
+            if (!_mayPop) _banners.Enqueue(show); // a story or a new map has closed it: it is shown again afterwards
             CheckAchievementDone();
         })).Forget();
     }

@@ -50,7 +50,7 @@ public sealed partial class ModuleAchievement : ModuleBase
         foreach (var record in all) _achievements[record.tplId] = record;
     }
 
-    /// <summary>Fresh from the server.</summary>
+    /// <summary>Loads the achievements anew from the server.</summary>
     public async Task<bool> GetAsyncAchievementData()
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAchievementData" });
@@ -65,8 +65,8 @@ public sealed partial class ModuleAchievement : ModuleBase
 
     bool IsClaimable(TplAchievement row) => GetAchievementData(row.id).curr >= NextStage(row.id)?.count;
 
-    /// <summary>What can be claimed comes first, then what is going on, then what is done.
-    /// Some stay a secret until their first stage.</summary>
+    /// <summary>The achievements to show: first those that can be claimed, then those that are going on, then finished ones.
+    /// Some stay a secret until their first stage is reached.</summary>
     public List<TplAchievement> GetShowAchievementList()
     {
         const int CLAIMABLE = 0, GOING_ON = 1, DONE = 2;
@@ -82,7 +82,7 @@ public sealed partial class ModuleAchievement : ModuleBase
 
     static int StageOf(string id, long curr) => ZOZire.moduleTpl.GetAchievementStageTplByCurr(id.ToInt(), curr);
 
-    /// <summary>Some achievement can be claimed.</summary>
+    /// <summary>Whether any achievement can be claimed.</summary>
     public bool GetRewardStatus() => Array.Exists(ZOZire.moduleTpl.achievementTpls, IsClaimable);
 
     public Task<bool> GetAchievementReward(string tplId) =>
@@ -103,7 +103,7 @@ public sealed partial class ModuleAchievement : ModuleBase
             OnCheckAchievementDone(record, before);
     }
 
-    /// <summary>Every stage that this step has reached is told, one after the other.</summary>
+    /// <summary>Shows a banner for every stage that has just been reached, one after the other.</summary>
     public void OnCheckAchievementDone(AchievementData data, long oldCurr)
     {
         for (int stage = StageOf(data.tplId, oldCurr); stage < StageOf(data.tplId, data.curr); stage++)

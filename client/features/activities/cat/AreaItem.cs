@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A hunting ground on the map: its picture, or a lock; with the time until somebody is back from there.</summary>
+/// <summary>A hunting ground on the map: its picture, or a lock, and the time until the hunter is back from there.</summary>
 public sealed class AreaItem : Component
 {
     public Picture icon;
@@ -11,7 +11,7 @@ public sealed class AreaItem : Component
 
     public string GetAreaId() => _areaId;
 
-    /// <param name="id">The house.</param>
+    /// <param name="id">The hunter's house.</param>
     public void SetData(string areaId, string id)
     {
         (_areaId, _id) = (areaId, id);

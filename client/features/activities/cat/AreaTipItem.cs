@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What can be found in an area, how likely it is, and what can be done about it now.</summary>
+/// <summary>What can be found on a hunting ground, how likely that is, and what the player can do there now.</summary>
 public sealed class AreaTipItem : Component
 {
     public Node leftAr, rightAr, canvUnlock, canvNormal, canvLock, canvHunting, btnGo, btnUnlock, btnSpeedup, btnLevel;
@@ -38,7 +38,7 @@ public sealed class AreaTipItem : Component
         });
     }
 
-    /// <param name="isRight">The area lies to its right.</param>
+    /// <param name="isRight">Whether the area lies to the right of this tip.</param>
     public void SetData(string areaId, string id, bool isRight)
     {
         (_areaId, _id) = (areaId, id);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The house of somebody who goes out and brings things back. What he has found hangs over it, and each tap takes one.</summary>
+/// <summary>The house of a hunter who goes out and brings things back. The finds hang over it, and each tap takes one.</summary>
 [ForBuildings(BuildType.HuntingHouse)]
 public sealed class BuildHuntingHouseGameObject : BuildGameObject
 {
@@ -14,7 +14,7 @@ public sealed class BuildHuntingHouseGameObject : BuildGameObject
         if (!ZOZire.moduleOtherUser.Viewing) Listen(Hunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, ShowFinds);
     }
 
-    /// <summary>Bubbles that were still on their way come with the next look.</summary>
+    /// <summary>Looks again every second, as the bubbles for some finds may still have been loading.</summary>
     public override void UpdatePerSecond() => ShowFinds();
 
     void ShowFinds()

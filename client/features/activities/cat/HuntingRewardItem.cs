@@ -8,13 +8,13 @@ public sealed class HuntingRewardItem : Component
 
     public Picture icon;
 
-    /// <summary>Its colours: hardly, likely, for sure.</summary>
+    /// <summary>The bar. Its colours stand for hardly, likely and for sure.</summary>
     public MultiFillSlider progress;
     public HuntingRewardTipsItem? tips;
 
     public static int Grade(int percent) => percent >= CERTAIN ? 2 : percent >= LIKELY ? 1 : 0;
 
-    /// <param name="withAnim">The bar runs to its new length.</param>
+    /// <param name="withAnim">Whether the bar moves to its new length.</param>
     public void SetData(string itemId, int percent, bool withAnim)
     {
         icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
@@ -34,7 +34,7 @@ public sealed class HuntingRewardItem : Component
     }
 }
 
-/// <summary>What that is, how likely, and how many of it the player has.</summary>
+/// <summary>A possible find in detail: what it is, how likely, and how many the player has.</summary>
 public sealed class HuntingRewardTipsItem : Component
 {
     static readonly string[] Grades = ["ui.hunting.normal", "ui.hunting.good", "ui.hunting.perfect"];

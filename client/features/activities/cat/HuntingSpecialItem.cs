@@ -16,7 +16,7 @@ public sealed class HuntingSpecialItem : Component
     }
 }
 
-/// <summary>Its picture in the player's hand, on the way to the empty place.</summary>
+/// <summary>The picture of a treat, which can be dragged to the empty place.</summary>
 public sealed class TimeHuntingDragDropItem : DragOntoItem
 {
     string _itemId = "";
@@ -24,7 +24,7 @@ public sealed class TimeHuntingDragDropItem : DragOntoItem
 
     public void SetData(string itemId, TimeHuntingStartView window) => (_itemId, _window) = (itemId, window);
 
-    /// <summary>Whoever taps it means the same.</summary>
+    /// <summary>Chooses the treat after a tap, as if it had been dragged.</summary>
     public void Take() => OnDropped(Node.Position);
 
     protected override Node? Target => _window?.iconBG;

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Houses that send somebody out: where he may go, where he is, and what he has brought back.</summary>
+/// <summary>Houses with a hunter: where the hunters may go, where they are, and what they have brought back.</summary>
 public sealed class ModuleTimeHunting : ModuleBase
 {
-    /// <summary>With the id of the house, or of the area.</summary>
+    /// <summary>Sent with the id of the house, or of the area.</summary>
     public const string EVENT_HUNTING_QUEUE_UPDATE = nameof(EVENT_HUNTING_QUEUE_UPDATE),
         EVENT_HUNTING_AREA_UNLOCK = nameof(EVENT_HUNTING_AREA_UNLOCK);
 
@@ -46,18 +46,18 @@ public sealed class ModuleTimeHunting : ModuleBase
 
     public bool IsAreaUnlock(string areaId) => _areas.Contains(areaId);
 
-    /// <summary>Null: nobody ever left that house.</summary>
+    /// <summary>The last hunt from a house; null if there has never been one.</summary>
     public RespCommon.HuntingQueueInfo? GetQueueByBuilding(string itemId) => _queues.GetValueOrDefault(itemId);
 
     public bool IsHunting(string itemId) => GetQueueByBuilding(itemId) is { status: Hunts.HUNTING };
 
-    /// <summary>The hunt that goes on in that area; null when there is none.</summary>
+    /// <summary>The hunt that is going on from this house in this area; null if there is none.</summary>
     public RespCommon.HuntingQueueInfo? HuntIn(string areaId, string itemId) =>
         GetQueueByBuilding(itemId) is { status: Hunts.HUNTING } queue && queue.areaId == areaId ? queue : null;
 
     public static int GetSpeedupCost(int leftTime) => Hunts.HurryPrice(leftTime, BaseSpeedupCost);
 
-    /// <summary>What waits at the house, piece by piece.</summary>
+    /// <summary>The finds that wait at a house, piece by piece.</summary>
     public List<int> GetQueueRewardIdsByBuilding(string itemId) =>
         GetQueueByBuilding(itemId) is { status: Hunts.FINISHED } queue && ZOZire.moduleTpl.GetHuntingAreaTpl(queue.areaId) is { } area
             ? [.. queue.rewards.SelectMany((state, slot) =>
@@ -77,7 +77,7 @@ public sealed class ModuleTimeHunting : ModuleBase
 
     public Task<bool> SpeedupQueue(string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedHuntingQueue", itemId });
 
-    /// <summary>The next find, one with each tap. Only the last one is worth a window.</summary>
+    /// <summary>Takes the next find, one with each tap. Only the last one is shown in a window.</summary>
     public async Task GetReward(string itemId)
     {
         if (GetQueueByBuilding(itemId) is not { status: Hunts.FINISHED } queue) return;

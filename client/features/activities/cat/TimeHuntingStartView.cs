@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Before a hunt: what it takes, and a treat that makes all finds likelier.</summary>
+/// <summary>The window before a hunt: time, cost, and a treat that makes all finds likelier.</summary>
 public sealed class TimeHuntingStartView : LayoutBase
 {
     const float COUNT_LATER = 0.3f;

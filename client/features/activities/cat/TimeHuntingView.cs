@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>A map of the places where one can hunt. A tap on one says what lies there.</summary>
+/// <summary>A map of the hunting grounds. A tap on one shows what can be found there.</summary>
 public sealed class TimeHuntingView : LayoutBase
 {
     public Node bg;
     public AreaItem[] areas;
 
-    /// <summary>Beside each area: there its tip stands.</summary>
+    /// <summary>Where the tip of each area is shown.</summary>
     public Node[] tipPos;
     public AreaTipItem tipItem;
 
@@ -24,7 +24,7 @@ public sealed class TimeHuntingView : LayoutBase
         view.SelectArea("1");
     });
 
-    /// <summary>The object of the sample world.</summary>
+    /// <summary>The hunter's house in the sample world.</summary>
     internal const string SAMPLE = "25351";
 
     protected override void OnCreated()

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What it takes until somebody may hunt in a new area.</summary>
+/// <summary>Opens a new hunting ground, and shows what that costs.</summary>
 public sealed class UnlockHuntingAreaView : LayoutBase
 {
     public GridView gvCost;
@@ -33,7 +33,7 @@ public sealed class UnlockHuntingAreaView : LayoutBase
     }
 }
 
-/// <summary>One thing that it takes. What is missing can be bought here.</summary>
+/// <summary>One thing that this costs. If the player has too few, the rest can be bought here.</summary>
 public sealed class UnlockAreaCostItem : Component
 {
     public Picture icon;

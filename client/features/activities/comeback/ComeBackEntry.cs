@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Gifts for those who return.</summary>
+/// <summary>The menu's button for the gifts that returning players get.</summary>
 public sealed class ComeBackEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.ComeBackFuncView;

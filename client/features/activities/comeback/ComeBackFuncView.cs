@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What waits for those who return, on three pages: days, tasks and packs.</summary>
+/// <summary>The gifts for returning players, on three pages: days, tasks and packs.</summary>
 public sealed class ComeBackFuncView : LayoutBase
 {
     const int DAYS = 0, TASKS = 1, PACKS = 2;
@@ -36,7 +36,7 @@ public sealed class ComeBackFuncView : LayoutBase
 
     public override void OnShow() => Listen(Module, ModuleComeBack.EVENT_COMEBACK_UPDATE, Refresh);
 
-    /// <summary>When the week is over it closes by itself.</summary>
+    /// <summary>Shows the time that is left, and closes the window when the week is over.</summary>
     public override void UpdatePerSecond()
     {
         int left = Module.GetRemainTime();

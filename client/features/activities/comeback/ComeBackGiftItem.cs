@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A pack that only those who return can buy.</summary>
+/// <summary>A pack that only returning players can buy.</summary>
 public sealed class ComeBackGiftItem : Component
 {
     public Text lbl_name, lbl_cost, lbl_oldprice, lbl_discount;

@@ -7,7 +7,7 @@ public sealed class ComeBackScoreItem : Component
     public Text lbl_score;
     public Node obj_received, obj_canreceive;
 
-    /// <param name="share">Where it stands on the bar.</param>
+    /// <param name="share">Where it stands on the bar, 0 to 1.</param>
     public void SetData(TplComeBackBase row, int index, RespComeBackData data, float share)
     {
         reward.SetData(new RewardItemData(row.rewardIds[index], row.rewardTypes[index], row.rewardNums[index]),

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One day of the week of those who return.</summary>
+/// <summary>One day of a returning player's week, with its gifts.</summary>
 public sealed class ComeBackSignItem : Component
 {
     public Node bg_normal, bg_special, obj_canget, obj_received;

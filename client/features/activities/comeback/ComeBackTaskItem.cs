@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Something to do for those who return.</summary>
+/// <summary>A task for returning players.</summary>
 public sealed class ComeBackTaskItem : Component
 {
     public Picture task_icon;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A letter for somebody who was away: an envelope to open, and a chest with it.</summary>
+/// <summary>A letter for a returning player: an envelope to open, and a chest with it.</summary>
 public sealed class ComeBackView : LayoutBase
 {
     const float SHRINK = 0.5f, GROW = 0.3f, BETWEEN = 0.1f, APPEAR = 0.8f, SMALL = 0.9f;
@@ -60,13 +60,13 @@ public sealed class ComeBackView : LayoutBase
         letter.Scale(1, APPEAR);
     }
 
-    /// <summary>After a refusal it comes again with the next map. Whoever else wanted to greet is next.</summary>
+    /// <summary>Claims the chest and closes. If that fails, it comes again with the next map. Then other greetings follow.</summary>
     async Task Claim()
     {
         await Module.GetComeBackFreeGift();
         if (!isShow) return;
         Hide();
-        // What was in the chest wants to be seen.
+        // First the player looks at what was in the chest.
         GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)).Forget();
     }
 }

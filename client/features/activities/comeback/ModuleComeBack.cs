@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The week of somebody who was away for long: a letter with a chest, days, tasks and packs.
-/// Who that is, the server decides.</summary>
+/// <summary>The week of a player who was away for long: a letter with a chest, days, tasks and packs.
+/// The server decides who gets one.</summary>
 public sealed class ModuleComeBack : ModuleBase
 {
     public const string EVENT_COMEBACK_UPDATE = nameof(EVENT_COMEBACK_UPDATE);
@@ -10,7 +10,7 @@ public sealed class ModuleComeBack : ModuleBase
 
     RespComeBackData? _comeBackData;
 
-    /// <summary>The letter was shown since the map was loaded: whoever closes it isn't asked again at once.</summary>
+    /// <summary>Whether the letter was shown since the map was loaded, so that it doesn't come again as soon as it is closed.</summary>
     bool _isLetterShown;
 
     public override void Init()
@@ -25,7 +25,7 @@ public sealed class ModuleComeBack : ModuleBase
     public override Task<bool> OnGameInit() =>
         Load(["getComeBackData"], replies => _comeBackData = Json.Read<RespComeBackData>(replies[0]));
 
-    /// <summary>Only what changed: a number of -1 was left out.</summary>
+    /// <summary>Takes over what has changed. A number of -1 is unchanged.</summary>
     void TakeNews(JObject? body)
     {
         if (_comeBackData is not { } data || Json.Read<RespComeBackData>(body) is not { } news) return;
@@ -51,13 +51,13 @@ public sealed class ModuleComeBack : ModuleBase
 
     TplComeBackBase? Row => _comeBackData is { comeBackId: { Length: > 0 } id } ? ZOZire.moduleTpl.GetComeBackBaseTpl(id) : null;
 
-    /// <summary>Seconds; not above 0 once it is over.</summary>
+    /// <summary>The seconds that are left of the week; 0 or less once it is over.</summary>
     public int GetRemainTime() =>
         Row is { } row ? _comeBackData!.startTime + row.durationDay * DAY - TimeManager.Instance.GetServerTime() : 0;
 
     public bool IsComeBack() => GetRemainTime() > 0;
 
-    /// <summary>First comes the letter.</summary>
+    /// <summary>Whether the window with the gifts can be shown. The letter comes first.</summary>
     public bool CanShowFuncView() => IsComeBack() && _comeBackData!.chestStatus != 0;
 
     public bool CheckComeBack()
@@ -72,7 +72,7 @@ public sealed class ModuleComeBack : ModuleBase
         || Row!.rewardScores.Where((score, i) => data.score >= score && data.GetScoreRewardStatus(data.comeBackId, i) == 0).Any()
         || Array.Exists(data.taskList ?? [], static task => task.status == DONE));
 
-    /// <summary>Packs that can still be bought, with how often.</summary>
+    /// <summary>The packs that can still be bought, each with how often that is.</summary>
     public List<TplComeBackGift> GetComeBackGiftTplList()
     {
         var gifts = ZOZire.moduleTpl.GetComeBackGiftTplList(_comeBackData?.comeBackId ?? "");
@@ -112,7 +112,7 @@ public sealed class ModuleComeBack : ModuleBase
             return reply.rewards;
         });
 
-    /// <summary>Another task may follow in its place.</summary>
+    /// <summary>Claims the reward of a task. Another task may follow in its place.</summary>
     public Task<bool> GetComeBackTaskRewards(string taskSubId) =>
         Claim<RespCmoeBackTaskRewards>(new { op = "getComeBackTaskRewards", taskSubId }, (data, reply) =>
         {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How well somebody knows the player. A tap says what that is good for.</summary>
+/// <summary>How well a character knows the player. A tap says what that is good for.</summary>
 public sealed class FavorabilityTipsItem : Component
 {
     public Text lbl_level, lbl_title, lbl_desc;

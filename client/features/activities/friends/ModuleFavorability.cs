@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How much the townspeople like the player. Whoever likes him better has something to tell, and a present after it.</summary>
+/// <summary>How much the townspeople like the player. With each level of it they tell a story, and give a present after it.</summary>
 public sealed class ModuleFavorability : ModuleBase
 {
     readonly Dictionary<string, RespCommon.RoleFavorabilityData> _roles = [];
@@ -28,11 +28,11 @@ public sealed class ModuleFavorability : ModuleBase
     public TplFavorabilityLevel? GetFavorabilityLevelTplByNpcAndLv(string npcId, int level) =>
         LevelOf(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId, level);
 
-    /// <summary>Null for those whom nobody can befriend.</summary>
+    /// <summary>The player's friendship with a character; null for those who can't be befriended.</summary>
     public RespCommon.RoleFavorabilityData? GetNpcFavorabilityData(string npcId) =>
         _roles.GetValueOrDefault(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
 
-    /// <summary>At home the first one who has something to tell does so.</summary>
+    /// <summary>If the player is at home, lets the first character who has a story to tell begin.</summary>
     public bool CheckTriggerRewardStory()
     {
         if (!ZOZire.moduleMap.IsHomeMap()) return false;
@@ -47,8 +47,8 @@ public sealed class ModuleFavorability : ModuleBase
     }
 
     /// <summary>
-    /// Whoever has told it gives his present; it may have had to wait for other stories.
-    /// Until the server has said that it was given, the story comes again.
+    /// Claims the present of the character who has told this story; the story may have had to wait for others.
+    /// Until the server confirms the present, the story comes again.
     /// </summary>
     async Task Thank(string story)
     {

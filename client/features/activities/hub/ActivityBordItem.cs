@@ -16,7 +16,7 @@ public sealed class ActivityBordItem : Component
         help_btn.OnTap(() => Go(target));
     }
 
-    /// <summary>Whoever is led to another door stays in the street.</summary>
+    /// <summary>Leads to where it can be done. The window stays open if that is another of its doors.</summary>
     static void Go(RespCommon.TargetList target)
     {
         string[] param = (target.goParam ?? "").Split('|');
@@ -25,7 +25,7 @@ public sealed class ActivityBordItem : Component
             : activity.GetOperationSchedeleDataByScheduleId(
                 activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON)) is { } marathon ? [marathon.actId.ToInt()]
             : [];
-        // What still lies under fog is on its way, too: then the lamp is shown.
+        // If the place is still in the fog, the player is led to the lamp that clears it.
         ZOZire.moduleItem.GotoWithLogicParams(
             new TplGoLogic { id = "activity", goLogic = target.goLogic!, goMapId = param[0], itemNums = numbers, goInFog = 1 });
         if (target.goLogic != QMConfig.GO_LOGIC_ACTIVITY) GUIManager.Instance.HideLayout(LayoutType.ActivityView);

@@ -57,7 +57,7 @@ public sealed class ActivityItem : Component
 
     protected override void Update() => ShowTime();
 
-    /// <summary>Announced for later: in how many days; for today or tomorrow: the time that is left.</summary>
+    /// <summary>Shows when an event begins: in how many days or, on the last day, the time that is left.</summary>
     void ShowTime()
     {
         if (_act_data is not { actTpl: not null } data) return;

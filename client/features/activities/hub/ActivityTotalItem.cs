@@ -1,22 +1,22 @@
 namespace Town;
 
-/// <summary>A door of the street: closed, a leaf with a picture; open, the paper behind it.</summary>
+/// <summary>A door of the street: a picture when it is closed, and the details behind it when it is open.</summary>
 public sealed class ActivityTotalItem : Component
 {
     const float HEIGHT = 742;
 
-    /// <summary>The closed door, and the open one. Both carry the same leaf, so that nothing jumps.</summary>
+    /// <summary>The closed door, and the open one. Both have the same picture, so that nothing jumps.</summary>
     public ActivityItem item1, item2;
     public Node spread_out, spread_in;
 
     ActivityView _act_view;
 
-    /// <param name="data">Null: the door behind which the next event is being painted.</param>
+    /// <param name="data">Null for the last door, which only says that there is more to come.</param>
     public void SetData(ActivityView view, RespCommon.OperationScheduleData? data, int index, bool isOpen)
     {
         _act_view = view;
         bool isEvent = data is not null;
-        if (Node.Get<LayoutSize>() is { } wish) wish.Enabled = false; // its width is its own from now on
+        if (Node.Get<LayoutSize>() is { } wish) wish.Enabled = false; // its width is set here from now on
         Tweens.Kill(Node);
         Node.Rect.Size = new(isOpen ? ActivityView.OPEN : ActivityView.CLOSED, HEIGHT);
         ShowAs(isOpen, isEvent);

@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>Everything that takes place for a while: a street of doors. One opens when it is tapped,
-/// and says what there is to do.</summary>
+/// <summary>The events as a street of doors, one for each. A tap opens a door, which shows what there is to do.</summary>
 public sealed class ActivityView : LayoutBase
 {
     public const float CLOSED = 410, OPEN = 1264;
@@ -12,10 +11,10 @@ public sealed class ActivityView : LayoutBase
     /// <summary>Which doors are open; the last one only says that there is more to come.</summary>
     List<bool> spreads = [];
 
-    /// <summary>A door moves. Nothing else does meanwhile.</summary>
+    /// <summary>Whether a door is opening or closing. No other can do so meanwhile.</summary>
     bool _isAniStatus;
 
-    /// <summary>News have come; one new street shows all of them.</summary>
+    /// <summary>Whether events have changed since the street was built.</summary>
     bool _isStale;
 
     readonly float _slidingTime = 0.8f;
@@ -24,12 +23,12 @@ public sealed class ActivityView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>The notice post stands.</summary>
+    /// <summary>Whether the notice post has been built.</summary>
     public static bool CanShow() =>
         Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_ACTIVITY_ENTRY) is { } post
         && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), post.id);
 
-    /// <param name="actId">Opens this door.</param>
+    /// <param name="actId">The event whose door to open.</param>
     public static void Show(string? actId = null)
     {
         Open<ActivityView>(view =>
@@ -69,20 +68,20 @@ public sealed class ActivityView : LayoutBase
         else ZOZire.moduleView.ShowStaticTipsWithId("451", "451");
     }
 
-    /// <param name="go">Opens it in any case; otherwise a closed one opens and an open one closes.</param>
+    /// <param name="go">Whether to open the door in any case; otherwise a closed one opens and an open one closes.</param>
     public async Task SetOpen(int index, bool go)
     {
         if (_isAniStatus || spreads.Count == 0) return;
         _isAniStatus = true;
         spreads[index] = go || !spreads[index];
-        if (scrollRect.CellOf(index) is null) await scrollRect.ScrollAsync(index, 4 * OPEN); // so far away that there is no door yet
+        if (scrollRect.CellOf(index) is null) await scrollRect.ScrollAsync(index, 4 * OPEN); // it is so far away that it has no cell yet
         if (scrollRect.CellOf(index)?.Get<ActivityTotalItem>() is { } door)
         {
             bool opens = spreads[index];
             float speed = MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime;
             if (opens) scrollRect.ScrollAsync(index, speed).Forget();
             await door.Spread(opens, _slidingTime);
-            if (opens && isShow) scrollRect.ScrollAsync(index, speed).Forget(); // a second tap has stopped it half way
+            if (opens && isShow) scrollRect.ScrollAsync(index, speed).Forget(); // a second tap may have stopped it halfway
         }
         _isAniStatus = false;
     }

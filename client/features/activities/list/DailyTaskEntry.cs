@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The day's tasks, with the time until there are new ones.</summary>
+/// <summary>The menu's button for the day's tasks, with the time until there are new ones.</summary>
 public sealed class DailyTaskEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.DailyTaskView;

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>What the Mayor wants done today, and how long today still is.</summary>
+/// <summary>What the Mayor wants done today, and the time that is left.</summary>
 public sealed class DailyTaskView : LayoutBase
 {
     public Text tx_last_time, tx_last_task;
     public ListView taskList;
     public Node no_task_desc;
 
-    /// <summary>As it was shown last: what has gone since then fades.</summary>
+    /// <summary>The tasks as they were last shown. Those that have gone since then fade out.</summary>
     List<RespCommon.DailyTask> task_list = [];
 
     static ModuleDailyTask Daily => ZOZire.moduleDailyTask;

@@ -21,7 +21,7 @@ public sealed class ModuleDailyTask : ModuleBase
 
     public override void ClearUserCache() => _dailyTasks = null;
 
-    /// <summary>Nobody is kept out of the game for want of a list.</summary>
+    /// <summary>Loads the list. The game also starts without it.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetDailyTaskData();
@@ -55,10 +55,10 @@ public sealed class ModuleDailyTask : ModuleBase
 
     public List<RespCommon.DailyTask>? GetDailyTasks() => _dailyTasks;
 
-    /// <summary>Neither paid nor crossed out.</summary>
+    /// <summary>The tasks that are neither claimed nor crossed out.</summary>
     public List<RespCommon.DailyTask> GetActiveDailyTasks() => [.. (_dailyTasks ?? []).Where(static task => task.status != OVER)];
 
-    /// <summary>Seconds until there are new ones.</summary>
+    /// <summary>Seconds until there are new tasks.</summary>
     public int GetRemainTime()
     {
         int now = TimeManager.Instance.GetServerTime();
@@ -75,7 +75,7 @@ public sealed class ModuleDailyTask : ModuleBase
     public async Task<bool> DeleteDailyTask(string taskSubId) =>
         Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "deleteDailyTask", taskSubId }));
 
-    /// <param name="isAd">1: twice as much, for a film.</param>
+    /// <param name="isAd">1 for twice the reward, after an advert.</param>
     public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)
     {
         var request = new { op = "getDailyTaskReward", taskSubId, isAd };

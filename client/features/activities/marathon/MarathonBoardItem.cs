@@ -9,7 +9,7 @@ public sealed class MarathonBoardItem : Component
     public Text lbl_Integral, lbl_remain_time;
     public Node obj_select, obj_reward_root;
 
-    /// <summary>Torn off: the next one is being written; with an advert it is here at once.</summary>
+    /// <summary>Shown while the next job is being written, after one was torn off; and the advert that brings it at once.</summary>
     public Node obj_cooldown, obj_cooldown_ad;
     public Node bg_contract_normal, bg_contract_accpet;
 

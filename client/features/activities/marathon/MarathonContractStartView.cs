@@ -8,7 +8,7 @@ public sealed class MarathonContractStartView : LayoutBase
 
     static string Key => $"PlayMarathonStory{ZOZire.moduleUser.userId}";
 
-    /// <summary>This player knows how it goes.</summary>
+    /// <summary>Whether this player has ever started a job, and so knows how it works.</summary>
     public static bool HasEverStarted => Preferences.GetInt(Key) == 1;
 
     public static void Show(MarathonOrder order, string scheduleId) =>

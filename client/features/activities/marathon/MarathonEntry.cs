@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The marathon, with the order that the player works on.</summary>
+/// <summary>The menu's button for the marathon, with the job that the player is working on.</summary>
 public sealed class MarathonEntry : MainMenuButton
 {
     const string ADVERT = "orderContractRefresh";
@@ -31,7 +31,7 @@ public sealed class MarathonEntry : MainMenuButton
 
     protected override bool IsDone => Marathon.IsCurContractFinish(Id);
 
-    /// <summary>Points of a finished job, or what the day has left.</summary>
+    /// <summary>Whether points of a finished job are waiting or, after the end, rewards.</summary>
     public override bool HasNews =>
         IsDone || Activity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule && Activity.GetRewardStatus(schedule) != 0;
 

@@ -5,7 +5,7 @@ public sealed partial class MarathonView
 {
     bool _isShowingScoreAni;
 
-    /// <summary>When the job began whose end was reported last: news on the way must not report it again.</summary>
+    /// <summary>When the job began that was last reported as finished, so that no later update reports it again.</summary>
     static int _reported = -1;
 
     void Delete()
@@ -42,7 +42,7 @@ public sealed partial class MarathonView
                 () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget());
     }
 
-    /// <summary>The points fly to the score, then they are asked for.</summary>
+    /// <summary>Lets the points of a finished job fly to the score, and then reports it to the server.</summary>
     public void PlayOperationActivityScoreAddAnim()
     {
         int began = Record?.data.orderStartTime ?? 0;
@@ -56,7 +56,7 @@ public sealed partial class MarathonView
 
     async Task Report(string schedule)
     {
-        if (!_isShowingScoreAni) return; // the board was closed, and has seen to it
+        if (!_isShowingScoreAni) return; // the window has closed, and reported it then
         _isShowingScoreAni = false;
         if (!await Activity.FinishMarathonOrder(schedule)) _reported = -1; // the next opening tries again
     }
@@ -66,7 +66,7 @@ public sealed partial class MarathonView
         if (!_isShowingScoreAni) Hide();
     }
 
-    /// <summary>A story or another map may close it while the points fly: the job is done all the same,
-    /// and makes room for the next.</summary>
+    /// <summary>Reports a finished job, as a story or another map may close the window while its points are flying.
+    /// Only then does its place become free for the next one.</summary>
     public override void OnHide() => Report(_scheduleId).Forget();
 }

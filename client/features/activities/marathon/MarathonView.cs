@@ -9,10 +9,10 @@ public sealed partial class MarathonView : LayoutBase
     public Node mask, btn_close;
     public GridView scroll_view;
 
-    /// <summary>Beside the board: the chosen job; nothing chosen; a place that waits for its next job.</summary>
+    /// <summary>What is shown beside the board: the chosen job, that none is chosen, or the wait for a place's next job.</summary>
     public Node obj_info, obj_leisure, obj_cooldown;
 
-    /// <summary>What can be done with the job, or that there is another one to finish first.</summary>
+    /// <summary>The buttons for the chosen job, or a text that says that another one has to be finished first.</summary>
     public Node obj_btn_root, obj_text_root;
     public Picture raw_order_icon;
     public Text lbl_order_num, order_desc_text, order_ramaintime, order_integral, order_refresh;
@@ -23,7 +23,7 @@ public sealed partial class MarathonView : LayoutBase
     public Image btn_speed_ad;
     public TogglesItem togglesItem;
 
-    /// <summary>The points of a finished job fly from its picture to the score.</summary>
+    /// <summary>Where the points of a finished job fly to, and from where.</summary>
     public Node pos_score, point_start;
 
     /// <summary>The chosen card: its number, counted from 1.</summary>
@@ -74,7 +74,7 @@ public sealed partial class MarathonView : LayoutBase
         Refresh();
     }
 
-    /// <summary>The day has ended while he looked at the board.</summary>
+    /// <summary>Closes the board if the day has ended.</summary>
     void LeaveWhenOver()
     {
         if (Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { status: ModuleActivity.RUNNING }) return;
@@ -89,7 +89,7 @@ public sealed partial class MarathonView : LayoutBase
             var order = _list[index];
             card.parent = this;
             card.SetData(order, () => OnSelectOrder(order), index + 1, _accpetIndex, _scheduleId);
-            card.obj_select.SetActive(index + 1 == cur_order_ind); // a pull fills them anew
+            card.obj_select.SetActive(index + 1 == cur_order_ind); // scrolling fills the cards anew
         });
         int chosen = cur_order_ind > 0 ? cur_order_ind : _accpetIndex;
         if (chosen > 0 && scroll_view.GetItemByIndex(chosen - 1)?.Get<MarathonBoardItem>() is { Node.ActiveSelf: true } card)

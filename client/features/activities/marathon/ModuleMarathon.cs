@@ -5,7 +5,7 @@ public sealed class ModuleMarathon : ModuleBase
 {
     public const string EVENT_UPDATE_MARATHON = nameof(EVENT_UPDATE_MARATHON);
 
-    /// <summary>A change of the board that nobody needs to hear of.</summary>
+    /// <summary>The type of a change to the board that needn't be announced.</summary>
     const int SILENT = 7;
 
     static readonly string[] Stories =
@@ -111,13 +111,13 @@ public sealed class ModuleMarathon : ModuleBase
 
     public Task SpeedUpMarathonOrder(int index, string scheduleId) => Do(new { op = "speedMarathonOrder", scheduleId, orderIndex = index });
 
-    /// <summary>What follows from it comes as a push.</summary>
+    /// <summary>Sends a request whose results come as a push.</summary>
     async Task Do(object request)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(request)) DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
-    /// <summary>Where the player can find what orders of a kind count. Null: the server doesn't say.</summary>
+    /// <summary>Asks where the player can find the things that jobs of a kind count. Null if the server doesn't say.</summary>
     public Task<RespFindResourcesAllMap?> SendGotoResources(int orderType) =>
         ZOZire.moduleNet.SendOnceAsync<RespFindResourcesAllMap>(new { op = "findResourceByAllMap", orderType });
 
@@ -127,7 +127,7 @@ public sealed class ModuleMarathon : ModuleBase
         if (ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row) TaskDataManager.Instance.TaskGoto(row);
     }
 
-    /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
+    /// <summary>Whether a story is one of the marathon's own. For these, the story module doesn't keep whether they were told.</summary>
     public bool IsMarathonStoryId(string storyId) =>
         storyId != "" && Stories.Any(setting => ModuleTemplate.GetConfigValue(setting, "") == storyId);
 

@@ -11,7 +11,7 @@ public sealed class AnniversaryStatsItem : Component
     public Image[] img;
     public Image bg;
 
-    /// <summary>The card, without its place in the pile.</summary>
+    /// <summary>The card itself, which can leave its place in the pile.</summary>
     public Node sheet;
     public Node btn_close;
     public Node[] sequence;
@@ -20,10 +20,10 @@ public sealed class AnniversaryStatsItem : Component
 
     bool _isRead;
 
-    /// <summary>Goes up when the card is filled anew or goes away: whatever appears on it stops.</summary>
+    /// <summary>Counts how often the card was filled anew or put away, so that whatever was still appearing on it stops.</summary>
     int _run;
 
-    /// <summary>It can neither be turned nor put away.</summary>
+    /// <summary>Whether its contents are still appearing. Meanwhile it can neither be turned nor put away.</summary>
     public bool isAnimating { get; private set; }
 
     IEnumerable<AlphaGroup> Parts => sequence.Select(static part => part.GetOrAdd<AlphaGroup>());
@@ -39,7 +39,7 @@ public sealed class AnniversaryStatsItem : Component
             if (page.icons[i] is { Length: > 1 } picture) img[i].SetSprite(picture[0], picture[1]);
     }
 
-    /// <summary>One parameter is the key of the text, the others are what it speaks of.</summary>
+    /// <summary>Builds a sentence. One parameter is the key of its text, the others are put into it.</summary>
     static string Sentence(RespAnniversaryStats.StatsParam[] parameters) =>
         Array.Find(parameters, static it => it.type == "descId") is { value: { Length: > 0 } key }
             ? UtilsFunc.I18n(key, [.. parameters.Where(static it => it.type != "descId").Select(static it => it.GetParam())]) : "";
@@ -52,7 +52,7 @@ public sealed class AnniversaryStatsItem : Component
         (sheet.LocalPosition, sheet.LocalAngles) = (Vector3.Zero, Vector3.Zero);
     }
 
-    /// <summary>What lies lower gets less light.</summary>
+    /// <summary>Moves the card to a place in the pile. Lower ones get less light.</summary>
     public void MoveTo(Vector3 place, float angle, float seconds)
     {
         Tweens.Kill(Node);
@@ -63,7 +63,7 @@ public sealed class AnniversaryStatsItem : Component
         Node.LocalRotate(new(0, 0, angle), seconds).SetEase(Ease.OutCubic);
     }
 
-    /// <summary>It leaves the pile sideways and comes back at another place of it.</summary>
+    /// <summary>Lets the card leave the pile sideways and come back, while its place in the pile changes.</summary>
     public void Curl()
     {
         sheet.LocalMove(new(ASIDE, 0, 0), CURLS).SetEase(Ease.OutSine).SetLoops(2, LoopKind.BackAndForth);

@@ -2,7 +2,7 @@ using StatsInfo = Town.RespAnniversaryStats.StatsInfo;
 
 namespace Town;
 
-/// <summary>The report of a year: a pile of cards. The left half of the screen leafs back, the right half on.</summary>
+/// <summary>The report of a year: a pile of cards. A tap on the left half of the screen turns back, on the right half on.</summary>
 public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
 {
     const float SMALL = 0.1f, GROWS = 0.6f, TURNS = 1;
@@ -67,7 +67,7 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
         Display(TURNS);
     }
 
-    /// <summary>Those that were read lie behind, each a bit further; those to come wait on the other side.</summary>
+    /// <summary>Arranges the pile. Cards that were read lie behind, each a bit further; those to come wait on the other side.</summary>
     void Display(float seconds)
     {
         for (int i = 0; i < _statsList.Length; i++)
@@ -83,7 +83,7 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
         arrow_r.SetActive(_current_index < _statsList.Length - 1);
     }
 
-    /// <summary>The page that is read lies on top, and whoever is nearer to it above the others.</summary>
+    /// <summary>Puts the present card on top, and those that are nearer to it above the others.</summary>
     void Pile()
     {
         foreach (int page in Enumerable.Range(0, _statsList.Length).OrderByDescending(page => Math.Abs(page - _current_index)))
@@ -96,16 +96,16 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
         if (Way(it) == 0 && it.Position.X != middle) Turn(it.Position.X < middle ? -1 : 1);
     }
 
-    /// <summary>Who doesn't hear a drag isn't told of its end.</summary>
+    /// <summary>Does nothing, but only those that take a drag are told of its end.</summary>
     public void OnDrag(PointerEvent it) { }
 
-    /// <summary>A card leaves to the right and comes back from there.</summary>
+    /// <summary>Turns on after a drag to the right, and back after one to the left.</summary>
     public void OnEndDrag(PointerEvent it)
     {
         if (Way(it) is not 0 and var way) Turn(way > 0 ? 1 : -1);
     }
 
-    /// <summary>How far it went to the right; 0: that was a tap.</summary>
+    /// <summary>How far the finger went to the right; 0 if it was only a tap.</summary>
     static float Way(PointerEvent it) =>
         it.Position.X - it.PressPosition.X is var way && Math.Abs(way) > Screen.Width / 40 ? way : 0;
 }

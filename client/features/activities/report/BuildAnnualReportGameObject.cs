@@ -33,7 +33,7 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
         else Open().Forget();
     }
 
-    /// <summary>Its figures have grown since the map was loaded. Without an answer those of then do.</summary>
+    /// <summary>Opens the report with new figures or, if the server doesn't answer, with those from when the map was loaded.</summary>
     async Task Open()
     {
         await ZOZire.moduleView.Load(ZOZire.moduleAnniversaryStats.GetStats(_year));

@@ -1,16 +1,16 @@
 namespace Town;
 
-// When an event speaks up by itself. Whoever asks several of these stops at the first that had something to say.
+// When an event opens a window or tells a story by itself. Callers try several of these, and stop at the first that does.
 public sealed partial class ModuleActivity
 {
-    /// <summary>How long the main menu tells of a new event map, and how long it is silent from then on.</summary>
+    /// <summary>Seconds for which the main menu tells of a new event map, and seconds from one such message to the next.</summary>
     public static int BUBBLE_SHOW_TIME => ModuleTemplate.GetConfigValue("account.ActivityBubbleShowTime", 10);
     public static int BUBBLE_INTERVAL => ModuleTemplate.GetConfigValue("account.ActivityBubbleInterval", 120);
 
-    /// <summary>A moment for the map or the server's news to settle.</summary>
+    /// <summary>Milliseconds to let a new map or the server's news settle.</summary>
     const int BREATH_MS = 50;
 
-    /// <summary>How long nobody speaks up after an announcement.</summary>
+    /// <summary>Seconds after an announcement without another one.</summary>
     const int QUIET = 600;
 
     int _nextNewsTime;
@@ -19,16 +19,16 @@ public sealed partial class ModuleActivity
 
     static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
-    /// <summary>The player looks at his town and is not busy with anything.</summary>
+    /// <summary>Whether the player is looking at their town and isn't busy with anything.</summary>
     public static bool IsTownFree =>
         !IsStoryPlaying && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null
         && !GUIManager.Instance.HasViewOpenExceptMainMenu();
 
     /// <summary>
-    /// For windows that bring nothing but news: sales, prizes on show, seasons, a question for stars. One may open, and then none for a
-    /// while. Whoever has to wait asks again on the next map, or at the next visit.
+    /// For windows that bring nothing but news: sales, prizes on show, seasons, a request for a rating. One may open, and then none for a
+    /// while. Those that have to wait try again on the next map, or when the player next starts the game.
     /// </summary>
-    /// <param name="news">Whether it had something to show.</param>
+    /// <param name="news">Opens the window, and returns whether there was anything to show.</param>
     public bool Announce(Func<bool> news)
     {
         int now = TimeManager.Instance.GetServerTime();
@@ -43,7 +43,7 @@ public sealed partial class ModuleActivity
         DispatchEvent(EVENT_ACTIVITY_CHECK);
     }
 
-    /// <summary>Something is on that the player has not looked at yet.</summary>
+    /// <summary>Whether there are events that the player has not looked at yet.</summary>
     public bool GetShowBell() =>
         PlayerDataManager.Instance.Player is { } player && player.Level >= MinReqLevel && !_isCheck
         && GetActivityInfoList(includeNotShow: false).Count > 0;
@@ -56,8 +56,8 @@ public sealed partial class ModuleActivity
 
     // ---- once for each run of an event
 
-    /// <summary>Waits for a quiet moment. Whoever leaves before it sees it the next time.</summary>
-    /// <returns>Whether it had still to be shown.</returns>
+    /// <summary>Shows something once, at a quiet moment. If the player leaves before that, it is shown the next time.</summary>
+    /// <returns>Whether it was still to be shown.</returns>
     bool Once(string scheduleId, string what, Action show)
     {
         string key = scheduleId + what;
@@ -84,7 +84,7 @@ public sealed partial class ModuleActivity
 
     public bool CheckShowPayPreferential() => GetPayPreferentialScheduleData() is { } sale && AutoShowPayPreferential(sale.scheduleId);
 
-    /// <summary>The counter stays shut during a story: then it opens another time.</summary>
+    /// <summary>Opens the shop once for each sale. During a story, that waits for another time.</summary>
     public bool AutoShowPayPreferential(string scheduleId)
     {
         const int GEMS = 2;
@@ -94,7 +94,7 @@ public sealed partial class ModuleActivity
 
     // ---- stories
 
-    /// <summary>The season of dreams has begun, and this player can go there.</summary>
+    /// <summary>Tells a story if the season of dreams has begun and the player can go there.</summary>
     public bool CheckActivityOpenStory()
     {
         var mine = ZOZire.moduleGuildMine;
@@ -107,7 +107,7 @@ public sealed partial class ModuleActivity
             && _openActivityLogicList.Exists(StoryDataManager.Instance.CheckActivityOpenSaveStory);
     }
 
-    /// <summary>The season of dreams is over and has left something.</summary>
+    /// <summary>Tells a story if the season of dreams is over and has left prizes for the player.</summary>
     public bool CheckActivityRewardStory()
     {
         if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ENDED }
@@ -119,7 +119,7 @@ public sealed partial class ModuleActivity
     /// <returns>Whether it plays now.</returns>
     static bool Tell(string setting) => StoryDataManager.Instance.TriggerStoryById(ModuleTemplate.GetConfigValue(setting, ""));
 
-    /// <summary>What has ended needs no explaining any more.</summary>
+    /// <summary>Ends a story about an event that is over, as there is nothing left to explain.</summary>
     async Task CheckScheduleEndStory(RespCommon.OperationScheduleData schedule)
     {
         if (schedule.status != OVER || !IsStoryPlaying || StoryDataManager.Instance.GetCurrentStoryConfig() is not { id: var story })
@@ -137,7 +137,7 @@ public sealed partial class ModuleActivity
 
     // ---- the marathon
 
-    /// <summary>Whoever has never begun a job is told how it goes.</summary>
+    /// <summary>Explains the marathon to players who have never begun a job.</summary>
     public bool CheckScoreActivityStart()
     {
         string id = GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
@@ -161,8 +161,8 @@ public sealed partial class ModuleActivity
     }
 
     /// <summary>Leads to the marathon, or to what it has left for the player.</summary>
-    /// <param name="isClick">The player has asked for it.</param>
-    /// <param name="isUpdate">It has ended just now.</param>
+    /// <param name="isClick">Whether the player has asked for it.</param>
+    /// <param name="isUpdate">Whether it has only just ended.</param>
     /// <returns>Whether rewards are being shown.</returns>
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate)
     {

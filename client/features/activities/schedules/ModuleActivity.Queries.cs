@@ -17,16 +17,16 @@ public sealed partial class ModuleActivity
     public RespCommon.OperationScheduleData? GetOperationSchedeleDataByScheduleId(string scheduleId) =>
         _actiDict.GetValueOrDefault(scheduleId);
 
-    /// <summary>An event by the id that other rows know it by.</summary>
-    /// <param name="ignoreStatus">Otherwise only while it runs for this player.</param>
+    /// <summary>An event by the id that other tables use for it.</summary>
+    /// <param name="ignoreStatus">Whether to return it even when it isn't running for this player.</param>
     public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId, bool ignoreStatus = false) =>
         _actiDict.Values.FirstOrDefault(schedule => schedule.actId == actId
             && (ignoreStatus || schedule.status == RUNNING && IsOldEnough(schedule)));
 
     // ---- what the hub shows
 
-    /// <summary>Events that run, by their end, and behind them those that are announced.</summary>
-    /// <param name="includeNotShow">Also those that have a place of their own elsewhere.</param>
+    /// <summary>The events that are running, by their end, and after them those that are announced.</summary>
+    /// <param name="includeNotShow">Whether to include those that have a place of their own elsewhere.</param>
     public List<RespCommon.OperationScheduleData> GetActivityInfoList(bool includeNotShow)
     {
         List<RespCommon.OperationScheduleData> list =
@@ -45,7 +45,7 @@ public sealed partial class ModuleActivity
     public RespCommon.OperationScheduleData? GetOperationScheduleData(string actId) =>
         GetActivityInfoList(includeNotShow: false).Find(schedule => schedule.actId == actId);
 
-    /// <summary>All of them, from now on in the order that their rows ask for.</summary>
+    /// <summary>All events, from now on in the order that their tables ask for.</summary>
     public OrderedDictionary<string, RespCommon.OperationScheduleData> GetUpdateOperationScheduleData() =>
         _actiDict = new(_actiDict.OrderBy(static entry => entry.Value.order));
 
@@ -55,7 +55,7 @@ public sealed partial class ModuleActivity
     public List<string> GetActivityScheduleIds(string logic) =>
         [.. Of(logic).Where(static schedule => schedule.status is RUNNING or ENDED).Select(static schedule => schedule.scheduleId)];
 
-    /// <summary>Contests of a kind, also those that are only announced, the first to begin in front.</summary>
+    /// <summary>Contests of a kind, even if they are only announced, the first to begin in front.</summary>
     public List<RespCommon.OperationScheduleData> GetScoreActivitySchedules(string logic) =>
         [.. _actiDict.Values.Where(schedule => IsSeen(schedule, logic) && schedule.status is PENDING or RUNNING or ENDED)
             .OrderBy(static schedule => schedule.startTime)];
@@ -91,14 +91,14 @@ public sealed partial class ModuleActivity
     /// <summary>The sale that runs now.</summary>
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => Running(QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL);
 
-    /// <summary>Something of it can still be bought.</summary>
+    /// <summary>Whether anything in the present sale can still be bought.</summary>
     public bool HasAvailablePayPreferential() =>
         GetPayPreferentialScheduleData() is { scheduleId: var sale, actTpl.para1: { } packs }
         && ZOZire.moduleTpl.GetPayPreferentialTplsByLibId(packs)
             ?.Exists(pack => ZOZire.modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
 
-    /// <summary>The season of dreams: the one that runs, else the first that is announced or has ended.</summary>
-    /// <param name="getMap">Of those only an announced one.</param>
+    /// <summary>The season of dreams: the one that is running, or else the first that is announced or has ended.</summary>
+    /// <param name="getMap">Whether to leave out those that have ended.</param>
     public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) =>
         Running(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
         ?? Of(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
@@ -118,11 +118,11 @@ public sealed partial class ModuleActivity
         _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } row
             && row.GetMapId() == mapId)?.scheduleId;
 
-    /// <summary>The event of the map on which the player is, or of the one it belongs to.</summary>
+    /// <summary>The event of the present map, or of the main map that it belongs to; "" if there is none.</summary>
     public string GetCurMapScheduleId() =>
         GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
 
-    /// <summary>What is built in town opens a map, and has none.</summary>
+    /// <summary>Events with a map of their own. The Great Night-Light is of the same kind, but is built in town and has none.</summary>
     IEnumerable<RespCommon.OperationScheduleData> OnMaps =>
         _actiDict.Values.Where(static schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row
             && row.GetMapId() != 0);
@@ -134,7 +134,7 @@ public sealed partial class ModuleActivity
             : [.. OnMaps.Where(static schedule => schedule.startTime > Now).Select(static schedule => schedule.actTpl!.GetMapId())];
 
     /// <summary>The event map that is open. 0: none.</summary>
-    /// <param name="needEnter">Only one that the player has been on.</param>
+    /// <param name="needEnter">Whether it must be one that the player has been on.</param>
     public int GetOpenActivityMapID(bool needEnter) => FindOpenMap(map => !needEnter || IsEntered(map));
 
     /// <summary>Maps with tasks come first, then the one that began first.</summary>
@@ -145,19 +145,19 @@ public sealed partial class ModuleActivity
                 (TaskDataManager.Instance.GetMainTaskList(schedule.actTpl!.GetMapId()).Count == 0, schedule.startTime))
             ?.actTpl!.GetMapId() ?? 0;
 
-    /// <summary>The player has been there.</summary>
+    /// <summary>Whether the player has been on this map.</summary>
     public static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
 
     // ---- one event
 
-    /// <summary>Nothing is left of it: what wasn't fetched comes by letter.</summary>
+    /// <summary>Whether an event is over for good. Rewards that weren't claimed come by letter.</summary>
     public bool IsGone(string scheduleId) => !_actiDict.ContainsKey(scheduleId);
 
-    /// <summary>Seconds; 0 when it is over or nobody knows it.</summary>
+    /// <summary>Seconds until an event ends; 0 if it is over or unknown.</summary>
     public int GetRemainTime(string scheduleId) =>
         _actiDict.TryGetValue(scheduleId, out var schedule) ? TimeManager.Instance.GetRemainTime(schedule.endTime) : 0;
 
-    /// <summary>The picture of its points.</summary>
+    /// <summary>The picture of an event's points.</summary>
     public string[]? GetActIcon(string scheduleId) =>
         _actiDict.GetValueOrDefault(scheduleId)?.actTpl is { } row ? row.scoreIcon.AsPicture() : null;
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Everything that takes place for a while: when it runs, what it is worth, and when it speaks up by itself.</summary>
+/// <summary>The events: when they run, what can be won in them, and when they open a window or tell a story by themselves.</summary>
 public sealed partial class ModuleActivity : ModuleBase
 {
     public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE), EVENT_ACTIVITY_CHECK = nameof(EVENT_ACTIVITY_CHECK),
@@ -11,10 +11,10 @@ public sealed partial class ModuleActivity : ModuleBase
         ENDED = QMConfig.ACTIVITY_END_SHOW; // and still shown, for its rewards
     const int OVER = QMConfig.ACTIVITY_CLOSE;
 
-    /// <summary>The player has looked at the list of events since it last changed.</summary>
+    /// <summary>Whether the player has looked at the list of events since it last changed.</summary>
     bool _isCheck = true;
 
-    /// <summary>What the hub shows, as it was last asked for.</summary>
+    /// <summary>The events that the hub shows, as they were last asked for.</summary>
     List<RespCommon.OperationScheduleData>? _actiList;
 
     /// <summary>By schedule, in the order in which the server named them.</summary>
@@ -23,10 +23,10 @@ public sealed partial class ModuleActivity : ModuleBase
     /// <summary>Kinds of events that began, and may have a story to tell.</summary>
     readonly List<string> _openActivityLogicList = [];
 
-    /// <summary>The window with the chests of a contest is open.</summary>
+    /// <summary>Whether the window with the chests of a contest is open.</summary>
     public bool isOpenScoreRewardView;
 
-    /// <summary>Rewards of a contest are being handed over: its windows neither close nor change meanwhile.</summary>
+    /// <summary>Whether rewards of a contest are being handed over. Its windows can neither be closed nor changed meanwhile.</summary>
     public bool isPlayRewardStory;
 
     public override void Init()
@@ -52,8 +52,8 @@ public sealed partial class ModuleActivity : ModuleBase
         if (_actiDict.Count > 0) Begin().Forget();
     });
 
-    /// <summary>For whoever keeps something of an event's map: it is new when the map is.</summary>
-    /// <param name="push">"updateOperationScheduleData".</param>
+    /// <summary>Whether a push is about an event with a map of its own. Modules that keep data for such a map then load it anew.</summary>
+    /// <param name="push">The body of "updateOperationScheduleData".</param>
     public static bool AnnouncesMap(JObject? push) =>
         Json.Read<RespOprationData>(push)?.data?.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row && row.GetMapId() > 0;
 
@@ -63,7 +63,7 @@ public sealed partial class ModuleActivity : ModuleBase
         if (schedule.actTpl is null && schedule.status != OVER) Log.Error($"调度数据存在，但是活动模板数据为空， 调度id: {schedule.scheduleId}");
     }
 
-    /// <summary>Some events have more to know than their schedule says, before anybody hears of them.</summary>
+    /// <summary>Loads what some events need besides their schedule, and only then announces the events.</summary>
     async Task Begin()
     {
         foreach (var schedule in _actiDict.Values.Where(static schedule => schedule.status == RUNNING).ToArray())
@@ -108,8 +108,8 @@ public sealed partial class ModuleActivity : ModuleBase
         DispatchEvent(EVENT_ACTIVITY_UPDATE);
     }
 
-    /// <summary>What the new status of an event means for others.</summary>
-    /// <returns>Whether the marathon has spoken: one thing at a time.</returns>
+    /// <summary>Tells other modules and the player of an event's new status.</summary>
+    /// <returns>Whether the marathon had its turn, so that nothing else should be announced now.</returns>
     bool React(RespCommon.OperationScheduleData schedule, bool isNew)
     {
         string? logic = schedule.actTpl?.logic;
@@ -137,7 +137,7 @@ public sealed partial class ModuleActivity : ModuleBase
         return isMarathon && !isNew;
     }
 
-    /// <summary>Places are known only after the end.</summary>
+    /// <summary>Loads the final places, which are only known after the end, and leads to the rewards of the marathon.</summary>
     async Task LeadToRewards(RespCommon.OperationScheduleData schedule, bool isMarathon)
     {
         ForgetRanks(schedule.scheduleId);
@@ -145,7 +145,7 @@ public sealed partial class ModuleActivity : ModuleBase
         if (isMarathon && _actiDict.ContainsKey(schedule.scheduleId)) CheckScoreActivityReward(isClick: false, isUpdate: true);
     }
 
-    /// <summary>-1 and null mean: as before.</summary>
+    /// <summary>Takes over what has changed in a schedule. -1 and null mean that a value is unchanged.</summary>
     static void Merge(RespCommon.OperationScheduleData schedule, RespCommon.OperationScheduleData pushed)
     {
         Take(ref schedule.preStartTime, pushed.preStartTime);

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Stays at the top of a ranking and says what the rows that pass below it win.</summary>
-/// <param name="isTown">There the first row shows its prizes itself.</param>
+/// <summary>The header that stays at the top of a ranking and shows the prizes for the rows that pass below it.</summary>
+/// <param name="isTown">Whether it is the ranking of the whole town, whose first row shows its own prizes.</param>
 sealed class FixedBand(LoopList scroll, RankPrizeItem header, bool isTown)
 {
     const float QUICK = 5000, MOVED = 0.1f;
@@ -10,7 +10,7 @@ sealed class FixedBand(LoopList scroll, RankPrizeItem header, bool isTown)
 
     RespCommon.ActRankRewardList? _shown;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Shows the prizes for the top row. To be called once a frame.</summary>
     public void Follow(List<List<ScoreRankData>> list)
     {
         if (scroll.Content is not { } content || TopRow(content) is not { } top) return;

@@ -6,7 +6,7 @@ public sealed partial class ModuleActivity
     /// <summary>Rows as a list shows them, by contest and kind of ranking.</summary>
     readonly Dictionary<(string ScheduleId, int RankType), List<List<ScoreRankData>>> _rankList = [];
 
-    /// <summary>Those that still hold.</summary>
+    /// <summary>The rankings that are still up to date.</summary>
     readonly HashSet<(string ScheduleId, int RankType)> isGetRankData = [];
 
     public bool IsGetRankData(string scheduleId, int rankType) => isGetRankData.Contains((scheduleId, rankType));
@@ -17,7 +17,7 @@ public sealed partial class ModuleActivity
         else isGetRankData.Remove((scheduleId, rankType));
     }
 
-    /// <summary>The next window asks the server again.</summary>
+    /// <summary>Makes the next window ask the server for the rankings again.</summary>
     public void ForgetRanks(string scheduleId)
     {
         SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP, status: false);
@@ -29,7 +29,7 @@ public sealed partial class ModuleActivity
         : rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? schedule.actGroupRankRewardTpl
         : schedule.actGlobalRankRewardTpl;
 
-    /// <summary>Everybody in order of their places, and the player's own place with them.</summary>
+    /// <summary>Loads all players of a ranking in order of their places, and keeps the player's own place.</summary>
     public async Task<RespOperationRankData?> GetRankData(string scheduleId, int rankType)
     {
         if (await ZOZire.moduleNet.SendAsync<RespOperationRankData>(
@@ -42,7 +42,7 @@ public sealed partial class ModuleActivity
         return reply;
     }
 
-    /// <summary>What failed isn't kept.</summary>
+    /// <summary>The rows of a ranking, from the server unless they are still up to date.</summary>
     public async Task<List<List<ScoreRankData>>> GetScoreRankDataList(string scheduleId, int rankType)
     {
         if (IsGetRankData(scheduleId, rankType)) return _rankList[(scheduleId, rankType)];
@@ -56,7 +56,7 @@ public sealed partial class ModuleActivity
         return rows;
     }
 
-    /// <summary>The first of each band brings its prizes along. In the town the best three share a row.</summary>
+    /// <summary>Sorts players into rows. The first of each band also shows its prizes. In the town, the best three share a row.</summary>
     static List<List<ScoreRankData>> RowsOf(UserRankData[] players, RespCommon.ActRankRewardList[] bands, bool isTown)
     {
         var rows = new List<List<ScoreRankData>>();

@@ -8,10 +8,10 @@ public sealed partial class ModuleActivity
 
     readonly Dictionary<string, OperationActivityScoreRewardData> _personalScoreDict = [];
 
-    /// <summary>All chests of a contest, also those behind the ones that it names.</summary>
+    /// <summary>All chests of a contest, including those that follow the ones in its table.</summary>
     readonly Dictionary<string, List<RespCommon.RewardTargetList>> _actScoreList = [];
 
-    /// <summary>Never null: who has no point yet has an empty record.</summary>
+    /// <summary>The player's record in a contest. Never null: without any points, it is empty.</summary>
     public OperationActivityScoreRewardData GetScoreInfo(string scheduleId) =>
         _personalScoreDict.GetOrAdd(scheduleId, static id => new() { scheduleId = id });
 
@@ -83,7 +83,7 @@ public sealed partial class ModuleActivity
             schedule.actGroupRankRewardTpl is not null, schedule.actGlobalRankRewardTpl is not null];
     }
 
-    /// <summary>All chests that the player has reached. The window shows them itself.</summary>
+    /// <summary>Claims all chests that the player has reached. The window has already shown what was in them.</summary>
     public Task<bool> GetOperationActivityAfterScoreReward(string scheduleId) =>
         this.Claim<RespGetCommonReward>(new { op = "getOperationActivityAfterScoreReward", scheduleId }, _ =>
         {
@@ -96,7 +96,7 @@ public sealed partial class ModuleActivity
     public void GetOperationActivityScoreReward(string scheduleId, int orderIndex) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "getOperationActivityScoreReward", scheduleId, index = orderIndex }).Forget();
 
-    /// <summary>A job of the marathon is done; its points follow.</summary>
+    /// <summary>Reports a finished job of the marathon. Its points follow.</summary>
     public Task<bool> FinishMarathonOrder(string scheduleId) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "finishMarathonOrder", scheduleId });
 }

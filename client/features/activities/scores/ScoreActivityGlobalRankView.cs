@@ -7,10 +7,10 @@ public sealed class ScoreActivityGlobalRankView : ScoreRankWindow
 
     public LoopList global_rank_scroll;
 
-    /// <summary>The player's own row. It makes room for the list while that is pulled.</summary>
+    /// <summary>The player's own row. It makes room for the list while that is being dragged.</summary>
     public Node bg_self;
 
-    /// <summary>The last row is in sight.</summary>
+    /// <summary>Whether the last row is in sight.</summary>
     bool isBottom;
 
     protected override int RankType => QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;

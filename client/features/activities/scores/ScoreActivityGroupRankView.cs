@@ -10,7 +10,7 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
     public Picture icon_score;
     public LoopList group_rank_scroll;
 
-    /// <summary>Everything was handed over; what follows waits for the end of the story about it.</summary>
+    /// <summary>Whether all prizes are handed over, and only the end of the story about them has to be waited for.</summary>
     bool isCheckCurStoryFinish;
 
     protected override int RankType => QMConfig.ACTIVITY_RANK_TYPE_GROUP;
@@ -43,7 +43,7 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
 
     public override void UpdatePerSecond() => lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
 
-    /// <summary>On to the whole town, if it has something as well.</summary>
+    /// <summary>Leads on to the ranking of the whole town, if there is one.</summary>
     protected override async Task Follow()
     {
         if (Activity.GetRankRewardTpl(_scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) is null)
@@ -64,7 +64,7 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
         Show(_scheduleId);
     }
 
-    /// <summary>The prizes are still being looked at; no story begins over them.</summary>
+    /// <summary>Whether the player is still looking at the prizes. No story should begin over them.</summary>
     static bool IsEnjoying =>
         GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView)?.LayoutIntance is not null
         || GUIManager.Instance.IsComing(LayoutType.ClaimRewardsView);

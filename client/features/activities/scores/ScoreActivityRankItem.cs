@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A row of a ranking: somebody, the first of a band with its prizes, or the best three on their steps.</summary>
+/// <summary>A row of a ranking: a player, the first player of a band with its prizes, or the best three on their steps.</summary>
 public sealed class ScoreActivityRankItem : Component
 {
     const float WITH_PRIZES = 150, ALONE = 88, TOP_THREE = 450;
@@ -20,7 +20,7 @@ public sealed class ScoreActivityRankItem : Component
     /// <summary>Its place in the list.</summary>
     [NonSerialized] public int index;
 
-    /// <param name="isTown">The first row of such a list holds three.</param>
+    /// <param name="isTown">Whether it is the ranking of the whole town, whose first row holds three players.</param>
     public void FitHeight(List<ScoreRankData> datas, bool isTown)
     {
         float height = isTown && datas[0].actTpl?.start == 1 ? TOP_THREE : datas[0].type == ScoreRankType.Reward ? WITH_PRIZES : ALONE;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A chest on the way to a score: not reached yet, reached, or open and gone.</summary>
+/// <summary>A chest for a certain score: not reached yet, reached, or open and gone.</summary>
 public sealed class ScoreActivityRewardItem : Component
 {
     const float PRESSED = 3, SPREAD = 90, STEP = 0.5f;
@@ -17,8 +17,8 @@ public sealed class ScoreActivityRewardItem : Component
 
     [NonSerialized] public RespCommon.RewardTargetList rewardTpl;
 
-    /// <param name="isActivityTerminate">The contest is over: a tap on a reached chest opens all of them.</param>
-    /// <param name="isShowRewardAni">It was opened.</param>
+    /// <param name="isActivityTerminate">Whether the contest is over, so that a tap on a reached chest opens all of them.</param>
+    /// <param name="isShowRewardAni">Whether it was opened.</param>
     public void SetData(RespCommon.RewardTargetList tpl, bool isActivityTerminate, string scheduleId, bool isShowRewardAni)
     {
         rewardTpl = tpl;
@@ -39,7 +39,7 @@ public sealed class ScoreActivityRewardItem : Component
         if (!isActivityTerminate) SetObjEvent(image_reach.Node, tpl);
     }
 
-    /// <summary>It gives way a little, and says what is in it.</summary>
+    /// <summary>Makes the chest give way a little when pressed, and show what is in it after a tap.</summary>
     public void SetObjEvent(Node obj, RespCommon.RewardTargetList tpl)
     {
         var touches = EventListener.Get(obj);
@@ -51,10 +51,10 @@ public sealed class ScoreActivityRewardItem : Component
         touches.onClick = _ => rewardTips.SetData(tpl, null, Node);
     }
 
-    /// <summary>It bursts. What was in it hangs in the air until the last of its page is open; then everything lands together.</summary>
-    /// <param name="num">How many more follow the first of the page.</param>
-    /// <param name="curInd">Which of them this is.</param>
-    /// <param name="obj">Where the prizes fly.</param>
+    /// <summary>Lets the chest burst. Its prizes hang in the air until the last one of the page is open; then all land together.</summary>
+    /// <param name="num">How many chests follow the first one of the page.</param>
+    /// <param name="curInd">Which one of the page this is, counted from 0.</param>
+    /// <param name="obj">The node in which the prizes fly.</param>
     public async Task ShowAni(int num, int curInd, Node obj)
     {
         SoundManager.Instance.PlayEffect("click_chest");

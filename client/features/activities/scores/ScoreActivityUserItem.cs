@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody in a ranking: place, face, name and points. A tap opens his card.</summary>
+/// <summary>A player in a ranking: place, face, name and points. A tap opens their card.</summary>
 public sealed class ScoreActivityUserItem : Component
 {
     public Node bg_other, bg_self;
@@ -11,7 +11,7 @@ public sealed class ScoreActivityUserItem : Component
     public Picture? score_icon;
     public Picture icon;
 
-    /// <summary>He is a friend, or in the same guild.</summary>
+    /// <summary>The marks for a friend, and for a member of the player's own guild.</summary>
     public Node obj_friend, obj_guild;
     public Node obj_empty, obj_info;
 
@@ -21,9 +21,9 @@ public sealed class ScoreActivityUserItem : Component
         ZOZire.moduleView.BindCommonTips(obj_guild, "", UtilsFunc.I18n("ui.rank.other.sameguild"));
     }
 
-    /// <param name="datas">The first is shown; null: nobody stands there.</param>
+    /// <param name="datas">Only the first is shown; null if nobody has this place.</param>
     /// <param name="type">1: among all players.</param>
-    /// <param name="isNormal">False: his card leads back to this ranking.</param>
+    /// <param name="isNormal">False if the player's card leads back to this ranking.</param>
     public void SetData(IReadOnlyList<UserRankData?> datas, int type, string scheduleId, bool self, bool isNormal)
     {
         var player = datas[0];

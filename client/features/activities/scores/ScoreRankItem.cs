@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A contest for points, with the time that is left; afterwards while prizes wait, of the street and then of the town. There may
-/// be several, the newest first.</summary>
+/// <summary>The menu's button for a contest for points, with the time that is left. After the end it stays while prizes are waiting, first
+/// those of the street and then those of the town. There may be several contests, the newest first.</summary>
 public sealed class ScoreRankItem : MainMenuButton
 {
     static List<RespCommon.OperationScheduleData> All => ZOZire.moduleActivity.GetActivityScoreRankScheduleDataList();
@@ -31,7 +31,7 @@ public sealed class ScoreRankItem : MainMenuButton
         else ScoreActivityGroupRankView.Show(data.scheduleId);
     }
 
-    /// <summary>The player has been on one of its maps.</summary>
+    /// <summary>Whether the player has been on one of the contest's maps.</summary>
     static bool IsKnown(RespCommon.OperationScheduleData data) =>
         (data.actTpl!.GetParam("mapId") ?? "").Split('|').Any(static map => ModuleActivity.IsEntered(map.ToInt()));
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A ranking of a contest: who stands where and what it wins. After the end the player's prizes come by themselves.</summary>
+/// <summary>A ranking of a contest, with the prizes for each place. After the end, the player's own are claimed by themselves.</summary>
 public abstract class ScoreRankWindow : LayoutBase
 {
     const int LOOK_MS = 1000;
@@ -10,10 +10,10 @@ public abstract class ScoreRankWindow : LayoutBase
     public TogglesItem? togglesItem;
     public Node obj_rank, obj_no_rank_info;
 
-    /// <summary>Nothing can be tapped while prizes are handed over.</summary>
+    /// <summary>Covers the window while prizes are handed over, so that nothing can be tapped.</summary>
     public Node rewardMask;
 
-    /// <summary>What the band at the top wins; it stays while its rows pass below.</summary>
+    /// <summary>The prizes for the band at the top. They stay in place while its rows pass below.</summary>
     public RankPrizeItem fixed_prize;
     public ScoreActivityUserItem? self_item;
 
@@ -34,21 +34,21 @@ public abstract class ScoreRankWindow : LayoutBase
 
     protected abstract LoopList Scroll { get; }
 
-    /// <summary>Fewer rows are none: one may be only the end of the list.</summary>
+    /// <summary>A list with fewer rows counts as empty. That of the whole town always ends with a blank row.</summary>
     protected abstract int LeastRows { get; }
 
     protected abstract int OwnPlace { get; }
 
-    /// <summary>The row from which the player's own is in sight, and how fast the list goes there.</summary>
+    /// <summary>The row to scroll to so that the player's own is in sight, and how fast the list goes there.</summary>
     protected abstract (int Row, float Speed) WayToOwn { get; }
 
-    /// <summary>A contest of a map looks different.</summary>
+    /// <summary>The window's template: the usual one, or that for contests that take place on a map.</summary>
     protected static string TemplateOf(string scheduleId, string usual, string ofMaps) =>
         Activity.GetOperationSchedeleDataByScheduleId(scheduleId)?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK ? ofMaps : usual;
 
     public override void OnShow()
     {
-        // The end has come while he looked: the places are final, and their prizes due.
+        // The contest may end while the window is open. Then the places are final, and their prizes due.
         Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isHandingOver) SetData(_scheduleId, RankType).Forget(); });
         Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
     }
@@ -75,7 +75,7 @@ public abstract class ScoreRankWindow : LayoutBase
 
     protected virtual void WriteHead() => lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
 
-    /// <summary>A visit to one of the first three ends here.</summary>
+    /// <summary>Whether a visit to one of the first three leads back to this window.</summary>
     protected virtual bool IsWayBack => true;
 
     protected virtual void FillRow(ScoreActivityRankItem cell, int index)
@@ -99,14 +99,14 @@ public abstract class ScoreRankWindow : LayoutBase
         var (row, speed) = WayToOwn;
         await Scroll.ScrollAsync(Math.Clamp(row, 0, list.Count - 1), speed);
         await ZOZire.Delay(LOOK_MS);
-        if (!_isOwed) return; // it was closed, and has seen to it
+        if (!_isOwed) return; // the window has closed, and claimed them then
         _isOwed = false;
         bool isGiven = await Activity.GetOperationActivityRankReward(_scheduleId, RankType);
         if (isGiven && isShow) await Follow();
         Release();
     }
 
-    /// <summary>What comes after the prizes.</summary>
+    /// <summary>Called after the prizes are claimed.</summary>
     protected virtual Task Follow() => Task.CompletedTask;
 
     protected void Release()
@@ -122,7 +122,7 @@ public abstract class ScoreRankWindow : LayoutBase
         Activity.ForgetRanks(_scheduleId);
     }
 
-    /// <summary>A story or another map may close it at any time; nobody loses his prizes by that.</summary>
+    /// <summary>Claims prizes that are due, as a story or another map may close the window at any time.</summary>
     public override void OnHide()
     {
         if (_isOwed) Activity.GetOperationActivityRankReward(_scheduleId, RankType).Forget();

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>What lies in a chest, or what a place wins: the first two things of it.</summary>
+/// <summary>Shows the first two things in a chest, or the first two prizes for a place.</summary>
 public sealed class ScoreRewardTips : Component
 {
     public Picture[] rawImages;
     public Node mask;
 
-    /// <param name="rankReward">Counts where there is no chest.</param>
+    /// <param name="rankReward">The prizes for a place, shown if there is no chest.</param>
     /// <param name="target">What was tapped.</param>
     public void SetData(RespCommon.RewardTargetList? reward, RespCommon.ActRankRewardList? rankReward, Node target)
     {

@@ -9,10 +9,10 @@ public sealed class ScoreRewardView : LayoutBase
     public Node mask, btn_close;
     public TogglesItem togglesItem;
 
-    /// <summary>Prizes fly here.</summary>
+    /// <summary>The node in which prizes fly.</summary>
     public Node poolReward;
 
-    /// <summary>A cell is a shelf of three.</summary>
+    /// <summary>Each cell is a shelf of three chests.</summary>
     public GridView reward_grid;
 
     string _scheduleId = "";
@@ -21,13 +21,13 @@ public sealed class ScoreRewardView : LayoutBase
     /// <summary>The highest chest that the player has reached; -1: none.</summary>
     int _maxRewardInd;
 
-    /// <summary>Which were opened since the window was filled.</summary>
+    /// <summary>Which chests were opened since the window was filled.</summary>
     bool[] _isShowedScoreAni = [];
 
-    /// <summary>Chests are open whose prizes nobody has asked for yet.</summary>
+    /// <summary>Whether chests were opened on the screen whose prizes are still to be claimed.</summary>
     bool _isOwed;
 
-    /// <summary>Counts the openings: one whose window has closed finds another number here.</summary>
+    /// <summary>Changes when chests begin to open and when the window closes, so that an earlier opening stops.</summary>
     int _opening;
     bool _isOpening;
 
@@ -45,7 +45,7 @@ public sealed class ScoreRewardView : LayoutBase
     public override void OnShow()
     {
         Activity.isOpenScoreRewardView = true;
-        // Points came late, or the end has come, and with it the chests.
+        // Points may come late, or the contest may end, after which the chests can be opened.
         foreach (string news in (string[])[ModuleActivity.EVENT_SCORE_UPDATE, ModuleActivity.EVENT_REWARD_UPDATE])
             Listen(Activity, news, () => { if (!_isOpening) SetData(_scheduleId); });
         Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
@@ -94,7 +94,7 @@ public sealed class ScoreRewardView : LayoutBase
             ShowRewardAni(_scheduleId, 0, Math.Min(_minRewardInd - 1, _maxRewardInd)).Forget();
     }
 
-    /// <summary>Page by page: chest after chest bursts, the shelves move on. At the end all prizes are claimed at once.</summary>
+    /// <summary>Opens the chests page by page, one after the other, and then claims all their prizes at once.</summary>
     public async Task ShowRewardAni(string scheduleId, int startInd, int endInd)
     {
         int opening = ++_opening;
@@ -139,7 +139,7 @@ public sealed class ScoreRewardView : LayoutBase
         if (!Activity.isPlayRewardStory) Hide();
     }
 
-    /// <summary>A story or another map may close it at any time: whoever saw his chests burst gets what was in them.</summary>
+    /// <summary>Claims the prizes of chests that were opened, as a story or another map may close the window at any time.</summary>
     public override void OnHide()
     {
         _opening++;

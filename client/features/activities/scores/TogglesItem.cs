@@ -14,11 +14,11 @@ public sealed class TogglesItem : Component
 
     public ToggleTag[] toggles;
 
-    /// <summary>What each tab stands for, and the name of its class. Without a name it only tells where one is.</summary>
+    /// <summary>The window that each tab leads to, and the name of its class. A tab without a name only shows where one is.</summary>
     public LayoutType[] type;
     public string[] typeString;
 
-    /// <summary>The window that these stand in.</summary>
+    /// <summary>The window that these tabs are in.</summary>
     public LayoutType self_type;
 
     string _scheduleId = "";

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A present for every day of an event.</summary>
+/// <summary>The menu's button for the gifts of an event, one for each day.</summary>
 public sealed class ActivityLoginRewardEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.ActivityLoginRewardView;

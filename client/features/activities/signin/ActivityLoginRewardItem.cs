@@ -10,7 +10,7 @@ public sealed class ActivityLoginRewardItem : Component
     public Text lbl_count, lbl_days, lbl_time;
     public Node mask, obj_gift, obj_time, obj_received, bg_normal, bg_special, cur_normal;
 
-    /// <summary>When this day's gift can be had; 0: not the next one.</summary>
+    /// <summary>When this day's gift can be claimed; 0 if it isn't the next one.</summary>
     int _opens;
 
     public void SetData(TplActivityGiftSign row, ActicityGiftSignData data)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The gifts of an event, one for each day. Who leaves takes today's along.</summary>
+/// <summary>The gifts of an event, one for each day. Closing the window also claims today's.</summary>
 public sealed class ActivityLoginRewardView : LayoutBase
 {
     public Text lbl_title, lbl_desc;
@@ -46,7 +46,7 @@ public sealed class ActivityLoginRewardView : LayoutBase
 
     protected override void CloseByHand() => Leave().Forget();
 
-    /// <summary>The gift of the day that everybody gets may come next.</summary>
+    /// <summary>Claims today's gift, closes the window, and goes on to the daily gift that doesn't belong to any event.</summary>
     async Task Leave()
     {
         if (_isLeaving) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What an event has to give, once when it begins: a picture with places to tap.</summary>
+/// <summary>Shows the prizes of an event once, when it begins: a picture with places to tap.</summary>
 public sealed class ActivityRewardShowView : LayoutBase
 {
     public ActivityRewardTips objTips;
@@ -53,7 +53,7 @@ public sealed class ActivityRewardShowView : LayoutBase
         UpdatePerSecond();
     }
 
-    /// <summary>It ends with its event.</summary>
+    /// <summary>Shows the time that is left, and closes the window when the event ends.</summary>
     public override void UpdatePerSecond()
     {
         if (_scheduleId == "") return;
@@ -63,7 +63,7 @@ public sealed class ActivityRewardShowView : LayoutBase
     }
 }
 
-/// <summary>What lies at one of these places.</summary>
+/// <summary>Explains one of these places.</summary>
 public sealed class ActivityRewardTips : Component
 {
     public Node mask, trans_Bg, trans_InfoNode;
@@ -71,7 +71,7 @@ public sealed class ActivityRewardTips : Component
 
     protected override void OnCreated() => mask.TakesAway(Node);
 
-    /// <param name="right">The place lies on the right half: the tip opens to the left.</param>
+    /// <param name="right">Whether the place lies on the right half, so that the tip opens to the left.</param>
     public void SetData(string key, Node target, bool right)
     {
         Node.SetActive(true);

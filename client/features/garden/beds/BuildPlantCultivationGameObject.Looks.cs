@@ -7,7 +7,7 @@ public partial class BuildPlantCultivationGameObject
 
     readonly PooledPiece _plant = new();
 
-    /// <summary>The player tries on a look for all beds.</summary>
+    /// <summary>Whether the player is trying on a look for all beds.</summary>
     public bool isPreviewField { get; private set; }
 
     public override bool HasLooks => true;
@@ -79,12 +79,12 @@ public partial class BuildPlantCultivationGameObject
     {
         Raise(plant);
         foreach (var sprite in plant.All<SpriteRenderer>(inactiveToo: true))
-            if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>(); // it answers for its bed
+            if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>(); // taps on the plant count for its bed
         if (!isPreviewField) SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
         SetHideModel(IsHideModel());
     }
 
-    /// <summary>Whatever stands in the bed lies one order above it.</summary>
+    /// <summary>Draws something that stands in the bed just in front of it.</summary>
     void Raise(Node piece)
     {
         foreach (var part in piece.All<Renderer>(inactiveToo: true)) part.GetOrAddComponent<RenderOrderOffset>().Offset = 1;
@@ -112,7 +112,7 @@ public partial class BuildPlantCultivationGameObject
 
     public void ShowPlanting() => Play(SOIL, "plant");
 
-    // ---- while it grows, the air over it does too
+    // ---- the effect over a growing plant
 
     readonly PooledPiece _growth = new();
 

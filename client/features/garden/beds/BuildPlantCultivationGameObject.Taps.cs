@@ -45,7 +45,7 @@ public partial class BuildPlantCultivationGameObject
         else Say("ui.garden.tips.nofairy");
     }
 
-    /// <summary>Picks the plant up; an empty bed itself.</summary>
+    /// <summary>Picks up the plant or, if there is none, the bed itself.</summary>
     public override void OnHold()
     {
         if (Viewing) return;
@@ -104,7 +104,7 @@ public partial class BuildPlantCultivationGameObject
         UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(ModulePlantTrading.RiftGoldItemId.ToInt()),
             GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false));
 
-    /// <summary>Into the storage; what would be lost on the way is asked first.</summary>
+    /// <summary>Puts the plant into the storage. If anything would be lost by that, the player is asked first.</summary>
     static void Store(RespGarden.PlantData plant)
     {
         if (plant.status != Gardening.GROWN && plant.endTime != 0) Refuse("ui.garden.tips.immature");

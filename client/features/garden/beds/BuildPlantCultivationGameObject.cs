@@ -8,7 +8,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     public RespGarden.CultivationFieldData? field_data;
 
-    /// <summary>What stands on it. Whoever moves a plant says so here before the server has answered.</summary>
+    /// <summary>The plant that stands in it. When the player moves one, this changes before the server has answered.</summary>
     public RespGarden.PlantData? plant_data
     {
         get;
@@ -19,10 +19,10 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         }
     }
 
-    /// <summary>Its plant is in the player's hand.</summary>
+    /// <summary>Whether its plant is in the player's hand.</summary>
     public bool isPreview { get; private set; }
 
-    /// <summary>A finger has picked this plant up: the bar of a long press shows once.</summary>
+    /// <summary>Whether picking up its plant shows the bar of a long press, as it doesn't for the next plants in a row.</summary>
     public bool isFirst = true;
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
@@ -37,7 +37,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     public bool hasPollen() => plant_data is { status: Gardening.GROWN, endTime: not 0 and var end } && Gardening.IsOver(end, Now);
 
-    /// <summary>A moth is on its way to it.</summary>
+    /// <summary>Whether a moth is on its way to the plant.</summary>
     public bool isWaitingCollect => plant_data is { } plant && Garden.IsAwaited(plant.gId);
 
     public override void Init(BaseGameObjectData data)
@@ -63,7 +63,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     public void SetData() =>
         (field_data, plant_data) = (Garden.GetCultivationFieldData($"{GetID()}"), Garden.GetPlantDataByField($"{GetID()}"));
 
-    /// <summary>Something that is only shown, and grows nowhere.</summary>
+    /// <summary>Shows a plant that doesn't really grow here.</summary>
     public void SetFakeData(RespGarden.PlantData plant, RespGarden.CultivationFieldData field) => (field_data, plant_data) = (field, plant);
 
     public void ClearFakeData() => (field_data, plant_data) = (null, null);
@@ -81,7 +81,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     void OnPlantChanged(string name, params object?[] news)
     {
-        if (isPreview) return; // the hand decides first
+        if (isPreview) return; // the player is still moving the plant
         var before = plant_data;
         SetData();
         RefreshHudDisplay();
@@ -99,7 +99,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         RefreshPollen();
     }
 
-    /// <summary>A bubble for as long as a moth could fetch something here. What it has fetched flies to the storage.</summary>
+    /// <summary>Shows a bubble while there is pollen for a moth to fetch. Once fetched, it flies to the storage.</summary>
     void RefreshPollen()
     {
         if (Viewing || !IsFinished) return;
@@ -108,7 +108,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         SetOutputHudVisibility(!isPreview && !hasBramble() && !isWaitingCollect);
     }
 
-    /// <summary>It has left with its plant: nothing flies.</summary>
+    /// <summary>Removes the bubble without anything flying, as the pollen has left with its plant.</summary>
     void ForgetPollen()
     {
         ClearOutputHud();
@@ -128,7 +128,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         RefreshPollen();
     }
 
-    /// <summary>An open panel follows its plant.</summary>
+    /// <summary>Adapts an open panel to what its plant is doing now.</summary>
     void RefreshPanel()
     {
         if (plant_data is null) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What something in the garden costs: how much of it there is, gems for the rest, and the way to where it comes from.</summary>
+/// <summary>What something in the garden costs: how much the player has, gems for the rest, and the way to where there is more.</summary>
 public sealed class GardenBuildItem : Component
 {
     const string NOWHERE = "0";
@@ -12,10 +12,10 @@ public sealed class GardenBuildItem : Component
     public Node mark, btn_use_gem, btn_help;
     public StuffTipsItem item_desc_tips;
 
-    /// <summary>The explanation is open.</summary>
+    /// <summary>Whether the explanation is open.</summary>
     bool is_click;
 
-    /// <summary>A purchase waits for its answer.</summary>
+    /// <summary>Whether a purchase is waiting for its answer.</summary>
     bool isClick;
 
     static int Owned(int costId) => BagDataManager.Instance.GetItemCountById(costId);
@@ -42,8 +42,8 @@ public sealed class GardenBuildItem : Component
         });
     }
 
-    /// <summary>True when gems can help.</summary>
-    /// <param name="animate">The button breathes.</param>
+    /// <summary>Shows the button for gems if they can help, and returns whether they can.</summary>
+    /// <param name="animate">Whether the button grows and shrinks to catch the eye.</param>
     public bool UpdateGemButton(int costId, int costNum, bool animate)
     {
         bool isShown = Owned(costId) < costNum && ZOZire.moduleItem.CheckBuyGoods(costId);

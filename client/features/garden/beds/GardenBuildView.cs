@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A cup of tea for a bed: the plant grows on, or the brambles go home. What the plant will be stays a shadow.</summary>
+/// <summary>Pours a cup of tea on a bed: the plant grows on, or the brambles go. What the plant will be is only a shadow yet.</summary>
 public sealed class GardenBuildView : LayoutBase
 {
     static readonly Color Unknown = Color.Parse("#9C8CB8");
@@ -17,7 +17,7 @@ public sealed class GardenBuildView : LayoutBase
     TplGardenPlant? _tpl;
     string _gId = "";
 
-    /// <summary>What the brambles keep back.</summary>
+    /// <summary>The experience that the brambles keep back.</summary>
     int _reducedExp;
 
     public override bool HideMainMenu => true;

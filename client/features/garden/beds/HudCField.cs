@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>What stands over a tapped bed: how long the plant still grows, what it is worth, or what could grow here.</summary>
+/// <summary>The panel over a tapped bed: how long the plant still grows, what it is worth, or what could grow here.</summary>
 public sealed class HudCField : PassingHud
 {
-    /// <summary>It needs so much over its bed, with the counters above it.</summary>
+    /// <summary>The height that it needs above its bed, including the counters at the top of the screen.</summary>
     public const float ROOM = 475;
 
     public enum ShowType { None, Cultivate, Finished, Empty }
@@ -63,13 +63,13 @@ public sealed class HudCField : PassingHud
         bool givesPollen = _tpl.pollenCount >= 1;
         obj_nopollen.SetActive(!givesPollen);
         obj_haspollen.SetActive(givesPollen);
-        // What has ripened in a neighbour's garden stays there.
+        // In a neighbour's garden, there is no time left to show once the pollen is ripe.
         obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > ZOZire.moduleNet.sysTime);
         txt_left_cost.Value = $"{plant.leftCost}/{_tpl.pollenCount}";
         img_pollen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
     }
 
-    /// <summary>For the rest of the present stage.</summary>
+    /// <summary>The gems that it costs to skip the rest of the present stage.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
         _plant_data is { } plant ? Gardening.HurryStage(ZOZire.moduleTpl.GetGardenPlantTypeTpl(_tpl?.type), plant.status, remainTime) : 0;
 
@@ -81,7 +81,7 @@ public sealed class HudCField : PassingHud
             return;
         }
         if (_plant_data is not { endTime: not 0 and var end }) return;
-        // Visitors see no pollen, but when it comes.
+        // Visitors don't see the pollen itself, but when it will be there.
         var counted = obj_cultivate.ActiveSelf ? _growth
             : obj_finished.ActiveSelf && obj_haspollen.ActiveSelf && obj_remain_time.ActiveSelf ? _pollen
             : null;
@@ -95,7 +95,7 @@ public sealed class HudCField : PassingHud
         Garden.SpeedUpPlantCultivation(plant.gId, payment).Forget();
     }
 
-    /// <summary>What is chosen there comes into this bed.</summary>
+    /// <summary>Opens the storage. What is chosen there goes into this bed.</summary>
     void OpenStorage(int category)
     {
         if (targetObj is { } bed) MapCameraController.instance.SetCurrentField(bed);

@@ -3,7 +3,7 @@ namespace Town;
 // A garden plant in hand: from bed to bed, out of the storage, or back into it.
 public partial class MapCameraController
 {
-    const int REACH = 16; // squared cells to a bed that still attracts the plant
+    const int REACH = 16; // how far, in cells squared, a bed attracts the plant
     const int MOMENT = 100; // milliseconds
     static readonly Vector2i BedSize = new(4, 4);
 
@@ -43,7 +43,7 @@ public partial class MapCameraController
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    /// <summary>What a plant hangs on while it is moved. It is made when it is first wanted.</summary>
+    /// <summary>The node that carries a plant while it is moved. It is created when it is first needed.</summary>
     public BaseGameObject TempPlantNode
     {
         get
@@ -62,7 +62,7 @@ public partial class MapCameraController
 
     // ---- it is taken into the hand
 
-    /// <summary>Out of its bed.</summary>
+    /// <summary>Takes a plant out of its bed.</summary>
     public void EditGardenPlant(BaseGameObjectData build_data, string plant_gId, string resName)
     {
         if (InputStatus == MapInputStatus.Editing) CreateOrMoveBuilding(); // what was moved before stays there
@@ -74,7 +74,7 @@ public partial class MapCameraController
         SetTempPlantModel(resName);
     }
 
-    /// <summary>Out of the storage. False when no bed is free.</summary>
+    /// <summary>Takes a plant out of the storage. Returns false if no bed is free.</summary>
     public bool UseGardenPlant(string plant_gId, string resName, bool isFirst)
     {
         bool hasBed = CreateGardenPlant(resName, isFirst);
@@ -82,8 +82,8 @@ public partial class MapCameraController
         return hasBed;
     }
 
-    /// <summary>Over the free bed that is nearest to the last one.</summary>
-    /// <param name="isFirst">The camera goes there in any case; later only when the bed is out of sight.</param>
+    /// <summary>Holds a new plant over the free bed that is nearest to the last one. Returns false if no bed is free.</summary>
+    /// <param name="isFirst">Whether the camera goes there in any case; otherwise it only does if the bed is out of sight.</param>
     public bool CreateGardenPlant(string resName, bool isFirst)
     {
         var near = new_field is { mBaseGameObject: not null } last
@@ -105,16 +105,16 @@ public partial class MapCameraController
 
     public void SetCurrentField(BaseGameObjectData field) => new_field = field;
 
-    /// <summary>The plant in hand stands over a bed that would take it.</summary>
+    /// <summary>Whether the plant in hand is over a bed that would take it.</summary>
     public bool HasBed() => new_field is { mBaseGameObject: not null };
 
     // ---- it follows the finger
 
-    /// <summary>It hangs over everything, and the ground below belongs to it, with or without a bed.</summary>
+    /// <summary>Whether a point is on the plant in hand, or on the ground below it.</summary>
     bool IsOnPlant(Vector2 position) => temp_plant_node.OrNull() is { } plant
         && (MapManager.IsUnder(plant, new(position, 0)) || IsOnGroundOf(plant, BedSize, position));
 
-    /// <summary>Beds attract it; elsewhere it can't stay.</summary>
+    /// <summary>Moves the plant in hand. Free beds attract it; elsewhere it can't be put down.</summary>
     public void MoveTempPlantToClickPos(Vector2i new_pos)
     {
         objSize = new(MapManager.Logic2WorldSize(BedSize.x, BedSize.y) / MoveSpeed, 0);
@@ -168,7 +168,7 @@ public partial class MapCameraController
 
     // ---- it is put down. Whatever fails, the plant stays where the server has it
 
-    /// <summary>The player has gone on while the server thought: what he holds by now stays in his hand.</summary>
+    /// <summary>Whether the player did something else before the server answered. What they hold by now stays in their hand.</summary>
     bool HasGoneOn => InputStatus != MapInputStatus.Normal;
 
     public async Task RequestMovePlant(bool fromStorage)
@@ -202,7 +202,7 @@ public partial class MapCameraController
         else CancelMovePlant();
     }
 
-    /// <summary>What a new plant teaches flies to the level of the garden.</summary>
+    /// <summary>Lets the experience from a plant fly to the garden's level.</summary>
     internal static async Task ShowExperience(BaseGameObject bed, int exp)
     {
         await ZOZire.Delay(MOMENT);

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The way to the Warm Patch. A badge tells one thing that waits there:
-/// the chest of the week, brambles, or a cup that is ready.</summary>
+/// <summary>The gate to the Warm Patch. A badge shows one thing that waits there:
+/// the chest of the week, brambles, or a cup of tea that is ready.</summary>
 [ForBuildings(BuildType.Garden)]
 public sealed class BuildGardenGameObject : BuildGameObject
 {
@@ -35,7 +35,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
         else RefreshHudDisplay();
     }
 
-    /// <summary>A cup gets ready without anybody saying so.</summary>
+    /// <summary>Looks for news every second, as the server doesn't report when a cup of tea is ready.</summary>
     public override void UpdatePerSecond()
     {
         base.UpdatePerSecond();
@@ -120,7 +120,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
     }
 }
 
-/// <summary>One thing that waits in the garden.</summary>
+/// <summary>The badge at the gate, with one thing that waits in the garden.</summary>
 public sealed class HudGardenEntry : hud_base
 {
     public enum ShowType { None, Reward, Bramble, Reagent }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Looks for the gate: a garden that grows well may dress up.</summary>
+/// <summary>Looks for the gate. They become available with the garden's level.</summary>
 public sealed class GardenEntryAppearanceView : LayoutBase
 {
     public Node mask, btnClose, btnReturn;
@@ -33,7 +33,7 @@ public sealed class GardenEntryAppearanceView : LayoutBase
         RefreshAppearance();
     }
 
-    /// <summary>The player's own first.</summary>
+    /// <summary>Lists the looks, those that the player owns first.</summary>
     public void RefreshAppearance()
     {
         lblMaxPLevel.Value = $"{ZOZire.moduleGarden.GetGardenMaxLevel()}";
@@ -43,7 +43,7 @@ public sealed class GardenEntryAppearanceView : LayoutBase
     }
 }
 
-/// <summary>One of them: worn, owned, to be had, or not yet.</summary>
+/// <summary>A look for the gate: in use, owned, for sale, or still locked.</summary>
 public sealed class GardenEntryAppearanceItem : GardenCell
 {
     public Image imgIcon;

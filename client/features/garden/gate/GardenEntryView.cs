@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>At the gate: how well the garden grows, what waits there, and the way in.</summary>
+/// <summary>The window at the gate: the garden's level, what waits there, and the way in.</summary>
 public sealed class GardenEntryView : LayoutBase
 {
-    /// <summary>A sign with its gap, and what the frame takes.</summary>
+    /// <summary>The width of a sign with its gap, and that of the frame around them.</summary>
     const int SIGN = 84, FRAME = 34;
 
     public Node mask, btn_close, btn_help, btn_appearance, btn_go, obj_info, obj_empty, obj_arrow;
@@ -68,7 +68,7 @@ public sealed class GardenEntryView : LayoutBase
         obj_arrow.SetActive(true);
     }
 
-    /// <summary>The most urgent first.</summary>
+    /// <summary>The signs for what may wait in the garden, the most urgent first.</summary>
     static (bool Waits, string Bundle, string Picture)[] Signs() =>
     [
         (Garden.CanClaimReward(), "gardenicon", "item-hamper"),

@@ -98,7 +98,7 @@ public sealed class GardenFriendItem : Component
         });
         Node.OnTap(async () =>
         {
-            if (data.accountId == QMConfig.ACCOUNT_NPC) Visit(data.accountId); // she has no card
+            if (data.accountId == QMConfig.ACCOUNT_NPC) Visit(data.accountId); // Granny Lull has no card
             else await AccountOtherInfoView.Show(data.accountId);
         });
     }

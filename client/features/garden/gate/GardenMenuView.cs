@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>The main menu of the garden: how well it grows, what is in the shed and in the book, and the way home.</summary>
+/// <summary>The main menu of the garden: its level, the way into the shed and the handbook, and the way home.</summary>
 public sealed class GardenMenuView : MainMenuBase
 {
-    const float SETTLES = 0.15f; // seconds until the buttons stand
+    const float SETTLES = 0.15f; // seconds until the buttons are in place
 
     readonly PooledHud ef_finger = new("UIFingerAnim", "uifingeranim");
 
@@ -15,7 +15,7 @@ public sealed class GardenMenuView : MainMenuBase
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    /// <summary>Nothing while the player visits somebody.</summary>
+    /// <summary>Opens the menu, unless the player is visiting somebody.</summary>
     public static void Show()
     {
         if (ZOZire.moduleOtherUser.Viewing) return;
@@ -76,12 +76,12 @@ public sealed class GardenMenuView : MainMenuBase
     {
         base.Redraw();
         btn_garden_shop.SetActive(MenuWindows.Has(LayoutType.RiftShopView));
-        btn_garden_friend.SetActive(MenuWindows.Has(LayoutType.FriendView)); // who has no friends yet has no garden to visit
+        btn_garden_friend.SetActive(MenuWindows.Has(LayoutType.FriendView)); // without friends there are no gardens to visit
         spr_garden_shop_red.SetActive(ZOZire.moduleRift.shopRedPointVisible);
         spr_garden_storage_red.SetActive(Garden.HasNotice());
     }
 
-    /// <summary>How far it is to the next level of the garden.</summary>
+    /// <summary>Shows the garden's level, and how far it is to the next one.</summary>
     public void RefreshGardenData()
     {
         if (Garden.GetBaseData() is not { } garden) return;
@@ -95,7 +95,7 @@ public sealed class GardenMenuView : MainMenuBase
     async Task RefreshHandbook()
     {
         ShowHandbookNotice();
-        if (!Garden.HasHandbookData()) await Garden.GetPlantHandbookData(); // says so when it is there
+        if (!Garden.HasHandbookData()) await Garden.GetPlantHandbookData(); // sends an event when it is there
     }
 
     void ShowHandbookNotice()
@@ -113,7 +113,7 @@ public sealed class GardenMenuView : MainMenuBase
         if (ZOZire.moduleMap.curMapId == home) return;
         if (ZOZire.moduleTask.isNeedFingerAni)
         {
-            ZOZire.moduleTask.SetHasNeedChapterAni(true); // what it is about waits there
+            ZOZire.moduleTask.SetHasNeedChapterAni(true); // at home, the finger points at what it is about
             CloseUIFingerAnim(false);
             ZOZire.moduleTask.fingerAniBuildingId = 0;
         }
@@ -137,7 +137,7 @@ public sealed class GardenMenuView : MainMenuBase
 
     protected override void CloseFingers() => CloseUIFingerAnim(true);
 
-    /// <param name="isNull">The building that it was about is forgotten too.</param>
+    /// <param name="isNull">Whether to forget the building that it was about, too.</param>
     public void CloseUIFingerAnim(bool isNull)
     {
         if (isNull) ZOZire.moduleMap.buildData = null;

@@ -5,10 +5,10 @@ public sealed class ModuleReagent : ModuleBase
 {
     public const string REAGENT_CULTIVATION_UPDATE = nameof(REAGENT_CULTIVATION_UPDATE);
 
-    /// <summary>No cup yet: one more will come with the garden's level.</summary>
+    /// <summary>Stands for the number of a cup that will only come with a higher level of the garden.</summary>
     public const int LOCKED = -1;
 
-    /// <summary>Null until the garden has been asked for.</summary>
+    /// <summary>The cups; null until the garden has been loaded.</summary>
     OrderedDictionary<string, ReagentCultivationData>? _dictReagentCultivationData;
 
     static string KeyOf(string type, int idx) => $"{type}_{idx}";
@@ -44,25 +44,25 @@ public sealed class ModuleReagent : ModuleBase
     static string[] LevelsOf(string type) =>
         ZOZire.moduleTpl.GetNumberTpl(ZOZire.moduleTpl.GetGardenReagentTpl(type)?.orderCountDictId ?? "")?.keyList ?? [];
 
-    /// <summary>0 when there is none.</summary>
+    /// <summary>The garden's level that brings the next cup; 0 if there is none.</summary>
     public static int NextLevelOf(string type) =>
         LevelsOf(type).Select(static level => level.ToInt())
             .FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel());
 
     public bool IsWorking() => Cups.Any(static cup => cup.finishTime > Now);
 
-    /// <summary>Everything for one more tea is there.</summary>
+    /// <summary>Whether a cup is empty and the player has everything for its tea.</summary>
     public bool GetCanMake() =>
         Cups.Any(static cup => cup.finishTime == 0
             && cup.castItemId.Zip(cup.castItemNum)
                 .All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt()) >= cost.Second));
 
-    /// <summary>A cup is ready.</summary>
+    /// <summary>Whether any cup is ready.</summary>
     public bool GetCanCollet() => Cups.Any(static cup => cup.finishTime != 0 && cup.finishTime < Now);
 
     // ---- requests
 
-    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="autoBuy">Whether to pay gems for what is missing.</param>
     public async Task<bool> StartReagentCultivation(string type, int idx, bool autoBuy)
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespStartReagentCultivation>(
@@ -73,7 +73,7 @@ public sealed class ModuleReagent : ModuleBase
     public async Task<bool> SpeedReagentCultivation(string type, int idx) =>
         await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpReagentCultivation", type, canisterIdx = idx }) && Change(type, idx, Now);
 
-    /// <summary>The empty cup comes with a push.</summary>
+    /// <summary>Takes the tea out of a cup. The empty cup comes with a push.</summary>
     public Task<bool> GetReagentCultivationReward(string type, int idx) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "getCultivatedReagents", type, canisterIdx = idx });
 

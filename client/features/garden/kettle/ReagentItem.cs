@@ -81,7 +81,7 @@ public sealed class ReagentItem : Component
         }
     }
 
-    /// <summary>What is missing can be had for gems.</summary>
+    /// <summary>Puts on a tea. What is missing for it can be bought for gems.</summary>
     void Start()
     {
         if (_data is not { } cup) return;
@@ -97,7 +97,7 @@ public sealed class ReagentItem : Component
         void Brew(bool autoBuy) => Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
     }
 
-    /// <summary>It flies to the shed once the server has handed it out.</summary>
+    /// <summary>Takes the tea. It flies to the shed once the server has handed it out.</summary>
     async Task Collect(string[] icon)
     {
         var (cup, from) = (_data!, icon_product.Node.Position);

@@ -36,7 +36,7 @@ public sealed class GardenHandbookItem : Component
         if (isKnown && !waits) ZOZire.moduleView.BindCommonHorizontalTips(btn_collect, "", Origin(entry!));
     }
 
-    /// <summary>Every plant has its own colours.</summary>
+    /// <summary>Gives the plant's name its own colours.</summary>
     void Tint(string[] colors)
     {
         var gradient = lbl_name.GetOrAddComponent<Gradient>();

@@ -5,7 +5,7 @@ public sealed class GardenHandbookView : LayoutBase
 {
     const float REST = 2, SWING = 0.15f, TURN = 10;
 
-    /// <summary>The reward for a whole family, and what shows it.</summary>
+    /// <summary>The button for the reward for a whole family, and the panel that it is on.</summary>
     public Node btnType, obj_type;
     public Node mask, btnClose, btnHelp, btnArrowL, btnArrowR;
     public Image imgType;
@@ -73,7 +73,7 @@ public sealed class GardenHandbookView : LayoutBase
         ShowReward(row);
     }
 
-    /// <summary>Before the family is complete it says what there will be; then it shakes until it is taken; then it is gone.</summary>
+    /// <summary>Shows the family's reward. Until the family is complete, a press explains it; then it shakes until it is claimed.</summary>
     void ShowReward(TplGardenPlantType row)
     {
         Tweens.Kill(btnType);

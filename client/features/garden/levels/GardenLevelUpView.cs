@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The garden has come to another level: new moths, more room in the kettle, new looks, and presents.</summary>
+/// <summary>Says that the garden has reached a new level, and what that brings: moths, cups for the kettle, looks, and presents.</summary>
 public sealed class GardenLevelUpView : LayoutBase
 {
     const int GEMS = 0, COINS = 1, PEP = 2;
@@ -11,15 +11,15 @@ public sealed class GardenLevelUpView : LayoutBase
     /// <summary>Gems, moonpennies and pep.</summary>
     public LevelUpRewardItem[] Items;
 
-    /// <summary>Everything else, as long as it fits into one row …</summary>
+    /// <summary>All other rewards, if they fit into one row.</summary>
     public LevelUpRewardItem[] AddItems;
 
-    /// <summary>… and otherwise.</summary>
+    /// <summary>All other rewards, if they don't fit into one row.</summary>
     public ListView gv_new;
 
     int _newLevel;
 
-    /// <summary>Counts below 0 say how many more there are, 0 that it is new.</summary>
+    /// <summary>All other rewards. A count below 0 says how many more of something there are now, 0 that it is new.</summary>
     readonly List<(string[] Icon, int Count)> _rewards = [];
 
     public override bool HideMainMenu => true;
@@ -60,7 +60,7 @@ public sealed class GardenLevelUpView : LayoutBase
         Unwrap(Node.All<LevelUpRewardItem>().Select(static prize => prize.Node), [btnClose]);
     }
 
-    /// <summary>Of what grows in number with the levels.</summary>
+    /// <summary>Adds something whose number grows with the levels, if there are more of it now.</summary>
     void AddMore(string table, int oldLevel, int newLevel, string[]? icon)
     {
         if (icon is { Length: > 1 } && CountAt(oldLevel) - CountAt(newLevel) is < 0 and var more) _rewards.Add((icon, more));

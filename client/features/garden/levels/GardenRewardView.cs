@@ -84,7 +84,7 @@ public sealed class GardenRewardView : LayoutBase
         obj_lvl_slider.SetActive(next is not null);
     }
 
-    /// <summary>Pressed, a hamper says what is in it.</summary>
+    /// <summary>Makes a hamper say what is in it while it is pressed.</summary>
     static void Explain(Image hamper, TplGardenPrestigeLevel row, string which) =>
         ZOZire.moduleView.BindCommonRewardTips(hamper.Node, row.WeeklyRewards, UtilsFunc.I18n("ui.garden.rewardtips.text.title"),
             UtilsFunc.I18n($"ui.garden.rewardtips.text.{which}", row.level));
@@ -107,7 +107,7 @@ public sealed class GardenRewardView : LayoutBase
         btn_confirm_claim.OnTap(() => Claim(row));
     }
 
-    /// <summary>Nothing flies before the server has said yes.</summary>
+    /// <summary>Claims the hamper. Nothing flies before the server has agreed.</summary>
     void Claim(TplGardenPrestigeLevel row)
     {
         Hide();

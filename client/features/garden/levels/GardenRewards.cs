@@ -1,17 +1,17 @@
 namespace Town;
 
-/// <summary>What the rows of the garden promise, as windows show it.</summary>
+/// <summary>The rewards in the garden's tables, as windows show them.</summary>
 static class GardenRewards
 {
     extension(TplGardenPrestigeLevel row)
     {
-        /// <summary>In the chest of the week.</summary>
+        /// <summary>The rewards in the chest of the week.</summary>
         public RewardItemData[] WeeklyRewards => Zip(row.weeklyRewardIds, row.weeklyRewardTypes, row.weeklyRewardNums);
     }
 
     extension(TplGardenPlantType row)
     {
-        /// <summary>For a whole family.</summary>
+        /// <summary>The rewards for a whole family.</summary>
         public RewardItemData[] CollectionRewards => Zip(row.collectionRewardIds, row.collectionRewardTypes, row.collectionRewardNums);
     }
 

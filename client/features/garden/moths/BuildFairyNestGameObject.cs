@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The home of the moths. They come one by one when the garden is worth it; while somebody sleeps in it, it breathes.</summary>
+/// <summary>The home of the moths. They come one by one with the garden's levels. While any of them is asleep in it, it breathes.</summary>
 [ForBuildings(BuildType.FairyNest)]
 public class BuildFairyNestGameObject : BuildGameObject
 {
@@ -8,7 +8,7 @@ public class BuildFairyNestGameObject : BuildGameObject
 
     List<FairyBuildGameObject> fairies = [];
 
-    /// <summary>Moths whose models are still on their way.</summary>
+    /// <summary>Whether the model of a new moth is still loading.</summary>
     bool _isMaking;
     int unlockLevel;
 
@@ -33,7 +33,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         hud_fairy_nest.Show(this, static piece => piece.Get<HudFairyNest>()?.RefreshBar());
         Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, (_, news) =>
         {
-            if (news.Length == 0) RefreshFairyData(); // who has only set out stays who he is
+            if (news.Length == 0) RefreshFairyData(); // a moth that has only set out keeps its record
         });
     }
 
@@ -92,7 +92,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         RefreshFairyData();
     }
 
-    /// <summary>Gives every moth its record. Who is tired goes to bed, who has slept enough comes out.</summary>
+    /// <summary>Gives every moth its record. Tired ones go to bed, those that have slept enough come out.</summary>
     public void RefreshFairyData()
     {
         if (fairies.Count != Expected) return;

@@ -6,11 +6,11 @@ namespace Town;
 public partial class FairyBuildGameObject
 {
     const float LANDING = 0.3f;
-    const int HOPS_AT_FIRST = 80, HOPS_LATER = 60; // of a hundred
+    const int HOPS_AT_FIRST = 80, HOPS_LATER = 60; // percent
 
     Animator? animator;
 
-    /// <summary>It follows its way; on an order it does nothing of its own.</summary>
+    /// <summary>Whether it is flying somewhere, and whether it was sent: then it does nothing of its own accord.</summary>
     bool is_moving, force_moving;
     Vector2i _to;
     float move_speed = 2, _left;
@@ -124,7 +124,7 @@ public partial class FairyBuildGameObject
         done?.Invoke();
     }
 
-    /// <summary>To which side it looks while it stays where it is.</summary>
+    /// <summary>Decides to which side it looks while it stays where it is.</summary>
     void CheckDir()
     {
         if (animator is not { } model) return;

@@ -12,10 +12,10 @@ public partial class FairyBuildGameObject : BuildGameObject
     readonly PooledHud hud_fairy_tips = new("hud_fairy_tips");
     readonly PooledPiece _dust = new();
 
-    /// <summary>The module's own record: what the server changes in it is seen at once.</summary>
+    /// <summary>The module's own record, so that changes from the server are seen at once.</summary>
     public RespGarden.FairyData? fairyData { get; private set; }
 
-    /// <summary>Just back from a plant: it takes a breath and can't be sent.</summary>
+    /// <summary>Whether it has just come back from a plant, and can't be sent again yet.</summary>
     public bool isResetting { get; private set; }
 
     /// <summary>Its home; (0, 0) while it has none.</summary>
@@ -37,7 +37,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     public void SetFairyData(RespGarden.FairyData data, Vector2i logic_pos) => (fairyData, init_pos) = (data, logic_pos);
 
-    /// <summary>Neighbours in the nest can be told apart by the dust that they leave. Moths don't work or rest like buildings.</summary>
+    /// <summary>Shows the dust that it leaves, in one of two colours, and no more, as moths don't work or rest like buildings.</summary>
     public override void UpdatePerSecond() =>
         _dust.Show(fairyData is null || !_isVisible ? "" : fairyData.idx % 2 == 0 ? "moth_green" : "moth_purple", () => current_child_obj,
             _ => SetRenderSortingOrder(render_order));
@@ -69,7 +69,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     public override void OnEdit() { }
 
-    /// <summary>Its bubble comes when there is something to say.</summary>
+    /// <summary>Fills its bubble, which is loaded when there is first something to say.</summary>
     void Say(Action<HudFairy> fill)
     {
         if (hud_fairy_tips.Piece?.Get<HudFairy>() is { } hud) fill(hud);
@@ -131,7 +131,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     // ---- home
 
-    /// <summary>To bed, unless it has had enough sleep by the time it is there.</summary>
+    /// <summary>Sends it home to sleep, unless it is no longer tired by the time it gets there.</summary>
     public void GoHome()
     {
         if (init_pos == Vector2i.zero) Sleep();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Over the nest: how many moths live here, who sleeps and for how long, and what wakes one earlier.</summary>
+/// <summary>The panel over the nest: how many moths live there, how many are asleep and for how long, and buttons that wake them.</summary>
 public sealed class HudFairyNest : PassingHud
 {
     public Node obj_tips, obj_cd, btn_speed_gem, btn_speed_ad, iconLoading, iconAd;
@@ -71,7 +71,7 @@ public sealed class HudFairyNest : PassingHud
         cd_slider.Value = RestTime == 0 ? 0 : Math.Clamp(1 - left / (float)RestTime, 0, 1);
     }
 
-    /// <summary>For the shortest sleep: it gets cheaper by the minute.</summary>
+    /// <summary>The gems for waking the moth with the least time left. They get fewer as it sleeps.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
         Gardening.Hurry(remainTime, RestTime, ModuleTemplate.GetConfigValue("garden.FairySpeedUpRestCost", 0));
 
@@ -91,7 +91,7 @@ public sealed class HudFairyNest : PassingHud
         if (this.Exists()) RefreshBar();
     }
 
-    /// <summary>After the advert all of them are awake.</summary>
+    /// <summary>Shows an advert, after which all moths are awake.</summary>
     void Watch() => ZOZire.moduleAd.WatchStaticAd(() =>
     {
         btn_speed_ad.SetActive(false);

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>A neighbour's offer, seen from close by.</summary>
+/// <summary>A neighbour's offer in detail, which can be bought here.</summary>
 public sealed class BuyPlantingCertainView : LayoutBase
 {
     public Node mask, btn_cancel, btn_buy, obj_beauty, obj_pollen, obj_parent, seed_tips;
     public Image image_item, icon_pollen, icon_parent1, icon_parent2;
     public Text lbl_name, lbl_num, lbl_beauty, lbl_pollen, lbl_cost;
 
-    /// <summary>The shelf's own record: whatever becomes of the offer is seen here.</summary>
+    /// <summary>The shelf's own record, which shows whether the offer still stands.</summary>
     PlantingStallData? _data;
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
@@ -54,7 +54,7 @@ public sealed class BuyPlantingCertainView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.notcost");
             return;
         }
-        _data = null; // now the answer counts
+        _data = null; // from now on, the answer says how it went
         var from = image_item.Node.Position;
         int result = await ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data);
         if (isShow) Hide();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An own offer: how long it still stands there, and what it costs to take it back now.</summary>
+/// <summary>One of the player's own offers: how long it still stands, and what it costs to take it back now.</summary>
 public sealed class CancelSalePlantingView : LayoutBase
 {
     public Node mask, btn_cancel, btn_annul;

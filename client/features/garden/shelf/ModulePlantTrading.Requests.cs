@@ -1,6 +1,6 @@
 namespace Town;
 
-// What is asked of the shelf. Goods and coins come with the bag's own news.
+// Requests about the shelf. Goods and coins come with the updates of the bag.
 public partial class ModulePlantTrading
 {
     const int CHANGED = 1, GONE = 2, NO_ANSWER = -1;
@@ -25,7 +25,7 @@ public partial class ModulePlantTrading
         name = PlayerDataManager.Instance.Player?.UserName ?? "", accountLevel = PlayerDataManager.Instance.Player?.Level ?? 0
     };
 
-    /// <param name="openView">Whoever asks looks at the answer himself.</param>
+    /// <param name="openView">Whether the caller shows the new list itself, so that no event is needed.</param>
     public async Task<bool> GetPlantingTradingDataByShowList(bool openView)
     {
         if (await Net.SendOnceAsync<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }) is not { } reply)
@@ -43,7 +43,7 @@ public partial class ModulePlantTrading
         return true;
     }
 
-    /// <summary>What somebody offers, unless nothing has changed there since the last look.</summary>
+    /// <summary>Loads what a neighbour offers, unless nothing has changed since the last time.</summary>
     public async Task<bool> GetPlantingTradingDataByPlayer(string playerId, int checkTime)
     {
         if (await Net.SendAsync<RespPlantingTradingByPlayer>(
@@ -58,7 +58,7 @@ public partial class ModulePlantTrading
         foreach (var place in reply.list ?? [])
         {
             var known = places.GetValueOrDefault(place.index);
-            if (known is null || !IsSame(known, place)) places[place.index] = known = place; // else the player may be looking at it
+            if (known is null || !IsSame(known, place)) places[place.index] = known = place; // else the player may look at the old one
             known.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
         }
         return true;
@@ -113,14 +113,14 @@ public partial class ModulePlantTrading
         return Empty(index);
     }
 
-    /// <summary>What nobody wanted comes home.</summary>
+    /// <summary>Takes back something that nobody wanted.</summary>
     public async Task<bool> GetPlantingTradingGoods(int index) =>
         await Net.SendOnceAsync(new { op = "getPlantingTradingGoods", index }) && Empty(index);
 
     public async Task<bool> CancelPlantingTradingGoods(int index) =>
         await Net.SendOnceAsync(new { op = "cancelPlantingTradingGoods", index }) && Empty(index);
 
-    /// <summary>The new place comes with a push.</summary>
+    /// <summary>Buys another place. It comes with a push.</summary>
     public Task<bool> BuyPlantingTradingBox() => Net.SendOnceAsync(new { op = "buyPlantingTradingBox" });
 
     bool Empty(int index)

@@ -5,23 +5,23 @@ public sealed partial class ModulePlantTrading : ModuleBase
 {
     public const string PLANTING_TRADING_INFO_UPDATE = nameof(PLANTING_TRADING_INFO_UPDATE);
 
-    /// <summary>With the moonpennies before and after something was bought.</summary>
+    /// <summary>Sent with the moonpennies before and after something was bought.</summary>
     public const string PlANTING_TRADING_GOLD_UPDATE = nameof(PlANTING_TRADING_GOLD_UPDATE);
 
-    /// <summary>No place yet, but there could be one.</summary>
+    /// <summary>Stands for the number of a place that the player doesn't have yet, but can get.</summary>
     public const int PLACEHOLDER = -1;
 
-    /// <summary>The player himself comes first.</summary>
+    /// <summary>The player, who comes first, and the neighbours on the list.</summary>
     readonly OrderedDictionary<string, PlantingPlayerData> _dictPlayerData = [];
     readonly OrderedDictionary<int, PlantingStallData> _dictPlantingDataSelf = [];
     readonly Dictionary<string, OrderedDictionary<int, PlantingStallData>> _dictPlantingDataPlayer = [];
 
     int totalSales;
 
-    /// <summary>Until then the list of neighbours counts.</summary>
+    /// <summary>The time until which the list of neighbours is valid.</summary>
     int showTime = -1;
 
-    /// <summary>What plants are paid with.</summary>
+    /// <summary>The item with which plants are paid: moonpennies.</summary>
     public static string RiftGoldItemId => ModuleItem.ConfigText("garden.RiftGoldItemId");
 
     public static int Coins => BagDataManager.Instance.GetItemCountById(RiftGoldItemId.ToInt());
@@ -46,7 +46,7 @@ public sealed partial class ModulePlantTrading : ModuleBase
         if (ZOZire.moduleMap.curMapId == ModuleTemplate.GetConfigValue("garden.GardenMapId", "")) GetPlantingTradingDataBySelf();
     }
 
-    /// <summary>Something was sold, or nobody wanted it.</summary>
+    /// <summary>Takes over that something was sold, or that nobody wanted it.</summary>
     void _OnUpdatePlantingTrading(JObject? body)
     {
         if (Json.Read<RespUpdatePlantingTrading>(body) is not { } news
@@ -67,13 +67,13 @@ public sealed partial class ModulePlantTrading : ModuleBase
 
     // ---- questions
 
-    /// <summary>Moonpennies wait.</summary>
+    /// <summary>Whether moonpennies wait on the player's places.</summary>
     public bool GetHasReward() => _dictPlantingDataSelf.Values.Any(static place => place.status == QMConfig.PLANTINGSTALL_STATUS_REWARD);
 
     public int GetTotalSales(bool isSelf, string playerId) =>
         isSelf ? totalSales : _dictPlayerData.GetValueOrDefault(playerId)?.totalSales ?? 0;
 
-    /// <summary>Seconds; below 0 when there is no list any more.</summary>
+    /// <summary>Seconds until there are other neighbours; below 0 when a new list is due.</summary>
     public int GetRemainTime() => showTime == 0 ? 0 : showTime - TimeManager.Instance.GetServerTime();
 
     public List<PlantingPlayerData> GetPlayerPlantingData() => [.. _dictPlayerData.Values];
@@ -81,7 +81,7 @@ public sealed partial class ModulePlantTrading : ModuleBase
     public List<PlantingStallData> GetPlayerPlantingData(string playerId) =>
         [.. _dictPlantingDataPlayer.GetValueOrDefault(playerId)?.Values ?? Enumerable.Empty<PlantingStallData>()];
 
-    /// <summary>The player's places, and what could become one.</summary>
+    /// <summary>The player's places, and those that they could still get.</summary>
     public List<PlantingStallData> GetSelfPlantingData()
     {
         List<PlantingStallData> places = [.. _dictPlantingDataSelf.Values];

@@ -83,7 +83,7 @@ public sealed class PlantingTradingStallItem : Component
         lbl_gold_num.Value = $"{price}";
     }
 
-    /// <summary>Null for what is neither a seed nor a plant.</summary>
+    /// <summary>The picture of what is offered; null if that is neither a seed nor a plant.</summary>
     public static string[]? IconOf(PlantingStallData data) => data.goodsType switch
     {
         QMConfig.MAPITEM_TYPE_PLANT => ZOZire.moduleTpl.GetGardenPlantTpl(data.goodsId)?.icon,

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Two small panels: how well somebody has sold so far, and the question what shall go onto the shelf.
+// Two small panels: how much a player has sold so far, and the choice of what to put on the shelf.
 public partial class PlantingTradingView
 {
     public Node obj_sales_tips, mask_sales_tops, panel_choose, mask_panel, btn_close_panel, btn_seed, btn_plant;
@@ -36,10 +36,10 @@ public partial class PlantingTradingView
         }
     }
 
-    /// <summary>How many steps somebody has behind him.</summary>
+    /// <summary>How many steps a player has reached with these sales.</summary>
     public static int SalesLevel(int[] steps, int total) => steps.Count(step => step <= total);
 
-    // ---- what shall go there
+    // ---- what to put on the shelf
 
     void WireChoice()
     {
@@ -61,6 +61,6 @@ public partial class PlantingTradingView
         view.panel_choose.SetActive(true);
     }
 
-    /// <summary>At the question what shall go onto the shelf.</summary>
+    /// <summary>Opens the choice of what to put on the shelf again.</summary>
     public static void ShowChoosePancel() => Current?.panel_choose.SetActive(true);
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The Honesty Shelf: first the player's own, then those of his neighbours, one after the other.</summary>
+/// <summary>The Honesty Shelf: first the player's own, then those of the neighbours, one after the other.</summary>
 public sealed partial class PlantingTradingView : LayoutBase
 {
     const float COUNTS = 2, REST = 5;
@@ -12,15 +12,15 @@ public sealed partial class PlantingTradingView : LayoutBase
     public Text lbl_title, lbl_fresh_time, lbl_gold_num, left_name, left_level, right_name, right_level;
     public Image curplayer_icon, icon_gold, left_icon, right_icon;
 
-    /// <summary>What the one who is shown offers.</summary>
+    /// <summary>The places of the player who is shown.</summary>
     public PlantingTradingItem trader;
 
     List<PlantingPlayerData> playerList = [];
 
-    /// <summary>Who is shown: 0 is the player.</summary>
+    /// <summary>The place in the list of the one who is shown: 0 is the player.</summary>
     int curIdx;
 
-    /// <summary>When the list of neighbours may be asked for again, and when the shelf of one is looked at once more.</summary>
+    /// <summary>When the list of neighbours may be loaded again, and when the neighbour's shelf on the screen is.</summary>
     double _nextAsk, _nextLook;
 
     static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
@@ -59,7 +59,7 @@ public sealed partial class PlantingTradingView : LayoutBase
 
     public override void OnHide() => ZOZire.moduleGuild.CancelPush();
 
-    /// <summary>Who belongs to the player's Circle has a mark.</summary>
+    /// <summary>Loads the player's Circle, as its members have a mark here.</summary>
     async Task KnowCircle()
     {
         if (await ZOZire.moduleGuild.CheckPush() && isShow) Refresh();
@@ -70,7 +70,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         TakeList();
         await Trade._GetPlantingTradingDataBySelf();
         await Trade.GetPlantingTradingDataByShowList(true);
-        if (isShow && curIdx == 0) TakeList(); // who looks at a neighbour's shelf already stays there
+        if (isShow && curIdx == 0) TakeList(); // a player who is already at a neighbour's shelf stays there
     }
 
     void TakeList()
@@ -96,7 +96,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         await Look();
     }
 
-    /// <summary>Others put things out and buy them meanwhile.</summary>
+    /// <summary>Loads the neighbour's shelf on the screen again, as things are put out and bought there all the time.</summary>
     async Task Look()
     {
         _nextLook = Clock.Time + REST;
@@ -139,11 +139,11 @@ public sealed partial class PlantingTradingView : LayoutBase
         if (curIdx > 0 && left > 0 && Clock.Time >= _nextLook) Look().Forget();
         lbl_fresh_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left >= 0 || Clock.Time < _nextAsk) return;
-        _nextAsk = Clock.Time + REST; // whoever says no is left alone for a while
+        _nextAsk = Clock.Time + REST; // after a refusal, the server is left alone for a while
         Renew().Forget();
     }
 
-    /// <summary>Other neighbours come by. Whoever looks at a shelf sees the next one in its place.</summary>
+    /// <summary>Loads other neighbours. The shelf on the screen is replaced by the new one in its place.</summary>
     async Task Renew()
     {
         if (!await Trade.GetPlantingTradingDataByShowList(false) || !isShow) return;

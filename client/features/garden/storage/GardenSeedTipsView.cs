@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a seed may become. What the player has never grown is only a shadow.</summary>
+/// <summary>What a seed may become. Plants that the player has never grown are only shown as shadows.</summary>
 public sealed class GardenSeedTipsView : CommonTips
 {
     public GardenSeedTipsItem[] plant_items;

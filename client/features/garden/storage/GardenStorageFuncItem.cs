@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Something of the garden that is taken out of the storage, one by one.</summary>
+/// <summary>Something from the garden that can be taken out of the storage, one by one.</summary>
 public sealed class GardenStorageFuncItem : GardenCell
 {
-    const int GIVES = 3; // units under a finger
+    const int GIVES = 3; // how far it gives way under a finger
 
     public Image icon;
     public Text num, lbl_select_num;
@@ -39,7 +39,7 @@ public sealed class GardenStorageFuncItem : GardenCell
         _ => Garden.GetSeedData(gId) is { } seed ? (ZOZire.moduleTpl.GetGardenSeedTpl(seed.seedId)?.icon, seed.stack) : (null, 0)
     };
 
-    /// <summary>Only pollen is marked here.</summary>
+    /// <summary>Only pollen is marked as new here.</summary>
     protected override void Forget(string id)
     {
         if (curType == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(id, 0, checkPrev: false);

@@ -6,7 +6,7 @@ public partial class GardenStorageFuncView
     public Image img_pollen_l, img_pollen_r, img_seed_m;
     public Node btn_compose, hybrid_pos, storage_pos;
 
-    /// <summary>In the left and in the right place; empty while one is free.</summary>
+    /// <summary>The pollen in the left and in the right place; "" while a place is free.</summary>
     string pollenIdOne = "", pollenIdTwo = "";
 
     TplGardenHybridizationFormula? Formula => IsPair ? Tables.GetGardenHybridizationFormulaIdByPollenIds(pollenIdOne, pollenIdTwo) : null;
@@ -45,7 +45,7 @@ public partial class GardenStorageFuncView
 
     public void ClearHybrid() => pollenIdOne = pollenIdTwo = "";
 
-    /// <summary>What is no longer in the bag leaves its place.</summary>
+    /// <summary>Shows both places and the seed. Pollen that is no longer in the bag leaves its place.</summary>
     public void RefreshHybrid()
     {
         if (PlacesOf(pollenIdTwo) > ZOZire.moduleItem.GetItemCount(pollenIdTwo)) pollenIdTwo = "";
@@ -61,7 +61,7 @@ public partial class GardenStorageFuncView
 
     static string[]? IconOf(string pollen) => Tables.GetItemTpl(pollen)?.icon;
 
-    /// <summary>The pollen is gone before the answer is there: what flies is noted before.</summary>
+    /// <summary>Breeds the seed. Notes first what will fly, as the pollen is gone before the answer arrives.</summary>
     async Task Compose()
     {
         if (Formula is not { } formula)

@@ -71,7 +71,7 @@ public partial class GardenStorageFuncView
         if (sellCount != before) Fill();
     }
 
-    /// <summary>Chooses something. What was chosen already grows by one.</summary>
+    /// <summary>Chooses something. If it was chosen already, there is one more of it.</summary>
     public void RefreshTradeingInfo(string gId)
     {
         if (gId != "" && gId == curGId)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Two kinds of pollen are introduced to each other, or something is given a price and goes onto the Honesty Shelf.</summary>
+/// <summary>Breeds a seed from two kinds of pollen, or puts something on the Honesty Shelf at a price.</summary>
 public sealed partial class GardenStorageFuncView : GardenTabsView
 {
     public Node line, btnHelp, obj_pollen, obj_trade, obj_noselect, lblEmptyTrading;
@@ -36,7 +36,7 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
 
     public override void OnShow()
     {
-        _pressType = NONE; // a hold that was cut off is over
+        _pressType = NONE; // forgets a long press that was cut off
         Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(curItemType, curFuncType, _tradIdx));
     }
 

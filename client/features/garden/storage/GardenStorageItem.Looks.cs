@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town;
 
-// Looks for the beds: one that is worn, one to try on, one to buy, one to earn.
+// Looks for the beds: in use, to be tried on, for sale, or to be earned.
 public partial class GardenStorageItem
 {
     static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
@@ -44,7 +44,7 @@ public partial class GardenStorageItem
         _ => null
     };
 
-    /// <summary>What one has to do for it.</summary>
+    /// <summary>What the player has to do to get this look.</summary>
     static string WhatFor(TplMapBuildingAppearance row) => row.unlockLogic switch
     {
         BUILDING_UNLOCK_LOGIC_LIKE => UtilsFunc.I18n("ui.appearance.unlockby.like", row.unlockParam),
@@ -84,7 +84,7 @@ public partial class GardenStorageItem
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(row)),
             tex_info: PictureOf(row), funcOK: () => Looks.UnlockBuildAppearance(row.id).Forget());
 
-    /// <summary>All beds wear it until the player has decided.</summary>
+    /// <summary>Shows a look on all beds until the player has decided.</summary>
     static void TryOn(TplMapBuildingAppearance row)
     {
         if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero)

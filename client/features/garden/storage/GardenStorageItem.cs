@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A packet on the shelf, with what can be done with it: a seed, a plant, a look for the beds, or a tea.</summary>
+/// <summary>A seed, a plant, a look for the beds, or a tea on the shelf, and what can be done with it.</summary>
 public sealed partial class GardenStorageItem : GardenCell
 {
     static readonly Color txt_available = Color.Parse("#549401"), txt_unavailable = Color.Parse("#917E63"),
@@ -37,7 +37,7 @@ public sealed partial class GardenStorageItem : GardenCell
     protected override void Forget(string id) =>
         Garden.SetNotice(id, 0, checkPrev: curItemType is QMConfig.GARDEN_TYPE_PLANT or QMConfig.GARDEN_TYPE_FIELD);
 
-    /// <summary>Without a row only the name is missing: it can still be sold.</summary>
+    /// <summary>Shows picture and name. A thing without a row in the tables lacks them, but can still be sold.</summary>
     void Describe(string[]? picture, string? nameId)
     {
         icon.SetTexture(picture);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shelves of the garden with a tab for each family, page after page when there are more than fit.</summary>
+/// <summary>Shelves of the garden with a tab for each family, on several pages if there are more tabs than fit.</summary>
 public abstract class GardenTabsView : LayoutBase
 {
     [Serializable]
@@ -8,7 +8,7 @@ public abstract class GardenTabsView : LayoutBase
     {
         public Node btnTgl, btnUnselect, btnSelect, objNew;
 
-        /// <summary>The sign of the family on both looks.</summary>
+        /// <summary>The family's sign on the tab, while it isn't chosen and while it is.</summary>
         public Image icon_unselect, icon_select;
     }
 
@@ -36,7 +36,7 @@ public abstract class GardenTabsView : LayoutBase
 
     protected virtual string TypeOf(int tab) => Tables.GetGardenPlantTypeBySortId(tab);
 
-    /// <summary>A tab leads to something new.</summary>
+    /// <summary>Whether the tab of a family leads to something new.</summary>
     protected abstract bool HasNews(string type);
 
     /// <summary>What stands on the shelf of the chosen tab.</summary>
@@ -77,7 +77,7 @@ public abstract class GardenTabsView : LayoutBase
         if (curPageIndex != before) curSelectTgl = 0;
     }
 
-    /// <param name="forceRefresh">From the top again.</param>
+    /// <param name="forceRefresh">Whether to begin at the top again.</param>
     public virtual void SelectTgl(int index, bool forceRefresh)
     {
         curSelectTgl = index;
@@ -120,7 +120,7 @@ public abstract class GardenCell : Component
 {
     public string curId { get; private set; } = "";
 
-    /// <summary>It stood on the screen for a frame at least.</summary>
+    /// <summary>Whether it was on the screen for at least one frame.</summary>
     bool _wasSeen;
 
     protected void Take(string id)
@@ -129,7 +129,7 @@ public abstract class GardenCell : Component
         curId = id;
     }
 
-    /// <summary>The player has seen it.</summary>
+    /// <summary>Called when the player has seen it, so that it is no longer new.</summary>
     protected abstract void Forget(string id);
 
     protected override void LateUpdate() => _wasSeen = true;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The goals of the guild's mine, while there are ranks to see or rewards to fetch.</summary>
+/// <summary>The menu's button for the Hill's pillow after a season, while rewards are waiting there.</summary>
 public sealed class GuildMineAltarEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.GuildMineAltarView;
@@ -8,7 +8,7 @@ public sealed class GuildMineAltarEntry : MainMenuButton
     public override bool IsOpen =>
         ZOZire.moduleGuildMine.HasEnded() && (ZOZire.moduleGuildMine.GetRankStatus() || ZOZire.moduleGuildMine.HasAltarReward());
 
-    public override bool HasNews => true; // it is only there to be emptied
+    public override bool HasNews => true; // it is only there while rewards are waiting
 
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_GUILDMINE_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];

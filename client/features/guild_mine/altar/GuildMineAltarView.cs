@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The Hill's pillow: what a Circle stuffs into it and gets for it, what it has reached first,
-/// and where it stands among others.</summary>
+/// <summary>The window of the Hill's pillow: what a Circle stuffs into it and gets for it, its mileposts, and where it stands among
+/// others.</summary>
 public sealed class GuildMineAltarView : LayoutBase
 {
     public enum GuildMineTab { Goal, Miles, RankL, RankG }
@@ -12,10 +12,10 @@ public sealed class GuildMineAltarView : LayoutBase
     public ToggleTag[] tags;
     public GuildMineTabBase[] tab_view;
 
-    /// <summary>A milepost's reward waits.</summary>
+    /// <summary>Shown while a milepost's reward is waiting.</summary>
     public Node obj_reward;
 
-    /// <summary>How long the season lasts.</summary>
+    /// <summary>Shows how long the season still lasts.</summary>
     public Node obj_time;
     public Text lbl_time;
 
@@ -27,7 +27,7 @@ public sealed class GuildMineAltarView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>Whoever has no pillow to see hears why.</summary>
+    /// <summary>Opens the window or, if there is no pillow to see, says why.</summary>
     public static void Show(GuildMineTab tab)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
@@ -85,7 +85,7 @@ public sealed class GuildMineAltarView : LayoutBase
 
     void _RefreshNews() => obj_reward.SetActive(Mine.HasMilepostReward());
 
-    /// <summary>Without a season there is nothing to see.</summary>
+    /// <summary>Shows the time that is left. Without a season, closes the window.</summary>
     void _RefreshTabCtrl()
     {
         if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED } season)
@@ -107,10 +107,10 @@ public class GuildMineTabBase : ListeningComponent
 {
     protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    /// <summary>The season is over, and what it has brought is handed over.</summary>
+    /// <summary>Whether the season is over, so that its rewards are handed over.</summary>
     protected static bool IsOver => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED };
 
-    /// <summary>The window has opened.</summary>
+    /// <summary>Called when the window opens.</summary>
     public virtual void OnViewShow() { }
 
     public virtual void OnViewHide() { }

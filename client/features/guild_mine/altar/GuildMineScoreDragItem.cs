@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Something soft. It is dragged onto the pillow, or held, and then one goes in after the other.</summary>
+/// <summary>Something soft for the pillow. It can be dragged there, or held so that one goes in after the other.</summary>
 public sealed class GuildMineScoreDragItem : Component
 {
     const float BETWEEN = 0.2f, PALE = 0.6f;
@@ -15,14 +15,14 @@ public sealed class GuildMineScoreDragItem : Component
     GuildMineScoreDragDropItem? _item;
     Routine? _routine;
 
-    /// <summary>Letting go after that is no tap.</summary>
+    /// <summary>Whether it was held, so that letting go is no tap.</summary>
     bool _wasHeld;
 
     GuildMineScoreDragDropItem Item => _item ??= icon.Get<GuildMineScoreDragDropItem>()!;
 
     public string ItemId { get; private set; } = "";
 
-    /// <summary>What the player has, without what is on its way into the pillow.</summary>
+    /// <summary>How many the player has, without those on their way into the pillow.</summary>
     public int Left => Item.Left;
 
     protected override void OnCreated()
@@ -60,7 +60,7 @@ public sealed class GuildMineScoreDragItem : Component
     }
 }
 
-/// <summary>Its icon.</summary>
+/// <summary>The icon of something soft, which can be dragged onto the pillow.</summary>
 public sealed class GuildMineScoreDragDropItem : DragOntoItem
 {
     string _itemId = "";
@@ -69,7 +69,7 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
     /// <summary>How many have been given without an answer from the server yet, and how many were left then.</summary>
     int _underWay, _left;
 
-    /// <summary>While something is under way only this side knows: the server may have taken some of it already.</summary>
+    /// <summary>How many are left. It is counted here while answers are missing, as the server may have taken some already.</summary>
     public int Left => _underWay > 0 ? _left : ZOZire.moduleItem.GetItemCount(_itemId);
 
     public void SetData(string itemId, GuildMineTabGoal page) => (_itemId, _page) = (itemId, page);
@@ -78,14 +78,14 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
 
     protected override void OnDropped(Vector3 from) => Give(from);
 
-    /// <summary>Whoever has none hears where there is more.</summary>
+    /// <summary>Says how to give something or, if the player has none, where there is more.</summary>
     public void OnTapped()
     {
         if (Left < 1) ItemTipsWithGoView.Show(_itemId, Node.Position);
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint");
     }
 
-    /// <returns>False: there is none left, or nothing is taken now.</returns>
+    /// <returns>False if there is none left, or if nothing can be given now.</returns>
     public bool OnAddScoreItem() => Give(Node.Position);
 
     bool Give(Vector3 from)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Who of the Circle has given how much.</summary>
+/// <summary>How much each member of the Circle has given.</summary>
 public sealed class GuildMineScoreShowView : LayoutBase
 {
     public Node mask, btn_close;

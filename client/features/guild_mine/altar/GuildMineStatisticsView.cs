@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>The report of a night: everything counts up, and records stand out.</summary>
 public sealed class GuildMineStatisticsView : LayoutBase
 {
-    /// <summary>A short report needs less paper.</summary>
+    /// <summary>Up to how many numbers a report counts as short and needs less paper.</summary>
     const int SHORT = 3;
     const float WIDE = 1425, WIDE_ITEMS = 1358, NARROW = 1105, NARROW_ITEMS = 1038;
 
@@ -22,7 +22,7 @@ public sealed class GuildMineStatisticsView : LayoutBase
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
-    /// <summary>What the night has brought may polish a star.</summary>
+    /// <summary>Offers to upgrade a star, as the night may have brought what that takes.</summary>
     public override void OnHide() => ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
 
     void SetData(GuildMineStatisticsData[] list)
@@ -45,7 +45,7 @@ public sealed class GuildMineStatisticsItem : Component
     public Picture icon;
     public Text lbl_desc, lbl_value;
 
-    /// <summary>More than ever before; or something that matters most.</summary>
+    /// <summary>The marks for a new record, and for a number that matters most.</summary>
     public Node obj_record, bg_special;
 
     public void SetData(GuildMineStatisticsData data)
@@ -58,7 +58,7 @@ public sealed class GuildMineStatisticsItem : Component
         StartRoutine(PlayStatisticsAnim(data.curr));
     }
 
-    /// <summary>It counts faster and faster, and is there well before the time is over.</summary>
+    /// <summary>Counts up, faster and faster, to be done well before the time is over.</summary>
     public IEnumerator PlayStatisticsAnim(int endValue)
     {
         double value = 0;

@@ -13,10 +13,10 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     public Text lbl_score;
     public Node bg_scoreitem, btn_allin, btn_rank;
 
-    /// <summary>What was given sinks into it.</summary>
+    /// <summary>The surface into which things sink that were given.</summary>
     public ItemCostDragDropSurface surface;
 
-    /// <summary>It has a look for each of its sizes.</summary>
+    /// <summary>The pillow, with a look for each of its sizes.</summary>
     public Image imageAltar;
 
     int _stage = -1;
@@ -38,7 +38,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
         imageAltar.Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint"));
     }
 
-    /// <summary>Others give, too.</summary>
+    /// <summary>Loads the score again every few seconds, as others give, too.</summary>
     protected override void Update()
     {
         if ((_age += Clock.Delta) < FRESH) return;
@@ -85,7 +85,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
         if (Stage is { } stage) Grow(stage.stage);
     }
 
-    /// <summary>It swells the moment it reaches the next size.</summary>
+    /// <summary>Shows the pillow's size. It swells when it has just reached the next one.</summary>
     void Grow(int stage)
     {
         if (stage == _stage) return;
@@ -99,7 +99,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
         SoundManager.Instance.PlayEffect("building_done");
     }
 
-    /// <summary>The steps stand equally far apart, however many points lie between them.</summary>
+    /// <summary>Fills the bar. Its steps are equally far apart, however many points lie between them.</summary>
     public void CalculateSchedule(float curScore, RewardTargetList[] targetList)
     {
         int passed = targetList.Count(step => step.score <= curScore);
@@ -140,7 +140,7 @@ public sealed class GuildMineScoreItem : Component
     public Image icon;
     public Text lbl_score;
 
-    /// <summary>It was unpacked; or it can be, and shines.</summary>
+    /// <summary>The mark of an unpacked present, and the light around one that can be unpacked.</summary>
     public Node done, obj_effect, reward_mask;
 
     public void SetData(RewardTargetList reward, RespGuildMineScoeData scoreData, int length, int i)
@@ -152,7 +152,7 @@ public sealed class GuildMineScoreItem : Component
         foreach (var light in (Node[])[obj_effect, reward_mask]) light.SetActive(isReached && !isTaken);
         if (isReached && !isTaken)
         {
-            EventListener.Get(icon.Node).onPress = null; // a tap unpacks it, and nothing opens in between
+            EventListener.Get(icon.Node).onPress = null; // a tap unpacks it, and must not open its tips
             icon.Node.OnTap(() => ZOZire.moduleGuildMine.GuildMineGetScoreReward(i));
             return;
         }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the first of a Circle reaches for all of them.</summary>
+/// <summary>The mileposts: what the first member of a Circle to get there reaches for all of them.</summary>
 public sealed class GuildMineTabMiles : GuildMineTabBase
 {
     public GridView list_view;
@@ -15,7 +15,7 @@ public sealed class GuildMineTabMiles : GuildMineTabBase
         if (IsOver && Mine.HasMilepostReward()) Mine.GuildMineGetAllMilepostReward().Forget();
     }
 
-    /// <summary>In the order in which they were when the page opened: nothing jumps away from under a finger.</summary>
+    /// <summary>Shows the mileposts in the order that they had when the page opened, so that none jumps away from under a finger.</summary>
     void Refresh() => list_view.Show<GuildMineMilesItem>(_list.Count, (cell, i) => cell.SetData(_list[i]));
 }
 
@@ -59,7 +59,7 @@ public sealed class GuildMineMilesItem : Component
     }
 }
 
-/// <summary>The player was the first of his Circle at a milepost: there is a letter for him.</summary>
+/// <summary>Says that the player was the first of their Circle at a milepost, and leads to the letter about it.</summary>
 public sealed class GuildMineMilepostPopView : LayoutBase
 {
     public Text lbl_name;
@@ -77,7 +77,7 @@ public sealed class GuildMineMilepostPopView : LayoutBase
         lbl_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
         btn_reward.OnTap(() =>
         {
-            // Mileposts share a letter: the last one is about this.
+            // All mileposts use the same letter, so the newest one is about this one.
             if (ZOZire.moduleMail.GetMailList()?.Where(mail => mail.mailId == row?.mailId).MaxBy(static mail => mail.sendTime)
                 is { } letter)
             {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Where the player's Circle stands. After the season the list goes to its row, and hands over what it has won.</summary>
+/// <summary>A ranking of Circles. After the season it scrolls to the player's own, and hands over what that has won.</summary>
 public abstract class GuildMineTabRank : GuildMineTabBase
 {
     public GuildRanking ranking;
@@ -26,7 +26,7 @@ public abstract class GuildMineTabRank : GuildMineTabBase
     {
         if (_isWaiting) return;
         _isWaiting = true;
-        if (IsOver) await Mine.GuildGetMineRewardData(); // the season may have ended before the player's eyes
+        if (IsOver) await Mine.GuildGetMineRewardData(); // the season may have ended while the window was open
         var rows = await Ask();
         _isWaiting = false;
         if (!this.Exists() || !Node.Active || rows is null) return;
@@ -40,7 +40,7 @@ public abstract class GuildMineTabRank : GuildMineTabBase
     }
 }
 
-/// <summary>Among the Circles nearby.</summary>
+/// <summary>The ranking among the Circles nearby.</summary>
 public sealed class GuildMineTabGroup : GuildMineTabRank
 {
     protected override bool IsOwed => Mine.GetScoreData() is { rankStatus: 1 };
@@ -58,7 +58,7 @@ public sealed class GuildMineTabGroup : GuildMineTabRank
     protected override Task<bool> Claim() => Mine.GuildMineGetGroupRankReward();
 }
 
-/// <summary>Among all there are.</summary>
+/// <summary>The ranking among all Circles.</summary>
 public sealed class GuildMineTabGlobal : GuildMineTabRank
 {
     protected override bool IsOwed => Mine.GetScoreData() is { globalStatus: 1 };

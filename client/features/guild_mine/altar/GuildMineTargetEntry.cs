@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>What the guild has reached in its mine, while a reward for it waits.</summary>
+/// <summary>The menu's button for the player's goals in the dreams after a season, while a reward is waiting.</summary>
 public sealed class GuildMineTargetEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.GuildMineTargetView;
 
     public override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && ZOZire.moduleGuildMine.GetHasRewardTarget();
 
-    public override bool HasNews => true; // it is only there to be emptied
+    public override bool HasNews => true; // it is only there while rewards are waiting
 
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_TARGET_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];

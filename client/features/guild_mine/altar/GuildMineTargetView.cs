@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the player himself can reach in the dreams of a season.</summary>
+/// <summary>The player's own goals in the dreams of a season.</summary>
 public sealed class GuildMineTargetView : LayoutBase
 {
     public Node mask, btn_close;
@@ -26,7 +26,7 @@ public sealed class GuildMineTargetView : LayoutBase
         list_view.Show<GuildMineTargetItem>(_targetList.Count, (cell, i) => cell.SetData(_targetList[i], i));
     }
 
-    /// <summary>After the season nobody has to fetch them one by one.</summary>
+    /// <summary>Loads the goals. After the season, all their rewards are claimed at once.</summary>
     async Task SetData()
     {
         Refresh();
@@ -37,20 +37,20 @@ public sealed class GuildMineTargetView : LayoutBase
     }
 }
 
-/// <summary>A goal, how far it is, and what it brings.</summary>
+/// <summary>A goal, the progress, and the rewards.</summary>
 public sealed class GuildMineTargetItem : Component
 {
     public Picture icon;
     public Text lbl_name, lbl_desc, lbl_schedule;
     public Slider slider_schedule;
 
-    /// <summary>Claimed, or not reached yet.</summary>
+    /// <summary>The marks for a claimed goal, and for one that isn't reached yet.</summary>
     public Node obj_done, lbl_undone;
     public Node btn_reward, obj_reward;
     public Picture[] icon_reward;
     public Text[] lbl_reward_num;
 
-    /// <param name="index">The tips of the first row open downwards.</param>
+    /// <param name="index">The goal's place in the list. The tips of the first one open downwards.</param>
     public void SetData(TplGuildMineTarget tpl, int index)
     {
         var data = ZOZire.moduleGuildMine.GetGuildMineTargetData(tpl.id);

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// The Hill's pillow: what a Circle has stuffed into it, what that brings, and where it stands among others.
+// The Hill's pillow: what a Circle has stuffed into it, the rewards for that, and where it stands among others.
 public sealed partial class ModuleGuildMine
 {
     /// <summary>How old a list of scores may be, in seconds.</summary>
@@ -11,10 +11,10 @@ public sealed partial class ModuleGuildMine
     RespGuildMineScoeData? _scoreData;
     RespGuildMineRankData[]? _groupData, _globalData;
 
-    /// <summary>With an empty row at its end.</summary>
+    /// <summary>The members by score, with an empty row at the end.</summary>
     readonly List<GuildMinePlayerScoreData?> _playerScoreList = [];
 
-    /// <summary>These have to be asked for again.</summary>
+    /// <summary>Whether the members' scores and the two rankings have to be loaded again.</summary>
     bool _regetInfo = true, _regetGroupInfo = true, _regetGlobalInfo = true;
     float _elapsed;
 
@@ -38,7 +38,7 @@ public sealed partial class ModuleGuildMine
 
     void ForgetLists() => _regetInfo = _regetGroupInfo = _regetGlobalInfo = true;
 
-    /// <summary>Lists of scores are asked for again after a while.</summary>
+    /// <summary>Has lists of scores loaded again after a while.</summary>
     void GrowStale(float seconds)
     {
         if ((_elapsed += seconds) <= FRESH) return;
@@ -46,7 +46,7 @@ public sealed partial class ModuleGuildMine
         ForgetLists();
     }
 
-    /// <summary>Scores, mileposts and goals, one after the other. The last ones tell that all of it is there.</summary>
+    /// <summary>Loads scores, mileposts and goals, one after the other. The event of the last ones says that all of it is there.</summary>
     async Task GetRewardData()
     {
         await GuildGetMineRewardData();
@@ -56,18 +56,18 @@ public sealed partial class ModuleGuildMine
 
     // ---- the pillow
 
-    /// <summary>Null before it was asked for.</summary>
+    /// <summary>The pillow's score; null until it has been loaded.</summary>
     public RespGuildMineScoeData? GetScoreData() => _scoreData;
 
-    /// <summary>A step is reached whose present nobody has unpacked.</summary>
+    /// <summary>Whether a step is reached whose present is still to be unpacked.</summary>
     public bool HasAltarReward() =>
         _scoreData is { } data && ScoreSteps is var steps
         && steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
 
-    /// <summary>The player has something soft.</summary>
+    /// <summary>Whether the player has anything soft.</summary>
     public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
 
-    /// <summary>Null where it is no such building, or not even begun.</summary>
+    /// <summary>The pillow's present size; null if the building isn't a pillow.</summary>
     public TplGuildMineAltarStage? GetGuildMineAltarCurrStageTpl(string buildId) =>
         Tables.GetGuildMineAltarStageTpls(buildId) is not { Length: > 0 } stages ? null
         : _scoreData is not { score: > 0 and var score } ? stages[0]
@@ -83,13 +83,13 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <param name="itemId">Empty, with a count of 0: everything soft that the player has.</param>
+    /// <param name="itemId">What to give; "" with a count of 0 for everything soft that the player has.</param>
     public async Task<bool> GuildMineUpgradeScoreBuilding(string itemId, int count)
     {
         if (await ZOZire.moduleNet.SendAsync<RespGuildMineScoeData>(
                 new { op = "guildMineUpgradeScoreBuilding", itemId, count }) is not { } reply)
             return false;
-        // Held things go in five a second: answers may overtake each other.
+        // Held things go in five times a second, so answers may overtake each other.
         if (_scoreData is { } data) data.score = Math.Max(data.score, reply.totalScore);
         ForgetLists();
         DispatchEvent(EVENT_SCORE_UPDATE);
@@ -108,10 +108,10 @@ public sealed partial class ModuleGuildMine
 
     // ---- other Circles
 
-    /// <summary>What the player's Circle has won among others waits.</summary>
+    /// <summary>Whether prizes are waiting that the player's Circle has won in the rankings.</summary>
     public bool GetRankStatus() => _scoreData is { rankStatus: 1 } or { globalStatus: 1 };
 
-    /// <summary>What places among the neighbours win; null in a season without such prizes.</summary>
+    /// <summary>The prizes for places among the Circles nearby; null in a season without such prizes.</summary>
     public List<ActRankRewardList>? GetGuildMineGroupReward() => GetTplGuildMine()?.rankRewardId is not { Length: > 0 } id ? null :
     [
         .. from row in Tables.GetGuildActivityRankRewardListByRewardId(id) ?? []
@@ -123,7 +123,7 @@ public sealed partial class ModuleGuildMine
            }
     ];
 
-    /// <summary>In the order of their places. Null without an answer.</summary>
+    /// <summary>The Circles nearby in the order of their places. Null without an answer.</summary>
     public async Task<RespGuildMineRankData[]?> GetGuildMineGroupRankData()
     {
         if (!_regetGroupInfo) return _groupData;
@@ -132,7 +132,7 @@ public sealed partial class ModuleGuildMine
         return _groupData = rows;
     }
 
-    /// <summary>The same for everybody; a row with the place -1 is the end.</summary>
+    /// <summary>All Circles in the order of their places, and a last row with the place -1. Null without an answer.</summary>
     public async Task<RespGuildMineRankData[]?> GetGuildMineGlobalRankData()
     {
         if (!_regetGlobalInfo) return _globalData;

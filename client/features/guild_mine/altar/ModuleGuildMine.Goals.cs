@@ -1,12 +1,12 @@
 namespace Town;
 
-// What each member can reach in the dreams, and what the first of a Circle reaches for all.
+// Goals that each member can reach in the dreams, and mileposts that the first of a Circle reaches for all.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>Those that somebody has reached.</summary>
+    /// <summary>The mileposts that somebody has reached.</summary>
     readonly Dictionary<string, GuildMineMilepostData> _dictMilepost = [];
 
-    /// <summary>Null before they were asked for.</summary>
+    /// <summary>The player's own goals; null until they have been loaded.</summary>
     Dictionary<string, GuildMineTargetData>? _dictGuildMineTargetData;
 
     void ForgetGoals()
@@ -17,12 +17,12 @@ public sealed partial class ModuleGuildMine
 
     // ---- mileposts
 
-    /// <summary>Null for what nobody has reached.</summary>
+    /// <summary>Who was first at a milepost; null if nobody has reached it.</summary>
     public GuildMineMilepostData? GetGuildMineMilepostData(string tplId) => _dictMilepost.GetValueOrDefault(tplId);
 
     public bool HasMilepostReward() => _dictMilepost.Values.Any(static post => post is { playerId: not (null or ""), status: 0 });
 
-    /// <summary>First what can be claimed, then what was, then what nobody has reached.</summary>
+    /// <summary>All mileposts: first those that can be claimed, then claimed ones, then those that nobody has reached.</summary>
     public List<string> GetSortMileTplList() =>
         [.. Tables.guildMineMilepost.Select(static row => row.id)
             .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: 0 } => 0, _ => 1 })];
@@ -45,7 +45,7 @@ public sealed partial class ModuleGuildMine
         if (ZOZire.moduleNet.IsWaitingProto(request)) return true;
         if (await ZOZire.moduleNet.SendAsync<RespGuildMineMilepostData>(request) is not { } reply) return false;
         foreach (var post in reply.list ?? []) _dictMilepost[post.tplId] = post;
-        DispatchEvent(EVENT_MILEPOST_UPDATE); // somebody may be looking already
+        DispatchEvent(EVENT_MILEPOST_UPDATE); // the window may be open already
         return true;
     }
 
@@ -75,7 +75,7 @@ public sealed partial class ModuleGuildMine
     public bool GetHasRewardTarget() =>
         Tables.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: 0 } data && IsReached(goal, data));
 
-    /// <summary>First what can be claimed, then what is under way, then what was claimed.</summary>
+    /// <summary>All goals: first those that can be claimed, then those under way, then claimed ones.</summary>
     public List<TplGuildMineTarget> GetSortGuildMineTargetList() =>
         [.. Tables.guildMineTarget.OrderBy(goal => GetGuildMineTargetData(goal.id) is var data && !IsReached(goal, data) ? 1
             : data!.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK ? 2
@@ -123,7 +123,7 @@ public sealed partial class ModuleGuildMine
 
     // ---- the report of a night
 
-    /// <summary>Shows it after waking up.</summary>
+    /// <summary>Loads the report of the night, and shows it.</summary>
     public async Task<bool> GuildMineGetStatisticsData()
     {
         if (await ZOZire.moduleNet.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }) is not { } reply)

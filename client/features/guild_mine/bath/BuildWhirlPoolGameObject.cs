@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bath without a plug. The duck knows where it all goes.</summary>
+/// <summary>A bath without a plug. Things can be thrown in, and come back as something else.</summary>
 [ForBuildings(BuildType.Whirlpool)]
 public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_tips", BubbleRule.All)
 {
@@ -8,7 +8,7 @@ public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_
 
     string Id => $"{GetID()}";
 
-    /// <summary>An egg could go in.</summary>
+    /// <summary>Whether the player has an egg that could go in.</summary>
     protected override bool HasSomethingToDo =>
         Baths.RulesOf(m_data.resource_id) is { } rules
         && Array.Exists(rules.eggItemList, static egg => ZOZire.moduleItem.GetItemCount(egg) > 0)
@@ -27,7 +27,7 @@ public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_
         RefreshHud();
     }
 
-    /// <summary>Eggs that have come up here.</summary>
+    /// <summary>Shows the eggs that have come up here.</summary>
     public void RefreshHud()
     {
         if (ZOZire.moduleOtherUser.Viewing) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Really into the bath? What comes of it.</summary>
+/// <summary>Asks before something is thrown into the bath, and says what will come of it.</summary>
 public sealed class GuildMineWhirlCertainView : LayoutBase
 {
     const int SINKS = 300;
@@ -9,9 +9,9 @@ public sealed class GuildMineWhirlCertainView : LayoutBase
     public Text lbl_title, lbl_desc, lbl_awake;
     public Picture icon;
 
-    /// <param name="eggNum">How many eggs still have room.</param>
-    /// <param name="value">How much he stirs.</param>
-    /// <param name="callback">When the player is sure.</param>
+    /// <param name="eggNum">For how many eggs there is still room.</param>
+    /// <param name="value">How much the Hill will stir.</param>
+    /// <param name="callback">Called when the player is sure.</param>
     public static void Show(string itemId, string buildingId, int eggNum, string value, Action? callback) =>
         Open<GuildMineWhirlCertainView>(view => view.SetData(itemId, buildingId, eggNum, value, callback));
 

@@ -1,18 +1,17 @@
 namespace Town;
 
-/// <summary>Baths without a plug, one in every dream. What goes down the drain comes back as something else;
-/// eggs come up in another bath.</summary>
+/// <summary>Baths without a plug in dreams. What goes down the drain comes back as something else; eggs come up in another bath.</summary>
 public sealed class ModuleWhirlPool : ModuleBase
 {
     public const string EVENT_WHIRLPOOL_UPDATE = nameof(EVENT_WHIRLPOOL_UPDATE);
 
-    /// <summary>By type of map: the eggs that are in the pipes.</summary>
+    /// <summary>The eggs that are in the pipes, by type of map.</summary>
     Dictionary<int, WhirlPoolData>? _dictWhirlPoolData;
 
     /// <summary>What each kind of bath takes.</summary>
     readonly Dictionary<string, List<string>> _dictDropItemList = [];
 
-    /// <summary>The present drag takes something out of the list.</summary>
+    /// <summary>Whether the present drag takes something out of the list, rather than scrolling it.</summary>
     public bool verticalBegin;
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
@@ -32,7 +31,7 @@ public sealed class ModuleWhirlPool : ModuleBase
         _dictDropItemList.Clear();
     }
 
-    /// <summary>The run is over, and so is what was thrown in.</summary>
+    /// <summary>Forgets what was thrown in, as the run is over.</summary>
     public void FinishMap()
     {
         _dictWhirlPoolData?.Clear();
@@ -42,7 +41,7 @@ public sealed class ModuleWhirlPool : ModuleBase
     public TplWhirlPool? RulesOf(object buildingId) =>
         Tables.GetWhirlPoolTpl(Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
 
-    /// <summary>What a kind of bath takes: eggs first.</summary>
+    /// <summary>What a kind of bath takes, with eggs first.</summary>
     public List<string> GetItemList(string buildingId)
     {
         if (_dictDropItemList.TryGetValue(buildingId, out var known)) return known;
@@ -51,7 +50,7 @@ public sealed class ModuleWhirlPool : ModuleBase
             [.. rules?.eggItemList ?? [], .. Tables.whirlPoolLib.Where(row => row.libId == rules?.libId).Select(static row => row.itemId)];
     }
 
-    /// <param name="self">They can't be fetched here: they have gone down just now, or there are none.</param>
+    /// <param name="self">Whether the eggs can't be fetched here: they have just gone down in this bath, or there are none.</param>
     public string[] GetEggList(string itemId, out bool self)
     {
         self = true;

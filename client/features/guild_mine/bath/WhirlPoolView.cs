@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bath without a plug, and what one has to throw in.</summary>
+/// <summary>A bath without a plug, and what the player has to throw in.</summary>
 public sealed class WhirlPoolView : LayoutBase
 {
     const float FADE = 0.5f;
@@ -94,7 +94,7 @@ public sealed class WhirlPoolItem : Component
     }
 }
 
-/// <summary>Its picture, which follows the finger upwards.</summary>
+/// <summary>The picture of such a thing, which follows the finger upwards.</summary>
 public sealed class WhirlPoolDragItem : DragOutItem
 {
     public string itemId { get; private set; } = "";

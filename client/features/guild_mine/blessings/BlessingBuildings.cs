@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>A night-light that likes presents. For each it has a choice of blessings.</summary>
+/// <summary>A night-light that likes presents. For each one, it offers a choice of blessings.</summary>
 [ForBuildings(BuildType.GMineGod)]
 public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.BAG_INFO_UPDATE))
 {
-    /// <summary>The player has something that it wants.</summary>
+    /// <summary>Whether the player has something that it wants.</summary>
     protected override bool HasSomethingToDo =>
         m_data.status != Construction.FINISHED && ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { stageCost1: [var cost, ..] }
         && ZOZire.moduleTpl.GetMapBuildingCostTpl(cost) is { costIds: [var present, ..] } && ZOZire.moduleItem.GetItemCount(present) > 0;
@@ -35,7 +35,7 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
     }
 }
 
-/// <summary>A lamp that somebody left on. Who lights it sees further for a while.</summary>
+/// <summary>A lamp. Players who light it see further for a while.</summary>
 [ForBuildings(BuildType.GMineAddBuff)]
 public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lighthouse_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
@@ -45,7 +45,7 @@ public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lig
     protected override void FillBubble(Node bubble) => bubble.OnTap(() => MapManager.Instance.OnClickSceneObj(this));
 }
 
-/// <summary>Orlo, asleep, as long as he hasn't traded.</summary>
+/// <summary>Orlo, asleep. His bubble shows until he has traded.</summary>
 [ForBuildings(BuildType.GMineProfiteer)]
 public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_profiteer_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Wishes as a dreamer sees them, also for those who are awake.
+// Opens the windows of blessings with sample data, even outside dreams.
 public sealed partial class ModuleGuildMine
 {
     static void Dream()

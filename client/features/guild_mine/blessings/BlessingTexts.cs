@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town;
 
-/// <summary>How blessings speak of themselves, wherever they are shown.</summary>
+/// <summary>The texts of blessings, for all windows that show them.</summary>
 public static class BlessingTexts
 {
     static readonly Color PLAIN = Color.Parse("#A35A3A");

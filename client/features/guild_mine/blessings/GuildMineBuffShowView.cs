@@ -6,10 +6,10 @@ public sealed class GuildMineBuffShowView : LayoutBase
     public Node mask, btn_close;
     public GridView buff_list, ineffective_list;
 
-    /// <summary>Why some don't work, until the next touch.</summary>
+    /// <summary>Explain why some don't work, until the next touch.</summary>
     public Node ineffective_tips, bg_tips;
 
-    /// <summary>Instead of the second list when it is empty.</summary>
+    /// <summary>The column with the second list, hidden while that is empty.</summary>
     public Node obj_ineffective;
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;

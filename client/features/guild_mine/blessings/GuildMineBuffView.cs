@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>One of three blessings for the player: the present of a new dream, the thanks of a statue,
-/// or what Orlo gives for another one.</summary>
+/// <summary>Lets the player choose one of three blessings: the present of a new dream, the thanks of a statue, or what Orlo gives for
+/// another one.</summary>
 public sealed class GuildMineBuffView : LayoutBase
 {
     /// <summary>The second one is for Orlo's second gift.</summary>
@@ -13,7 +13,7 @@ public sealed class GuildMineBuffView : LayoutBase
     public Node node_tips, obj_tips, mask_tips;
     public Text lbl_desc;
 
-    /// <summary>Sends the present choice; null before there is one.</summary>
+    /// <summary>Sends the player's choice; null until there is one.</summary>
     Func<Task>? callback;
     bool _isSending;
 
@@ -21,7 +21,7 @@ public sealed class GuildMineBuffView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <param name="mapId">Null, with <paramref name="itemId"/>: what the present dream offers.</param>
+    /// <param name="mapId">Null, like <paramref name="itemId"/>, for what the present dream offers.</param>
     public static void Show(string? mapId, string? itemId, bool isProfiteer) =>
         Open<GuildMineBuffView>(view => view.SetData(mapId ?? "", itemId ?? "", isProfiteer));
 
@@ -93,13 +93,13 @@ public sealed class GuildMineBuffItem : Component
     public Image icon;
     public Text lbl_name, lbl_attr, lbl_desc, lbl_layer;
 
-    /// <summary>It is stronger than what the player has of its kind, or he has none.</summary>
+    /// <summary>The marks for a blessing that is stronger than the player's own of its kind, and for one of a new kind.</summary>
     public Node sign_up, bg_new;
     public Node tips, bg_attr, bg_select, obj_select;
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
 
-    /// <param name="statue">Whose offer it is; null with <paramref name="deal"/>, or where both are the dream's own.</param>
+    /// <param name="statue">The statue that offers it; null if Orlo or the dream itself does.</param>
     internal void SetData(BuildingBuffData? statue, GuildMineBuffData[] offer, int index, ProfiteerData? deal, GuildMineBuffView view)
     {
         var row = index < offer.Length ? ZOZire.moduleTpl.GetGuildMineBuffTpl(offer[index].tplId) : null;
@@ -143,7 +143,7 @@ public sealed class GuildMineBuffItem : Component
         if (isDone) await Keep(from, ZOZire.moduleTpl.GetGuildMineBuffTpl(buff.tplId)?.icon);
     }
 
-    /// <summary>It flies to the button under which it is found from now on.</summary>
+    /// <summary>Lets the blessing fly to the button under which it is found from now on.</summary>
     static async Task Keep(Vector3 from, string[]? picture)
     {
         const int MENU_IS_BACK_MS = 400;

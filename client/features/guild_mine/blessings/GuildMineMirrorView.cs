@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The bathroom mirror: shows what is dreamt around the present stage, and lets one of the next stages be dreamt anew.</summary>
 public sealed class GuildMineMirrorView : LayoutBase
 {
-    /// <summary>A dream that is a riddle already.</summary>
+    /// <summary>The kind of a dream that is a riddle already.</summary>
     const string QUESTION = QMConfig.GUILDMINE_MAPTYPE_QUESTION;
 
     public Node mask, btn_close, btn_help;
@@ -64,13 +64,13 @@ public sealed class GuildMineMirrorView : LayoutBase
 /// <summary>A stage in the mirror.</summary>
 public sealed class GuildMineMirrorItem : Component
 {
-    /// <summary>From the present stage to those around it: they are numbered by row and place.</summary>
+    /// <summary>The steps from the present stage to those around it, which are numbered by row and place.</summary>
     static readonly int[] Steps = [-1, 100, 101, 1, -100, -101];
 
     /// <summary>A stage that is known, and the mist over one that isn't.</summary>
     public Node bg, shadow;
 
-    /// <summary>It can be chosen, and it is.</summary>
+    /// <summary>The marks for a stage that can be chosen, and for the chosen one.</summary>
     public Node bg_canselect, select;
     public Image icon_map;
 
@@ -78,7 +78,7 @@ public sealed class GuildMineMirrorItem : Component
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
 
-    /// <param name="stageId">Only for the present one, with the index -1.</param>
+    /// <param name="stageId">Only given for the present stage, with the index -1.</param>
     internal void SetData(string? stageId, int index, GuildMineMirrorView view)
     {
         string current = Dreams.GetCurStageId() ?? "";

@@ -3,16 +3,16 @@ namespace Town;
 /// <summary>What the player could give to Orlo: blessings that last, one of which he takes for a choice of others.</summary>
 public sealed class GuildMineProfiteerView : LayoutBase
 {
-    /// <summary>The second one says that there is nothing he would take.</summary>
+    /// <summary>The blessings, or a text that there is none that he would take.</summary>
     public Node mask, obj_buff, obj_text;
 
-    /// <summary>A few stand side by side; more of them scroll.</summary>
+    /// <summary>The row for a few blessings. If there are more, they are shown in the list, which scrolls.</summary>
     public Node buff_root;
     public GuildMineProfiteerItem[] buff_item;
     public GridView buff_list;
     public Node btn_certain, btn_showbuff, btn_map;
 
-    /// <summary>Also the next time.</summary>
+    /// <summary>The place of the chosen blessing, kept for the next time.</summary>
     internal int selectIdx { get; private set; }
 
     string _selectBuffId = "", _mapId = "", _itemId = "";
@@ -64,7 +64,7 @@ public sealed class GuildMineProfiteerItem : Component
     public Image icon_buff;
     public Text lbl_buff_name, lbl_buff_desc, lbl_buff_attr;
 
-    /// <summary>A stronger one outshines it: a good one to give away.</summary>
+    /// <summary>Says that a stronger one outshines it, which makes it a good one to give away.</summary>
     public Node lbl_ineffective;
 
     internal void SetData(string buffId, int index, GuildMineProfiteerView view, bool isLess)

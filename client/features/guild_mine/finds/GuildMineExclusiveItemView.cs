@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What only exists in dreams, and what it is at breakfast.</summary>
+/// <summary>What only exists in dreams, and what it turns into at home.</summary>
 public sealed class GuildMineExclusiveItemView : LayoutBase
 {
     public Node mask, btn_close, btn_ok;
@@ -28,7 +28,7 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
         SetData();
     }
 
-    /// <summary>Whatever one taps, it is taken home.</summary>
+    /// <summary>Takes everything home, whatever the player taps.</summary>
     protected override void CloseByHand() => RequestGetMapExclusiveItemReward().Forget();
 
     public void SetData()

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What the two windows share in which finds are chosen: the best come first, and what was chosen flies into the bag.</summary>
+/// <summary>What the two windows share in which the player chooses finds: the best come first, and what was chosen flies into the
+/// bag.</summary>
 public abstract class GuildMineRecycleLayout : LayoutBase
 {
     const float PUNCH = 0.1f;
@@ -10,12 +11,12 @@ public abstract class GuildMineRecycleLayout : LayoutBase
 
     protected string[] _gidList = [];
 
-    /// <summary>It was decided; until the answer is there, no other tap counts.</summary>
+    /// <summary>Whether the choice was sent. Until the answer arrives, no other tap counts.</summary>
     protected bool _isTaking;
 
     protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    /// <summary>The live choice.</summary>
+    /// <summary>The chosen stacks, as the module keeps them.</summary>
     protected static List<string> _selectList => Mine.GetRecoveryList();
 
     public override bool HideMainMenu => true;
@@ -62,7 +63,7 @@ public abstract class GuildMineRecycleLayout : LayoutBase
             });
         });
 
-    /// <summary>What flies has left the other bag by then, so it is remembered before.</summary>
+    /// <summary>The chosen stacks, to be noted before they are sent, as they have left the bag by the time they fly.</summary>
     protected (string[]? Icon, int Count)[] Chosen =>
         [.. _selectList.Select(ZOZire.moduleItem.GetItemByGid).OfType<RespCommon.BagItemInfo>()
             .Select(static stack => (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack))];

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The laundry chute: what is thrown in lies at home at once, past the pocket. It rattles, and the Hill hears it.</summary>
+/// <summary>The laundry chute: what is thrown in is at home at once, without filling the pocket. It rattles, and the Hill stirs.</summary>
 public sealed class GuildMineRecycleView : GuildMineRecycleLayout
 {
     const int LANDS_MS = 900;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The morning after: what one wants to keep of the dream. Only the green button decides; however else the window closes,
+/// <summary>The morning after: the player chooses what to keep of the dream. Only the green button decides; however else the window closes,
 /// everything still lies beside the bed.</summary>
 public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
 {
@@ -26,14 +26,14 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
         Refresh();
     }
 
-    /// <summary>When the season ends just now, the post brings everything home.</summary>
+    /// <summary>Closes the window if nothing is left to choose: when the season ends, the post brings everything home.</summary>
     protected override void Recount()
     {
         base.Recount();
         if (_gidList is []) Hide();
     }
 
-    /// <summary>A tap beside it decides nothing.</summary>
+    /// <summary>A tap beside the window doesn't close it, as that would decide nothing.</summary>
     protected override void CloseByHand()
     {
         if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
@@ -57,7 +57,7 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
         Refresh();
     }
 
-    /// <summary>Nobody leaves something behind for which there is room without having been asked.</summary>
+    /// <summary>Sends the choice. If there is still room for more, the player is asked first.</summary>
     void Decide()
     {
         int room = Math.Min(_gidList.Length, _itemNum) - _selectList.Count;

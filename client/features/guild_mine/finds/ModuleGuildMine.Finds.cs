@@ -1,9 +1,9 @@
 namespace Town;
 
-// What was found in dreams, and what of it comes home. It stays beside the bed until the player has chosen and the server has heard of it.
+// What was found in dreams, and what of it comes home. It stays beside the bed until the player has chosen and the server has confirmed it.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>Kinds of items: what one may keep, and what turns into something else at home.</summary>
+    /// <summary>Kinds of items: what the player may keep, and what turns into something else at home.</summary>
     public const string FIND = QMConfig.ITEM_TYPE_ACTIVITY, CONSUMABLE = QMConfig.ITEM_TYPE_CONSUME;
 
     /// <summary>Chosen stacks, in the order in which they were chosen.</summary>
@@ -30,7 +30,7 @@ public sealed partial class ModuleGuildMine
 
     public void RemoveRecoveryList(string gId) => _recoveryItems.Remove(gId);
 
-    /// <summary>The first ones of a list; the best come first there.</summary>
+    /// <summary>Chooses the first stacks of a list, in which the best come first.</summary>
     public void AutoSelectRecovery(int itemNum, IEnumerable<string> list)
     {
         _recoveryItems.Clear();
@@ -52,8 +52,9 @@ public sealed partial class ModuleGuildMine
 
     bool IsAtBed => Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
-    /// <summary>Lets the player choose. False when nothing waits for him.</summary>
-    /// <param name="isAsked">He wants to see it: at once. Otherwise as soon as nothing else is in the way.</param>
+    /// <summary>Lets the player choose what to keep. Returns false if nothing is waiting.</summary>
+    /// <param name="isAsked">Whether the player has asked for it: then it opens at once, otherwise as soon as nothing else is in the
+    /// way.</param>
     public bool BringHome(bool isAsked = false)
     {
         if (!IsWaiting()) return false;
@@ -71,19 +72,19 @@ public sealed partial class ModuleGuildMine
         bool IsWaiting() => IsAtBed && _baseData is { recoverySign: not 0 };
     }
 
-    /// <summary>Hands in what was chosen. Whatever else lies in that bag is gone then, so nobody but the player decides about it.</summary>
+    /// <summary>Hands in what was chosen. Everything else in that bag is gone then, so only the player may decide about it.</summary>
     public async Task<bool> GuildMineRecoveryItem()
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
             new { op = "guildMineRecoveryItem", itemList = _recoveryItems.ToArray() });
-        if (reply is null && _baseData is not { recoverySign: 0 }) return false; // else only the answer got lost
+        if (reply is null && _baseData is not { recoverySign: 0 }) return false; // otherwise only the answer got lost
         if (_baseData is { } data) data.recoverySign = 0;
         ForgetFinds();
         if (reply is { rewards: not null }) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 
-    /// <summary>What turns into something else is shown first; then comes the report of the run.</summary>
+    /// <summary>Shows what turns into something else or, if there is nothing left of that, the report of the run.</summary>
     public async Task ShowExclusiveView()
     {
         AddExclusiveItem();
@@ -103,8 +104,8 @@ public sealed partial class ModuleGuildMine
 
     public List<RespCommon.ItemInfo> GetExclusiveItems() => _exclusiveItems;
 
-    /// <summary>False when there is nothing of that kind.</summary>
-    /// <param name="dictNums">By kind and id of what one gets.</param>
+    /// <summary>Finds out what turns into something else, and into what. Returns false if there is nothing of that kind.</summary>
+    /// <param name="dictNums">How many the player gets, by kind and id.</param>
     public bool GetExclusiveShowData(out List<string> dictFrom, out Dictionary<string, int> dictNums)
     {
         (dictFrom, dictNums) = ([], []);

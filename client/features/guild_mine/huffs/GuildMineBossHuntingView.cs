@@ -3,13 +3,13 @@ namespace Town;
 /// <summary>Big Huff and the wheel that cheers him up. What he likes raises all its numbers, for the next turn only.</summary>
 public sealed class GuildMineBossHuntingView : HuntingWheelView
 {
-    /// <summary>It lies over him: what is let go there is for him.</summary>
+    /// <summary>Lies over Big Huff: what is let go there is for him.</summary>
     public Node drag_root;
     public Text lbl_name, lbl_ratio;
     public Picture icon_attr;
     public StuffUIItem[] items = [];
 
-    /// <summary>What treats have added, in thousandths.</summary>
+    /// <summary>By how much treats have raised the numbers, in thousandths.</summary>
     int Ratio => ZOZire.moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
 
     bool IsFull => Ratio >= Param("maxRatio").ToInt();
@@ -22,7 +22,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         btn_Power.OnTap(BuyPower);
     }
 
-    /// <summary>Nobody has to wait for a wheel that he doesn't see.</summary>
+    /// <summary>Also ends a turn of the wheel at once, as nobody sees it any more.</summary>
     public override void OnHide()
     {
         base.OnHide();
@@ -112,7 +112,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         if (!isShow) SkipTurn();
     }
 
-    /// <summary>He eats a treat.</summary>
+    /// <summary>Gives Big Huff a treat.</summary>
     public async Task ItemHunting(string costItemId)
     {
         if (m_building_data is not { } target) return;

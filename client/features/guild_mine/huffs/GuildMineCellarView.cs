@@ -10,7 +10,7 @@ public sealed class GuildMineCellarView : LayoutBase
 
     string _itemId = "";
 
-    /// <summary>Empty until a direction is chosen.</summary>
+    /// <summary>The chosen direction; "" until there is one.</summary>
     string _selectQuestion = "";
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;

@@ -1,16 +1,16 @@
 namespace Town;
 
-// Whom and what one meets in a dream: Big Huff, the dark under the bed, a bowl of warm milk.
+// Whom and what the player meets in a dream: Big Huff, the dark under the bed, a bowl of warm milk.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>One sees where the way comes out.</summary>
+    /// <summary>Milliseconds in which the player sees where the way comes out.</summary>
     const int WALKS = 1000;
 
-    /// <summary>Where one could crawl to under the bed; null until somebody has looked.</summary>
+    /// <summary>The ways under the bed; null until the player has looked.</summary>
     public string[]? GetCellarQuestionData() => _tempCellarQuestion;
 
-    /// <summary>A turn of the wheel, or one treat.</summary>
-    /// <param name="costItemId">Null for a turn.</param>
+    /// <summary>Cheers up Big Huff with a turn of the wheel or a treat.</summary>
+    /// <param name="costItemId">The treat; null for a turn of the wheel.</param>
     public Task<RespGuildMineBossHuntingData?> HuntingAttribute(string mapId, string itemId, string? costItemId) =>
         ZOZire.moduleNet.SendOnceAsync<RespGuildMineBossHuntingData>(new { op = "huntingAttribute", mapId, itemId, costItemId });
 

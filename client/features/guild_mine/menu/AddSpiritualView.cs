@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Something to drink before one falls asleep: which, and how many, with a look at how full it makes.</summary>
+/// <summary>Drinks that bring hush, for before falling asleep: the player chooses which and how many, and sees how much hush that
+/// makes.</summary>
 public sealed class AddSpiritualView : LayoutBase
 {
     const float BAR = 850, PREVIEW = 870, PALE = 0.6f;
@@ -24,7 +25,7 @@ public sealed class AddSpiritualView : LayoutBase
 
     int Value => (ZOZire.moduleTpl.GetItemTpl(cur_cost_id)?.GetParam("value") ?? "").ToInt();
 
-    /// <summary>What still fits in.</summary>
+    /// <summary>How much hush still fits in.</summary>
     int Room => max_spiritual - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     public override bool HideMainMenu => true;
@@ -81,7 +82,7 @@ public sealed class AddSpiritualView : LayoutBase
             lbl_spiritaul_num[i].Value = $"{owned}";
             lbl_spiritaul_num[i].Color = owned < 1 ? None : Some;
             ZOZire.moduleView.BindStaticTipsForItem(item_tips[i], potion);
-            spiritual_options[i].Interactive = false; // a tap chooses, whatever was on
+            spiritual_options[i].Interactive = false; // a tap always chooses it, even if it is chosen already
             spiritual_options[i].Node.OnTap(() => Select(potion));
         }
         // The strongest that is there, unless the player has chosen another one that isn't empty yet.
@@ -98,7 +99,7 @@ public sealed class AddSpiritualView : LayoutBase
         Choose(isOther || cur_num > Owned(potion) ? WhatFits : cur_num);
     }
 
-    /// <summary>Without wasting a drop.</summary>
+    /// <summary>How many of the chosen drink fit in without wasting a drop.</summary>
     int WhatFits => Value < 1 ? 0 : Math.Clamp(Room / Value, 0, Owned(cur_cost_id));
 
     void Choose(int count)
@@ -116,7 +117,7 @@ public sealed class AddSpiritualView : LayoutBase
     void Fill(Node bar, float length, int value) =>
         bar.Rect.SizeDelta = bar.Rect.SizeDelta with { X = length * Math.Clamp(value / (float)max_spiritual, 0, 1) };
 
-    /// <summary>The last one may be too much, if the player doesn't mind; none after it.</summary>
+    /// <summary>Adds one. The last one may be too much, if the player doesn't mind.</summary>
     void Add()
     {
         if (Room <= 0) Say("ui.guildmine.spiritual.full");
@@ -143,7 +144,7 @@ public sealed class AddSpiritualView : LayoutBase
         }
     }
 
-    /// <summary>The cup is empty: the pot stands beside the bed.</summary>
+    /// <summary>Says that there is none left, and where there is more.</summary>
     void SayWhereFrom()
     {
         Say("1025");

@@ -16,7 +16,7 @@ public abstract class GuildMineBagLayout : LayoutBase
 
     public override void OnShow()
     {
-        Listen(EventConfig.EVENT_ESCAPE, () => { if (!GUIManager.Instance.IsBusy) Hide(); }); // what lies above it goes alone
+        Listen(EventConfig.EVENT_ESCAPE, () => { if (!GUIManager.Instance.IsBusy) Hide(); }); // a window above it closes alone
         Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(isUpdate: true));
         objTips.Node.SetActive(false);
         SetData(isUpdate: false);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What his restlessness means for every price.</summary>
+/// <summary>Explains what the Hill's restlessness means for every price.</summary>
 public sealed class GuildMineMenuAwakeTips : Component
 {
     public Text lbl_level, lbl_schedule, lbl_desc;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a tool is good for.</summary>
+/// <summary>Explains what a tool is good for.</summary>
 public sealed class GuildMineMenuToolsTips : Component
 {
     public Text lbl_name, lbl_desc;

@@ -12,12 +12,12 @@ public sealed partial class GuildMineMenuView
     public SleeperGauge root_awakable;
     public GuildMineMenuAwakeTips awake_tips;
 
-    /// <summary>Breathes over the whole screen; the more restless he is, the darker.</summary>
+    /// <summary>A veil that comes and goes over the whole screen; the more restless the Hill is, the darker.</summary>
     public Image mask_awake;
 
     MenuCounter _hush;
 
-    /// <summary>For which the veil breathes now.</summary>
+    /// <summary>The level of restlessness that the veil shows now.</summary>
     int last_awake_level;
 
     protected override void OnCreated()
@@ -37,7 +37,7 @@ public sealed partial class GuildMineMenuView
         slider_spiritual.Value = most < 1 ? 1 : Math.Clamp(value / (float)most, 0, 1);
     }
 
-    /// <summary>Down there only gems help; beside the bed one drinks something.</summary>
+    /// <summary>Leads to more hush: for gems in a dream, from drinks beside the bed.</summary>
     static void AddHush()
     {
         if (IsDreaming) BuySpritualView.Show();

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What one uses on the way: fireworks that wake nobody, and the compass.
+// What the player uses on the way: fireworks that wake nobody, and the compass.
 public sealed partial class GuildMineMenuView
 {
     const int FOREVER = -1;
@@ -34,7 +34,8 @@ public sealed partial class GuildMineMenuView
         effect_compass.SetActive(times != 0);
     }
 
-    /// <summary>It points out where the dream ends. Where that can be seen already, it is kept.</summary>
+    /// <summary>Shows the way out of the dream, and asks before a compass is used for that. If the way out is in sight already, the compass
+    /// is kept.</summary>
     void ClickBtnCompass()
     {
         if (Mine.GetCompassTimes() != 0) ShowExit();

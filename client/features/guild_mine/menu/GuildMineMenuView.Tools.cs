@@ -1,6 +1,6 @@
 namespace Town;
 
-// A board at the left edge, with the tools that one takes along. It slides out to show them.
+// A board at the left edge with the tools that the player takes along. It slides out to show them.
 public sealed partial class GuildMineMenuView
 {
     const float SLIDE = 0.8f, ARROW_CLOSED = 122, ARROW_OPEN = 480, TOOLS = 360;
@@ -79,7 +79,7 @@ public sealed partial class GuildMineMenuView
         btn_tools_left.LocalMoveX(opens ? ARROW_OPEN : ARROW_CLOSED, SLIDE);
         btn_tools_right.LocalMoveX(opens ? ARROW_OPEN : ARROW_CLOSED, SLIDE);
         await tran_node_tools.LocalMoveX(opens ? TOOLS : 0, SLIDE).Task;
-        if (!isShow) return; // whoever opens it again finds it closed
+        if (!isShow) return; // the next opening finds it closed
         if (opens) bg_open.Rect.SizeDelta = BoardOpen + Edge;
         ShowBoard(opens);
         if (opens && HasResTools) tran_res_tools.Resize(Shelf, SLIDE);

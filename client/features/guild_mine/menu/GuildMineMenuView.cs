@@ -4,7 +4,7 @@ namespace Town;
 /// and what helps on the way.</summary>
 public sealed partial class GuildMineMenuView : ClearingMenu
 {
-    /// <summary>Sand on the way, gold beside the bed.</summary>
+    /// <summary>The counters: gold beside the bed, sleep sand in dreams.</summary>
     public Node obj_gold, tran_gmgold;
     public Picture tran_gmgold_item;
     public Text lbl_gmgold_num;
@@ -44,7 +44,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     protected override void Redraw()
     {
         _baseTpl = Mine.GetTplGuildMine();
-        if (_baseTpl is null) return; // the season has ended around somebody: the way home still shows
+        if (_baseTpl is null) return; // the season has ended meanwhile: the way home still shows
         base.Redraw();
         bool dreams = IsDreaming;
         foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map })
@@ -92,14 +92,14 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         foreach (var tips in new[] { awake_tips.Node, tool_tips.Node }) tips.SetActive(false);
     }
 
-    /// <summary>Nobody leaves while something burns.</summary>
+    /// <summary>Whether no firework is burning. If one is, says that nobody can leave yet.</summary>
     internal static bool IsCalm()
     {
         if (MapManager.Instance.isBombing) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
         return !MapManager.Instance.isBombing;
     }
 
-    /// <summary>From a dream one first sees the way that lies behind.</summary>
+    /// <summary>Leads home. From a dream, the map of the layer opens first.</summary>
     static void GoHome()
     {
         if (!IsCalm()) return;
@@ -111,7 +111,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
 
     static string JumpKey => $"{ZOZire.moduleUser.userId}_GuildMineMaxLayerTplId";
 
-    /// <summary>Told once for each deeper layer from which a night may begin.</summary>
+    /// <summary>Shows a notice, once for each deeper layer at which a night may begin.</summary>
     void ShowJumpNotice() =>
         btn_jumplayer.SetActive(Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id
             && deepest != Preferences.GetText(JumpKey, ""));

@@ -1,9 +1,9 @@
 namespace Town;
 
-// Hush from elsewhere: bought on the way, or a present of those who wish the player well.
+// Hush from elsewhere: bought on the way, or given by a blessing.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>It counts when it lands.</summary>
+    /// <summary>Buys hush. It counts when it lands at its counter.</summary>
     public async Task<bool> GuildMineBuySpiritual(string tplId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<GuildMineBuySpiritual>(new { op = "guildMineBuySpiritual", tplId }) is not { } reply)

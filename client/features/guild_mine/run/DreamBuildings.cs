@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The guest bed beside the Hill. Its bubble invites whoever has hush enough to fall asleep.</summary>
+/// <summary>The guest bed beside the Hill. Its bubble invites players with enough hush to fall asleep.</summary>
 [ForBuildings(BuildType.GMineEnter)]
 public sealed class BuildGuildMineEnterGameObject() : BuildWithBubble("hud_gmentry_tips",
     BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.PLAYER_SPIRITUAL_CHANGE))

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks before the player wakes up: because he wants to, or because his hush is used up.</summary>
+/// <summary>Asks before the player wakes up, because they want to or because their hush is used up.</summary>
 public sealed class GuildMineEndView : LayoutBase
 {
     public Node mask, btn_close, btn_ok, btn_cancel;
@@ -8,7 +8,7 @@ public sealed class GuildMineEndView : LayoutBase
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
 
-    /// <summary>There is still hush for sale in this run.</summary>
+    /// <summary>Whether hush can still be bought in this run.</summary>
     static bool CanBuy =>
         Dreams.GetTplGuildMine() is { } season && Dreams.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
 
@@ -16,7 +16,7 @@ public sealed class GuildMineEndView : LayoutBase
 
     [Sample("dream-wake")] static void ShowWish() => Show(QMConfig.DREAM_END_TYPE_ACTIVE);
 
-    /// <param name="type">1: there is no hush left. Else the player wants to.</param>
+    /// <param name="type">1 if there is no hush left; otherwise the player wants to wake up.</param>
     public static void Show(int type) => Open<GuildMineEndView>(view => view.SetData(type));
 
     void SetData(int type)

@@ -12,7 +12,7 @@ public sealed class GuildMineEntryView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>Nobody falls asleep with less.</summary>
+    /// <summary>The least hush with which the player can fall asleep.</summary>
     internal static int MinHush => ModuleTemplate.GetConfigValue("account.GMineEnterMapMinimumSpiritual", 0);
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Whoever has been deep down can begin there again, for a price.</summary>
+/// <summary>Lets players who have been deep down begin there again, for a price.</summary>
 public sealed class GuildMineJumpLayerView : LayoutBase
 {
     public Node mask, btn_close, btn_enter, btn_buy;
@@ -30,7 +30,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase
     void SetData()
     {
         _unlockList = [.. Dreams.GetUnlockJumpLayerIdList()];
-        SeceltItem(_unlockList.Contains(_tpl?.id ?? "") ? selectIdx : 0); // last season's layers are far away again
+        SeceltItem(_unlockList.Contains(_tpl?.id ?? "") ? selectIdx : 0); // last season's layers are locked again
     }
 
     public void SeceltItem(int index)

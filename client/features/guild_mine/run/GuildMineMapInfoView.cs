@@ -8,8 +8,8 @@ public sealed class GuildMineMapInfoView : LayoutBase
     public RawImage icon_map, icon_special_building;
     public RawImage[] icon_buffs;
 
-    /// <param name="select">The player can go there now.</param>
-    /// <param name="blessings">What helps there; null: nothing does.</param>
+    /// <param name="select">Whether the player can go there now.</param>
+    /// <param name="blessings">The blessings that help there; null for none.</param>
     public static void Show(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index,
             List<string>? blessings) =>
         Open<GuildMineMapInfoView>(info => info.SetData(mapId, buildingId, stageId, select, view, index, blessings));

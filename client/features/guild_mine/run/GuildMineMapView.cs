@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The dreams of a layer: where the player is, what lies behind him and where he can go. His face walks there.</summary>
+/// <summary>The dreams of a layer: where the player is, which ones lie behind, and where they can go. Their face walks there.</summary>
 public sealed class GuildMineMapView : LayoutBase
 {
     const float WALK = 1;
@@ -10,7 +10,7 @@ public sealed class GuildMineMapView : LayoutBase
     public Text lbl_layer;
     public RawImage self;
 
-    /// <summary>The sleeper and his night.</summary>
+    /// <summary>The picture of the sleeping Hill.</summary>
     public Image night;
 
     (string Building, string Stage, bool OnlyShow, bool ShowHome) _shown = ("", "", true, true);
@@ -23,8 +23,8 @@ public sealed class GuildMineMapView : LayoutBase
 
     [Sample("dream-map")] static void Look() => Show("", "", onlyShow: true, showBtnHome: true);
 
-    /// <param name="buildingId">The way out that was used; empty for a mere look.</param>
-    /// <param name="stageId">The player has just come there: his face follows.</param>
+    /// <param name="buildingId">The way out that was used; "" to only look at the map.</param>
+    /// <param name="stageId">The stage to which the player has just come, so that their face walks there; "" for none.</param>
     public static void Show(string buildingId, string stageId, bool onlyShow, bool showBtnHome) =>
         Open<GuildMineMapView>(view => view.SetData(buildingId, stageId, onlyShow, showBtnHome));
 
@@ -42,7 +42,7 @@ public sealed class GuildMineMapView : LayoutBase
 
     public override void OnHide() => Tweens.Kill(obj_self);
 
-    /// <summary>Whoever is on his way can't turn round.</summary>
+    /// <summary>The window can't be closed while the player's face is walking.</summary>
     protected override void CloseByHand()
     {
         if (!_isWalking) Hide();
@@ -77,7 +77,7 @@ public sealed class GuildMineMapView : LayoutBase
         SelfMove(curIndex);
     }
 
-    /// <summary>Walks there; then the window closes, and what was chosen begins.</summary>
+    /// <summary>Lets the player's face walk to a stage, then closes the window and calls back.</summary>
     public void SelfMove(int index, Action? callback = null)
     {
         if (_isWalking) return;
@@ -142,7 +142,7 @@ public sealed class GuildMineMapItem : Component
         else isPast = true;
         pass.SetActive(isPast);
         icon_map.SetGreyColor(isPast);
-        if (stageId == here) Node.OnTap(() => Node.Pulse()); // one is there already
+        if (stageId == here) Node.OnTap(() => Node.Pulse()); // the player is there already
         else if (bg.ActiveSelf) Node.OnTap(() => GuildMineMapInfoView.Show(mapId, buildingId, stageId, isNext, view, index, helping));
     }
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The stall of the uncounted sheep. It says so when there is something that the player can pay for.</summary>
+/// <summary>The stall of the uncounted sheep. Its bubble shows when there is something that the player can pay for.</summary>
 [ForBuildings(BuildType.GMineShop)]
 public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE),
     (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE))
@@ -57,7 +57,7 @@ public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_i
         UpdateCurrentOutputHuds(done);
     }
 
-    /// <summary>What is done comes out first.</summary>
+    /// <summary>Takes out what is done first; otherwise opens the window.</summary>
     public override void OnClick()
     {
         if (ComposeDataManager.Instance.GetFinished(m_data.id).Count > 0)

@@ -54,7 +54,7 @@ public sealed class GuildMineShopItem : Component
 
     static int Awake => Math.Max(0, Dreams.GetBaseData()?.awakeValue ?? 0);
 
-    /// <param name="tplId">Empty: nothing hangs there.</param>
+    /// <param name="tplId">The goods; "" if nothing hangs there.</param>
     public void SetData(string tplId, bool isSold, string mapId, string itemId, int index)
     {
         var goods = tplId == "" ? null : ZOZire.moduleTpl.GetGuildMineShopLibTpl(tplId);
@@ -102,7 +102,7 @@ public sealed class GuildMineShopItem : Component
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Buy(goods, mapId, itemId).Forget(), tex_info: item.icon);
     }
 
-    /// <summary>Only what was bought flies.</summary>
+    /// <summary>Buys something. It only flies to the bag once the server has agreed.</summary>
     async Task Buy(TplGuildMineShopLib goods, string mapId, string itemId)
     {
         if (!await Dreams.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;

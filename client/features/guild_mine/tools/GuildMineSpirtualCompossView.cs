@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Hush tea: one thing must go in, one more may, and then there is more of it.</summary>
+/// <summary>Hush tea: one thing must go in; another one may, and makes more of it.</summary>
 public sealed class GuildMineSpirtualCompossView : LayoutBase
 {
     /// <summary>How pale a thing is of which there is too little to help.</summary>
@@ -17,7 +17,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     public Text lbl_must_num, lbl_choose_num, lbl_spirtual_num, lbl_spirtual_num1, lbl_num;
     public GridView item_view;
 
-    /// <summary>Says what would go in, when the player has nothing of it.</summary>
+    /// <summary>Says what could go in, if the player has none of it.</summary>
     public Node obj_empty;
     public Node btn_compose;
 
@@ -25,7 +25,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     int _index;
     List<string> _optional_list = [];
 
-    /// <summary>The list is put in order once a visit.</summary>
+    /// <summary>Whether the list is still to be sorted, once a visit.</summary>
     bool _first_open = true;
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
@@ -78,7 +78,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         Refresh();
     }
 
-    /// <summary>Chosen once more, it is taken out.</summary>
+    /// <summary>Puts something in, or takes it out if it is chosen once more.</summary>
     void SelectItem(string item)
     {
         _select_item = item == _select_item ? "" : item;
@@ -125,7 +125,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         ZOZire.moduleView.BindTipsForItem(image.Node, item);
     }
 
-    /// <summary>Only what was really brewed flies.</summary>
+    /// <summary>Brews the tea. It only flies to the bag once the server has agreed.</summary>
     async Task Compose()
     {
         var recipe = Recipe;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>The rack beside the bed: tools for quiet work, which get better for what one has brought home.</summary>
+/// <summary>The rack beside the bed: tools for quiet work, which get better for things that the player has brought home.</summary>
 public sealed class GuildMineToolsAttrView : LayoutBase
 {
     public Node mask, btn_close, btn_help;
 
-    /// <summary>What the player has of the things that tools cost.</summary>
+    /// <summary>How many the player has of the things that tools cost.</summary>
     public Image[] icon_cost;
     public Text[] lbl_cost;
     public GridView attr_list;

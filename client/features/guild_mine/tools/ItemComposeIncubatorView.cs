@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The egg cosy from nearby: things that like it warm are dragged onto it, or tapped, and hatch one after the other.</summary>
+/// <summary>The egg cosy close up: things that like it warm are dragged onto it, or tapped, and hatch one after the other.</summary>
 public sealed class ItemComposeIncubatorView : LayoutBase
 {
     const float DARK = 0.5f;
@@ -113,7 +113,7 @@ public sealed class ComposeIncubatorItem : Component
     }
 }
 
-/// <summary>The same in the player's hand.</summary>
+/// <summary>The picture of such a thing, which can be dragged onto the cosy.</summary>
 public sealed class ComposeIncubatorDragItem : DragOntoItem
 {
     TplCompose? _recipe;

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Two oven mitts on a rod. They swing above the tower, hold the next layer, and let go. It moves in steps of a sixtieth of a
-/// second, so that every screen plays the same game.</summary>
+/// <summary>Two oven mitts on a rod. They swing above the tower, hold the next layer, and let go. They move in steps of a sixtieth of a
+/// second, so that the game is the same at every frame rate.</summary>
 public sealed class FlyingCakeClampItem : Component
 {
     const float STEP = 1 / 60f, GRIP = 0.2f;
 
-    /// <summary>Degrees, and degrees per step.</summary>
+    /// <summary>Speeds in degrees per step, and angles in degrees.</summary>
     const float init_speed = 1.2f, incremental_speed = 0.03f, max_angle = 30, open_angle = 14;
 
     public Node left_clamp, right_clamp, block_parent;
@@ -40,7 +40,7 @@ public sealed class FlyingCakeClampItem : Component
         }
     }
 
-    /// <summary>Each time it swings a little faster afterwards.</summary>
+    /// <summary>Opens the mitts to drop the layer. With each one, they swing a little faster afterwards.</summary>
     public void PutDown(Action call_back)
     {
         speed += incremental_speed;

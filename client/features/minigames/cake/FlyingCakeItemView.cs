@@ -10,8 +10,8 @@ public sealed class FlyingCakeItemView : LayoutBase
 
     Action? _bought, _dismissed;
 
-    /// <param name="func">After a purchase.</param>
-    /// <param name="faild_func">When the player buys nothing.</param>
+    /// <param name="func">Called after a purchase.</param>
+    /// <param name="faild_func">Called when the player buys nothing.</param>
     public static void Show(string item_id, Action? func, Action? faild_func) =>
         Open<FlyingCakeItemView>(view => view.SetData(item_id, func, faild_func));
 

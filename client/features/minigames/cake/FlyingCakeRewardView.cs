@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Everything that all towers together bring, target by target. The last row comes again and again.</summary>
+/// <summary>The rewards for the total score of all towers, target by target. The last row stands for all later targets.</summary>
 public sealed class FlyingCakeRewardView : LayoutBase
 {
     public Node mask;
@@ -20,7 +20,7 @@ public sealed class FlyingCakeRewardView : LayoutBase
     }
 }
 
-/// <summary>One target, and what it brings.</summary>
+/// <summary>One target and its rewards.</summary>
 public sealed class FlyingCakeRewardItem : Component
 {
     public Node root_reward, root_box;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Before the game: what it takes, and how far all games together have come.</summary>
+/// <summary>The window before a game: the tickets it costs, and the total score on its way to the next reward.</summary>
 public sealed class FlyingCakeStartView : LayoutBase
 {
     const float COUNT = 2;
@@ -21,7 +21,7 @@ public sealed class FlyingCakeStartView : LayoutBase
 
     static string Key => $"FlyingCakeAniScore_{ZOZire.moduleUser.userId}";
 
-    /// <summary>The bar has run so far.</summary>
+    /// <summary>The total score up to which the bar has already been filled.</summary>
     static int ShownScore { get => Preferences.GetInt(Key); set => Preferences.Set(Key, value); }
 
     public static void Show(string tpl_id, string building_item_id) =>
@@ -106,7 +106,7 @@ public sealed class FlyingCakeStartView : LayoutBase
         lbl_score.Value = $"{(int)MathF.Ceiling(score)}/{limit}";
     }
 
-    /// <summary>From target to target; each begins a new bar.</summary>
+    /// <summary>Fills the bar from target to target. Each target begins a new bar.</summary>
     IEnumerator PlayScoreAni(int totalScore)
     {
         bool isFirst = true;
@@ -130,8 +130,8 @@ public sealed class FlyingCakeStartView : LayoutBase
         RefreshScoreSchedule();
     }
 
-    /// <summary>A tap ends the counting at once.</summary>
-    /// <returns>False: nothing was being counted.</returns>
+    /// <summary>Skips the rest of the counting.</summary>
+    /// <returns>Whether anything was being counted.</returns>
     bool StopCounting()
     {
         if (_counting is null) return false;

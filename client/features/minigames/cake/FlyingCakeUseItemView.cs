@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks before a help is used, until the player has had enough of being asked.</summary>
+/// <summary>Asks before an item is used, until the player no longer wants to be asked.</summary>
 public sealed class FlyingCakeUseItemView : LayoutBase
 {
     public Node mask, btn_use;

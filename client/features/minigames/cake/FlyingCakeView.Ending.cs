@@ -1,14 +1,14 @@
 namespace Town;
 
-// A layer missed, the player's way out, and what the tower was worth.
+// A missed layer, the way to quit, and the reward for the tower.
 public partial class FlyingCakeView
 {
     const int MOST_CHANCES = 9;
 
-    /// <summary>Tilda asks whether that was all.</summary>
+    /// <summary>Where Tilda asks whether the player really wants to stop.</summary>
     public Node obj_close, close_mask, bg_npc, bg_little, bg_mid, bg_close_confirm, btn_cancle, btn_quit;
 
-    /// <summary>It is forgiven, or can be bought back, or was the last one.</summary>
+    /// <summary>Deals with a layer that missed the tower: it is forgiven, or can be made good with an item, or ends the game.</summary>
     void Miss(Node layer)
     {
         SoundManager.Instance.PlayEffect("flyingcake_fail");
@@ -34,7 +34,7 @@ public partial class FlyingCakeView
 
         void Use() => UseItem(life.id, isUsed =>
         {
-            if (!isUsed) OfferLife(layer, life); // refused or thought better of: the game must not stand still
+            if (!isUsed) OfferLife(layer, life); // refused or cancelled: asks again, or the game would be stuck
             else
             {
                 returnItemHandler(layer, disapper_ani: true);
@@ -43,7 +43,7 @@ public partial class FlyingCakeView
         });
     }
 
-    /// <summary>The server hears of the miss, too, and forgives it.</summary>
+    /// <summary>Reports a miss that the server will forgive, and goes on with the next layer.</summary>
     async Task GoOn()
     {
         await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED);
@@ -68,7 +68,7 @@ public partial class FlyingCakeView
         Explainer.Rest(bg_npc, bg_little, bg_mid, bg_close_confirm);
     }
 
-    /// <summary>Back to the stand, ready for another tower. Whoever closes the window otherwise has other plans.</summary>
+    /// <summary>Goes back to the start window, ready for another tower. Other ways of closing this window don't lead there.</summary>
     void Leave()
     {
         if (!isShow) return;
@@ -78,8 +78,8 @@ public partial class FlyingCakeView
         if (tpl is not null) FlyingCakeStartView.Show(tpl.id, building_item_id);
     }
 
-    /// <summary>Ends a running game and shows what it brought.</summary>
-    /// <param name="is_fail">It is this one; else one that was left behind, and the window stays.</param>
+    /// <summary>Ends a running game and shows its reward.</summary>
+    /// <param name="is_fail">Whether it is the present game; otherwise it is one that was left running, and the window stays open.</param>
     async Task ClaimReward(bool is_fail)
     {
         info = Cake.GetFlyingCakeData();
@@ -87,10 +87,10 @@ public partial class FlyingCakeView
         can_click = false;
         info.status = QMConfig.COMMON_FUNC_STATUS_LOCKED;
         bool? isRunning = true;
-        // A chance that was bought is only spent by the first.
+        // A first miss may only use up a chance that was bought, so it is reported until the game has ended.
         for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
             isRunning = await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED);
-        if (isRunning is null) info.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK; // nobody has heard of it: the next opening pays
+        if (isRunning is null) info.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK; // no answer: the reward is paid when this next opens
         if (!isShow) return;
         if (is_fail) await Crown();
         if (!isShow) return;
@@ -101,7 +101,7 @@ public partial class FlyingCakeView
         else if (is_fail) Leave();
     }
 
-    /// <summary>Somebody small lies down on top.</summary>
+    /// <summary>Ends the tower with a small sleeper who lands on top.</summary>
     async Task Crown()
     {
         returnItemHandler(cur_block, disapper_ani: true);

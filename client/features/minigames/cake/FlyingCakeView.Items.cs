@@ -1,14 +1,14 @@
 namespace Town;
 
-// Cherries that count double, a whisk that saves a layer, a heart for one more try.
+// The items that help: cherries that count double, a whisk that saves a layer, a second helping for one more try.
 public partial class FlyingCakeView
 {
-    /// <summary>In the order of the game's own list.</summary>
+    /// <summary>One for each item, in the order of the game's table.</summary>
     public Node[] btn_item, bg_item_num, btn_add_item;
     public Picture[] icon_item;
     public Text[] lbl_item_num;
 
-    /// <summary>What helps now.</summary>
+    /// <summary>Bubbles that show which items are helping now, and how often they still will.</summary>
     public Node bg_remain_1, bg_remain_2;
     public Picture icon_remain_1, icon_remain_2;
     public Text lbl_remain_1, lbl_remain_2;
@@ -43,7 +43,7 @@ public partial class FlyingCakeView
         else UseItem(id, null);
     }
 
-    /// <param name="callback">Whether it helps now.</param>
+    /// <param name="callback">Receives whether the item was used.</param>
     void UseItem(string id, Action<bool>? callback)
     {
         if (!info.IsRunning) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Stacking cakes: one layer swings above the tower, a tap lets it fall. The higher the tower, the more it sways.</summary>
+/// <summary>Stacking cakes: a layer swings above the tower until a tap lets it fall. A high tower sways, above all a crooked one.</summary>
 public sealed partial class FlyingCakeView : LayoutBase
 {
     const float FIRST_LAYER = 190, LAYER = 74, FALL = 0.5f, SCROLL = 0.4f, SWAY = 5, STEP = 1 / 60f, MOST_SWAY = 0.08f;
@@ -29,10 +29,10 @@ public sealed partial class FlyingCakeView : LayoutBase
     string building_item_id = "";
     Node? cur_block;
 
-    /// <summary>The player may let go.</summary>
+    /// <summary>Whether the player may let the layer fall.</summary>
     bool can_click;
 
-    /// <summary>Where the next layer lands, and where the last one lies.</summary>
+    /// <summary>The height at which the next layer lands, and how far to the side the last one lies.</summary>
     float bottom_limit, limit_x;
 
     /// <summary>How crooked the tower is.</summary>
@@ -51,7 +51,7 @@ public sealed partial class FlyingCakeView : LayoutBase
 
     public static void Show(string building_item_id, string tplId) => Open<FlyingCakeView>(view => view.SetData(building_item_id, tplId));
 
-    /// <summary>A steady hand, for tours.</summary>
+    /// <summary>Drops the next layer almost exactly in the middle, for tours.</summary>
     [Sample("cake-drop")]
     static void DropWell()
     {
@@ -119,7 +119,7 @@ public sealed partial class FlyingCakeView : LayoutBase
         lbl_score.Value = "0";
     }
 
-    /// <summary>A game that was left running is paid first.</summary>
+    /// <summary>Begins a game, after paying out one that was left running.</summary>
     async Task Begin()
     {
         if (info.IsRunning) await ClaimReward(is_fail: false);
@@ -156,7 +156,7 @@ public sealed partial class FlyingCakeView : LayoutBase
     async Task Land(Node layer)
     {
         info = Cake.GetFlyingCakeData();
-        if (!info.IsRunning) return; // the player has had enough while it fell
+        if (!info.IsRunning) return; // the player quit while it was falling
         layer.SetParent(root_base);
         float x = layer.Rect.AnchoredPosition.X;
         int result = CakeRules.Judge(tpl!, MathF.Abs(limit_x - x), LayerWidth);
@@ -184,8 +184,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         obj_combo.AnchorMove(new(0, 120), 0.55f).SetEase(Ease.OutSine).OnComplete(() => obj_combo.Scale(0, 0.15f).SetDelay(0.15f));
     }
 
-    /// <summary>The next layer.</summary>
-    /// <param name="is_continue">The last one was forgiven: the tower is as it was.</param>
+    /// <summary>Goes on with the next layer.</summary>
+    /// <param name="is_continue">Whether the last one was forgiven, so that the tower is as it was.</param>
     void SuccessFunc(bool is_continue)
     {
         RefreshItemStatus();
@@ -218,7 +218,7 @@ public sealed partial class FlyingCakeView : LayoutBase
         }
     }
 
-    // ---- layers are used again
+    // ---- layers are reused
 
     void SetNewBlock()
     {
@@ -232,7 +232,7 @@ public sealed partial class FlyingCakeView : LayoutBase
         cur_block = layer;
     }
 
-    /// <summary>What still fades is not used again: it would vanish out of the mitts.</summary>
+    /// <summary>Keeps a layer for reuse, once it has faded out: before that, it would vanish from the mitts.</summary>
     void returnItemHandler(Node? item, bool disapper_ani)
     {
         if (item is null || item_pool.Contains(item)) return;

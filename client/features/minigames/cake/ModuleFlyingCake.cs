@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How far a map's cake tower game is. The server counts; the client only says how each layer fell.</summary>
+/// <summary>The state of a map's cake tower game. The server keeps the score; the client only reports how each layer fell.</summary>
 public sealed class FlyingCakeInfo
 {
     public string mapId = "";
@@ -12,10 +12,10 @@ public sealed class FlyingCakeInfo
     /// <summary>Extra lives used in this game, layers that still count double, and misses that will be forgiven.</summary>
     public int lifeTimes, doubleScore, revive;
 
-    /// <summary>Rewards up to this target were taken.</summary>
+    /// <summary>The target up to which rewards were claimed.</summary>
     public int targetScore;
 
-    /// <summary>Of all games.</summary>
+    /// <summary>The score of all games together.</summary>
     public int totalScore;
 
     public bool IsRunning => status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
@@ -51,14 +51,14 @@ public sealed class ModuleFlyingCake : ModuleBase
             };
     });
 
-    /// <summary>That of the present map.</summary>
+    /// <summary>The game of the present map.</summary>
     public FlyingCakeInfo GetFlyingCakeData() => _dicFlyingCakeInfo.GetOrAdd($"{Map}");
 
     public Task<bool> FlyingCakeStart(string buinding_item_id) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "flyingCakeStart", mapId = Map, itemId = buinding_item_id });
 
     /// <param name="result">See <see cref="CakeRules"/>.</param>
-    /// <returns>Whether the server still plays; null without an answer.</returns>
+    /// <returns>Whether the game goes on; null if the server didn't answer.</returns>
     public async Task<bool?> FlyingCakePlay(string buinding_item_id, int result)
     {
         if (await ZOZire.moduleNet.SendAsync<RespCommon.RespFlyingCakeScoreInfo>(

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Something to search, with a lens.</summary>
+/// <summary>A building that holds a picture to be searched with a lens.</summary>
 [ForBuildings(BuildType.Magnifier)]
 public sealed class BuildMagnifierGameObject() : BuildWithBubble("hud_magnifier_tips", BubbleRule.All,
     (ZOZire.moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE))

@@ -1,27 +1,27 @@
 namespace Town;
 
-/// <summary>A lens over a picture. Near something hidden it clears; held still over it, it tells what that is.</summary>
+/// <summary>A lens over a picture. It clears near something hidden, and tells what that is when held over it.</summary>
 public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, IDrag
 {
     const float distortionPower = 0.35f, FOLLOWS = 10, TIPS = 0.2f;
 
-    /// <summary>How far from its middle, as a share, a mark has room in the lens.</summary>
+    /// <summary>How far from the middle of the lens a mark may be shown, as a share of the radius.</summary>
     const float RIM = 0.6f;
 
-    /// <summary>Seconds without a find until something glints, until it does so again, and for how long.</summary>
+    /// <summary>Seconds without a find until something hidden glints, seconds between glints, and how long one takes to light up.</summary>
     const float LOST = 30, AGAIN = 8, GLINT = 0.7f;
 
     /// <summary>The lens, the enlarged copy in it, and the picture.</summary>
     public Node magnifier;
     public Image scaledImage, sourceImage;
 
-    /// <summary>In the lens, on what was found.</summary>
+    /// <summary>The mark, as it is seen in the lens, on something that was found.</summary>
     public Image scaledMark;
 
-    /// <summary>Shows for a moment where something still lies.</summary>
+    /// <summary>Lights up for a moment where something is still hidden.</summary>
     public Image glint;
 
-    /// <summary>How long it has been looked at.</summary>
+    /// <summary>Fills up while something hidden is under the lens.</summary>
     public Image progress;
     public Node objTips;
     public Text lblTitle, lblDesc;
@@ -44,7 +44,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 
     protected override void OnCreated() => scaledImage.Material = _lens;
 
-    /// <param name="isInit">The window opens; else something was found.</param>
+    /// <param name="isInit">Whether the window is just opening; otherwise something was found.</param>
     public void SetData(RespCommon.MagnifierData data, bool isInit)
     {
         _data = data;
@@ -82,7 +82,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 
     void IPress.OnPress(PointerEvent it) => MoveTo(it);
 
-    /// <summary>Whoever taps about and finds nothing is told once more how it goes.</summary>
+    /// <summary>Moves the lens. The first tap that finds nothing shows once more how the search works.</summary>
     void IRelease.OnRelease(PointerEvent it)
     {
         MoveTo(it);
@@ -107,7 +107,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
     {
         if (_data is null) return;
         float part = Math.Clamp(Clock.Delta * FOLLOWS, 0, 1);
-        Lens += (_target - Lens) * MathF.Min(part * part * (3 - 2 * part) * 3, 1); // a slow frame never takes it beyond
+        Lens += (_target - Lens) * MathF.Min(part * part * (3 - 2 * part) * 3, 1); // never beyond the target, even in a slow frame
         Look();
         Paint();
         Help();
@@ -149,7 +149,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         Tips.Fade(0, TIPS);
     }
 
-    /// <summary>Letter by letter; the name comes last. The tip keeps to the side where there is room.</summary>
+    /// <summary>Shows the description letter by letter, and the name last. The tip stays on the side of the lens that has room.</summary>
     void ShowTips()
     {
         float share = progress.FillAmount;
@@ -180,12 +180,12 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         _lens.SetFloat("_Distortion", Distortion(items.Min(item => item.DistanceTo(Lens)), radius));
     }
 
-    /// <summary>None within one radius of something, all of it from one and a half on.</summary>
+    /// <summary>How much the lens distorts: not at all within one radius of something hidden, fully from one and a half on.</summary>
     public static float Distortion(float distance, float radius) =>
         distortionPower * Math.Clamp((distance - radius) / (radius * 0.5f), 0, 1);
 }
 
-/// <summary>Something hidden in such a picture.</summary>
+/// <summary>Something hidden in a picture.</summary>
 public sealed class MagnifierItem : Component
 {
     const float FADE = 0.6f, NEAR = 12;
@@ -193,7 +193,7 @@ public sealed class MagnifierItem : Component
     /// <summary>The mark around it once it is found.</summary>
     public Image imgExamined;
 
-    /// <summary>Seconds under the lens.</summary>
+    /// <summary>Seconds under the lens until it counts as found.</summary>
     public float examineTime = 1.6f;
 
     [NonSerialized] public bool examined;
@@ -208,7 +208,7 @@ public sealed class MagnifierItem : Component
 
     public string Desc => UtilsFunc.I18n(tpl?.desc ?? "");
 
-    /// <summary>Only what is new makes a sound.</summary>
+    /// <summary>Shows whether it has been found. Only a new find makes a sound.</summary>
     public void SetData(TplMagnifierItem? row, bool isFound, bool isSilent)
     {
         bool isNews = !isSilent && isFound && imgExamined.Color.A < 0.5f && !Tweens.IsTweening(imgExamined);
@@ -221,8 +221,8 @@ public sealed class MagnifierItem : Component
 
     public void Blink() => imgExamined.Fade(0, 0.4f).SetLoops(6, LoopKind.BackAndForth).SetEase(Ease.InOutSine);
 
-    /// <summary>What shows in the middle of the lens counts, also when the very middle lies beside it.</summary>
-    /// <param name="lens">Counted from the middle of the picture, as its own place.</param>
+    /// <summary>Whether it lies under the middle of the lens, or just beside it.</summary>
+    /// <param name="lens">Where the lens is, from the middle of the picture.</param>
     public bool IsUnder(Vector2 lens) => DistanceTo(lens) <= NEAR;
 
     public float DistanceTo(Vector2 lens)

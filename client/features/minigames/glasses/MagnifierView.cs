@@ -59,7 +59,7 @@ public sealed class MagnifierView : LayoutBase
         }, is_ui: true);
     }
 
-    /// <param name="isFilling">The bar is still on its way.</param>
+    /// <param name="isFilling">Whether the bar is still filling up.</param>
     void ShowCount(bool isFilling = false)
     {
         if (Data is not { tpl: { } row } data) return;
@@ -69,7 +69,7 @@ public sealed class MagnifierView : LayoutBase
         lblProgress.Value = isAll ? UtilsFunc.I18n("ui.achievement.completed") : $"{data.magnifierItems.Length}/{row.itemIds.Length}";
     }
 
-    /// <summary>Something was found, or wasn't after all.</summary>
+    /// <summary>Shows a new find, or takes back one that the server refused.</summary>
     void Refresh()
     {
         if (Data is not { tpl: { } row } data) Hide();

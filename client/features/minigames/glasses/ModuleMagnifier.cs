@@ -5,13 +5,13 @@ public sealed class ModuleMagnifier : ModuleBase
 {
     public const string EVENT_MAGNIFIER_UPDATE = nameof(EVENT_MAGNIFIER_UPDATE);
 
-    /// <summary>The last find stays a while before the server ends it all.</summary>
+    /// <summary>Milliseconds for which the last find can be looked at before it is reported, which ends the search.</summary>
     const int LAST_LOOK = 5000;
 
     List<RespCommon.MagnifierData> _magnifierDataList = [];
     bool _isInited;
 
-    /// <summary>Granny says thank you.</summary>
+    /// <summary>Waits for Granny's thank-you present, which comes when everything is found.</summary>
     public override void Init() => WatchProtocol("syncRewardsData", static data =>
     {
         if (Json.Read<RespSyncRewardsData>(data) is not { logEventId: Causes.Magnifier } thanks) return;
@@ -47,7 +47,7 @@ public sealed class ModuleMagnifier : ModuleBase
     public bool IsMagnifierDone(string mapId, string itemId) =>
         GetMagnifierData(mapId, itemId) is { tpl: { } row } data && row.itemIds.All(data.magnifierItems.Contains);
 
-    /// <summary>It counts as found at once, and no longer if the server disagrees.</summary>
+    /// <summary>Reports a find. It counts at once, and is taken back if the server refuses it.</summary>
     public async Task<bool> ExamineMagniferItem(string mapId, string itemId, string magnifierItemId)
     {
         var data = GetMagnifierData(mapId, itemId);

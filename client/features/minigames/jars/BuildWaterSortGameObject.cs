@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A shelf of jars that want to be sorted.</summary>
+/// <summary>A shelf of jars to be sorted.</summary>
 [ForBuildings(BuildType.WaterSorting)]
 public sealed class BuildWaterSortGameObject()
     : BuildWithBubble("hud_minigame_tips", BubbleRule.All, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))

@@ -9,7 +9,7 @@ public partial class ModuleWaterSort
     {
         const int MOST_BOTTLES = 10;
 
-        /// <summary>By the numbers that levels use.</summary>
+        /// <summary>The colours, in the order of the numbers that levels use for them.</summary>
         static readonly Color[] WaterColors =
         [
             Color.Parse("#FFA509"), Color.Parse("#343FCB"), Color.Parse("#068A4C"), Color.Parse("#AB2B37"), Color.Parse("#9B78FF"),
@@ -19,7 +19,7 @@ public partial class ModuleWaterSort
         readonly RespCommon.RespWaterSortData _respData;
         readonly TplWaterSortingLevel _levelConfig;
 
-        /// <summary>The slowest comes first.</summary>
+        /// <summary>The rewards, the one for the slowest game first.</summary>
         readonly TplWaterSortingReward[] _rewards;
         readonly TplWaterSortingReward? _extraReward;
         readonly List<List<int>> _bottles;
@@ -58,7 +58,7 @@ public partial class ModuleWaterSort
 
         public bool IsPassed() => JarRules.IsSorted(_bottles, WaterCount);
 
-        /// <summary>Solved, and not paid for yet.</summary>
+        /// <summary>Whether it is solved, with the reward still to be claimed.</summary>
         public bool HasPassedBefore() => _respData.HasPassedBefore();
 
         public bool CanBuyBottle() => _buyBottleCount == 0 && BottleCount < MOST_BOTTLES;
@@ -71,7 +71,7 @@ public partial class ModuleWaterSort
 
         // ---- the clock
 
-        /// <summary>Seconds; below 0 while the player has some to spare.</summary>
+        /// <summary>The seconds used so far; below 0 if the player was given more time than that.</summary>
         public float ElapseTime { get; private set; }
 
         public void AddElapseTime(float dt) => ElapseTime += dt;
@@ -88,8 +88,7 @@ public partial class ModuleWaterSort
 
         float Share => ElapseTime * 100 / _levelConfig.gameTime;
 
-        /// <summary>How much of its time is used, in percent. Of a game that waits for its reward only what was
-        /// kept of it is known.</summary>
+        /// <summary>How much of the time is used, in percent. For a solved game that waits for its reward, this was saved.</summary>
         public float GetElapsePercent()
         {
             if (!HasPassedBefore()) return Share;
@@ -110,7 +109,7 @@ public partial class ModuleWaterSort
 
         // ---- rewards
 
-        /// <summary>Below 0: there is none.</summary>
+        /// <summary>How much of the time, in percent, may be used for a reward; -1 if there is no such reward.</summary>
         public int GetPercentForReward(int index) => _rewards.ElementAtOrDefault(index)?.maxSpentTime ?? -1;
 
         public int GetPercentForExtra() => _extraReward?.maxSpentTime ?? -1;
@@ -118,7 +117,7 @@ public partial class ModuleWaterSort
         public string[]? GetIconForExtra() =>
             _extraReward is { rewardIds: [var id, ..], rewardTypes: [var type, ..] } ? new RewardItemData(id, type, 1).icon : null;
 
-        /// <summary>The best that the time is still good for; -1: none.</summary>
+        /// <summary>The index of the best reward that can still be earned in the time used so far; -1 for none.</summary>
         public int GetCanRewardIndex()
         {
             float percent = GetElapsePercent();

@@ -2,18 +2,18 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>Jars of coloured rain that want to be sorted: how far each such game is, and what the server is asked about it.</summary>
+/// <summary>Jars of coloured rain to be sorted: the state of each game, its requests to the server, and its levels.</summary>
 public sealed partial class ModuleWaterSort : ModuleBase
 {
     const float PATIENCE = 1;
 
-    /// <summary>By the object that holds the game; only those of the present map.</summary>
+    /// <summary>The games of the present map, by the id of the object that holds them.</summary>
     readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
 
     /// <summary>How many units fill a jar.</summary>
     public static int WaterCount => ModuleTemplate.GetConfigValue("account.WaterSortingLiquidStorage", 4);
 
-    /// <summary>Seconds that the clock can be turned back.</summary>
+    /// <summary>By how many seconds the clock can be turned back.</summary>
     public static int TimeAdd => ModuleTemplate.GetConfigValue("account.WaterSortingItemAddTime", 5);
 
     /// <summary>Gems for one more jar.</summary>
@@ -21,7 +21,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     public override void ClearUserCache() => _dictRespDatas.Clear();
 
-    /// <summary>With each map.</summary>
+    /// <summary>Takes over the games of a map, which arrive with it.</summary>
     public void HandleWaterSortingDatas(RespCommon.RespWaterSortData[]? datas)
     {
         _dictRespDatas.Clear();
@@ -42,7 +42,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
         return true;
     }
 
-    /// <param name="rewardId">What the time was good for; "" for nothing, as the other.</param>
+    /// <summary>Reports a solved game with the rewards that it has earned. Either id may be "" for none.</summary>
     public Task<bool> RequestFinish(string itemId, string rewardId, string taskRewardId) =>
         Update(new { op = "waterSortingFinish", mapId = ZOZire.moduleMap.curMapId, itemId, rewardId, taskRewardId });
 
@@ -60,8 +60,8 @@ public sealed partial class ModuleWaterSort : ModuleBase
         return true;
     }
 
-    /// <summary>One more empty jar for gems. With too few of them the shop opens instead.</summary>
-    /// <returns>False: nothing was bought.</returns>
+    /// <summary>Sells one more empty jar for gems. If the player has too few gems, the shop opens instead.</summary>
+    /// <returns>Whether a jar was bought.</returns>
     public async Task<bool> BuyBottle(string itemId)
     {
         if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
@@ -77,7 +77,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
             && await ZOZire.moduleNet.SendOnceAsync(new { op = "waterSortingAddVial", mapId = ZOZire.moduleMap.curMapId, itemId });
     }
 
-    /// <summary>Until that window has opened and closed. One that never opens, for example because of a story, is not waited for.</summary>
+    /// <summary>Waits until a window has opened and closed, but not for one that doesn't open, for example because of a story.</summary>
     static async Task Closed(LayoutType window)
     {
         double end = Clock.Time + PATIENCE;
@@ -89,7 +89,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     // ---- levels
 
-    /// <summary>What the player has to sort next; the same until he has been paid for it. Null when tables are wrong.</summary>
+    /// <summary>The player's next level, which stays the same until its reward is claimed. Null if the tables are wrong.</summary>
     public WaterSortData? GenerateData(string itemId)
     {
         var (record, tables) = (GetRespData(itemId), ZOZire.moduleTpl);

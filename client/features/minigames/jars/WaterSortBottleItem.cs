@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// One jar. It only shows what the game has decided already, so the next pour may begin while others still run: whoever comes to a jar that
-/// is busy waits over it, tilted, for its turn.
+/// One jar. It only shows what the game has already decided, so the next pour may begin while others are still running: a jar that has to
+/// wait for a busy one hangs over it, tilted, until it is its turn.
 /// </summary>
 public sealed class WaterSortBottleItem : Component
 {
@@ -11,10 +11,10 @@ public sealed class WaterSortBottleItem : Component
 
     const float RAISED = 86, ASIDE = 20, LIFT = 0.2f, POUR = 0.6f, BACK = 0.3f, CALM = 1.5f;
 
-    /// <summary>How full the picture is with 1, 2 … units in it, and how far a jar with so many leans until it pours.</summary>
+    /// <summary>How full a jar looks with 1, 2 … units in it, and the degrees at which it begins to pour, the fullest jar first.</summary>
     static readonly float[] Levels = [0.25f, 0.42f, 0.58f, 0.74f], Tilts = [49, 63, 70, 75];
 
-    /// <summary>How much higher it hangs with 1, 2 … units.</summary>
+    /// <summary>How much higher a jar hangs to pour with 1, 2 … units in it.</summary>
     static readonly float[] Heights = [4.8f, 3.9f, 2.8f, 0.6f];
 
     public Image imgWater, imgPour;
@@ -24,10 +24,10 @@ public sealed class WaterSortBottleItem : Component
     readonly Material _water = new("Liquid"), _stream = new("Stream");
     Color[] colors = [];
 
-    /// <summary>Units that are seen in it now.</summary>
+    /// <summary>How many units are seen in it now.</summary>
     int colorNum;
 
-    /// <summary>On their way here, or waiting above.</summary>
+    /// <summary>How many jars are on their way here, waiting above or pouring.</summary>
     int _coming;
     float _progress, _strength;
     Vector2 _initPos;
@@ -44,18 +44,18 @@ public sealed class WaterSortBottleItem : Component
 
     public bool CanMoveDown => State is Status.MoveUp or Status.UpWait;
 
-    /// <summary>A quick finger needn't wait until it hangs still.</summary>
+    /// <summary>Whether it can pour. Quick players needn't wait until it hangs still.</summary>
     public bool CanProvide => CanMoveDown && colorNum > 0;
 
     public bool CanReceive => State is Status.Idle or Status.WaitPour or Status.GetPour;
 
-    /// <summary>It will soon be at rest.</summary>
+    /// <summary>Whether it is moving or pouring, and will soon be at rest.</summary>
     public bool IsMoving => State is not (Status.Idle or Status.UpWait or Status.RunPlug or Status.Finish);
 
-    /// <summary>At rest, down or up.</summary>
+    /// <summary>Whether it is at rest, on the shelf or raised.</summary>
     public bool CanReward => State is Status.Idle or Status.UpWait or Status.Finish;
 
-    /// <summary>Its place on the shelf is its own also while it pours elsewhere.</summary>
+    /// <summary>Whether a tap at this point means the jar. Its place on the shelf stays its own while it pours elsewhere.</summary>
     public bool IsAt(Vector2 point) =>
         MathF.Abs(point.X - _initPos.X) < Node.Rect.Width / 2 && point.Y > _initPos.Y - Node.Rect.Height
         && point.Y < _initPos.Y + (CanMoveDown ? RAISED : 0);
@@ -77,7 +77,7 @@ public sealed class WaterSortBottleItem : Component
         _water.SetFloat("_Progress", _progress);
         _water.SetFloat("_ColorNum", colorNum);
         _water.SetFloat("_Strength", _strength);
-        if (_strength > 0) _water.SetFloat("_Phase", (float)(Clock.Time % 60)); // a jar at rest stays as it was painted
+        if (_strength > 0) _water.SetFloat("_Phase", (float)(Clock.Time % 60)); // a jar at rest needn't be painted anew
         if (imgPour.Node.Active) _stream.SetFloat("_Progress", _progress * imgWater.Node.Rect.Height / imgPour.Node.Rect.Height);
     }
 
@@ -143,7 +143,7 @@ public sealed class WaterSortBottleItem : Component
         if (CanMoveDown) Move(_initPos, LIFT, Status.MoveDown, Rest);
     }
 
-    /// <summary>It can't do what is asked of it.</summary>
+    /// <summary>Shivers, because it can't do what is asked of it.</summary>
     public void Refuse()
     {
         SoundManager.Instance.PlayEffect("cant_use");
@@ -151,7 +151,7 @@ public sealed class WaterSortBottleItem : Component
         _shiver = Node.PunchRotation(new(0, 0, 4), 0.3f);
     }
 
-    /// <summary>A raised one stays so over its new place.</summary>
+    /// <summary>Moves to a new place on the shelf. A raised jar stays raised.</summary>
     public void MovePos(float time, Vector2 pos)
     {
         if (!CanReward) return;
@@ -188,7 +188,7 @@ public sealed class WaterSortBottleItem : Component
 
     // ---- a pour
 
-    /// <summary>The game has allowed it.</summary>
+    /// <summary>Lets another jar pour into this one. The game has already allowed it.</summary>
     public void Receive(WaterSortBottleItem from)
     {
         if (!from.CanProvide || !CanReceive) return;
@@ -197,7 +197,7 @@ public sealed class WaterSortBottleItem : Component
         from.ComeOver(this);
     }
 
-    /// <summary>Its mouth is its pivot, so it turns above that of the other.</summary>
+    /// <summary>Moves above another jar and tilts. It turns about its own mouth, which stays above the other one's.</summary>
     void ComeOver(WaterSortBottleItem target)
     {
         bool isLeft = _initPos.X <= target._initPos.X;
@@ -213,7 +213,7 @@ public sealed class WaterSortBottleItem : Component
         Node.LocalRotate(new(0, 0, isLeft ? -TiltOf(colorNum) : TiltOf(colorNum)), LIFT);
     }
 
-    /// <summary>One after the other, in the order in which they came.</summary>
+    /// <summary>Lets the next jar in the queue pour, in the order in which they came.</summary>
     void ProcessQueue()
     {
         if (State is not (Status.Idle or Status.WaitPour) || !_queue.TryDequeue(out var from)) return;
@@ -257,7 +257,7 @@ public sealed class WaterSortBottleItem : Component
             else if (_coming == 0) Rest();
             else
             {
-                SetStatus(Status.WaitPour); // it stays where the next one wants to pour
+                SetStatus(Status.WaitPour); // it stays in place for the next one
                 ProcessQueue();
             }
         });

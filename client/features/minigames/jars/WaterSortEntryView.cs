@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the next game takes. Once that is paid the jars open at once, until they are sorted.</summary>
+/// <summary>Shows what the next game costs. Once that is paid, the jars open without this window until they are sorted.</summary>
 public sealed class WaterSortEntryView : LayoutBase
 {
     public Node mask, btnClose;
@@ -37,7 +37,7 @@ public sealed class WaterSortEntryView : LayoutBase
         RefreshCosts();
     }
 
-    /// <returns>False while something is missing.</returns>
+    /// <returns>Whether the player has everything that it costs.</returns>
     bool RefreshCosts()
     {
         bool isEnough = _config is not null;
@@ -65,7 +65,7 @@ public sealed class WaterSortEntryView : LayoutBase
     }
 }
 
-/// <summary>One thing that a game takes, and how much of it there is.</summary>
+/// <summary>One thing that a game costs, and how many the player has.</summary>
 public sealed class WaterSortCostItem : Component
 {
     public Picture imgIcon;

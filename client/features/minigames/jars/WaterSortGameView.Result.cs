@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// How it went: stars, what they bring, and the way to the next game.
+// The result: stars, rewards, and the way to the next game.
 public partial class WaterSortGameView
 {
     const int FIRST_LINE = 4;
@@ -19,7 +19,7 @@ public partial class WaterSortGameView
 
     List<RewardItemData> _rewards = [];
 
-    /// <summary>The server hasn't heard of it yet.</summary>
+    /// <summary>Whether the result still has to be reported to the server.</summary>
     bool _isUntold;
 
     void CheckResult()
@@ -34,7 +34,7 @@ public partial class WaterSortGameView
         Tell().Forget();
     }
 
-    /// <summary>Nothing is shown before it counts. What went wrong is tried again with the same button.</summary>
+    /// <summary>Reports the result before any reward is shown. If that fails, the button tries it again.</summary>
     async Task Tell()
     {
         if (_isUntold)
@@ -42,7 +42,7 @@ public partial class WaterSortGameView
             var game = _data!;
             game.SaveElapsePercent();
             bool isTold = await Jars.RequestFinish(_itemId, game.GetCurrentRewardId(), game.GetExtraRewardId());
-            if (!isShow || _data != game) return; // opened anew meanwhile
+            if (!isShow || _data != game) return; // the window was reopened meanwhile
             _isUntold = !isTold;
         }
         _rewards = _isUntold ? [] : _data!.GetRewardsShow();
@@ -69,7 +69,7 @@ public partial class WaterSortGameView
         yield return Wait.Seconds(0.4f + imgRewardStars.Length * 0.1f);
         int shown = Math.Min(_rewards.Count, rewardItems.Length);
         for (int i = 0; i < shown; i++) objPoints[i].SetActive(true);
-        yield return null; // they find their places
+        yield return null; // the layout puts them in their places
         for (int i = 0; i < shown; i++)
         {
             var cell = rewardItems[i];

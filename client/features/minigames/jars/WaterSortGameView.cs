@@ -17,7 +17,7 @@ public sealed partial class WaterSortGameView : LayoutBase
     /// <summary>Planks under the jars: the upper and the lower.</summary>
     public Node[] shelves;
 
-    /// <summary>What all jars stand at. It takes their taps: one that begins while a jar is away may end when it is back.</summary>
+    /// <summary>The wall behind the jars. It takes their taps, as one that begins while a jar is away may end when it is back.</summary>
     public Node bg;
     public Text txtNumAdd;
 
@@ -35,7 +35,7 @@ public sealed partial class WaterSortGameView : LayoutBase
     ModuleWaterSort.WaterSortData? _data;
     WaterSortBottleItem? _lastClick;
 
-    /// <summary>Taps on jars that are still busy; they are made up for.</summary>
+    /// <summary>Jars that were tapped while they were busy. Each gets its turn as soon as it is free.</summary>
     readonly Queue<WaterSortBottleItem> _early = [];
     Status _status = Status.Paused;
     string _itemId = "";
@@ -71,7 +71,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         RefreshView();
     }
 
-    /// <summary>The same jars until they are paid for, with a fresh clock.</summary>
+    /// <summary>Begins with a fresh clock, and with the same jars until their reward is claimed.</summary>
     void RefreshView()
     {
         StopAllRoutines();
@@ -91,7 +91,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         RefreshSlider();
         RefreshHelps();
         _status = Status.Running;
-        CheckResult(); // a game that waits for its reward comes out sorted
+        CheckResult(); // a game that waits for its reward is already sorted
     }
 
     WaterSortBottleItem BottleAt(int index)
@@ -102,7 +102,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         return bottle;
     }
 
-    /// <summary>Up to five in a row, more in two that stand gap over jar.</summary>
+    /// <summary>Up to five jars stand in one row, more of them in two staggered rows.</summary>
     static Vector2 GetBottlePos(int index, int total) =>
         total <= ONE_ROW
             ? new(240 * index - 120 * (total - 1), ALONE)
@@ -121,7 +121,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         if (_data.IsTimedout()) CheckResult();
     }
 
-    /// <summary>Beside the bar, where that much of the time is used.</summary>
+    /// <summary>Puts a marker beside the bar, at the point where this share of the time is used.</summary>
     void PlaceAtTime(Node marker, int percent)
     {
         marker.SetActive(percent > 0);
@@ -162,7 +162,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         else Choose(bottle);
     }
 
-    /// <summary>It could be chosen in a moment.</summary>
+    /// <summary>Whether a jar can't be chosen yet, but will be able to in a moment.</summary>
     bool IsBusy(WaterSortBottleItem bottle) =>
         bottle != _lastClick && bottle.IsMoving && (_lastClick is null ? !bottle.CanMoveUp : !bottle.CanReceive);
 

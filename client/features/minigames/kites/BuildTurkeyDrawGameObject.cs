@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An easel with a blank kite. Once that is painted, it shows it until the event comes again.</summary>
+/// <summary>An easel with a blank kite. Once the player has handed one in, a tap shows that kite until the event comes again.</summary>
 [ForBuildings(BuildType.TurkeyDraw)]
 public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydraw_tips", BubbleRule.All,
     (ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE))
@@ -17,11 +17,11 @@ public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydra
     }
 }
 
-/// <summary>A kite in the air as it was painted: a tap shows it from near by.</summary>
+/// <summary>A kite in the air, as the player painted it. A tap shows it close up.</summary>
 [ForBuildings(BuildType.TurkeyDrawReward)]
 public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
 {
-    /// <summary>What one can tap of it, in world units.</summary>
+    /// <summary>The outline of the part that can be tapped, in world units.</summary>
     static readonly Vector2[] Outline = [new(0, 1.7f), new(1, 0.6f), new(0, -1.6f), new(-1, 0.6f)];
 
     public override void Init(BaseGameObjectData data)
@@ -36,7 +36,7 @@ public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
         HangUp();
     }
 
-    /// <summary>The model is only the string; the kite itself is the one from the easel.</summary>
+    /// <summary>Hangs the painted kite on the model, which is only its string.</summary>
     void HangUp()
     {
         if (current_child_obj.OrNull()?.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite
@@ -67,7 +67,7 @@ static class PaintedKites
             yield return kite.resName;
     }
 
-    /// <returns>False: nobody has painted it yet.</returns>
+    /// <returns>Whether there is a painted kite to show.</returns>
     public static bool ShowKite(this BaseGameObjectData building)
     {
         var kites = ZOZire.moduleTurkeyDraw;
@@ -77,7 +77,7 @@ static class PaintedKites
         return true;
     }
 
-    /// <summary>The picture of a building is a sample: whoever has painted his own kite sees that instead.</summary>
+    /// <summary>Shows the player's own kite, if they have painted one, instead of the sample picture of a building.</summary>
     public static void ShowKite(this Image sample, int buildingId)
     {
         if (sample.Node.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite) return;

@@ -2,8 +2,8 @@ using Newtonsoft.Json;
 
 namespace Town;
 
-/// <summary>Juno's kites: what the player has painted and handed in, each pattern once while an event lasts,
-/// and what the next one brings.</summary>
+/// <summary>Juno's kites: those that the player has painted and handed in, each pattern once per event,
+/// and the reward for the next one.</summary>
 public sealed class ModuleTurkeyDraw : ModuleBase
 {
     public const string EVENT_DATA_UPDATE = nameof(EVENT_DATA_UPDATE);
@@ -14,7 +14,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     public override void ClearUserCache() => _data = [];
 
-    /// <summary>Without them the game goes on, too.</summary>
+    /// <summary>Loads the player's kites. The game also starts without them.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetTurkeyDrawData();
@@ -25,13 +25,13 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     public RespCommon.TurkeyDraw? GetData(string? tplId) => _data.Find(painting => painting.tplId == tplId);
 
-    /// <summary>What hangs there: the player's own, or that of the person whose town it is.</summary>
+    /// <summary>The painting of a pattern: the player's own, or that of the person whose town is being visited.</summary>
     public string GetContent(string tplId) =>
         (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetTurkeyDrawData(tplId) : GetData(tplId))?.data ?? "";
 
     public string? GetTplIdByBuildingId(int buildingId) => Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("turkeyDrawId");
 
-    /// <summary>The building itself the first time. Later it may be something else.</summary>
+    /// <summary>The reward for handing in a kite: the first time the flying kite as a building, later perhaps something else.</summary>
     public RewardItemData? GetReward(string? tplId)
     {
         if (Tables.GetTurkeyDrawTpl(tplId) is not { } row) return null;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Any colour there is: a ring for the hue, and a triangle in it that leads to white and to black.</summary>
+/// <summary>Picks any colour: a ring for the hue, and inside it a triangle that leads to white and to black.</summary>
 public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
 {
     public enum EditType { None, Hue, Sature }
@@ -80,21 +80,21 @@ public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
 
     bool IsInHueRing(Vector2 screen) => ((InArea(hueRect.Node, screen) - new Vector2(0.5f)) * 2).Length() is >= INNER and <= 1;
 
-    /// <summary>Its edges don't count.</summary>
+    /// <summary>Whether a point is inside the triangle. Its edges don't count.</summary>
     bool IsInSVTriangle(Vector2 screen)
     {
         var at = InArea(svRect, screen);
         return at.Y < 1 && at.Y > APEX && MathF.Abs(at.X - 0.5f) < (at.Y - APEX) / HEIGHT / 2;
     }
 
-    /// <summary>It reaches over the edge of the triangle, at a corner with most of it.</summary>
+    /// <summary>Whether a point is on the thumb, which may reach far over the edge of the triangle.</summary>
     bool IsOnSVThumb(Vector2 screen)
     {
         const float RADIUS = 14;
         return svThumb.ToLocal(GUIManager.Instance.m_ui_camera!.ToGround(screen)).xy().Length() <= RADIUS;
     }
 
-    /// <summary>0 to 1, from the lower left.</summary>
+    /// <summary>Where a point of the screen lies within a node: 0 to 1, from the lower left.</summary>
     static Vector2 InArea(Node node, Vector2 screen)
     {
         var (min, max) = node.Rect.Area;

@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Town;
 
-// What a painting looks like as text, and on the screen.
+// A painting as text, and on the screen.
 public sealed partial class PaintingItem
 {
     const int QUALITY = 75, SMALLEST = 9;
 
-    /// <param name="isFinal">To be handed in: a canvas becomes a small picture.</param>
+    /// <param name="isFinal">Whether it is to be handed in. A canvas is then compressed as a picture.</param>
     public string GetData(bool isFinal) => type == PaintType.Draw && isFinal ? WritePicture() : Convert.ToBase64String(_colors);
 
-    /// <summary>Text of another length belongs to another kite: the colours stay.</summary>
+    /// <summary>Reads colours from text. Text of another length belongs to another kite and is ignored.</summary>
     void ReadColors(string text)
     {
         byte[] colors = new byte[_colors.Length];
@@ -26,8 +26,8 @@ public sealed partial class PaintingItem
         return Convert.ToBase64String(GZIPWrapper.ZipBytes(picture, SMALLEST));
     }
 
-    /// <summary>Others have painted it, with whatever they had. No more than a canvas is ever unpacked,
-    /// and damage is a blank sheet.</summary>
+    /// <summary>Reads a picture from text. It may come from other players, so no more than a canvas is ever unpacked,
+    /// and a damaged picture leaves the sheet blank.</summary>
     void ReadPicture(string text)
     {
         try
@@ -50,7 +50,7 @@ public sealed partial class PaintingItem
         Refresh();
     }
 
-    /// <summary>However often a frame paints, it shows it once.</summary>
+    /// <summary>Takes over new colours. However often they change within a frame, the canvas is only updated once.</summary>
     void Refresh()
     {
         _isStale = true;

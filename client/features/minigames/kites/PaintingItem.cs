@@ -2,12 +2,12 @@ namespace Town;
 
 public enum PaintType { Fill, Draw }
 
-/// <summary>A kite to be painted: a canvas below an outline for the finger, or a drawing whose parts take one colour each.</summary>
+/// <summary>A kite to be painted: a canvas for the finger with an outline on top, or a drawing whose parts take one colour each.</summary>
 public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDrag, IDrag, IEndDrag
 {
     const int SPLIT = 20;
 
-    /// <summary>For the finger. Its own picture is the outline that stays on top of the paint.</summary>
+    /// <summary>What the finger paints on. Its own picture is the outline that stays on top of the paint.</summary>
     public RawImage? canvas;
 
     /// <summary>The parts of a drawing.</summary>
@@ -15,11 +15,11 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
     public PaintType type;
     public Color initColor = Color.White;
 
-    /// <summary>Points of paint for each unit of the canvas.</summary>
+    /// <summary>The scale at which the kite is shown, and the pixels of paint for each unit of the canvas.</summary>
     public float modelScale = 1, imageDownScale = 1;
     public int maxSaveSteps = 20, paintRadius = 15;
 
-    /// <summary>Red, green, blue and alpha of each point, the lowest row first, or of each part.</summary>
+    /// <summary>Red, green, blue and alpha of each pixel, the lowest row first, or of each part.</summary>
     byte[] _colors = [];
     readonly List<string> _records = [];
     Texture? _paint;
@@ -34,7 +34,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
 
     int Length => 4 * (type == PaintType.Draw ? Wide * High : sprites?.Length ?? 0);
 
-    /// <summary>Nothing is on it yet.</summary>
+    /// <summary>Whether nothing has been painted yet.</summary>
     public bool IsBlank
     {
         get
@@ -55,7 +55,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         canvas.Material.SetTexture("_MaskTex", canvas.Texture);
     }
 
-    /// <summary>Fingers hit what they see, not the corners around it.</summary>
+    /// <summary>The outline of a part with its round corners, so that taps only hit what can be seen.</summary>
     static Vector2[] Rounded(Image part)
     {
         var (min, max) = part.Node.Rect.Area;
@@ -80,7 +80,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         return all;
     }
 
-    /// <param name="isFinal">As it was handed in; otherwise as it is kept while somebody works on it.</param>
+    /// <param name="isFinal">Whether the kite was handed in; otherwise it is still being painted.</param>
     public void Init(string save, bool isFinal)
     {
         _records.Clear();
@@ -118,7 +118,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         SoundManager.Instance.PlayEffect("brush");
     }
 
-    // ---- steps back
+    // ---- undo
 
     public void Record()
     {
@@ -128,7 +128,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         _records.Add(now);
     }
 
-    /// <returns>False: there is nothing to go back to.</returns>
+    /// <returns>Whether there was anything to undo.</returns>
     public bool Undo()
     {
         if (_records.Count < 2) return false;
@@ -137,7 +137,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         return true;
     }
 
-    // ---- the finger. One stroke is one step.
+    // ---- the finger. One stroke is one step to undo.
 
     bool IsHeldBack => EventListener.IsHeldBack(Node);
 
@@ -193,7 +193,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
 
     Vector2 _heardAt;
 
-    /// <summary>A long stroke is heard again and again.</summary>
+    /// <summary>Plays the sound of the brush, again and again during a long stroke.</summary>
     void Sweep(Vector2 to)
     {
         const float FAR = 0.08f; // of the screen's width
@@ -202,7 +202,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         SoundManager.Instance.PlayEffect("brush");
     }
 
-    /// <summary>A full round dab. What reaches over the edge is squeezed onto it.</summary>
+    /// <summary>Paints a round dab. Rows beyond the upper or lower edge are painted onto it.</summary>
     void Dab(int x, int y)
     {
         int radius = (int)(paintRadius * imageDownScale), wide = Wide, high = High;

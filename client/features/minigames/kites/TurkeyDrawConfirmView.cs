@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A painted kite: to be handed in for what it brings, or only to be looked at.</summary>
+/// <summary>A painted kite, to be handed in for its reward or only to be looked at.</summary>
 public sealed class TurkeyDrawConfirmView : LayoutBase
 {
     public Node mask, objBtns, btnYes, btnNo, bgReward;

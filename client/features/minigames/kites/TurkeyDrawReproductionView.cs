@@ -8,7 +8,7 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
     public Node mask;
     public Image btnYes;
 
-    /// <summary>First the old one, then the new one, each with the frame of the chosen and what it brings.</summary>
+    /// <summary>First the old kite, then the new one, each with a frame that marks it as chosen, and its reward.</summary>
     public TurkeyDrawRootItem[] roots;
     public Node[] objBgs;
     public CommonItem[] objRewards;

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Where a kite hangs, to be painted or to be looked at: in a window, or over the town.</summary>
 public sealed class TurkeyDrawRootItem : Component
 {
-    /// <summary>It is given kites as they were handed in, not as they lie on the easel.</summary>
+    /// <summary>Whether it shows kites as they were handed in, rather than unfinished ones.</summary>
     public bool initFromFinal = true;
     public bool canEdit;
     public float scaleMultiplier = 1;
@@ -12,7 +12,7 @@ public sealed class TurkeyDrawRootItem : Component
     PaintingItem? _obj;
     string _content = "", _last_id = "";
 
-    /// <summary>A finger may have painted over what was set last, so the same painting is set again, too.</summary>
+    /// <summary>Shows a painting. Even the same one is set again, as the player may have painted over it.</summary>
     public void SetData(string? tplId, string content)
     {
         if (ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is not { } row) return;
@@ -35,7 +35,7 @@ public sealed class TurkeyDrawRootItem : Component
             if (!this.Exists() || !Node.Active || resName != _last_id || _obj is not null || model.Get<PaintingItem>() is not { } painting)
             {
                 ObjectPoolManager.Instance.ReturnObject(resName, resName, model, is_ui: true);
-                if (_obj is null && resName == _last_id) _last_id = ""; // the next opening asks again
+                if (_obj is null && resName == _last_id) _last_id = ""; // the next opening loads it again
                 return;
             }
             _obj = painting;
@@ -64,16 +64,16 @@ public sealed class TurkeyDrawRootItem : Component
 
     public void UpdateSpriteColor(Image part) => _obj?.UpdateSpriteColor(part, _curColor);
 
-    /// <returns>False: there is nothing to go back to.</returns>
+    /// <returns>Whether there was anything to undo.</returns>
     public bool Undo() => _obj?.Undo() == true;
 
     public void ResetColor() => _obj?.Clear();
 
     public string GetData(bool isFinal) => _obj?.GetData(isFinal) ?? "";
 
-    /// <summary>What lies on the easel until next time; nothing for a blank kite.</summary>
+    /// <summary>The unfinished painting, to be kept for next time; "" for a blank kite.</summary>
     public string Work => _obj is { IsBlank: false } ? GetData(false) : "";
 
-    /// <summary>The kite has come and can be painted.</summary>
+    /// <summary>Whether the kite has loaded and can be painted.</summary>
     public bool IsThere => _obj.Exists();
 }

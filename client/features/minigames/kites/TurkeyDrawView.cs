@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>Juno's easel: a blank kite and all colours there are. What is begun lies there until the event is over.</summary>
+/// <summary>Juno's easel: a blank kite and all the colours there are. Unfinished work is kept until the event is over.</summary>
 public sealed class TurkeyDrawView : LayoutBase
 {
     public Node mask, btnReset, btnSubmit, btnUndo, btnClose, btnHelp;
     public PSColorPanel colorPanel;
     public Text lblTitle;
 
-    /// <summary>The first one shows the colour of the ring, whatever that is.</summary>
+    /// <summary>The colours to paint with. The first one is whatever was picked on the panel.</summary>
     public Image[] imgPickColors;
     public Toggle[] tglPickColors;
     public TurkeyDrawRootItem root;
@@ -15,7 +15,7 @@ public sealed class TurkeyDrawView : LayoutBase
 
     string? _tplId;
 
-    /// <summary>Where the kite that is being painted is kept: one for each festival.</summary>
+    /// <summary>The key under which the unfinished kite is saved, one for each festival.</summary>
     string _workKey = "";
     bool _needResetColor = true;
 
@@ -100,7 +100,7 @@ public sealed class TurkeyDrawView : LayoutBase
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.quit.desc"), funcOK: Hide);
     }
 
-    /// <summary>One that flies has left the easel.</summary>
+    /// <summary>Saves the unfinished kite. One that was handed in has left the easel.</summary>
     public override void OnHide()
     {
         if (root.IsThere) UtilsFunc.SetString(_workKey, Kites.CanSubmit(_tplId) ? root.Work : "");

@@ -5,20 +5,20 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
 {
     const string LIGHT = "lantern";
 
-    /// <summary>The side by which the last beam came in.</summary>
+    /// <summary>The side at which the last beam came in.</summary>
     public LaserDirect in_direct = LaserDirect.None;
 
-    /// <summary>A gear turns, and takes no tap.</summary>
+    /// <summary>Whether a gear is turning. It takes no taps meanwhile.</summary>
     public bool isSpinning;
 
-    /// <summary>The last beam has reached it.</summary>
+    /// <summary>Whether the last beam reached it.</summary>
     public bool isActive;
 
     public bool is_model_setted { get; private set; }
 
     public LaserDirect direct => LaserPath.Opening(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), "open1", m_data.style);
 
-    /// <summary>Null while there is no model.</summary>
+    /// <summary>Where beams and sparks meet its sides. Null while there is no model.</summary>
     public HudLaserParticalPosNode? ParticlePos => current_child_obj.OrNull()?.GetBelow<HudLaserParticalPosNode>(inactiveToo: true);
 
     public override void OnModelChanged()
@@ -32,14 +32,14 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
         foreach (var particle in ZOZire.moduleLaser.ParticleEffect.Where(particle => particle.node == m_data)) particle.ReturnToPool();
     }
 
-    /// <summary>What the beam has reached shines by itself.</summary>
+    /// <summary>Switches its own light, which shines when the beam has reached it.</summary>
     public void SetLightAnim(bool value)
     {
         if (value) ChangeLight(LIGHT);
         else ClearLight();
     }
 
-    /// <summary>It has heard the light.</summary>
+    /// <summary>Celebrates that the beam has reached the ear.</summary>
     public void TriggerFinAnim() => PlayBuildEffects(isFinished: true);
 }
 
@@ -63,7 +63,7 @@ public sealed class BuildLaserLauncherGameObject : BuildBaseLaserGameObject
     }
 }
 
-/// <summary>The ear that waits for it.</summary>
+/// <summary>The ear that the beam has to reach.</summary>
 [ForBuildings(BuildType.LaserReceiver)]
 public sealed class BuildLaserReceiverGameObject : BuildBaseLaserGameObject
 {
@@ -80,12 +80,12 @@ public sealed class BuildLaserReceiverGameObject : BuildBaseLaserGameObject
             Tell(UtilsFunc.I18n("tips.laser.receiver.desc"), "default", GetHUDWorldPosition(false));
             return;
         }
-        if (isActive) ZOZire.moduleLaser.SetUpdateLaserStatus(); // the light is there, but the server hasn't heard of it
+        if (isActive) ZOZire.moduleLaser.SetUpdateLaserStatus(); // the beam has arrived, but the server may not know yet
         base.OnClick();
     }
 }
 
-/// <summary>Stops every beam. Some can be cleared away.</summary>
+/// <summary>A stone that stops every beam. Some of them can be cleared away.</summary>
 [ForBuildings(BuildType.LaserBarrierStone)]
 public sealed class BuildLaserBarrierStoneGameObject : BuildBaseLaserGameObject
 {
@@ -96,7 +96,7 @@ public sealed class BuildLaserBarrierStoneGameObject : BuildBaseLaserGameObject
     }
 }
 
-/// <summary>Bends the beam round a corner. A tap turns it by a quarter.</summary>
+/// <summary>A gear that bends the beam round a corner. A tap gives it a quarter turn.</summary>
 [ForBuildings(BuildType.LaserGear)]
 public sealed class BuildLaserGearGameObject : BuildBaseLaserGameObject
 {

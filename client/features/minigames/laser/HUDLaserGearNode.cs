@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>The lamps on the two front sides of a gear, which say how it stands: red where it is closed. And its quarter turn.</summary>
+/// <summary>The lamps on the two front sides of a gear, red where it is closed, and the quarter turn that a tap gives it.</summary>
 public sealed class HUDLaserGearNode : Component
 {
-    /// <summary>Seconds of every fade.</summary>
+    /// <summary>Seconds that each fade takes.</summary>
     public const float INDICATOR_LIGHT_ANIM_DURATION = 0.6f;
 
     const int TURNS = 4;
@@ -17,7 +17,7 @@ public sealed class HUDLaserGearNode : Component
 
     // ---- lamps
 
-    /// <summary>While the beam runs through, both lamps breathe.</summary>
+    /// <summary>Makes the lamps on both sides pulse while the beam runs through the gear.</summary>
     public void ColumnRefreshAddIndicatorLight()
     {
         foreach (var lamp in (Node[])[red_light_f, red_light_r, blue_light_f, blue_light_r]) Set(lamp, 0);

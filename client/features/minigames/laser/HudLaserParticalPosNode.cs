@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>In the middle of a piece, as high as the light runs: where beams and sparks meet its four sides.</summary>
+/// <summary>Stands in the middle of a piece, as high as the beam, and knows where beams and sparks meet the four sides.</summary>
 public sealed class HudLaserParticalPosNode : Component
 {
     /// <summary>Cells from the middle to a side.</summary>
     const float AWAY = 0.85f;
 
-    /// <summary>The middle itself for no side.</summary>
+    /// <summary>Where the beam meets this side; the middle of the piece if there is no side.</summary>
     public Vector2 GetWorldPos(LaserDirect direct)
     {
         Vector2 way = direct switch

@@ -10,7 +10,7 @@ public sealed class LaserLine : Component
     public BaseGameObjectData pre_node { get; private set; }
     public BaseGameObjectData next_node { get; private set; }
 
-    /// <summary>The sides at which it leaves one cell and reaches another one of its row.</summary>
+    /// <summary>The sides at which a beam leaves one cell and reaches another in the same row or column.</summary>
     public static (LaserDirect From, LaserDirect To) SidesOf(Vector2i from, Vector2i to) => (from.x == to.x, from.y == to.y) switch
     {
         (true, _) => from.y > to.y ? (LaserDirect.Back, LaserDirect.Forward) : (LaserDirect.Forward, LaserDirect.Back),
@@ -36,7 +36,7 @@ public sealed class LaserLine : Component
             (node.mBaseGameObject as BuildBaseLaserGameObject)?.ParticlePos?.GetWorldPos(side) ?? Vector2.Zero;
     }
 
-    /// <summary>Just below the higher one of its two pieces.</summary>
+    /// <summary>Draws the beam just behind the front one of its two pieces.</summary>
     public void SetRenderOrder()
     {
         foreach (var line in lines) line.Order = Math.Max(pre_node.GetSortingOrder(), next_node.GetSortingOrder()) - 1;

@@ -10,7 +10,7 @@ public sealed class LaserParticle : Component
 
     public BaseGameObjectData node { get; private set; }
 
-    /// <summary>How often it was taken from its pool.</summary>
+    /// <summary>Changes whenever it is taken from its pool or returned, so that a late timer notices.</summary>
     public int Use { get; private set; }
 
     bool isFront => direct is LaserDirect.Forward or LaserDirect.Right;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The light that one sees.
+// What is seen of the light: beams and sparks.
 public sealed partial class ModuleLaser
 {
     public const string BUNDLE_NAME = "laser_effect", SPARK_BL_ASSET = "spark_bl", SPARK_F_ASSET = "spark_f", SPARK_R_ASSET = "spark_r",
@@ -8,13 +8,13 @@ public sealed partial class ModuleLaser
 
     public const int PARTICLE_SORTING_ORDER_OFFSET = 3;
 
-    /// <summary>Seconds between two coughs of the lamp, and how long one lasts.</summary>
+    /// <summary>Seconds between two coughs of sparks from the lamp, and how long one lasts.</summary>
     public const float OUT_EMMIT_INTERVAL = 7, EMMIT_DURATION = 6;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>All beams and sparks on the map, in the order in which they came.</summary>
     readonly List<Node> effects = [];
 
-    /// <summary>Every beam is drawn from nothing. What was on its way for an earlier one goes back as it arrives.</summary>
+    /// <summary>Counts how often the beam was drawn anew. Effects still loading for an earlier one are returned on arrival.</summary>
     int _drawing;
 
     public List<LaserLine> LineEffects => [.. effects.Select(static effect => effect.OrNull()?.Get<LaserLine>()).OfType<LaserLine>()];
@@ -35,7 +35,7 @@ public sealed partial class ModuleLaser
         if (SparkAt(direct) is { } asset) CreateParticle(node, direct, asset);
     }
 
-    /// <summary>The lamp coughs: so a stranger sees where to begin.</summary>
+    /// <summary>Makes the lamp cough a few sparks, so that newcomers see where to begin.</summary>
     public void CreateEmmiterOnce(BaseGameObjectData node, LaserDirect direct) =>
         CreateParticle(node, direct, EMMIT_ONCE_ASSET, isEmmitOnce: true);
 
@@ -53,7 +53,7 @@ public sealed partial class ModuleLaser
             int use = particle.Use;
             TimerManager.Instance.DelayCallFunc(_ =>
             {
-                if (particle.Exists() && particle.Use == use) particle.ReturnToPool(); // it may be another one's by now
+                if (particle.Exists() && particle.Use == use) particle.ReturnToPool(); // it may be in use elsewhere by now
             }, EMMIT_DURATION);
         });
 
@@ -79,14 +79,14 @@ public sealed partial class ModuleLaser
         });
     }
 
-    /// <summary>The order in which things are drawn has changed.</summary>
+    /// <summary>Puts beams and sparks in front of or behind other things again after the drawing order has changed.</summary>
     public void UpdateEffectRenderOffset()
     {
         foreach (var line in LineEffects) line.SetRenderOrder();
         foreach (var particle in ParticleEffect) particle.SetRenderOrder();
     }
 
-    /// <summary>The beam goes out from a piece on.</summary>
+    /// <summary>Puts out the beam from this piece onwards.</summary>
     public void ClearEffectFromNode(BaseGameObjectData node)
     {
         if (LineEffects.Find(line => line.pre_node == node) is not { } line) return;
@@ -101,7 +101,7 @@ public sealed partial class ModuleLaser
         }
     }
 
-    /// <summary>It has gone back to its pool.</summary>
+    /// <summary>Forgets an effect that goes back to its pool.</summary>
     public void ClearReturningFx(Node effect) => effects.RemoveAll(one => one == effect);
 
     public void Clear()

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The light puzzle of the present map: its pieces, when the beam has to be followed anew, and which maps are solved.</summary>
+/// <summary>The light puzzle of the present map: its pieces, when to trace the beam again, and which maps are solved.</summary>
 public sealed partial class ModuleLaser : ModuleBase
 {
     readonly HashSet<int> is_solveds = [];
 
-    /// <summary>The pieces that a beam can meet. A stone that was cleared away is none.</summary>
+    /// <summary>The pieces that a beam can meet, without stones that were cleared away.</summary>
     readonly HashSet<BaseGameObjectData> laser_nodes = [];
 
     bool update_laser_dirty = true;
     Routine? handle_update_laser_cor;
 
-    /// <summary>A gear waits for the server. One at a time turns.</summary>
+    /// <summary>Whether a gear is waiting for the server. Only one can be turned at a time.</summary>
     public bool isRequesting;
 
     public bool IsSolved => is_solveds.Contains(MapManager.CurMapId);
@@ -31,7 +31,7 @@ public sealed partial class ModuleLaser : ModuleBase
         HandleUpdateLaserCor();
     }
 
-    /// <summary>No light follows to the next map, nor into another town.</summary>
+    /// <summary>Removes the light, so that it doesn't show on the next map or in another town.</summary>
     public void LeaveMap()
     {
         laser_nodes.Clear();
@@ -54,7 +54,7 @@ public sealed partial class ModuleLaser : ModuleBase
 
     public void SetUpdateLaserStatus() => update_laser_dirty = true;
 
-    /// <summary>Things that vanish from the map may have been part of the puzzle.</summary>
+    /// <summary>Looks for the pieces again if one of them has vanished from the map.</summary>
     public void RpMapDelete(object data)
     {
         if (data is Player.MapDelete gone && Array.Exists(gone.ItemIdLists, IsPiece)) GetSceneLaserObject();
@@ -74,7 +74,7 @@ public sealed partial class ModuleLaser : ModuleBase
             GetSceneLaserObject();
     }
 
-    // ---- when the beam is followed
+    // ---- when the beam is traced
 
     public void HandleUpdateLaserCor() => handle_update_laser_cor ??= CoroutineManager.instance.OrNull()?.StartRoutine(Watch());
 
@@ -93,7 +93,7 @@ public sealed partial class ModuleLaser : ModuleBase
         }
     }
 
-    /// <summary>Before that nobody knows where the beam would meet them.</summary>
+    /// <summary>Whether all pieces outside the fog have their models, without which it isn't known where the beam meets them.</summary>
     bool AllObjWithoutFogSetted() =>
         laser_nodes.All(static piece => piece.GetFogGridType() != FogGridType.None
             || piece.mBaseGameObject is BuildBaseLaserGameObject { is_model_setted: true });
@@ -108,7 +108,7 @@ public sealed partial class ModuleLaser : ModuleBase
         }
     }
 
-    /// <summary>Follows the beam from its lamp, lights up what it meets, and tells the server when it has arrived.</summary>
+    /// <summary>Traces the beam from its lamp, lights up what it meets, and tells the server when it has reached the ear.</summary>
     public async Task UpdateLaser()
     {
         Clear();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A tree that is felled stroke by stroke. It shrinks with its strength.</summary>
+/// <summary>A tree that is felled stroke by stroke. It looks smaller as its hit points fall.</summary>
 [ForBuildings(BuildType.Lumber)]
 public class BuildLumberGameObject : BuildGameObject
 {
@@ -12,7 +12,7 @@ public class BuildLumberGameObject : BuildGameObject
 
     public void EventRefresh(object?[] param) => SetModelName(m_data.GetResName());
 
-    /// <summary>The last of the falling thresholds that it has not passed.</summary>
+    /// <summary>The model's number: how many thresholds, from the highest down, its hit points have reached.</summary>
     protected override string Grown(BaseGameObjectData data)
     {
         string[] segments = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("lumberHPSegments")?.Split('|') ?? [];

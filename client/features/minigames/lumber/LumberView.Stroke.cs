@@ -1,17 +1,17 @@
 namespace Town;
 
-// The gauge, the stroke, and the way back.
+// The gauge, the stroke, and the tool's way back.
 public sealed partial class LumberView
 {
     const float COG = 6, BACK = 0.3f;
 
-    /// <summary>Seconds for a stroke, and without anybody who strikes: whatever has come between, the tool comes back.</summary>
+    /// <summary>Seconds until the tool returns by itself after an interrupted stroke: while the figure still works, and if not.</summary>
     const float LONGEST_STROKE = 3, PATIENCE = 1;
 
     Tween? _twn_segment;
     float _swept, _idle;
 
-    /// <summary>From the stop until the tool rests again.</summary>
+    /// <summary>Whether a stroke is under way, from the stop until the tool rests again.</summary>
     bool _is_anim;
 
     bool _isAsking;
@@ -135,7 +135,7 @@ public sealed partial class LumberView
         if (isHit)
         {
             var tree = MapManager.Instance.GetGameObjectData(stroke.ItemId);
-            bool isSeen = GUIManager.Instance.OverMap.FirstOrDefault() is null or LumberView; // its prize may lie there already
+            bool isSeen = GUIManager.Instance.OverMap.FirstOrDefault() is null or LumberView; // the prize's window may be open already
             if (crown is { } at && isSeen) GUIManager.Instance.HUDController?.AddTips(at, $"-{dmg}", "default");
             if (tree is null or { mBaseGameObject: not BuildLumberGameObject } or { LeftCost: 0 })
                 StoryDataManager.Instance.CheckLumberFinishStory($"{stroke.MapId}", $"{stroke.TplId}");

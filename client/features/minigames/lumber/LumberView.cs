@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A tool swings along a quarter circle, one tap stops it, and the number below it makes the oak so much smaller.</summary>
+/// <summary>A tool swings along a quarter circle until a tap stops it. The number below it is the damage to the oak.</summary>
 public sealed partial class LumberView : PowerCountingView
 {
     const float DARK = 0.5f;
@@ -110,7 +110,7 @@ public sealed partial class LumberView : PowerCountingView
         img_up.SetActive(_cur_tool_idx >= IN_SIGHT && left != IN_SIGHT);
     }
 
-    /// <summary>What it is stands beside the chosen tool, also while the rack glides.</summary>
+    /// <summary>Keeps the description beside the chosen tool, even while the rack is scrolling.</summary>
     void ShowBeside()
     {
         const float TAIL = 14;
@@ -126,7 +126,7 @@ public sealed partial class LumberView : PowerCountingView
         item.Node.OnTap(() => TapTool(i, tool));
     });
 
-    /// <summary>The first tap takes it, the next one leads to where there are more.</summary>
+    /// <summary>Chooses a tool. If the player lacks it, another tap leads to where there are more.</summary>
     void TapTool(int index, TplLumberTool tool)
     {
         if (IsInputBlocked) return;

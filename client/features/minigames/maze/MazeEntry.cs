@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The maze, while it can be entered or still has rewards.</summary>
+/// <summary>The menu's button for the maze, while that can be entered or still has rewards.</summary>
 public sealed class MazeEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.MazeView;
@@ -9,7 +9,7 @@ public sealed class MazeEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];
 
-    /// <summary>After the end it is only there for the prizes.</summary>
+    /// <summary>After the end the button is only there for the prizes.</summary>
     public override bool HasNews => ZOZire.moduleMaze.GetStatus() == QMConfig.ACTIVITY_END_SHOW;
 
     protected override void Redraw()

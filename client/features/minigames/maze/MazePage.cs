@@ -5,7 +5,7 @@ public sealed class MazePage : Component
 {
     public Image ground;
 
-    /// <summary>Comes through while the ground fades.</summary>
+    /// <summary>Fades in while the ground fades out.</summary>
     public Image next;
     public Text number;
     public Node done;

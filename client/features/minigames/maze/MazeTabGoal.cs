@@ -1,17 +1,17 @@
 namespace Town;
 
-/// <summary>The goals, one patch of the quilt for each, lying on one another. What was reached is handed over by itself.</summary>
+/// <summary>The goals, each on a patch of the quilt, one on top of the other. Rewards are claimed by themselves.</summary>
 public sealed class MazeTabGoal : MazeTabBase
 {
     const float TURN = 0.3f, SLOW_TURN = 1;
 
-    /// <summary>Milliseconds to look at a prize, and at the last one.</summary>
+    /// <summary>Milliseconds to look at a prize, for the next patch to open, and to wait after the last prize.</summary>
     const int LOOK = 2000, TURNING = 1000, LAST = 500;
 
     public Node panelPages, panelCurr, rewardFinish, imageInfo, tipsMask, rewardMask, imageTask;
 
-    /// <summary>What a page looks like before, at and behind the one that is open;
-    /// the first and the last also say how wide they are.</summary>
+    /// <summary>How a finished page looks, the open one, and one still to be done.
+    /// The first and the last also say how wide pages are.</summary>
     public Image imageFirst, imageCurr, imageLast;
     public MazePage imagePage;
     public Picture imageIcon;
@@ -24,7 +24,7 @@ public sealed class MazeTabGoal : MazeTabBase
     readonly List<MazeTabGoalItem> _items = [];
     Tween? _tweener;
 
-    /// <summary>Counts the openings: what was begun in an earlier one ends.</summary>
+    /// <summary>Counts how often the window has closed, so that whatever was still under way then stops.</summary>
     int _opening;
 
     static ModuleMaze Maze => ZOZire.moduleMaze;
@@ -39,7 +39,7 @@ public sealed class MazeTabGoal : MazeTabBase
         tipsMask.TakesAway(tipsMask);
     }
 
-    /// <summary>The next maze may have other goals.</summary>
+    /// <summary>Builds the pages, and rebuilds them when the next maze has other goals.</summary>
     void Build()
     {
         if (ZOZire.moduleTpl.GetTaskMazeTpl(Maze.GetMazeTpl()?.taskId) is not { } row || row.subTaskList.SequenceEqual(_taskIds)) return;
@@ -73,7 +73,7 @@ public sealed class MazeTabGoal : MazeTabBase
         _index = -1;
     }
 
-    /// <summary>It grows away from the left side (0) or the right one (1).</summary>
+    /// <summary>Fixes a node to the left side (0) or the right one (1), so that it grows away from there.</summary>
     static void Pin(Node node, float side, float at)
     {
         node.Rect.AnchorMin = node.Rect.AnchorMax = node.Rect.Pivot = new(side, 0.5f);
@@ -167,7 +167,7 @@ public sealed class MazeTabGoal : MazeTabBase
         imageIcon.Node.SetActive(!isTaken);
     }
 
-    /// <summary>One after the other, and never two chains at once.</summary>
+    /// <summary>Claims the rewards of all goals that were reached, one after the other.</summary>
     public async Task _CheckReward()
     {
         if (rewardMask.ActiveSelf || _items.Count == 0) return;
@@ -192,7 +192,7 @@ public sealed class MazeTabGoal : MazeTabBase
         await _CheckFinal(opening);
         if (_opening != opening) return;
         rewardMask.SetActive(false);
-        if (isGiven && due + 1 < _items.Count) _CheckReward().Forget(); // the next one may have been reached before its turn
+        if (isGiven && due + 1 < _items.Count) _CheckReward().Forget(); // the next goal may have been reached already
     }
 
     async Task _CheckFinal(int opening)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A goal: what there is to do, how far it is, what it brings, and the way there.</summary>
+/// <summary>A goal: what there is to do, the progress, the rewards, and the way there.</summary>
 public sealed class MazeTabGoalItem : Component
 {
     const int BEHIND_A_STORY = 500;

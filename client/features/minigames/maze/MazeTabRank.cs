@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Who is ahead in the maze. After the end the player's prizes come by themselves.</summary>
+/// <summary>A ranking of the maze. After the end, the player's prizes are claimed by themselves.</summary>
 public abstract class MazeTabRank : MazeTabBase
 {
     const int LOOK = 1000;
@@ -15,7 +15,7 @@ public abstract class MazeTabRank : MazeTabBase
     FixedBand? _band;
     bool _isWaiting;
 
-    /// <summary>Counts the openings: what was begun in an earlier one ends.</summary>
+    /// <summary>Counts how often the window has closed, so that whatever was still under way then stops.</summary>
     int _opening;
 
     protected static ModuleMaze Maze => ZOZire.moduleMaze;
@@ -24,10 +24,10 @@ public abstract class MazeTabRank : MazeTabBase
 
     protected abstract int _rankType { get; }
 
-    /// <summary>Fewer rows are none: one may be only the end of the list.</summary>
+    /// <summary>A list with fewer rows counts as empty. That of the whole town always ends with a blank row.</summary>
     protected abstract int LeastRows { get; }
 
-    /// <summary>When the prizes of this ranking are next.</summary>
+    /// <summary>The reward status at which the prizes of this ranking are due.</summary>
     protected abstract int Due { get; }
 
     protected abstract int OwnPlace { get; }
@@ -82,7 +82,7 @@ public abstract class MazeTabRank : MazeTabBase
         if (_datas.Count >= LeastRows) (_band ??= new(scrollCtrl, fixed_prize, IsTown)).Follow(_datas);
     }
 
-    /// <summary>The list goes to the player's own row, and then he has his prizes.</summary>
+    /// <summary>If prizes are due, scrolls to the player's own row and claims them.</summary>
     async Task _CheckRewards()
     {
         if (rewardMask.ActiveSelf || RewardStatus < 0 || !Node.Active) return;
@@ -102,14 +102,14 @@ public abstract class MazeTabRank : MazeTabBase
         Follow();
     }
 
-    /// <summary>On the street two neighbours are seen above the player.</summary>
+    /// <summary>The row to scroll to. On the street, it leaves two neighbours in sight above the player.</summary>
     int RowToShow(int own) => Math.Clamp(IsTown || own < 3 ? own : own - 2, 0, _datas.Count - 1);
 
-    /// <summary>What comes after the prizes.</summary>
+    /// <summary>Called after the prizes, if there were any.</summary>
     protected virtual void Follow() { }
 }
 
-/// <summary>The player's street.</summary>
+/// <summary>The ranking of the player's street.</summary>
 public sealed class MazeTabRankL : MazeTabRank
 {
     protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GROUP;
@@ -118,7 +118,7 @@ public sealed class MazeTabRankL : MazeTabRank
     protected override int OwnPlace => Maze.GetScoreInfo()?.groupRank ?? 0;
     protected override float Speed => OwnPlace * 30 + 500;
 
-    /// <summary>On to the whole town.</summary>
+    /// <summary>Leads on to the ranking of the whole town with a story.</summary>
     protected override void Follow()
     {
         if (Maze.GetScheduleInfo()?.actGlobalRankRewardTpl is null) return;
@@ -133,13 +133,13 @@ public sealed class MazeTabRankL : MazeTabRank
     }
 }
 
-/// <summary>The whole town, and the player's own place in it.</summary>
+/// <summary>The ranking of the whole town, and the player's own place in it.</summary>
 public sealed class MazeTabRankG : MazeTabRank
 {
     public Node objSelf;
     public ScoreActivityUserItem itemSelf;
 
-    /// <summary>The last row is in sight.</summary>
+    /// <summary>Whether the last row is in sight.</summary>
     bool isBottom;
 
     protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>What can be had for buttons today.</summary>
+/// <summary>The maze's shop, where buttons are the money.</summary>
 public sealed class MazeTabShop : MazeTabBase
 {
     const float ONE_BY_ONE = 0.25f, LOOK_AGAIN = 0.1f;
@@ -22,7 +22,7 @@ public sealed class MazeTabShop : MazeTabBase
 
     static int Price => RiftRules.Hurry(Left, Maze.GoodsSpeedupCost);
 
-    /// <summary>The places are being filled anew.</summary>
+    /// <summary>Whether new goods are just being put out.</summary>
     bool IsBusy => _routine is { IsOver: false };
 
     protected override void OnCreated()
@@ -93,7 +93,7 @@ public sealed class MazeTabShop : MazeTabBase
         else scrollCtrl.Show<MazeTabShopItem>(_shown = count, static (cell, index) => cell.SetData(index, restore: true));
     }
 
-    /// <summary>What was just bought may fade first.</summary>
+    /// <summary>Turns over one place after the other to show the new goods, once bought ones have faded out.</summary>
     IEnumerator _ShowCardAnim(int count)
     {
         for (int i = 0; i < count; i++)

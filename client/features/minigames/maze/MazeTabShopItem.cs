@@ -27,7 +27,7 @@ public sealed class MazeTabShopItem : Component
 
     protected override void OnCreated() => btnBuy.OnTap(_OnBuy);
 
-    /// <param name="restore">Whatever moved is over.</param>
+    /// <param name="restore">Whether to end any animation that is running.</param>
     public void SetData(int index, bool restore)
     {
         (_index, _goodsId, isFading) = (index, Maze.GetGoodsIds()?.ElementAtOrDefault(index) ?? "", false);

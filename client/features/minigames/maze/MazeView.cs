@@ -28,7 +28,7 @@ public sealed class MazeView : LayoutBase
 
     public static bool IsShow(Tab tab) => ZOZire.moduleView.GetLayout(LayoutType.MazeView) is MazeView open && open._tabIndex == (int)tab;
 
-    /// <param name="tab">Auto: what matters now.</param>
+    /// <param name="tab">Auto: the one that matters most now.</param>
     public static void Show(Tab tab)
     {
         int status = Maze.GetStatus();
@@ -38,7 +38,7 @@ public sealed class MazeView : LayoutBase
             GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel), "default", "FFFFFF");
             return;
         }
-        if (status == RUNNING && Maze.GetMazeTpl() is null) return; // its goals are on their way
+        if (status == RUNNING && Maze.GetMazeTpl() is null) return; // the goals are still loading
         if (tab == Tab.Auto) tab = BestTab;
         if (status == ENDED && tab is not (Tab.RankL or Tab.RankG)) return;
         if (ZOZire.moduleView.GetLayout(LayoutType.MazeView) is MazeView { isShow: true } open) open._SwitchTo((int)tab);
@@ -84,12 +84,12 @@ public sealed class MazeView : LayoutBase
         txtTitle.Value = Maze.GetActName();
         RankOtherInfoView.onClick = Visit;
         foreach (var page in tabPages) page.OnViewShow();
-        Begin((int)BestTab); // a story opens it without a word
+        Begin((int)BestTab); // a story opens the window without choosing a tab
         _RefreshTabCtrl();
         _RefreshItemCount();
     }
 
-    /// <summary>Whoever visits somebody out of a ranking comes back to it.</summary>
+    /// <summary>Visits somebody from a ranking, and returns to it afterwards.</summary>
     static void Visit(string accountId, int rankType, string scheduleId) =>
         ZOZire.moduleOtherUser.ViewHomeMap(accountId,
             () => Show(rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? Tab.RankL : Tab.RankG), isGarden: false);

@@ -1,14 +1,14 @@
 namespace Town;
 
-// The patch as it was drawn for this player: a map file of its own, kept until he leaves it.
+// The patch as it was drawn up for this player: a map file of its own, kept until they leave it.
 public sealed partial class ModuleMaze
 {
     public const string MAZE_DIR = "maze/";
 
     static readonly PersonalLayouts Files = new(MAZE_DIR);
 
-    /// <summary>When the patch was drawn. The same one comes again when the quilt begins anew,
-    /// perhaps while the player sat at another device.</summary>
+    /// <summary>When the patch was drawn up. When the quilt begins again, the same patch comes with another time,
+    /// perhaps while the player was on another device.</summary>
     int _drawn;
 
     string FileName => $"{_scheduleId.Replace('-', '_')}-{_drawn}-{_mapId}";
@@ -24,11 +24,11 @@ public sealed partial class ModuleMaze
                 new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
     }
 
-    /// <summary>Where the map lies; "" when there is none.</summary>
+    /// <summary>The path of the patch's map file; "" if the player isn't on any patch.</summary>
     public string GetMapFilePath() =>
         _mapId == "" ? "" : Files.Has(FileName) ? Files.PathOf(FileName, full: true) : MapManager.GetMapFilePath(_mapId.ToInt());
 
-    /// <summary>Nobody comes back to a patch.</summary>
+    /// <summary>Deletes the patch's map file, as players never come back to one.</summary>
     public void LeaveMap()
     {
         if (_mapId != "") Files.Delete(FileName, _mapId);

@@ -19,7 +19,7 @@ public sealed partial class ModuleMaze
         return true;
     }
 
-    /// <summary>Onto the player's patch. Behind the last one the quilt begins again.</summary>
+    /// <summary>Takes the player to their patch. After the last one, the quilt begins again.</summary>
     public void EnterMap() => Enter().Forget();
 
     async Task Enter()

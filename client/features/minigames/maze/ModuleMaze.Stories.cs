@@ -1,6 +1,6 @@
 namespace Town;
 
-// Five small stories lead through it. Whether they were told only this device knows.
+// Five small stories lead through the maze. Only this device knows which of them have been told.
 public sealed partial class ModuleMaze
 {
     const int BREATH_MS = 100;
@@ -20,10 +20,10 @@ public sealed partial class ModuleMaze
 
     public override bool IsOwnStory(string id) => IsMazeStoryId(id);
 
-    /// <summary>One of its own stories, whose state it keeps.</summary>
+    /// <summary>Whether a story is one of the maze's own, whose state is kept here.</summary>
     public bool IsMazeStoryId(string storyId) => storyId != "" && StoryIds.Contains(storyId);
 
-    /// <summary>Nobody has to learn twice what a maze is.</summary>
+    /// <summary>Whether a story is told only once, as it explains what the maze is, rather than once in every run.</summary>
     public bool IsShowOnlyOnceStoryId(string storyId) => storyId == StoryIdActivityEnter || storyId == StoryIdActivityStart;
 
     string KeyOf(string storyId, string scheduleId) =>
@@ -46,13 +46,13 @@ public sealed partial class ModuleMaze
         storyId != "" && !IsStoryFinish(storyId) && !StoryDataManager.Instance.IsCurrentStoryPlaying()
         && StoryDataManager.Instance.TriggerStoryById(storyId);
 
-    /// <summary>The menu leaves, too, while the player looks for a place for something.</summary>
+    /// <summary>Whether nothing else is going on: no story, no window, no visit, and nothing that the player is placing.</summary>
     static bool IsFree =>
         !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu()
         && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered
         && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal };
 
-    /// <summary>Tells it now, or when a window has closed and the player has nothing else in hand.</summary>
+    /// <summary>Tells a story now, or as soon as a window has closed and the player has nothing else in hand.</summary>
     void _EnsureStory(string storyId)
     {
         if (storyId != "" && !IsStoryFinish(storyId) && !Try()) _waiting.Add(storyId, () => IsStoryFinish(storyId) || Try());
@@ -65,8 +65,8 @@ public sealed partial class ModuleMaze
             ? !IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: false)
             : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: true);
 
-    /// <summary>Whoever comes to a map is told what is new.</summary>
-    /// <returns>Whether there was something.</returns>
+    /// <summary>Tells a player who has come to a map what is new in the maze.</summary>
+    /// <returns>Whether there was anything new.</returns>
     public bool CheckMazeEntryGuide()
     {
         if (!IsFree) return false;
@@ -89,8 +89,8 @@ public sealed partial class ModuleMaze
         return true;
     }
 
-    /// <summary>A goal was reached: its patch is looked at.</summary>
-    /// <param name="force">Whatever else is open.</param>
+    /// <summary>Opens the goals if one was reached.</summary>
+    /// <param name="force">Whether to do so even if something else is open.</param>
     public bool AutoShowGoalPage(bool force)
     {
         if (_status != RUNNING || _taskData is not { status: QMConfig.TASK_STATUS_DONE } || !force && !IsFree) return false;

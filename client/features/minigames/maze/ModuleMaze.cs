@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The maze inside Granny's quilt: its run, the patch the player is on, goals, buttons, and what is left afterwards.</summary>
+/// <summary>The maze inside Granny's quilt: its run, the patch that the player is on, goals, shop, and what is left afterwards.</summary>
 public sealed partial class ModuleMaze : ModuleBase
 {
     public const string EVENT_MAZE_STATUS_UPDATE = nameof(EVENT_MAZE_STATUS_UPDATE),
@@ -13,12 +13,12 @@ public sealed partial class ModuleMaze : ModuleBase
     int _status, _score, _refreshTime;
     TplMaze? _tpl;
 
-    /// <summary>One for each place; empty where it was bought.</summary>
+    /// <summary>The goods in the shop, one for each place; "" where they were bought.</summary>
     string[]? _goodsIds;
     RespCommon.MazeTaskData? _taskData;
     readonly List<RespCommon.ItemInfo> _exclusiveItems = [];
 
-    /// <summary>Of the present run. What failed is asked again.</summary>
+    /// <summary>Whether the present run is loading or loaded (a failure is tried again), and whether old runs are cleaned up.</summary>
     bool _isLoading, _isLoaded, _isClean;
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
@@ -49,7 +49,7 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public string GetMapId() => _mapId;
 
-    /// <summary>The patch that the player is on, or the first one of all.</summary>
+    /// <summary>Whether a map is the patch that the player is on, or, if asked for, the first patch of the quilt.</summary>
     public bool IsMazeMap(object? sceneId, bool isFirstMap) =>
         $"{sceneId}" is { Length: > 0 } id && id == (isFirstMap ? FIRST_MAP : _mapId);
 
@@ -82,13 +82,13 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public OperationActivityScoreRewardData? GetScoreInfo() => _scheduleId == "" ? null : ZOZire.moduleActivity.GetScoreInfo(_scheduleId);
 
-    /// <summary>What buys things in its shop.</summary>
+    /// <summary>The item that pays for goods in the maze's shop.</summary>
     public string CostItemId => ModuleTemplate.GetConfigValue("account.MazeGoodsCostItemId", "");
 
-    /// <summary>Gems for an hour of waiting.</summary>
+    /// <summary>Gems to skip an hour of waiting for new goods.</summary>
     public int GoodsSpeedupCost => ModuleTemplate.GetConfigValue("account.MazeGoodsRefreshCost", 0);
 
-    /// <summary>How far the player is with any goal: before the present one all are done, behind it none.</summary>
+    /// <summary>How far the player is with any goal: all before the present one are done, those after it not begun.</summary>
     public RespCommon.MazeTaskData? GetTaskData(string taskSubId)
     {
         if (_tpl is null) return null;
@@ -103,7 +103,8 @@ public sealed partial class ModuleMaze : ModuleBase
         };
     }
 
-    /// <summary>What is left, by what it turns into.</summary>
+    /// <summary>Groups the items that are left over from the maze by what they turn into.</summary>
+    /// <returns>Whether any are left.</returns>
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
     {
         var rows = _exclusiveItems.Select(static item => (Item: item, Row: Tables.GetMazeExclusiveItemTpl(item.itemId)))
@@ -138,7 +139,7 @@ public sealed partial class ModuleMaze : ModuleBase
             if (!_isLoaded && !_isLoading && !await LoadRun(schedule)) return;
             if (!IsStoryFinish(StoryIdActivityStart)) _EnsureStory(StoryIdActivityStart);
         }
-        if (_scheduleId != run) return; // much has happened meanwhile
+        if (_scheduleId != run) return; // another run has begun meanwhile
         if (status == NONE && !_isClean) CleanUp(before);
         if (status == _status) return;
         _status = status;
@@ -147,7 +148,7 @@ public sealed partial class ModuleMaze : ModuleBase
         else if (status == ENDED) _EnsureStory(StoryIdGuideGetReward);
     }
 
-    /// <summary>It may have ended while the player was away: nothing of it stays on the disk.</summary>
+    /// <summary>Deletes what a run has left on the disk. It may have ended while the player was away.</summary>
     void CleanUp(string scheduleId)
     {
         _isClean = true;
@@ -192,7 +193,7 @@ public sealed partial class ModuleMaze : ModuleBase
         _taskData = news;
         if (news.mainStatus != QMConfig.TASK_STATUS_CLOSE) DispatchEvent(EVENT_MAZE_TASK_UPDATE);
         if (news.status != QMConfig.TASK_STATUS_DONE || AutoShowGoalPage(false) || MazeView.IsShow(MazeView.Tab.Goal)) return;
-        // Out of the shop as soon as its prize has been seen.
+        // From the shop, the goals open as soon as the player has seen what they bought.
         _waiting.Add("goal",
             static () => ZOZire.moduleMaze is var maze
                 && (maze._taskData is not { status: QMConfig.TASK_STATUS_DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())),
@@ -212,7 +213,7 @@ public sealed partial class ModuleMaze : ModuleBase
         DispatchEvent(EVENT_MAZE_GOODS_UPDATE, ALL_GOODS);
     }
 
-    /// <summary>In place of a slot: everything was put out anew.</summary>
+    /// <summary>Sent instead of the number of a place when all goods are new.</summary>
     public const int ALL_GOODS = -1;
 
     void _OnUpdateMazeExclusiveItemData(JObject? body)

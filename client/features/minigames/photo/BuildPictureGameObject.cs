@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Pictures to be put together, one after the other; its state is the number of the present one. The last one opens the fog around
-/// it, where that is so authored.</summary>
+/// <summary>Torn pictures to be put together, one after the other; its status is the number of the present one. After the last one it opens
+/// the fog around it, if its table says so.</summary>
 [ForBuildings(BuildType.Picture)]
 public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info", BubbleRule.OutOfFog | BubbleRule.AtHome,
     (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE))
 {
-    /// <summary>Empty when all are done.</summary>
+    /// <summary>The present picture; "" when all are done.</summary>
     string PictureId =>
         m_data.status > 0
             ? ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? ""
@@ -32,7 +32,7 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
         else Learn();
     }
 
-    /// <summary>The first pieces lie there as soon as somebody can see them.</summary>
+    /// <summary>Gives the player the first pieces as soon as the building is out of the fog.</summary>
     void Learn()
     {
         if (PictureId != "" && ZOZire.moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog())

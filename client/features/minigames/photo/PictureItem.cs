@@ -10,7 +10,7 @@ public sealed class PictureItem : Component
     /// <summary>The edge of an empty place.</summary>
     public Node imageBd;
 
-    /// <summary>A piece hangs over it.</summary>
+    /// <summary>Shown while a piece is held over the place.</summary>
     public Node imageFg;
     public Node imageRight;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A torn picture. Its pieces lie in a pile; each is pulled onto its place. A wrong one stays grey and can be moved.</summary>
+/// <summary>A torn picture. Pieces are dragged from a pile to their places. One in a wrong place stays grey and can be moved.</summary>
 public sealed class PictureView : LayoutBase
 {
     const int PILE = -1;
@@ -15,12 +15,12 @@ public sealed class PictureView : LayoutBase
     public Image imageFull;
     public PictureItem[] items;
 
-    /// <summary>The pile: what can be taken, and what lies below it.</summary>
+    /// <summary>The pile: the piece that can be taken, and the one below it.</summary>
     public Image imageTop, imageFrag;
     public Node pile;
     public Text txtNum;
 
-    /// <summary>Follows the finger.</summary>
+    /// <summary>The piece that follows the finger.</summary>
     public Image imageDrag;
 
     /// <summary>The picture in one piece, and its frame.</summary>
@@ -41,12 +41,12 @@ public sealed class PictureView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <param name="buildingGid">Where it is put together; empty from the bag.</param>
-    /// <param name="showOnly">Only to look at it.</param>
+    /// <param name="buildingGid">The building where it is put together; "" when it is opened from the bag.</param>
+    /// <param name="showOnly">Whether it is only to be looked at.</param>
     public static void Show(string tplId, string buildingGid, bool showOnly) =>
         Open<PictureView>(view => view.SetData(tplId, buildingGid, showOnly).Forget());
 
-    /// <summary>Somebody who knows puts the next piece where it belongs, for tours.</summary>
+    /// <summary>Puts the next piece where it belongs, for tours.</summary>
     [Sample("photo-piece")]
     static void PlacePiece()
     {
@@ -78,7 +78,7 @@ public sealed class PictureView : LayoutBase
         imageTop.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.pull"));
     }
 
-    /// <summary>Whoever taps a place has not found out yet that pieces are pulled, or has none.</summary>
+    /// <summary>Answers a tap on a place: the player may not know yet that pieces have to be dragged, or may have none left.</summary>
     void Explain(int place)
     {
         if (IsWhole || Data is not { } data) return;
@@ -102,7 +102,7 @@ public sealed class PictureView : LayoutBase
         (imageBg.LocalScale, imageBg.GetOrAdd<AlphaGroup>().Alpha) = (Vector3.One, 1);
         imageBg.Rect.AnchoredPosition = _home ??= imageBg.Rect.AnchoredPosition;
         foreach (var item in items) item.SetData(0, null, 0);
-        // It may have closed while one was pulled.
+        // The window may have closed while a piece was being dragged.
         foreach (var source in items.Select(static item => item.Node).Append(imageTop.Node)) source.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
@@ -162,13 +162,13 @@ public sealed class PictureView : LayoutBase
         image.Node.Parent!.SetActive(fragment > 0);
     }
 
-    // ---- pulling a piece
+    // ---- dragging a piece
 
     void OnBeginDrag(int place)
     {
         if (_canDrag || _isBusy || Data is not { } data || IsWhole) return;
         int fragment = place == PILE ? data.fragments.FirstOrDefault() : data.process[place];
-        if (place != PILE && fragment == place + 1) items[place].PlayForbidAnim(); // it lies right
+        if (place != PILE && fragment == place + 1) items[place].PlayForbidAnim(); // it is in the right place
         if (fragment == 0 || place != PILE && fragment == place + 1) return;
         (_canDrag, _source, _lastSel) = (true, place, PILE);
         imageDrag.Sprite = Piece(fragment);
@@ -239,7 +239,7 @@ public sealed class PictureView : LayoutBase
         SourceNode.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
-    // ---- it is whole
+    // ---- the whole picture
 
     IEnumerator Finish(RespPutFragmentIn reply)
     {
@@ -253,7 +253,7 @@ public sealed class PictureView : LayoutBase
         if (_buildingGid != "") ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_BUILDING_UPGRADE, _buildingGid);
     }
 
-    /// <summary>A new picture flies into the bag first.</summary>
+    /// <summary>Closes the window. A picture that was just completed flies into the bag first.</summary>
     protected override void CloseByHand()
     {
         if (!_checkStory) Hide();
@@ -266,7 +266,7 @@ public sealed class PictureView : LayoutBase
 
     public override void OnHide()
     {
-        _canDrag = false; // whoever lets go now puts nothing down
+        _canDrag = false; // letting go now puts no piece down
         if (_checkStory && _tplPic is not null && !ZOZire.moduleView.isReconnect)
             StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
     }

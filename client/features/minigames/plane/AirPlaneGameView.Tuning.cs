@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the flight depends on. Testers turn it while they play.
+// The numbers that the flight depends on. Testers can change them while they play.
 public partial class AirPlaneGameView
 {
     public Node tuning;
@@ -29,13 +29,13 @@ public partial class AirPlaneGameView
     }
 }
 
-/// <summary>One number, and what it is now.</summary>
+/// <summary>A slider for one of these numbers, with its present value.</summary>
 public sealed class AirPlaneSlider : Component
 {
     public Slider bar;
     public Text value;
 
-    /// <param name="set">Takes 0 to 1 and gives the number.</param>
+    /// <param name="set">Turns the slider's position, 0 to 1, into the number, and takes it over.</param>
     public void Listen(string format, Func<float, float> set)
     {
         bar.Interactive = true;

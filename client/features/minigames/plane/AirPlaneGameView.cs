@@ -6,10 +6,10 @@ public sealed partial class AirPlaneGameView : LayoutBase
     const int MAX_BACK = 150;
     const float THRUST = 0.70710677f, REST = 2, FOLLOWS = 5, LEAST_SPEED = 1, THICK = 10, TAIL = 56;
 
-    /// <summary>Where the rubber is tied, from where the plane waits.</summary>
+    /// <summary>Where the rubber band is tied to the slingshot, seen from where the plane waits.</summary>
     static readonly Vector2 FORK = new(50, 14);
 
-    /// <summary>Land, from the back to the front.</summary>
+    /// <summary>The layers of the landscape, from back to front.</summary>
     public AirPlaneLayer[] layers;
 
     /// <summary>Plane and stars; it moves with the foremost layer.</summary>
@@ -19,18 +19,18 @@ public sealed partial class AirPlaneGameView : LayoutBase
     public AirPlaneStarRow starCell;
     public Node slingShot, airPlane, floorMark, brakeMark;
 
-    /// <summary>Takes the finger.</summary>
+    /// <summary>Takes touches anywhere on the screen.</summary>
     public Node maskLayer;
 
-    /// <summary>The best there was.</summary>
+    /// <summary>The best results so far.</summary>
     public Text textInfo;
     public Text txtStars, txtWay, txtFuel;
     public Slider barFuel;
 
-    /// <summary>From the fork to the tail of the plane.</summary>
+    /// <summary>The rubber band's two halves, from the slingshot to the tail of the plane.</summary>
     public Node[] rubbers;
 
-    /// <summary>Until the first plane is pulled back.</summary>
+    /// <summary>Shown until the first plane is pulled back.</summary>
     public Node hint;
     public AirPlaneLanding landing;
     public Node btnClose;
@@ -40,11 +40,11 @@ public sealed partial class AirPlaneGameView : LayoutBase
     float _angle;
     bool _onbow = true, _flying, _ground;
 
-    /// <summary>What a finger holds.</summary>
+    /// <summary>What a finger is holding down.</summary>
     Node? _held;
     int _oil, _stars, _maxStar, _maxDist;
 
-    /// <summary>The best before this flight.</summary>
+    /// <summary>The best results before this flight.</summary>
     (int Way, int Stars) _best;
     double _stopTime;
 
@@ -62,10 +62,10 @@ public sealed partial class AirPlaneGameView : LayoutBase
         plane.onBeginDrag = _ => _pull = default;
         plane.onDrag = (_, delta) => Pull(delta * CanvasScalerEx.scalingRatio);
         plane.onEndDrag = _ => LetGo();
-        foreach (var touched in (Node[])[maskLayer, airPlane]) // in the air the plane is screen like any other
+        foreach (var touched in (Node[])[maskLayer, airPlane]) // in flight, holding the plane is as good as holding the screen
         {
             var finger = EventListener.Get(touched);
-            finger.onPress = (_, isDown) => Hold(touched, isDown || finger.is_drag); // it has moved, and is still down
+            finger.onPress = (_, isDown) => Hold(touched, isDown || finger.is_drag); // a finger that has moved is still down
             finger.onEndDrag += _ => Hold(touched, isDown: false);
             touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull", HUDController.NEWS); });
         }
@@ -85,7 +85,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         Begin();
     }
 
-    /// <summary>Another flight; what was best stays.</summary>
+    /// <summary>Prepares another flight. The best results stay.</summary>
     void Begin()
     {
         _bowPos = new(View.X * 0.25f, slingShot.LocalPosition.Y);
@@ -164,7 +164,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         landing.Show((Way, _stars), _best);
     }
 
-    /// <summary>It looks where it flies; out of fuel it levels out above the floor.</summary>
+    /// <summary>Turns the plane's nose to where it flies. Out of fuel, it levels out above the ground.</summary>
     void Turn()
     {
         float brake = brakeMark.LocalPosition.Y;
@@ -234,6 +234,6 @@ public sealed partial class AirPlaneGameView : LayoutBase
         if (right + now.X < View.X)
             _rows.Add(starCell.Node.Copy(starCell.Node.Parent, $"Row{_rows.Count}").Get<AirPlaneStarRow>()!.Place(right, now.Y, kind));
         foreach (var row in _rows)
-            if (row.Left + now.X >= View.X) row.KeepTo(now.Y); // until somebody sees it
+            if (row.Left + now.X >= View.X) row.KeepTo(now.Y); // until it comes into sight
     }
 }

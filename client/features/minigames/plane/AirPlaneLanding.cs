@@ -1,17 +1,17 @@
 namespace Town;
 
-/// <summary>What a flight has brought, beside the best there was. It stays until it is closed or the next plane is pulled back.</summary>
+/// <summary>The result of a flight, beside the best one before it. It stays until it is closed or the next plane is pulled back.</summary>
 public sealed class AirPlaneLanding : Component
 {
     public Text txtWay, txtStars, txtBestWay, txtBestStars;
 
-    /// <summary>Better than ever.</summary>
+    /// <summary>The marks of a new record.</summary>
     public Node newWay, newStars;
     public Node btnAgain;
 
     protected override void OnCreated() => btnAgain.OnTap(() => Node.SetActive(false));
 
-    /// <param name="best">Before this flight.</param>
+    /// <param name="best">The best results before this flight.</param>
     public void Show((int Way, int Stars) flown, (int Way, int Stars) best)
     {
         Fill(txtWay, txtBestWay, newWay, flown.Way, best.Way);

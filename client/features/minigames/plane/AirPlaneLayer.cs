@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A strip of land that never ends. What lies further back goes by more slowly.</summary>
+/// <summary>A layer of the landscape that never ends. Layers further back go by more slowly.</summary>
 public sealed class AirPlaneLayer : Component
 {
     /// <summary>One piece of it; more are copies.</summary>
@@ -13,7 +13,7 @@ public sealed class AirPlaneLayer : Component
 
     protected override void OnCreated() => _cells.Add(cell);
 
-    /// <param name="view">How wide it has to be at least.</param>
+    /// <param name="view">The width that it has to fill.</param>
     public void Reset(float view)
     {
         Node.LocalPosition = default;
@@ -25,7 +25,7 @@ public sealed class AirPlaneLayer : Component
 
     static float Left(Node piece) => piece.Rect.AnchoredPosition.X - piece.Rect.Width / 2;
 
-    /// <param name="main">Where the plane's own layer is.</param>
+    /// <param name="main">The position of the plane's own layer.</param>
     public void Move(Vector2 main, float view)
     {
         Node.LocalPosition = new(main * speed, 0);
@@ -61,7 +61,8 @@ public sealed class AirPlaneStarRow : Component
 
     public IEnumerable<AirPlaneStarItem> Shown => Of(_type);
 
-    /// <param name="height">Of the plane's layer: rows keep to where the plane is.</param>
+    /// <summary>Moves the row to the plane's height.</summary>
+    /// <param name="height">The height of the plane's own layer.</param>
     public void KeepTo(float height) => Node.LocalPosition = Node.LocalPosition with { Y = MathF.Floor(-height / cellHeight) * cellHeight };
 
     public AirPlaneStarRow Place(float x, float height, StarType type)

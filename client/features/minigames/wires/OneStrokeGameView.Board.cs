@@ -1,6 +1,6 @@
 namespace Town;
 
-// The board: lamps, the wire from one to the next, and somebody who flies at its end.
+// The board: lamps, the wire from one to the next, and a figure that flies at its end.
 public partial class OneStrokeGameView
 {
     const int ENTRY = 1;
@@ -24,7 +24,7 @@ public partial class OneStrokeGameView
     double _blockedUntil;
     bool _isPress, _isPassed;
 
-    /// <summary>It is solved, but the server doesn't know: the next touch tells it.</summary>
+    /// <summary>Whether the board is solved but the server doesn't know it. The next touch reports it.</summary>
     bool _isUnsent;
 
     // ---- places
@@ -45,7 +45,7 @@ public partial class OneStrokeGameView
 
     // ---- a board comes and goes
 
-    /// <param name="passed">It is shown solved.</param>
+    /// <param name="passed">Whether to show it solved.</param>
     void ShowLevel(int index, bool passed)
     {
         ClearBoard();
@@ -81,8 +81,8 @@ public partial class OneStrokeGameView
         _blockedUntil = Clock.Time + COME;
     }
 
-    /// <summary>What blocks a place may stand on its lower edge, hang from the upper one, or lean on a side;
-    /// the first digit says so.</summary>
+    /// <summary>How far an obstacle is off the middle of its cell. It may stand on the lower edge, hang from the upper one,
+    /// or lean to a side, depending on its first digit.</summary>
     static Vector2 Lean(int code) => $"{code}" switch
     {
         ['-', '2', ..] => new(0, 10), // it is higher than a lamp
@@ -168,13 +168,13 @@ public partial class OneStrokeGameView
 
     // ---- the stroke
 
-    /// <summary>Pixels between two looks at what lies under the finger.</summary>
+    /// <summary>Pixels between two checks of what lies under the finger.</summary>
     const float STRIDE = 24;
 
-    /// <summary>The lamp on which the finger is; -1: beside all of them.</summary>
+    /// <summary>The lamp under the finger; -1 for none.</summary>
     int _under;
 
-    /// <summary>No lamp under its way is left out, however fast the finger is.</summary>
+    /// <summary>Draws on along the finger's way. No lamp on it is left out, however fast the finger moves.</summary>
     void Draw(Vector2 way)
     {
         int looks = (int)MathF.Ceiling(way.Length() / STRIDE);
@@ -202,7 +202,7 @@ public partial class OneStrokeGameView
         if (place == _strokes.Count - 1 && place >= 0) return;
         if (place >= 0) UpdateStroke(place, -1);
         else if (_strokes.FindLastIndex(cell => IsNeighbor(cell, index)) is >= 0 and var branch) UpdateStroke(branch, index);
-        else Hop(_strokes[^1]); // only from here it goes on
+        else Hop(_strokes[^1]); // the wire can only go on from here
     }
 
     void Hop(int cell)
@@ -213,8 +213,8 @@ public partial class OneStrokeGameView
         lamp.PunchScale(new(0.15f), 0.25f);
     }
 
-    /// <param name="pos">How far the stroke stays.</param>
-    /// <param name="index">Where it goes from there; -1: nowhere.</param>
+    /// <param name="pos">The last position of the stroke that stays.</param>
+    /// <param name="index">The lamp to which it goes from there; -1 for none.</param>
     void UpdateStroke(int pos, int index)
     {
         while (_strokes.Count > pos + 1)
@@ -245,7 +245,7 @@ public partial class OneStrokeGameView
         NotifyLevelPassed().Forget();
     }
 
-    // ---- whoever follows the wire
+    // ---- the figure that follows the wire
 
     void FlyTo(Vector2 target)
     {
@@ -292,14 +292,14 @@ public partial class OneStrokeGameView
         });
     }
 
-    /// <summary>On a board that hangs at a wall there is no ground for it.</summary>
+    /// <summary>Shows or hides the figure's shadow. On a board that hangs on a wall, there is no ground for it.</summary>
     static void ThrowShadow(Node model, bool isShown)
     {
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
             if (sprite.Node.Name is "shadow" or "roundshadow") sprite.Node.SetActive(isShown);
     }
 
-    /// <summary>Over the board.</summary>
+    /// <summary>Draws the figure over the board.</summary>
     public override void OnMatchSortingOrderFinish()
     {
         base.OnMatchSortingOrderFinish();

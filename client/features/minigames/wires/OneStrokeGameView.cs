@@ -15,7 +15,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
     public OneStrokeRewardNode rewardItem;
     public OneStrokeRewardTips tips;
 
-    /// <summary>Over the last prize: everything is lit.</summary>
+    /// <summary>Shown over the last prize, to say that everything is lit.</summary>
     public Canvas canvasFinal;
     public Node imgContent;
 
@@ -68,7 +68,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     public override void OnHide()
     {
-        if (imgContent.ActiveSelf) Claim?.SetStayTime(0); // nobody is left who could send the last prize on its way
+        if (imgContent.ActiveSelf) Claim?.SetStayTime(0); // nothing else could send the last prize on its way now
         Clear();
     }
 
@@ -95,7 +95,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     // ---- on to the next board
 
-    /// <summary>The last lamp is lit.</summary>
+    /// <summary>Reports a board whose last lamp is lit, and goes on to its reward or the next board.</summary>
     async Task NotifyLevelPassed()
     {
         SoundManager.Instance.PlayEffect("lamp_light");
@@ -127,7 +127,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
         if (!isShow) return;
         if (await User.GetOneStrokeReward(_itemId, row.id, chosen) is not { } reply)
         {
-            if (isShow) Next(); // it waits for the next opening
+            if (isShow) Next(); // the reward waits until the window next opens
             return;
         }
         if (!isShow) return;
@@ -140,7 +140,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
         }
     }
 
-    /// <summary>Of several things that the player could exchange he is asked about the first.</summary>
+    /// <summary>Asks whether to exchange a reward. If there are several that could be exchanged, it asks about the first.</summary>
     static async Task<List<TplReproductionConversion>> Exchange(TplOneStrokeReward row)
     {
         var rewards = row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i]));
@@ -150,7 +150,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
         return await answer.Task;
     }
 
-    /// <summary>The prize stays until the player has seen that all is done.</summary>
+    /// <summary>Keeps the last prize on the screen until the player has seen that all boards are done.</summary>
     IEnumerator ShowStageClear()
     {
         yield return Wait.Until(static () => Claim is { isShow: true });
@@ -165,8 +165,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     // ---- the bar
 
-    /// <summary>Each chest has a stretch of its own, however many boards that is.
-    /// Behind the last one the end may follow without any.</summary>
+    /// <summary>Fills the bar. Each chest has an equal stretch of it, however many boards that is.
+    /// After the last chest there may be another stretch without one.</summary>
     void ShowProgress()
     {
         int[] goals = [.. _tplRewards.Select(static row => row.condition)];
@@ -222,7 +222,7 @@ public sealed class OneStrokeRewardTips : GuildActTipsSimple
     /// <summary>Marks what the player could exchange.</summary>
     public Node[] flags;
 
-    /// <summary>There is more than fits.</summary>
+    /// <summary>Shown if there are more rewards than fit.</summary>
     public Node rawMark;
 
     public override void Show(Node target, params object?[] param)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A chest that an advert opens, while there is one to watch.</summary>
+/// <summary>The menu's button for a chest that can be opened by watching an advert, while there is one to watch.</summary>
 public sealed class AdChestEntry : MainMenuButton
 {
     const float REST = 60;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>The chest that an advert opens, or a key of its own, as long as it is there.</summary>
+/// <summary>What the windows of the advert chest have in common: they close when the chest is gone.</summary>
 public abstract class AdChestWindow : LayoutBase
 {
     const int KEPT = 2;
 
-    /// <summary>It asks to be closed once: another request could close the next one.</summary>
+    /// <summary>Whether the window has asked to be closed. It does so only once, as a second request could close the next window.</summary>
     bool _isLeaving;
 
     protected static ModuleItem Items => ZOZire.moduleItem;
@@ -20,7 +20,7 @@ public abstract class AdChestWindow : LayoutBase
         Listen(Items, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
     }
 
-    /// <summary>Without adverts there is no such chest.</summary>
+    /// <summary>Draws the window. Without adverts, closes it.</summary>
     protected void Refresh()
     {
         if (ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady()) Draw();
@@ -37,7 +37,7 @@ public abstract class AdChestWindow : LayoutBase
     }
 }
 
-/// <summary>The chest itself.</summary>
+/// <summary>The window of a chest that is opened by a key or an advert.</summary>
 public sealed class AdChestView : AdChestWindow
 {
     public Node mask, btnClose, btnUseItem;
@@ -81,14 +81,14 @@ public sealed class AdChestView : AdChestWindow
     }
 }
 
-/// <summary>Whoever has no key buys one, or watches an advert.</summary>
+/// <summary>Offers a key and an advert to players who have no key.</summary>
 public sealed class BuyAdChestView : AdChestWindow
 {
     public Node mask, btn_buy, btn_watch, btn_close;
     public Text lbl_title, lbl_desc, lbl_cost_gem;
     public Picture keyIcon;
 
-    /// <summary>Null when nobody sells keys.</summary>
+    /// <summary>The price of a key in gems; null if none are sold.</summary>
     static int? Price =>
         ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods
             ? Items.GetItemPrice(1, goods.financeNum)

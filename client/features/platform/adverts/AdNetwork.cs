@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>The network that has rewarded adverts, as the game sees it: what it is told, and what it says.</summary>
+/// <summary>The network for rewarded adverts: what the game asks of it, and what it reports.</summary>
 public static class AdNetwork
 {
-    /// <summary>Which game this is, and which of its places adverts are for. A deployment has its own.</summary>
+    /// <summary>The game's key for the network, and the place in the game that adverts are for. A deployment has its own.</summary>
     const string KEY = "little-napping", UNIT = "0b7d1e5a9c3f4826";
 
-    /// <summary>It is ready to load. True: this player must be asked first whether adverts may know him.</summary>
+    /// <summary>Sent when adverts can be loaded, with whether the player must first be asked if adverts may know who is watching.</summary>
     public static event Action<bool>? Inited;
 
     public static event Action? Loaded, Displayed, DisplayFailed, Clicked, Paid, Rewarded, Hidden;
@@ -27,7 +27,7 @@ public static class AdNetwork
 
     public static void ShowDebugger() => PlatformManager.Outside.Call("adDebugger", []);
 
-    /// <summary>It has something to say. Other answers are none of its business.</summary>
+    /// <summary>Sends the event that belongs to an answer of the platform. Answers that aren't about adverts are ignored.</summary>
     internal static void Hear(string name, object?[] args)
     {
         switch (name)

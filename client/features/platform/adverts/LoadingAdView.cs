@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Waits for an advert. Who has waited long enough gets what it would have brought without one.</summary>
+/// <summary>Waits for an advert. If that takes too long, the player gets its reward without one.</summary>
 public sealed class LoadingAdView : LayoutBase
 {
     const float HOP = 0.3f, CYCLE = 1.4f;
@@ -9,13 +9,13 @@ public sealed class LoadingAdView : LayoutBase
     public Text txt_countdown;
     public Node star_1, star_2, star_3, star_1_target, star_2_target, star_3_target;
 
-    /// <summary>Set again when an advert that was there could not be shown.</summary>
+    /// <summary>Whether it is still waiting. Set again if an advert couldn't be shown.</summary>
     public bool isWaiting;
 
     int remainTime, endTime;
     Action? _onFinish;
 
-    /// <param name="onFinish">What the advert is to bring.</param>
+    /// <param name="onFinish">Gives the reward of the advert.</param>
     public static void Show(Action? onFinish) => Open<LoadingAdView>(view => view.SetData(onFinish));
 
     protected override void OnCreated()
@@ -62,7 +62,7 @@ public sealed class LoadingAdView : LayoutBase
 
     protected override void Update()
     {
-        txt_countdown.Node.SetActive(isWaiting); // who has left a film early waits for nothing any more
+        txt_countdown.Node.SetActive(isWaiting); // after an advert that was closed early, there is nothing to wait for
         if (_onFinish is null || endTime == 0 || !isWaiting) return;
         remainTime = endTime - TimeManager.Instance.GetServerTime();
         txt_countdown.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, remainTime));
@@ -74,7 +74,7 @@ public sealed class LoadingAdView : LayoutBase
         else if (ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady())
         {
             isWaiting = false;
-            var reward = _onFinish; // a line that breaks during the film closes this window
+            var reward = _onFinish; // kept, as losing the connection during the advert closes this window
             ModuleAd.Film(() =>
             {
                 Hide();

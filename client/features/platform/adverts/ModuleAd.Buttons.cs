@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Town;
 
-// The button of a favour: offered for a while, for one thing. This machine remembers it, also across a restart.
+// The button that offers a favour for an advert. It stays for a while, for one thing, and is stored on this machine to outlast a restart.
 public sealed partial class ModuleAd
 {
     const string TRADER_DAY = "lastTraderAdTriggerTime";
 
     static string KeyOf(string logic) => $"{ZOZire.moduleUser.userId}-adShowStatus-{logic}";
 
-    /// <summary>Until when it is offered, and for what; null: it isn't.</summary>
+    /// <summary>Until when a favour is offered, and for what; null if it isn't.</summary>
     static (int End, string Param)? Offer(string logic) =>
         Preferences.GetText(KeyOf(logic)).Split('|', 2) is [var end, var param]
         && int.TryParse(end, CultureInfo.InvariantCulture, out int time) ? (time, param) : null;
 
-    /// <summary>Until when it is offered, and for what; empty when it isn't.</summary>
+    /// <summary>Until when a favour is offered, and for what; empty if it isn't.</summary>
     public string[] GetShowingAdParam(string logic) => Offer(logic) is var (end, param) ? [$"{end}", param] : [];
 
-    /// <summary>A button offers such an advert now. Whoever asks too late takes it away.</summary>
+    /// <summary>Whether a button offers such an advert now. If its time is over, it is removed.</summary>
     public bool IsShowingAdBtn(string logic)
     {
         if (Offer(logic) is not var (end, _)) return false;
@@ -28,7 +28,7 @@ public sealed partial class ModuleAd
 
     public bool IsAnyShowingAdBtn() => _adDataList?.Select(static record => record.logic).ToArray().Any(IsShowingAdBtn) == true;
 
-    /// <summary>How much of its time is left, from 1 to 0: the ring around the button.</summary>
+    /// <summary>How much of the button's time is left, from 1 to 0, for the ring around it.</summary>
     public float GetBarValue(string logic)
     {
         if (Offer(logic) is not var (end, _)) return 0;
@@ -52,7 +52,7 @@ public sealed partial class ModuleAd
 
     // ---- offering one
 
-    /// <summary>Here an advert would help: now and then it is offered.</summary>
+    /// <summary>To be called where an advert would help: offers one now and then.</summary>
     public void TryTriggerAd(string logic, string? param) => Offer(logic, param ?? "").Forget();
 
     [Sample("pep")]
@@ -68,7 +68,7 @@ public sealed partial class ModuleAd
                 || !CanDisplayAd(logic, param))
             return;
         if (ZOZire.moduleTpl.GetAdFunctionTpl(logic) is not { } row) return;
-        // One chance a day, whatever comes of it.
+        // There is one chance a day, whether it succeeds or not.
         if (logic == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleUser.SetConfig(TRADER_DAY, $"{Now}");
         if (Luck.Dice.Next(1, 100) > row.triggerChance) return;
         bool isForBuilding = logic is QMConfig.AD_LOGIC_WORKER or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_COMPOSE_QUEUE
@@ -77,7 +77,7 @@ public sealed partial class ModuleAd
         Begin(logic, param);
     }
 
-    /// <summary>Its time runs from now on, also once more: whoever reads what is offered isn't hurried.</summary>
+    /// <summary>Starts the button's time. It starts anew when the player opens the offer, so that nobody has to hurry.</summary>
     public void Begin(string logic, string param = "")
     {
         Preferences.Set(KeyOf(logic), $"{Now + AD_BUTTON_TIME}|{param}");
@@ -90,10 +90,10 @@ public sealed partial class ModuleAd
         return SendOnce("adFunctionTriggered", new { op = "adFunctionTriggered", logic, mapId, itemId, partitionId });
     }
 
-    /// <summary>False while one of that name waits, whatever it is about.</summary>
+    /// <summary>Sends a request. Returns false while another one of that name is waiting, whatever it is about.</summary>
     static Task<bool> SendOnce(string op, object request) => ZOZire.moduleNet.SendOnceAsync(request, like: new { op });
 
-    /// <summary>A part of a building is told apart from the building.</summary>
+    /// <summary>If the id is that of a part of a building, splits it into building and part.</summary>
     static (string Map, string Item, string Partition) PlaceOf(string mapId, string itemId, string partitionId)
     {
         if (itemId == "") return (mapId, itemId, partitionId);

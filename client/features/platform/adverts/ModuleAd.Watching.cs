@@ -1,17 +1,17 @@
 namespace Town;
 
-// Watching adverts, and what else costs nothing.
+// Watching adverts, and other ways to get something for free.
 public sealed partial class ModuleAd
 {
-    /// <summary>Shows an advert from wherever this account has them.</summary>
+    /// <summary>Shows an advert: one from the network, or one of the game's own, as the server says for this account.</summary>
     public static void Film(Action onRewarded)
     {
         string player = ZOZire.moduleUser.userId;
         ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != 2, () => TellWhenBack(player, onRewarded).Forget());
     }
 
-    /// <summary>The advert of an offered favour.</summary>
-    /// <param name="callback">Runs when it was watched to its end; it asks for the favour by
+    /// <summary>Shows the advert for an offered favour.</summary>
+    /// <param name="callback">Called after it was watched to its end; asks for the favour with
     /// <see cref="FinishWatchAdvertisement"/>.</param>
     public void WatchAd(string logic, Action callback) => Watch(logic, callback).Forget();
 
@@ -20,7 +20,8 @@ public sealed partial class ModuleAd
         if (await StartWatchAdvertisement(logic)) Film(callback);
     }
 
-    /// <summary>At once, or if the line broke during the film, when the player is back on his map. Nobody else has seen it.</summary>
+    /// <summary>Calls back at once or, if the connection was lost during the advert, when the player is back on their map. If somebody else
+    /// has signed in meanwhile, they get nothing for it.</summary>
     static async Task TellWhenBack(string player, Action callback)
     {
         if (!ZOZire.moduleNet.isConnected || !ZOZire.moduleUser.gameInited)
@@ -41,11 +42,11 @@ public sealed partial class ModuleAd
         return true;
     }
 
-    /// <summary>An advert that a feature offers by itself. Calls back when the player has watched it to its end,
-    /// or has waited for one long enough.</summary>
+    /// <summary>Shows an advert that a feature offers by itself. Calls back when the player has watched it to its end, or has waited for
+    /// one long enough.</summary>
     public void WatchStaticAd(Action? call_back)
     {
-        StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC).Forget(); // or nobody would believe later that there was a film
+        StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC).Forget(); // otherwise the server wouldn't believe later that there was an advert
         if (!ZOZire.moduleUser.IsAdOpen() || !ZOZire.moduleSDK.IsAdRewardReady()) LoadingAdView.Show(call_back);
         else Film(() => call_back?.Invoke());
     }
@@ -54,7 +55,7 @@ public sealed partial class ModuleAd
 
     static string SeenKey(string type) => $"offerWallNew_{ZOZire.moduleUser.userId}_{type}";
 
-    /// <summary>The player has not looked at it yet.</summary>
+    /// <summary>Whether there is an offer that the player hasn't looked at yet.</summary>
     public bool GetOfferWallNew(string type) =>
         IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Platform.TapJoyIsAdReady(type) && Preferences.GetInt(SeenKey(type)) == 0;
 
@@ -67,7 +68,7 @@ public sealed partial class ModuleAd
     public Task<bool> StartWatchOfferWall(string rewardType) =>
         SendOnce("offerWallStartWatch", new { op = "offerWallStartWatch", rewardType });
 
-    /// <summary>Everything that a tap on such an offer does.</summary>
+    /// <summary>Handles a tap on such an offer: opens it, and hides the mark of a new one.</summary>
     public void OpenOfferWall(string type, Node mark)
     {
         if (!Platform.TapJoyIsAdReady(type)) return;

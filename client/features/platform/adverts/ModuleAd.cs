@@ -12,7 +12,7 @@ public sealed partial class ModuleAd : ModuleBase
     bool _isAdReady, _hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack;
     float elapsed;
 
-    /// <summary>Seconds that an offered button stays.</summary>
+    /// <summary>For how many seconds the button of an offer stays.</summary>
     public static int AD_BUTTON_TIME => ModuleTemplate.GetConfigValue("account.AdFunctionButtonCycleTime", 60);
 
     /// <summary>How many offers there are a day, of all kinds together.</summary>
@@ -21,7 +21,7 @@ public sealed partial class ModuleAd : ModuleBase
     /// <summary>Seconds between two offers.</summary>
     public static int AD_INTERVAL => ModuleTemplate.GetConfigValue("account.AdFunctionTypeInterval", 300);
 
-    /// <summary>Seconds that somebody waits for an advert at most.</summary>
+    /// <summary>For how many seconds players wait for an advert at most.</summary>
     public static int AD_MAX_WAIT_TIME => ModuleTemplate.GetConfigValue("account.AdMaxWaitTime", 45);
 
     static PlatformSDK Platform => PlatformManager.Instance.PlatformSDK;
@@ -59,7 +59,7 @@ public sealed partial class ModuleAd : ModuleBase
         if (_adDataList is { } all) Look(all);
     }
 
-    /// <summary>Adverts come and go without a word: once a second somebody has to look.</summary>
+    /// <summary>Checks which adverts there are. It does so once a second, as no event tells when that changes.</summary>
     void Look(List<RespCommon.RespAdData> all)
     {
         bool isWallOpen = IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL);
@@ -90,19 +90,19 @@ public sealed partial class ModuleAd : ModuleBase
 
     public bool IsAdEnabledForBuilding(string id) => id != "" && ZOZire.moduleTpl.GetMapBuildingParamTpl(id)?.GetParam("disableAd") is null;
 
-    /// <summary>It is allowed, and there is an advert to watch.</summary>
+    /// <summary>Whether the server allows it, and there is an advert to watch.</summary>
     public bool IsAdReady(string logic) => ZOZire.moduleUser.IsAdOpen() && IsAdEnabled(logic) && ZOZire.moduleSDK.IsAdRewardReady();
 
     public bool TotalTriggerTimesExceeded() => _adDataList?.Sum(static record => record.openTimes) >= AD_TOTAL_TRIGGER_LIMIT;
 
     public int GetLatestTriggerTime() => _adDataList is { Count: > 0 } all ? all.Max(static record => record.lastTriggerTime) : 0;
 
-    /// <summary>A gift without a price waits in the shop.</summary>
+    /// <summary>Whether a free gift is waiting in the shop.</summary>
     public bool HasFreePack() =>
         IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS)
         && GetAdData(QMConfig.AD_LOGIC_GIFT_BAG) is { openStatus: 1, leftTimes: > 0 };
 
-    /// <summary>Somebody who came for an advert still works.</summary>
+    /// <summary>Whether a worker who came for an advert is still working.</summary>
     public bool UsingTempAdWorker() =>
         (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt() is > 0 and var worker
         && ZOZire.moduleProduct.GetWorkerInfo(worker)?.expireTime > Now;

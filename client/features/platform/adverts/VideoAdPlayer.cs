@@ -1,13 +1,12 @@
 namespace Town;
 
-/// <summary>Plays the game's own adverts over everything. Who wants what they bring stays to the end:
-/// only then there is a way to close them.</summary>
+/// <summary>Plays the game's own adverts over everything else. They can only be closed after their end.</summary>
 [OnlyPatched]
 public sealed class VideoAdPlayer : Component
 {
     const float FRAME_WIDTH = 1920, FRAME_HEIGHT = 1080; // as large as the smallest screen
 
-    /// <summary>Part of the first scene; null where that has no such piece.</summary>
+    /// <summary>The one in the first scene; null if there is none.</summary>
     public static VideoAdPlayer? instance;
 
     public Node buttonClose, background;
@@ -20,10 +19,10 @@ public sealed class VideoAdPlayer : Component
 
     VideoPlayer videoPlayer => field ??= Node.GetOrAdd<VideoPlayer>();
 
-    /// <summary>The film of the last address can begin at once.</summary>
+    /// <summary>Whether the advert of the last address can begin at once.</summary>
     public bool preloaded { get; private set; }
 
-    /// <summary>It was seen to its end.</summary>
+    /// <summary>Whether the advert was watched to its end.</summary>
     public bool completed { get; private set; }
 
     protected override void OnCreated()
@@ -50,7 +49,8 @@ public sealed class VideoAdPlayer : Component
 
     void OnReconnect(string name, object?[] param) => Hide();
 
-    /// <summary>The same film is not fetched twice. Of several who wait for it, the last is called.</summary>
+    /// <summary>Loads an advert, unless it has been loaded already. If several callers wait for it, only the last one is called
+    /// back.</summary>
     public void Preload(string url, Action? onPreloaded)
     {
         if (!_eventRegisted) ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
@@ -78,7 +78,7 @@ public sealed class VideoAdPlayer : Component
         if (!this.Exists() || url != _url) return;
         if (file == "" || !videoPlayer.IsPrepared)
         {
-            _url = ""; // or nobody would ever try again
+            _url = ""; // so that the next call tries again
             return;
         }
         Fit();
@@ -99,7 +99,7 @@ public sealed class VideoAdPlayer : Component
         (_onRewarded, completed) = (onRewarded, false);
         Cover(false);
         videoPlayer.Time = 0;
-        videoPlayer.Play(); // the first picture brings up the rest
+        videoPlayer.Play(); // everything else appears with its first picture
     }
 
     public void Hide()
@@ -131,8 +131,8 @@ public sealed class VideoAdPlayer : Component
         videoImage.Node.LocalScale = new(ScaleOf(frame, _screenWidth / (float)_screenHeight, film));
     }
 
-    /// <summary>How much larger a film can be that leaves bars in its frame, on a screen that has room there.
-    /// All are widths by heights.</summary>
+    /// <summary>By how much an advert that leaves bars in its frame can be enlarged on a screen that has room there. All parameters are
+    /// widths divided by heights.</summary>
     public static float ScaleOf(float frame, float screen, float film) =>
         frame > film ? screen < frame ? frame / MathF.Max(screen, film) : 1
         : screen > frame ? MathF.Min(screen, film) / frame : 1;

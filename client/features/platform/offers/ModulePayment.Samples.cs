@@ -1,6 +1,6 @@
 namespace Town;
 
-// Each kind of offer by itself, for tours: in the town they share two buttons.
+// Opens each kind of offer by itself, for tours, as in the town they share two buttons.
 public sealed partial class ModulePayment
 {
     [Sample("choice")]
@@ -18,7 +18,7 @@ public sealed partial class ModulePayment
         PayTimeLimitView.Show(0, null, isAutoReopen: false);
     }
 
-    /// <summary>As when the last step was taken.</summary>
+    /// <summary>Shows what happens after the last step of a chain.</summary>
     [Sample("chain-end")]
     static void EndChain()
     {

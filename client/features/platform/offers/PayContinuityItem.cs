@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A step of a chain: done, to be taken now, or still locked. Those that are done can be turned over.</summary>
+/// <summary>A step of a chain of offers: done, to be taken now, or still locked. Steps that are done can be turned over.</summary>
 public sealed class PayContinuityItem : Component
 {
     const int FREE = 1;
@@ -54,7 +54,7 @@ public sealed class PayContinuityItem : Component
         Node.OnTap(isDone ? () => PlayRotate(final: false) : null);
     }
 
-    /// <summary>Its prizes look at the player, whatever it was doing.</summary>
+    /// <summary>Shows its front with the prizes again at once, even while it is turning.</summary>
     internal void TurnBack()
     {
         StopAllRoutines();
@@ -63,7 +63,7 @@ public sealed class PayContinuityItem : Component
         root_back.SetActive(false);
     }
 
-    /// <param name="final">It doesn't come back: what it hid is free now.</param>
+    /// <param name="final">Whether it turns over for good, at the end of the chain.</param>
     public void PlayRotate(bool final)
     {
         if (_canRotate) StartRoutine(Turn(final));

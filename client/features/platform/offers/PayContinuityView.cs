@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A chain of three steps: a pack, something for nothing, another pack. At its end waits a thing that can't be bought.</summary>
+/// <summary>A chain of three steps: a pack, a free reward, and another pack. At its end waits something that can't be bought.</summary>
 public sealed class PayContinuityView : Component
 {
     const int LAST = 3;
@@ -61,8 +61,8 @@ public sealed class PayContinuityView : Component
         Payment.SetCallBackFunc(() => Finish(offer.scheduleId));
     }
 
-    /// <summary>The player has seen what he bought. If that was the last step, the chain ends here,
-    /// also when its window was closed meanwhile.</summary>
+    /// <summary>Called when the player has seen what they bought. After the last step it shows the end of the chain, even if the window was
+    /// closed meanwhile.</summary>
     static void Finish(string scheduleId)
     {
         if (Payment.GetPayTimeLimitInfo(scheduleId) is not { continuityIdx: >= LAST }) return;
@@ -89,7 +89,7 @@ public sealed class PayContinuityView : Component
             lbl_act_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
     }
 
-    /// <summary>The cards turn one after the other, part, and give free what they hid.</summary>
+    /// <summary>Shows the end of the chain: the cards turn over one after the other, move apart, and reveal what was behind them.</summary>
     public void PlayFinalItem()
     {
         if (IsRunning && _info is { continuityIdx: >= LAST } offer && !StoryDataManager.Instance.IsCurrentStoryPlaying())
@@ -118,6 +118,6 @@ public sealed class PayContinuityView : Component
         yield return Wait.Seconds(TURN);
         Payment.RemovePayTimeLimitData(offer);
         GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView);
-        Payment.DispatchEvent(ModulePayment.EVENT_PAYMENT_UPDATE); // its button goes, too
+        Payment.DispatchEvent(ModulePayment.EVENT_PAYMENT_UPDATE); // so that its button disappears, too
     }
 }

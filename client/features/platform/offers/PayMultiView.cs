@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>All single packs side by side, one in the middle. Each is announced when the player first sees it there.</summary>
+/// <summary>All single packs side by side, with one in the middle. The server is told when the player first sees one there.</summary>
 public sealed class PayMultiView : Component
 {
     const float SPEED = 1500;
@@ -77,7 +77,7 @@ public sealed class PayMultiView : Component
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A single pack.</summary>
 public sealed class PayMultiItem : Component
 {
     public Text price, oldPrice, lbl_gem, lbl_time, lbl_discount, lbl_name;
@@ -123,7 +123,7 @@ public sealed class PayMultiItem : Component
 
     public void RefreshTips() => tips.SetActive(Payment.IsPayLimitNew(_scheduleId, curTplId));
 
-    /// <summary>The player looks at it.</summary>
+    /// <summary>Notes that the player has seen this pack.</summary>
     public void SetCheckWatch() => Payment.OpenPayTimeLimitInterface(_scheduleId, [curTplId]).Forget();
 
     protected override void Update() =>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An offer that ends soon. There is room for two.</summary>
+/// <summary>The menu's button for an offer that ends soon. There can be two of them.</summary>
 public sealed class PayTimeLimitButton : MainMenuButton
 {
     static ModulePayment Payment => ZOZire.modulePayment;

@@ -33,7 +33,7 @@ public sealed class PayTimeLimitGiftView : PayTimeLimitOnePack
     }
 }
 
-/// <summary>The same with nothing but the one large thing.</summary>
+/// <summary>The same for a pack that only has the one large thing.</summary>
 public sealed class PayTimeLimitNoGiftView : PayTimeLimitOnePack
 {
     public Picture imgIcon;
@@ -45,7 +45,7 @@ public sealed class PayTimeLimitNoGiftView : PayTimeLimitOnePack
     protected override void ShowRest(IReadOnlyList<RewardItemData> rewards) { }
 }
 
-/// <summary>What both have: who sells it, until when, and for how much.</summary>
+/// <summary>What both have in common: who sells the pack, until when, and for how much.</summary>
 public abstract class PayTimeLimitOnePack : Component
 {
     public Text textTitle, textTime, textCount, textPrice, textOldPrice, textOffPercent, textGemPrice;

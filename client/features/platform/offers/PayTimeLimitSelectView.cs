@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An offer of two packs: either, or both, one after the other.</summary>
+/// <summary>An offer of two packs, of which the player can buy one or both.</summary>
 public sealed class PayTimeLimitSelectView : Component
 {
     public PayTimeLimitSelectOrderView orderView_1, orderView_2;

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>Offers that end soon. It shows one of three panels: a choice of two, a chain, or all single packs.</summary>
+/// <summary>The window of offers that end soon. It shows one of three panels: a choice of two, a chain, or all single packs.</summary>
 public sealed class PayTimeLimitView : LayoutBase
 {
     const int PACKS = 0, SINGLE = 1, RUNNING = 2;
 
-    /// <summary>What may open above an offer that came by itself; everything else is what the player really wants.</summary>
+    /// <summary>Windows that may open above an offer that came by itself. Any other window closes it.</summary>
     static readonly LayoutType[] ignoredViews =
     [
         LayoutType.PayTimeLimitView, LayoutType.ClaimRewardsView, LayoutType.CostGemConfirmView, LayoutType.ConfirmView,
@@ -33,7 +33,7 @@ public sealed class PayTimeLimitView : LayoutBase
     public override bool HideMainMenu => true;
 
     /// <param name="index">Which of the two buttons of the main menu it belongs to.</param>
-    /// <param name="isAutoReopen">Nobody has asked for it: it leaves as soon as the player wants something else.</param>
+    /// <param name="isAutoReopen">Whether it opens by itself. Then it closes as soon as the player opens another window.</param>
     public static void Show(int index, Action? onHide, bool isAutoReopen) =>
         Open<PayTimeLimitView>(view => view.SetData(index, onHide, isAutoReopen),
             asset: Payment.GetPayTimeInfoByIndex(index, InGuildMine)?.uiPrefab is { Length: > 0 } own ? own : nameof(PayTimeLimitView));
@@ -110,7 +110,7 @@ public sealed class PayTimeLimitView : LayoutBase
 
     // ---- what all panels have in common
 
-    /// <summary>The price of a pack in gems or money, and what its things cost one by one.</summary>
+    /// <summary>Shows the price of a pack in gems or money, and what its contents would cost one by one.</summary>
     public static void ShowPrice(TplPayTimeLimit tpl, Node gemNode, Text textGemPrice, Text textPrice, Text textOldPrice)
     {
         bool costsGems = tpl.payGoodsId == "";
@@ -127,7 +127,7 @@ public sealed class PayTimeLimitView : LayoutBase
                 price => { if (FullPrice(price, tpl.discount) is { } full) textOldPrice.Value = full; });
     }
 
-    /// <summary>Null where there is no number in the price, or no discount.</summary>
+    /// <summary>The price without the discount; null if there is no discount, or no number in the price.</summary>
     public static string? FullPrice(string price, int discount)
     {
         if (discount <= 0) return null;
@@ -143,7 +143,7 @@ public sealed class PayTimeLimitView : LayoutBase
         }
     }
 
-    /// <summary>Who stands beside an offer: the pack may name somebody, and how large he is.</summary>
+    /// <summary>Shows who stands beside an offer. The pack may name somebody, and their size.</summary>
     internal static void ShowWho(Picture picture, string[]? npcIcon, string otherwise)
     {
         bool isNamed = npcIcon is { Length: > 1 };

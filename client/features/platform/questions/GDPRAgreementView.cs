@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>Asks whether adverts may know the player. Closing it is a no.</summary>
+/// <summary>Asks whether adverts may know who is watching. Closing it means no.</summary>
 public sealed partial class GDPRAgreementView : LayoutBase
 {
     const float AFTER = 0.1f;

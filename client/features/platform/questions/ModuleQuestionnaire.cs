@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Questions from the makers: which there are for this player, and what he has answered so far.</summary>
+/// <summary>Surveys: which questions there are for this player, and what they have answered so far.</summary>
 public sealed partial class ModuleQuestionnaire : ModuleBase
 {
     readonly List<string> _doneQuestionList = [];
@@ -23,7 +23,7 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
         Forget();
     }
 
-    /// <summary>Answers of a run that was given up.</summary>
+    /// <summary>Forgets answers that weren't sent.</summary>
     void Forget()
     {
         _questionList.Clear();
@@ -33,7 +33,8 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public bool CanShowSurvey(string surveyId) => !_doneQuestionList.Contains(surveyId);
 
-    /// <summary>Each band of levels has its own; who fits none gets those of the last.</summary>
+    /// <summary>The questions for the player's level. Each range of levels has its own; a level outside all of them gets those of the
+    /// last.</summary>
     public List<string> GetQuestionIdList(string surveyId)
     {
         if (ZOZire.moduleTpl.GetSurveyTpl(surveyId) is not { levelRanges: { Length: > 0 } bands, questionIds: var questions }) return [];

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks the questions of a survey one by one. An answer may bring more of them.</summary>
+/// <summary>Asks the questions of a survey one by one. An answer may lead to more of them.</summary>
 public sealed class QuestionnaireView : LayoutBase
 {
     const int CHOICE = 1, ONE_ANSWER = 0;
@@ -60,7 +60,7 @@ public sealed class QuestionnaireView : LayoutBase
         obj_must.SetActive(false);
         if (_index >= _questionIds.Count)
         {
-            var sending = Survey.SubmitPlayerSurveyData(_surveyId); // before the window closes: then the answers are forgotten
+            var sending = Survey.SubmitPlayerSurveyData(_surveyId); // sent before the window closes, as the answers are forgotten then
             Hide();
             ZOZire.moduleView.ShowStaticTipsWithId("ui.survey.thanks");
             sending.Forget();
@@ -73,7 +73,7 @@ public sealed class QuestionnaireView : LayoutBase
         lbl_question.Value = UtilsFunc.I18n(question.nameId);
         foreach (var (i, option) in toogles.Index())
         {
-            option.Group = null; // a group keeps its last choice
+            option.Group = null; // a group would keep its last choice
             option.On = false;
             option.Group = question.subType == ONE_ANSWER ? group : null;
             root_select[i].SetActive(false);

@@ -6,7 +6,7 @@ public sealed class RateView : LayoutBase
     const int RATE_RATED = 0, RATE_NEVER = 1, RATE_LATER = 2, NOTHING = -1;
     const int BEST = 5, GOOD = 4, BAD = 1;
 
-    /// <summary>Seconds after a login in which nobody is asked.</summary>
+    /// <summary>For how many seconds after a login nobody is asked.</summary>
     const int PEACE = 180;
 
     public Node mask, btnNow, btnNever, btnLater;
@@ -22,7 +22,7 @@ public sealed class RateView : LayoutBase
 
     // ---- when it opens
 
-    /// <summary>After one certain task. True: it opens, or will as soon as it can.</summary>
+    /// <summary>Asks after a certain task. Returns whether the window opens, now or as soon as it can.</summary>
     public static bool CheckFirstShow(string taskId)
     {
         if (LoadOption() != NOTHING || taskId != $"{ModuleTemplate.GetConfigValue("rate.firstRateTaskId", 0)}") return false;
@@ -30,13 +30,14 @@ public sealed class RateView : LayoutBase
         return true;
     }
 
-    /// <summary>With a new level, if the player wanted to be asked later.</summary>
+    /// <summary>Asks with a new level, if the player wanted to be asked later.</summary>
     public static void CheckNextShow()
     {
         if (LoadOption() == RATE_LATER && HasRested) ShowOrWait();
     }
 
-    /// <summary>At home, if there is a new version since the last answer.</summary>
+    /// <summary>Asks at home: for the first time, after a new version, or if the player wanted to be asked later. Returns whether the
+    /// window opens.</summary>
     public static bool CheckOnEnterMap()
     {
         if (User is not { auth.rateOpen: true } || !ZOZire.moduleMap.IsHomeMap()
@@ -54,7 +55,7 @@ public sealed class RateView : LayoutBase
         return opens;
     }
 
-    /// <summary>Never on top of what the player has just won. Whoever has answered meanwhile isn't asked again.</summary>
+    /// <summary>Opens the window when nothing else is in the way, such as a prize, unless the player has answered meanwhile.</summary>
     static void OpenWhenIdle()
     {
         string answered = User.GetConfig("rateTime");
@@ -80,7 +81,7 @@ public sealed class RateView : LayoutBase
     static void ShowOrWait()
     {
         if (_ShowRate()) return;
-        StopWaiting(); // somebody else may wait already
+        StopWaiting(); // it may be waiting already
         ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIClosed);
     }
@@ -109,11 +110,11 @@ public sealed class RateView : LayoutBase
             var listener = EventListener.Get(star.Node);
             listener.onPress = (_, isDown) =>
             {
-                _isPressing = isDown || listener.is_drag; // a finger that moves on has let this one go
+                _isPressing = isDown || listener.is_drag; // a finger that moves on to the next star has left this one
                 if (isDown) SetStars(i);
             };
             listener.onEndDrag = _ => _isPressing = false;
-            listener.onEnter = _ => { if (_isPressing) SetStars(i); }; // a finger may be drawn across them
+            listener.onEnter = _ => { if (_isPressing) SetStars(i); }; // a finger may slide across the stars
         }
         btnNow.OnTap(Rate);
         btnNever.OnTap(() => Close(RATE_NEVER));
@@ -144,11 +145,11 @@ public sealed class RateView : LayoutBase
         MessageView.Show("100000", "ui.rate.recommand", "ui.rate.try.now", () =>
         {
             if (User.auth?.fbCloudUrl is { Length: > 0 } page) Browser.Open(page);
-            else platform.ShowSupport(showRobot: false); // no page for that: a letter does as well
+            else platform.ShowSupport(showRobot: false); // without such a page, players can write to the support
         });
     }
 
-    /// <summary>A tap beside the question is no answer yet.</summary>
+    /// <summary>A tap beside the window means "later".</summary>
     protected override void CloseByHand() => Close(RATE_LATER);
 
     void Close(int option)

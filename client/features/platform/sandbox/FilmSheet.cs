@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An advert of the network: a short film with a few lines below it. Who closes it early gets nothing for it.</summary>
+/// <summary>An advert of the network: a short film with a few lines below it. Players who close it early get nothing for it.</summary>
 public sealed class FilmSheet : Component
 {
     const int LINES = 5;
@@ -17,7 +17,7 @@ public sealed class FilmSheet : Component
 
     VideoPlayer Player => field ??= Node.GetOrAdd<VideoPlayer>();
 
-    /// <summary>True when it was seen to its end.</summary>
+    /// <summary>Shows an advert. Returns whether it was watched to its end.</summary>
     public static async Task<bool> Show(string film)
     {
         if (_open.Exists() || await Above.Make<FilmSheet>(DrawingOrder.PLATFORM) is not { } sheet) return false;
@@ -25,7 +25,7 @@ public sealed class FilmSheet : Component
         return await sheet.Run(film);
     }
 
-    /// <summary>True: it was open.</summary>
+    /// <summary>Closes the advert. Returns whether there was one.</summary>
     public static bool GoBack()
     {
         if (!_open.Exists()) return false;
@@ -69,7 +69,7 @@ public sealed class FilmSheet : Component
         watched?.TrySetResult(_time >= LENGTH);
     }
 
-    /// <summary>Takes all windows off the picture, for somebody who records a film: after the tap that begins it.</summary>
+    /// <summary>Hides all windows for somebody who records a video: a second later, so that one more tap is possible.</summary>
     [Sample("film")]
     static void HideWindows() => Tweens.Call(null, 1, static () => GUIManager.Instance.m_ui_camera!.Mask = 0);
 

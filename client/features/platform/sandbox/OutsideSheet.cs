@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>Who asks what. The last of the answers is the one that stands out when there is only one.</summary>
-/// <param name="Face">Empty when there is a picture instead.</param>
-/// <param name="Note">Small print, a text key.</param>
-/// <param name="Answers">One to three, text keys.</param>
+/// <summary>A question of the world outside the game. A single answer gets a button that stands out.</summary>
+/// <param name="Face">The picture of who asks; "" if <paramref name="Picture"/> is shown instead.</param>
+/// <param name="Note">The text key of the small print.</param>
+/// <param name="Answers">The text keys of one to three answers.</param>
 public sealed record OutsideQuestion(string Face, string Title, string Text, string Note, string[] Answers, Texture? Picture = null);
 
-/// <summary>A question of the world outside. It is no window: it lies over all of them,
-/// takes every tap and answers also during a story.</summary>
+/// <summary>Asks a question of the world outside the game. It is no window, but lies over all of them, takes every tap, and also works
+/// during a story.</summary>
 public sealed class OutsideSheet : Component
 {
     static OutsideSheet? _open;
@@ -22,12 +22,12 @@ public sealed class OutsideSheet : Component
 
     TaskCompletionSource<int>? _answer;
 
-    /// <summary>The second click of a double click hasn't read it.</summary>
+    /// <summary>From when on answers count, so that a double tap doesn't answer a question that nobody has read.</summary>
     double _answersFrom;
 
     public static bool IsOpen => _open.Exists();
 
-    /// <summary>The number of the answer; -1 for none. Only one can be asked at a time.</summary>
+    /// <summary>Asks a question and returns the number of the answer; -1 for none. Only one question can be asked at a time.</summary>
     public static async Task<int> Ask(OutsideQuestion question)
     {
         if (IsOpen || await Above.Make<OutsideSheet>(DrawingOrder.PLATFORM) is not { } sheet) return -1;
@@ -40,7 +40,7 @@ public sealed class OutsideSheet : Component
         return await sheet.Wait(question);
     }
 
-    /// <summary>True: it was open.</summary>
+    /// <summary>Closes the question. Returns whether there was one.</summary>
     public static bool GoBack()
     {
         if (!_open.Exists()) return false;
@@ -76,7 +76,7 @@ public sealed class OutsideSheet : Component
         }
     }
 
-    /// <summary>With an even white rim, whatever the shape of the screen was.</summary>
+    /// <summary>Shows a picture with an even white rim, whatever its shape.</summary>
     void ShowPrint(Texture picture)
     {
         (img_picture.Texture, img_picture.Color) = (picture, Color.White);
@@ -98,14 +98,14 @@ public sealed class OutsideSheet : Component
         asked?.TrySetResult(answer);
     }
 
-    /// <summary>Also when the game starts anew below it.</summary>
+    /// <summary>Ends the question without an answer, for example when the game restarts.</summary>
     protected override void OnDestroyed() => _answer?.TrySetResult(-1);
 }
 
 /// <summary>Makes pieces that lie over all windows.</summary>
 static class Above
 {
-    /// <summary>Null where the content has no such piece, or there are no windows.</summary>
+    /// <summary>Makes a piece from its template; null if the content has none, or if there are no windows.</summary>
     public static async Task<T?> Make<T>(int order) where T : Component
     {
         if (await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath("layout")) is not { } bundle

@@ -1,6 +1,6 @@
 namespace Town;
 
-// A network with a single film, and a wall with a single question at a time.
+// Plays a network with a single advert, and a wall of offers that asks one question at a time.
 public sealed partial class Sandbox
 {
     const int LOADING = 1000, AFTER_CLOSING = 2000;
@@ -16,7 +16,8 @@ public sealed partial class Sandbox
         else Answer("adLoadFailed", "nobody has anything to say");
     }
 
-    /// <summary>The next one is ready meanwhile: buttons for gems take the place of those for films as soon as there is none.</summary>
+    /// <summary>Shows the advert. The next one counts as ready meanwhile, as otherwise buttons for gems would take the place of those for
+    /// adverts.</summary>
     async Task ShowFilm()
     {
         if (_mood.adverts == StoreMood.UNSHOWN)
@@ -34,7 +35,7 @@ public sealed partial class Sandbox
         Answer("adRewarded");
     }
 
-    // ---- Granny Lull asks; whatever one answers is right
+    // ---- Granny Lull asks questions; every answer is right
 
     async Task AskQuestion(string placement)
     {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Town;
 
-// An album, friends to share with, and a place for reviews: all of it is a folder.
+// Plays an album, friends to share with, and a place for reviews. Pictures are kept in a folder.
 public sealed partial class Sandbox
 {
     const string INVITATION = "town://openview/ActivityView";
@@ -11,18 +11,19 @@ public sealed partial class Sandbox
     {
         string kept = Keep(file);
         await Show(kept, "ui.album.title", "ui.album.text", ["ui.ok"]);
-        Answer("saveToAlbumResponse", "ok"); // what the game says to it must not lie under the sheet
+        Answer("saveToAlbumResponse", "ok"); // only now, so that the game's message isn't hidden by the sheet
     }
 
     async Task Share(string file)
     {
         Answer("facebookShareResponse", "ok");
-        // As a friend would open it.
+        // The link opens the game as it would for a friend.
         if (await Show(Keep(file), "ui.share.title", "ui.share.text", ["ui.share.link"]) == 0)
             _receiver?._Call("deepLinkResponse", INVITATION);
     }
 
-    /// <summary>Two pictures of one second have one name in the game; here each keeps its own.</summary>
+    /// <summary>Copies a picture to the album. The game gives the same name to pictures of the same second, so they get a number
+    /// here.</summary>
     static string Keep(string file)
     {
         Directory.CreateDirectory(Album);

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Town;
 
-// Orlo's till. It takes play money out of a purse that he fills up again for nothing.
+// Plays the store, as Orlo's till. It takes play money from a purse that he refills for free.
 public sealed partial class Sandbox
 {
     const int LATE = 5000;
 
     static TplPayGoodsIdMap? Product(string id) => ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(id);
 
-    /// <summary>In front of a price, as a currency has it: town money.</summary>
+    /// <summary>The sign in front of prices, as for a currency: town money.</summary>
     const string SIGN = "T$";
 
     static string Number(double amount) => UtilsFunc.Number(amount, "0.00");
@@ -48,7 +48,7 @@ public sealed partial class Sandbox
             await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.refused"), "ui.till.play", ["ui.ok"]));
         Answer("sdkRechargeResponse", course == StoreMood.REFUSED ? "failed" : "ok", product, purchase);
         if (course is StoreMood.REFUSED or StoreMood.ENDED) return;
-        await Clock.Delay(100); // first the game knows that it is paid, then the goods come
+        await Clock.Delay(100); // the game must know of the payment before the goods come
         await Post("deliver");
 
         static double Left(JObject purse) => ((int?)purse["cents"] ?? 0) / 100.0;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Town;
 
 /// <summary>
-/// Plays the world outside the game: a till with play money, two short films, an album, somebody with a question. Nothing in it is real,
-/// and nothing leaves this machine. What the game only wants to report is written down in a list.
+/// Plays the world outside the game: a store with play money, adverts, an album, and questions. Nothing in it is real, and nothing leaves
+/// this machine. What the game only wants to report is written to a file.
 /// </summary>
 [OnlyPatched]
 public sealed partial class Sandbox : IPlatform
@@ -14,10 +14,10 @@ public sealed partial class Sandbox : IPlatform
 
     AndroidVexaPlatformCallBack? _receiver;
 
-    /// <summary>Who signed in here last: the till wants to know.</summary>
+    /// <summary>The account that signed in last, for the store.</summary>
     string _ticket = FIRST_ACCOUNT;
 
-    /// <summary>What testers have ordered, see "/debug/store".</summary>
+    /// <summary>How the world outside behaves, as testers have chosen at "/debug/store".</summary>
     StoreMood _mood = new();
 
     static string Album => Path.Combine(Folders.Home, "Album");
@@ -35,7 +35,7 @@ public sealed partial class Sandbox : IPlatform
                 Answer("sdkLoginResponse", "ok", _ticket, "", "");
                 break;
             case "sdkLogout": Answer("sdkLogoutResponse", true); break;
-            case "sdkSwitchAccount": ZOZire.moduleView.ShowLoginView().Forget(); break; // whoever comes next signs in there
+            case "sdkSwitchAccount": ZOZire.moduleView.ShowLoginView().Forget(); break; // the next player signs in there
             case "sdkShowUserCenter": AccountInfoView.Show(); break;
             case "getGAID": Answer("getGAIDResponse", "nobody"); break;
             case "getUnreadMsgCount": Answer("getUnreadMsgCountResponse", 0); break;
@@ -58,14 +58,14 @@ public sealed partial class Sandbox : IPlatform
     public object? Ask(string name, object?[] args) => name switch
     {
         "adReady" => _isFilmReady,
-        "TapJoyIsAdReady" => true, // she is always there, even when she has run out of questions
+        "TapJoyIsAdReady" => true, // Granny Lull is always there, even if she has no more questions
         "readProvider" => File.Exists(CrossStorage.StoragePath) ? File.ReadAllBytes(CrossStorage.StoragePath) : null,
         "writeProvider" => Write((byte[])args[1]!),
         "back" => OutsideSheet.GoBack() || FilmSheet.GoBack(),
         _ => null
     };
 
-    /// <summary>Never within the call that asks, and always to the newest receiver.</summary>
+    /// <summary>Sends an answer to the newest receiver, but never within the call that asks for it.</summary>
     void Answer(string name, params object?[] values)
     {
         Later().Forget();
@@ -91,7 +91,7 @@ public sealed partial class Sandbox : IPlatform
         Answer("sdkInitResponse", true);
     }
 
-    /// <summary>The order has a number, for a post whose reply got lost is sent again.</summary>
+    /// <summary>Asks the server's store for something. The order has a number, as a request is repeated if its reply gets lost.</summary>
     Task<JObject?> Post(string wish, string product = "", string purchase = "") =>
         ZOZire.moduleNet.PostsAsync(QMConfig.URLS_STORE(wish),
             new { ticket = _ticket, product, purchase, order = $"{Clock.UtcNow.Ticks}" });
@@ -103,7 +103,7 @@ public sealed partial class Sandbox : IPlatform
         return true;
     }
 
-    /// <summary>Nobody reads the list but who plays here; it never grows large.</summary>
+    /// <summary>Writes a report to a file on this machine. If the file has become large, it starts anew.</summary>
     static void Note(string name, object?[] args)
     {
         try
@@ -120,7 +120,7 @@ public sealed partial class Sandbox : IPlatform
 
     // ---- links
 
-    /// <summary>A link that is opened while the game runs, or that it was started with, lies there as a file.</summary>
+    /// <summary>Watches for links that the player opens, also to start the game. They come as a file.</summary>
     async Task WatchForLinks(AndroidVexaPlatformCallBack receiver)
     {
         string file = Path.Combine(Folders.Home, "link");
@@ -137,17 +137,17 @@ public sealed partial class Sandbox : IPlatform
     }
 }
 
-/// <summary>How the world outside behaves today; testers choose it.</summary>
+/// <summary>How the world outside behaves. Testers can choose it.</summary>
 public sealed class StoreMood
 {
     public const string OK = "ok", REFUSED = "refused", LATE = "late", NEVER = "never", ENDED = "ended", NONE = "none", UNSHOWN = "unshown";
 
-    /// <summary>What becomes of purchases. "ended": the game is gone before the goods come.</summary>
+    /// <summary>What becomes of purchases. With "ended", the game is closed before the goods come.</summary>
     public string purchases = OK;
 
-    /// <summary>"late": the reward comes when the advert has left the screen.</summary>
+    /// <summary>What becomes of adverts. With "late", the reward comes after the advert has left the screen.</summary>
     public string adverts = OK;
 
-    /// <summary>Players are asked whether adverts may know them.</summary>
+    /// <summary>Whether players are asked if adverts may know who is watching.</summary>
     public bool consent;
 }

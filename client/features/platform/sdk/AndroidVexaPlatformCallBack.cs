@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>Where the platform's answers come in, from whatever thread. Each goes to whoever asked last for one of that name,
-/// on the game's thread.</summary>
+/// <summary>Receives the platform's answers, on any thread. Each goes to the last caller who asked for one of that name, on the game's
+/// thread.</summary>
 public sealed class AndroidVexaPlatformCallBack
 {
-    /// <summary>The player has opened the game through a link: nobody asked for it.</summary>
+    /// <summary>An answer without a question: the player has opened the game through a link.</summary>
     const string LINK = "deepLinkResponse";
 
-    /// <summary>Their values are tickets.</summary>
+    /// <summary>Answers whose values aren't logged, as they contain tickets.</summary>
     static readonly string[] Secret = ["sdkLoginResponse", "sdkSwitchAccountResponse"];
 
     readonly Dictionary<string, PlatformSDK.Callback> _dict = [];

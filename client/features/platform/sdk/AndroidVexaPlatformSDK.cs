@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>Turns what the game asks of its platform into calls to it by name, and knows what to do with each answer.</summary>
+/// <summary>Turns what the game asks of its platform into calls by name, and handles the answers.</summary>
 public sealed class AndroidVexaPlatformSDK : PlatformSDK
 {
     const string AGREEMENT = "QZ_CHECK_USER_AGREEMENT", OK = "ok", LOGIN_FAILED = "ui.login.noanswer";
 
-    /// <summary>What the store calls the goods, by their product: two goods may be one product there.</summary>
+    /// <summary>The store's prices by product. Two kinds of goods may be the same product there.</summary>
     readonly Dictionary<string, string> _priceCache = [];
 
     readonly Dictionary<string, Action<string?>> _dictCallback = [];
@@ -17,7 +17,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     static RespGameInit.Account? Account => ZOZire.moduleUser?.account;
 
-    /// <param name="args">A callback at the end stays here and waits for the answer of that name.</param>
+    /// <param name="args">A callback at the end isn't passed on, but called with the answer.</param>
     public void _Call(string name, params object?[] args)
     {
         Log.Info($"Call android SDK function: {name}({string.Join(",", args)})");
@@ -33,7 +33,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     // ---- who plays
 
-    /// <summary>Opens the title. Who has agreed before goes straight on into the game.</summary>
+    /// <summary>Opens the title. Players who have agreed to the terms before go straight on into the game.</summary>
     public override void Init()
     {
         mCallBack = new();
@@ -117,7 +117,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
             _Call("sdkRecharge", $"{Account?.svrId}", product, ext, (Callback)(answer =>
             {
                 if (answer is not [OK, ..]) return;
-                // Another purchase may have begun meanwhile: a store that says what it has sold is believed.
+                // Another purchase may have begun meanwhile. If the store says what it has sold, that counts.
                 if (answer is [_, string sold, string what] && ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(sold) is { } row)
                     ZOZire.modulePayment.RechargeCallback(row.payGoodsId, what);
                 else ZOZire.modulePayment.RechargeCallback(goodsId, ext);
@@ -166,7 +166,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     public override void ShowFAQs(bool showRobot) => _Call("showFAQs", Support(showRobot));
 
-    /// <summary>Who asks for help, and how far he has come.</summary>
+    /// <summary>What the support gets to know: who the player is, and how far they have come.</summary>
     static object?[] Support(bool showRobot)
     {
         var user = ZOZire.moduleUser;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>What a link wants of the game: "town://openview/ActivityView?act_id=12".</summary>
+/// <summary>What a link asks the game to do, as in "town://openview/ActivityView?act_id=12".</summary>
 public sealed record DeepLink(string Action, string Object, IReadOnlyDictionary<string, string> Params)
 {
     public static readonly DeepLink None = new("", "", new Dictionary<string, string>());
 
-    /// <summary>Anything can be read; what it doesn't understand means nothing.</summary>
+    /// <summary>Reads a link. This works with any text, even if it means nothing.</summary>
     public static DeepLink Parse(string url)
     {
         Log.Info($"Process DeepLink: {url}");

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>
-/// What would be worth counting about how people play. Nothing is sent or kept: a script that replaces one of these gets to know of it.
+/// What would be worth counting about how people play. Nothing is sent or kept, but a script can replace these methods to learn of it.
 /// </summary>
 public sealed partial class ModuleAnalyze : ModuleBase
 {

@@ -6,7 +6,7 @@ public sealed partial class ModuleSDK
     const int OWN_FILM = 2, SHORTEST_RETRY = 10, LONGEST_RETRY = 30;
     const string AGREEMENT = "GDPR_Agreement";
 
-    /// <summary>What the player gets for the advert that is on the screen.</summary>
+    /// <summary>Gives the reward of the advert that is on the screen.</summary>
     Action? _rewardAdCb;
 
     bool _rewardAdOpened, _rewardAdReward, _isAppLovinSDKInited, _needLoadAdOnInit, _needGDPRConfirm, _adSDKInited;
@@ -14,7 +14,7 @@ public sealed partial class ModuleSDK
 
     static void Debug(string text) => Log.Info($"~~~~~~~~~~~~~~~~~~~~~~~~ {text}");
 
-    /// <summary>Where films come from. Whoever holds a reward back until the end of the advert relies on the order of these.</summary>
+    /// <summary>Listens to the network of adverts, and starts it.</summary>
     public void InitializeAppLovinSDK()
     {
         _needGDPRConfirm = false;
@@ -75,7 +75,7 @@ public sealed partial class ModuleSDK
         if (ZOZire.moduleView?.GetLayout(LayoutType.LoadingAdView) is LoadingAdView waiting) waiting.isWaiting = true;
     }
 
-    /// <summary>What was earned is handed out when the advert has left the screen.</summary>
+    /// <summary>The reward is only given when the advert has left the screen.</summary>
     void OnAdRewarded()
     {
         _rewardAdReward = _rewardAdOpened;
@@ -107,7 +107,7 @@ public sealed partial class ModuleSDK
 
     // ---- getting ready
 
-    /// <summary>With each login and each new level: from some level on there are adverts.</summary>
+    /// <summary>To be called with each login and each new level, as there are only adverts from a certain level on.</summary>
     public void InitAdSDK()
     {
         Log.Info("call InitAdSDK");
@@ -140,7 +140,7 @@ public sealed partial class ModuleSDK
         if (_lastAdUrl != "" && !_destroyed) VideoAdPlayer.instance?.Preload(_lastAdUrl, null);
     }
 
-    /// <summary>One that was good before will do when there is no news.</summary>
+    /// <summary>Asks the server for the address of an advert. Without an answer, the last one is kept.</summary>
     async Task FindFilm()
     {
         if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }) is { } reply && (int?)reply["err"] == 0
@@ -153,8 +153,8 @@ public sealed partial class ModuleSDK
     public bool IsAdRewardReady() =>
         ZOZire.moduleUser.GetAdStatus() == OWN_FILM ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
 
-    /// <param name="sdk">From the network; else one of the game's own.</param>
-    /// <param name="onRewarded">Called once, if the player has earned it. Nobody hears of anything else.</param>
+    /// <param name="sdk">Whether to show one from the network, rather than one of the game's own.</param>
+    /// <param name="onRewarded">Called once, and only if the player has earned the reward.</param>
     public async void ShowRewardAd(bool sdk, Action onRewarded)
     {
         Log.Info("call ShowRewardAd");
@@ -184,7 +184,7 @@ public sealed partial class ModuleSDK
 
     public void ShowRewardTest() => AdNetwork.ShowDebugger();
 
-    // ---- may adverts know the player?
+    // ---- may adverts know who is watching?
 
     static void TellConsent(bool agrees)
     {
@@ -192,7 +192,8 @@ public sealed partial class ModuleSDK
         AdNetwork.SetConsent(agrees);
     }
 
-    /// <summary>True: he is being asked, and <paramref name="onClose"/> follows his answer.</summary>
+    /// <summary>Asks the player, if that is still necessary. Returns whether they are being asked; then <paramref name="onClose"/> follows
+    /// the answer.</summary>
     public bool CheckAndShowGDPRView(Action? onClose)
     {
         if (!_needGDPRConfirm) return false;

@@ -5,11 +5,11 @@ public sealed partial class ModuleSDK
 {
     public const string DeepLinkAction_OpenView = "openview";
 
-    /// <summary>It waits until the game can open a window, also across a restart.
-    /// Other threads may put another in its place at any time.</summary>
+    /// <summary>The link that waits until the game can open a window, even across a restart. Other threads may replace it at any
+    /// time.</summary>
     static DeepLink _deepLink = DeepLink.None;
 
-    /// <summary>The player has opened a link; called on any thread.</summary>
+    /// <summary>Called when the player has opened a link, on any thread.</summary>
     public void ProcessDeepLink(string url)
     {
         Volatile.Write(ref _deepLink, DeepLink.Parse(url));
@@ -23,8 +23,8 @@ public sealed partial class ModuleSDK
         });
     }
 
-    /// <summary>Opens the window of the link that waits; then it waits no more.</summary>
-    /// <param name="checkTrigger">Others want to greet the player, too: they have their turn when this window closes.</param>
+    /// <summary>Opens the window of the waiting link, and forgets the link. Returns whether a window has opened.</summary>
+    /// <param name="checkTrigger">Whether other windows that greet the player get their turn when this one closes.</param>
     public bool CheckOpenViewByDeepLink(bool checkTrigger)
     {
         var link = Volatile.Read(ref _deepLink);
@@ -44,7 +44,7 @@ public sealed partial class ModuleSDK
         }
     }
 
-    /// <summary>Only two windows can be opened like this, and only when they could be opened by hand.</summary>
+    /// <summary>Only two windows can be opened like this, and only if the player could open them by hand.</summary>
     static LayoutType? OpenDeepLinkView(DeepLink link)
     {
         switch (link.Object)

@@ -7,12 +7,13 @@ namespace Town;
 public sealed partial class ModuleSDK
 {
     /// <summary>Makes a picture and saves it in the album.</summary>
-    /// <param name="callback">Gets "ok" when it is there.</param>
-    /// <param name="isForMap">Only the map: as it is seen now, or all of it.</param>
+    /// <param name="callback">Called with "ok" when it has been saved.</param>
+    /// <param name="isForMap">Whether to show only the map: the part on the screen if <paramref name="isCurrentPosition"/>, otherwise all
+    /// of it.</param>
     public void ScreenShot(Action<string>? callback, bool isForMap, bool isCurrentPosition, Image? logo) =>
         Take(() => Capture(isForMap, isCurrentPosition, logo), callback);
 
-    /// <summary>The same with a piece of the windows.</summary>
+    /// <summary>Makes a picture of a part of the windows, and saves it in the album.</summary>
     public void ScreenShotUI(Node area, Action<string>? callback) => Take(() => ZOZire.moduleView.CaptureUI(area), callback);
 
     public void ScreenShotAndShareToFacebook(Action? callback, bool isForMap, bool isCurrentPosition) =>

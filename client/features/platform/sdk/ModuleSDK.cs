@@ -10,10 +10,10 @@ public sealed partial class ModuleSDK : ModuleBase
 
     int _jPushSeq;
 
-    /// <summary>What advertisers know this machine by; "" as long as the platform hasn't said.</summary>
+    /// <summary>The id by which advertisers know this machine; "" until the platform has told it.</summary>
     public static string AdId => _adId;
 
-    /// <summary>It has so little memory that nothing idle is kept for long, and no advert is shown.</summary>
+    /// <summary>Whether this machine has so little memory that nothing idle is kept for long, and no advert is shown.</summary>
     public static bool IsPoolMemDevice() => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes <= 1L << 30;
 
     static void Tell(string name, params object?[] args) => PlatformManager.Outside.Call(name, args);
@@ -32,7 +32,7 @@ public sealed partial class ModuleSDK : ModuleBase
         base.OnDestroy();
     }
 
-    /// <summary>Asks for it once; it stays the same as long as the game runs.</summary>
+    /// <summary>Asks for the advertisers' id, unless it is known already.</summary>
     public static void GetDeviceAdId()
     {
         if (_adId == "") PlatformManager.Instance.PlatformSDK.GetAdId(static id =>
@@ -54,7 +54,7 @@ public sealed partial class ModuleSDK : ModuleBase
 
     public void BuglySetUserId(string userId) => Tell("buglySetUserId", userId);
 
-    /// <summary>Tells the makers of an error that somebody should look into, and where it came from.</summary>
+    /// <summary>Reports an error that somebody should look into, and where it came from.</summary>
     public static void BuglyReport(string name, string desc)
     {
         string stack = new System.Diagnostics.StackTrace(1).ToString();
@@ -72,7 +72,8 @@ public sealed partial class ModuleSDK : ModuleBase
 
     public void JPushSetTags(List<string> tags) => Tell("jPushSetTags", ++_jPushSeq, string.Join(',', tags));
 
-    /// <summary>Says again which notices this machine wants: those of its language, and those of a guild at play.</summary>
+    /// <summary>Sets which notices this machine gets: those in its language and, if the player takes part in contests of Circles, those
+    /// about them.</summary>
     public static void SetTagsToJPush()
     {
         List<string> tags = [$"lang_{(int)SettingManager.Instance.CurLanguage}"];
@@ -86,7 +87,7 @@ public sealed partial class ModuleSDK : ModuleBase
 
     public void FirebaseLogRegist(string sFrom) => Tell("firebaseLog", "sign_up", sFrom);
 
-    /// <summary>Also says who has come back on the next day, and a week after.</summary>
+    /// <summary>Reports a login, and also if the player has come back on the second or the seventh day.</summary>
     public void FirebaseLogLogin()
     {
         Tell("firebaseLog", "login");

@@ -5,7 +5,7 @@ public sealed class PlatformManager
 {
     public static PlatformManager Instance => field ??= new();
 
-    /// <summary>What plays the world outside. A real service takes its place in this line.</summary>
+    /// <summary>The world outside the game. To use a real service, name it here.</summary>
     public static IPlatform Outside { get; set; } = new Sandbox();
 
     public PlatformSDK PlatformSDK { get; set; } = new AndroidVexaPlatformSDK();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Everything the game asks of its platform. What one doesn't offer does nothing.</summary>
+/// <summary>Everything that the game asks of its platform. What a platform doesn't offer does nothing.</summary>
 public abstract class PlatformSDK
 {
     /// <summary>Takes the values of an answer, in the order in which the platform names them.</summary>
@@ -14,10 +14,10 @@ public abstract class PlatformSDK
 
     public virtual void SDKExit() => Loop.Quit();
 
-    /// <summary>Back to the title: who comes in next may be somebody else.</summary>
+    /// <summary>Leads back to the title, where somebody else can sign in.</summary>
     public virtual void SDKSwitchAccount() { }
 
-    /// <summary>Where a player sees and changes who he is.</summary>
+    /// <summary>Opens the place where players see and change their account.</summary>
     public virtual void SDKShowUserCenter() { }
 
     public virtual void SDKReportRoleCreate() { }
@@ -29,20 +29,20 @@ public abstract class PlatformSDK
     /// <param name="language">As the platform calls it, see <see cref="SettingManager.VexaLangType"/>.</param>
     public virtual void SDKChangeLanguage(string language) { }
 
-    /// <summary>Begins a purchase. Whatever comes of it reaches <see cref="ModulePayment.RechargeCallback"/>.</summary>
-    /// <param name="ext">What the server is to hand out for it.</param>
+    /// <summary>Begins a purchase. If the store sells it, <see cref="ModulePayment.RechargeCallback"/> is called.</summary>
+    /// <param name="ext">What the server is to give for it, see <see cref="ModulePayment.RechargeCallback"/>.</param>
     public virtual void SDKRecharge(string goodsId, string ext, string? name = null, int third = 0) { }
 
     public virtual void FacebookShare(string imagePath) { }
 
     public virtual void FacebookInvite() { }
 
-    /// <summary>Tells what the store wants for it, in the player's own money; null when it doesn't sell it.</summary>
+    /// <summary>Asks for the price in the store, in the player's own currency. The callback gets null if it isn't sold there.</summary>
     public virtual void SDKQueryPrice(string goodsId, Action<string?>? callback) { }
 
     public virtual void JumptoReview() { }
 
-    /// <param name="callback">Gets "ok" when it is there.</param>
+    /// <param name="callback">Called with "ok" when it has been saved.</param>
     public virtual void SaveToAlbum(string filePath, Action<string>? callback) { }
 
     public virtual void GetUnreadMsgCount(Action<int>? callback) { }
@@ -51,7 +51,7 @@ public abstract class PlatformSDK
 
     public virtual void ShowFAQs(bool showRobot) { }
 
-    // ---- a wall of offers: something to do, and something for it
+    // ---- a wall of offers: rewards for things to do
 
     public virtual bool TapJoyIsAdReady(string placementName) => false;
 
@@ -69,7 +69,7 @@ public abstract class PlatformSDK
 
     public virtual void AdjustSDKInit() { }
 
-    /// <summary>False: that program is not installed.</summary>
+    /// <summary>Opens another program. Returns false if it isn't installed.</summary>
     public virtual bool OpenAppByScheme(string scheme) => false;
 }
 

@@ -1,12 +1,12 @@
 namespace Town;
 
-// Gifts of a level, and sales that add something to goods.
+// Gifts that are sold at some levels, and sales that add something to goods.
 public partial class ModulePayment
 {
     /// <summary>How often a sale was used, by schedule and pack.</summary>
     readonly Dictionary<string, Dictionary<string, RespPayPreferential.Info>> _payPreferentialData = [];
 
-    /// <summary>How often a gift was bought; null until the server has said so.</summary>
+    /// <summary>How often each gift was bought; null until the server has said so.</summary>
     Dictionary<string, int>? _dictPayLevelGiftTimes;
 
     // ---- sales
@@ -28,7 +28,7 @@ public partial class ModulePayment
         return true;
     }
 
-    /// <summary>The server must know before the store does that the next purchase belongs to a sale.</summary>
+    /// <summary>Tells the server that the next purchase belongs to a sale. It must know that before the store does.</summary>
     public Task<bool> InitPayPreferentialData(string scheduleId, string tplId) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "initPayPreferentialData", scheduleId, tplId });
 
@@ -55,7 +55,7 @@ public partial class ModulePayment
     public int GetLeftPayTimes(string scheduleId, string tplId) =>
         ZOZire.moduleTpl.GetPayPreferentialTpl(tplId) is { } row ? row.payTimes - GetPayPreferentialInfo(scheduleId, tplId).times : 0;
 
-    /// <summary>What a sale adds to goods now; null when there is none, or when it was used up.</summary>
+    /// <summary>What a sale adds to goods now; null if there is none, or if it is used up.</summary>
     internal (string ScheduleId, TplPayPreferential Pack, int Left)? SaleOf(string goodsId) =>
         ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { actTpl.para1: { } packs } sale
         && ZOZire.moduleTpl.GetPayPreferentialTplByLibId(packs, goodsId) is { } pack
@@ -100,7 +100,7 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYLEVELGIFT_NEW, type);
     }
 
-    /// <summary>Some gifts come with a level.</summary>
+    /// <summary>To be called with a new level: marks the kinds of gifts of which it brings new ones.</summary>
     public void SetPayLevelNew()
     {
         foreach (int type in (int[])[GOLD, GEMS]) SetPayLevelNew(type, ZOZire.moduleTpl.GetNewLevelPay(ZOZire.moduleUser.GetLevel(), type));

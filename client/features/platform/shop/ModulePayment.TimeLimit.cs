@@ -8,19 +8,19 @@ public partial class ModulePayment
 
     readonly List<RespPayTimeLimit.Info> _payTimeLimitList = [];
 
-    /// <summary>The packs that share a button, as "offer|pack": all of them, and those of the guild mine.</summary>
+    /// <summary>The packs that share a button, as "offer|pack": all of them, and those that are also sold in dreams.</summary>
     readonly List<string> _combineInfo = [], _guildMineCombineInfo = [];
 
-    /// <summary>Packs that were not announced since the window opened.</summary>
+    /// <summary>For each pack, whether the player still has to see it since the window opened.</summary>
     readonly Dictionary<string, bool> _dictCheckOpen = [];
 
-    /// <summary>Seconds until it is asked whether the offers may show themselves; 0 while nobody asks.</summary>
+    /// <summary>Seconds until the offers may open by themselves; 0 while they don't wait for that.</summary>
     float countDown;
 
-    /// <summary>Offers show themselves once in so many seconds at most.</summary>
+    /// <summary>For how many seconds the offers don't open by themselves again.</summary>
     public static int REOPEN_INTERVAL => ModuleTemplate.GetConfigValue("account.PayTimeLimitReopenInterval", 7200);
 
-    /// <summary>… and so long after the player has done something.</summary>
+    /// <summary>How many seconds after the player has done something the offers may open by themselves.</summary>
     public static int CHECK_CD => ModuleTemplate.GetConfigValue("account.PayTimeLimitCheckCD", 5);
 
     public async Task<bool> GetPayTimeLimit()
@@ -39,7 +39,7 @@ public partial class ModulePayment
         return true;
     }
 
-    /// <summary>A pack that this version doesn't know can't be sold.</summary>
+    /// <summary>Looks up the packs of an offer. Those that this version doesn't know are left out, as they can't be sold.</summary>
     static RespPayTimeLimit.Info _GetTplList(RespPayTimeLimit.Info info)
     {
         info.tpls = [.. info.tplIds.Select(static id => ZOZire.moduleTpl.GetPayTimeLimitTpl(id)).OfType<TplPayTimeLimit>()];
@@ -71,8 +71,8 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }
 
-    /// <summary>It was bought. A chain stays, and its window with it: the server's next word is its next step.
-    /// So do packs of which others are left.</summary>
+    /// <summary>Removes a pack that was bought, and its offer if no other packs are left in it. A chain stays, as the server will send its
+    /// next step.</summary>
     void _RemovePayTimeLimit(string scheduleId, string tplId)
     {
         if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not "continuity" } bought) return;
@@ -83,7 +83,7 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }
 
-    /// <summary>A chain has come to its end.</summary>
+    /// <summary>Removes a chain that has come to its end.</summary>
     public void RemovePayTimeLimitData(RespPayTimeLimit.Info info)
     {
         _payTimeLimitList.Remove(info);
@@ -93,7 +93,7 @@ public partial class ModulePayment
 
     // ---- which offer is where
 
-    /// <summary>Those with a window of their own, the oldest first; null when there is no offer at all.</summary>
+    /// <summary>The offers with a button of their own, the oldest first; null if there is no offer at all.</summary>
     public List<RespPayTimeLimit.Info>? GetPayTimeLimitInfo(bool isGuildMine)
     {
         if (_payTimeLimitList.Count == 0) return null;
@@ -105,7 +105,7 @@ public partial class ModulePayment
 
     public RespPayTimeLimit.Info? GetPayTimeLimitInfo(string scheduleId) => _payTimeLimitList.Find(offer => offer.scheduleId == scheduleId);
 
-    /// <summary>The offer behind the first or the second button; null when there are fewer. Packs always have the first.</summary>
+    /// <summary>The offer behind the first or the second button; null if there is none. Packs always have the first.</summary>
     public RespPayTimeLimit.Info? GetPayTimeInfoByIndex(int index, bool isGuildMine)
     {
         var (packs, singles) = (GetCombineFirstInfo(isGuildMine), GetPayTimeLimitInfo(isGuildMine));
@@ -136,7 +136,7 @@ public partial class ModulePayment
 
     public List<string> GetCombineInfoList(bool isGuildMine) => isGuildMine ? _guildMineCombineInfo : _combineInfo;
 
-    /// <summary>The same, put together anew from what is on offer.</summary>
+    /// <summary>The packs that share a button, put together anew from the present offers.</summary>
     public List<string> GetAvailablePayMultiTpls(bool isGuildMine)
     {
         if (_payTimeLimitList.Count > 0)
@@ -150,7 +150,7 @@ public partial class ModulePayment
 
     public enum PayTimeLimitType { select, continuity, none }
 
-    /// <summary>Which window shows an offer.</summary>
+    /// <summary>Which panel shows an offer.</summary>
     public PayTimeLimitType GetLimitType(string scheduleId, bool isGuildMine) =>
         GetPayTimeLimitInfo(isGuildMine)?.Find(offer => offer.scheduleId == scheduleId)?.type switch
         {
@@ -163,13 +163,13 @@ public partial class ModulePayment
 
     static string SeenKey(string scheduleId, string tplId) => $"payLimitNew_{scheduleId}|{tplId}";
 
-    /// <summary>The player has not looked at this pack of an offer.</summary>
+    /// <summary>Whether the player hasn't looked at this pack of an offer yet.</summary>
     public bool IsPayLimitNew(string scheduleId, string tplId) => UtilsFunc.GetInt(SeenKey(scheduleId, tplId)) == 0;
 
     public void SetPayLimitNewStatus(string scheduleId, string tplId, bool isNew) =>
         UtilsFunc.SetInt(SeenKey(scheduleId, tplId), isNew ? 0 : 1);
 
-    /// <summary>The same for any pack of the offers that share the first button.</summary>
+    /// <summary>Whether the player hasn't looked yet at one of the packs that share the first button.</summary>
     public bool HasCombinedPayLimitNew() => GetAvailablePayMultiTpls(ZOZire.moduleGuildMine.GetGuildMineMap())
         .Exists(entry => entry.Split('|') is [var offer, var pack] && GetPayTimeLimitInfo(offer) is not null && IsPayLimitNew(offer, pack));
 
@@ -185,7 +185,7 @@ public partial class ModulePayment
         foreach (string key in _dictCheckOpen.Keys) _dictCheckOpen[key] = true;
     }
 
-    /// <summary>The player looks at these packs.</summary>
+    /// <summary>Notes that the player has looked at these packs, and tells the server.</summary>
     public async Task<bool> OpenPayTimeLimitInterface(string scheduleId, string[] tplIds)
     {
         string[] fresh = [.. tplIds.Where(pack => IsPayLimitNew(scheduleId, pack))];
@@ -196,7 +196,7 @@ public partial class ModulePayment
 
     // ---- buying
 
-    /// <summary>Some packs cost gems, the others money.</summary>
+    /// <summary>Buys a pack. Some cost gems, the others money.</summary>
     public void PayTimeLimitBuy(string scheduleId, TplPayTimeLimit tpl)
     {
         if (tpl.payGoodsId == "")
@@ -214,7 +214,7 @@ public partial class ModulePayment
         ZOZire.moduleAnalyze.ItemBuy(tpl.name, 1, tpl.superMoney);
     }
 
-    /// <summary>Takes the step of a chain that costs nothing.</summary>
+    /// <summary>Takes the free step of a chain.</summary>
     public async Task<bool> GetPayContinuityFreeReward(string scheduleId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespPayContinuityReward>(
@@ -226,7 +226,7 @@ public partial class ModulePayment
         return true;
     }
 
-    // ---- now and then the offers show themselves
+    // ---- now and then the offers open by themselves
 
     static bool HasRested => Now - UtilsFunc.GetInt(OPENED) >= REOPEN_INTERVAL;
 
@@ -236,7 +236,7 @@ public partial class ModulePayment
         countDown = 0;
     }
 
-    /// <summary>The player has just done something: a while after it would be a good moment.</summary>
+    /// <summary>To be called after the player has done something, as a while later is a good moment for offers.</summary>
     public void RefreshCheckCountDown()
     {
         if (_payTimeLimitList.Count > 0 && HasRested) countDown = CHECK_CD;

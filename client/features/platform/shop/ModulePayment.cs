@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// Purchases for real money, and offers. Goods come from the server; here it is only counted what was bought, as soon as the store says so,
-/// so that nothing is sold that is gone.
+/// Purchases for real money, and offers. The goods come from the server; here purchases are only counted, as soon as the store reports
+/// them, so that nothing can be bought that is sold out.
 /// </summary>
 public sealed partial class ModulePayment : ModuleBase
 {
@@ -15,7 +15,7 @@ public sealed partial class ModulePayment : ModuleBase
 
     static readonly string[] ShownInAWindow = ["PayTimeLimit", "PayPreferential", "PayLevelGift", "BuySlotMachineShopItem", BUY_SLOT_BAG];
 
-    /// <summary>Runs when the window closes that shows what was bought.</summary>
+    /// <summary>Called when the window closes that shows what was bought.</summary>
     Action? callback;
 
     static PlatformSDK Store => PlatformManager.Instance.PlatformSDK;
@@ -38,7 +38,7 @@ public sealed partial class ModulePayment : ModuleBase
         (countDown, _dictPayLevelGiftTimes, callback) = (0, null, null);
     }
 
-    /// <summary>Without offers the game begins all the same.</summary>
+    /// <summary>Loads offers and gifts. The game also starts without them.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetPayTimeLimit();
@@ -53,7 +53,7 @@ public sealed partial class ModulePayment : ModuleBase
         if (countDown <= 0) CheckPayTimeLimitReopen();
     }
 
-    /// <summary>The store has the money: the goods are on their way.</summary>
+    /// <summary>Called when the store has been paid. The goods are still on their way then.</summary>
     /// <param name="ext">What was bought: a kind and its ids, joined with "|".</param>
     public void RechargeCallback(string goodsId, string ext)
     {
@@ -80,15 +80,15 @@ public sealed partial class ModulePayment : ModuleBase
 
     public void SetCallBackFunc(Action func) => callback = func;
 
-    /// <summary>The player wants something that costs more gold than there is.</summary>
+    /// <summary>To be called when something costs more gold than the player has: opens the shop.</summary>
     public static void HandleGoldNotEnough(int price) => PaymentView.Show(GOLD, showMore: false, isActivity: false, price);
 
-    /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
+    /// <summary>To be called when something costs more gems than the player has: offers packs first, then opens the shop.</summary>
     public void HandleGemNotEnough(int price)
     {
         bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap())
             .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
-        // They always have the first button.
+        // Packs always have the first button.
         if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
         {
             GUIManager.Instance.HUDController?.AddStaticTipsStay(PaymentView.Missing(GEMS, price), "short", "FFFFFF");
@@ -114,23 +114,23 @@ public sealed partial class ModulePayment : ModuleBase
         where gift.type == type && (gift.limitCount == 0 || gift.limitCount > GetPayLevelTimesById(gift.id))
         select gift.id;
 
-    /// <summary>There are gifts of this kind for the player's level that he has not looked at.</summary>
+    /// <summary>Whether there are gifts of this kind for the player's level that they haven't looked at.</summary>
     public bool HasNewGifts(int type) => GetPayLevelNew(type) && GiftsOf(type).Any();
 
-    /// <param name="length">How many of them come before the goods.</param>
-    /// <param name="isActivity">Nothing but goods.</param>
+    /// <param name="length">How many entries come before the goods.</param>
+    /// <param name="isActivity">Whether to return only goods.</param>
     public List<string> GetPayIDList(int type, out int length, bool isActivity)
     {
         string[] goods = GoodsOf(type);
         List<string> list = isActivity ? [] : [.. SellsPass ? [""] : Array.Empty<string>(), .. GiftsOf(type)];
         length = list.Count;
         list.AddRange(goods.Where(static (_, place) => place % 2 == 0));
-        // What is free takes the place of the first two goods: all others move on, and need one card more.
+        // Free things take the place of the first two goods. All others move on by one card, so there is one card more.
         if (type == GEMS && goods.Length > 0 && HasWall) list.Add($"{goods[^1].ToInt() + (goods.Length % 2 == 0 ? 1 : 2)}");
         return list;
     }
 
-    /// <summary>The beginning of it.</summary>
+    /// <summary>The beginning of that list.</summary>
     public List<string> GetSimplePayIDList(int type, out int length, bool isActivity)
     {
         const int MOST = 2;

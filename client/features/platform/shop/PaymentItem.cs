@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An amount of gold or gems, for money. A sale may add to it a few times.</summary>
+/// <summary>An amount of gold or gems that is sold for money. A sale may add something to it a few times.</summary>
 public sealed class PaymentItem : Component
 {
     public Text lbl_name, lbl_offer, lbl_price, lbl_old, lbl_bonus, lbl_left_times;
@@ -33,7 +33,7 @@ public sealed class PaymentItem : Component
         Node.PointsTo(btn_buy);
     }
 
-    /// <summary>What a sale adds must be known before the store asks for money.</summary>
+    /// <summary>Buys it. If a sale adds something, the server must know that before the store asks for money.</summary>
     async Task Buy(string goodsId)
     {
         if (_isAsking) return;

@@ -24,7 +24,7 @@ public sealed class PaymentLevelItem : Component
         Node.LeadsTo(btn_tips);
     }
 
-    /// <summary>Every second prize brings a board to stand on.</summary>
+    /// <summary>Shows the boards on which the prizes stand, one for every two of them.</summary>
     internal static void ShowRows(Node[] rows, TplLevelPayGift gift)
     {
         for (int i = 0; i < rows.Length; i++) rows[i].SetActive(i < gift.rewardIds.Length / 2);
@@ -37,7 +37,7 @@ public sealed class PaymentLevelItem : Component
     }
 }
 
-/// <summary>The same gift with a word about everything in it.</summary>
+/// <summary>The window of such a gift, with a description of everything in it.</summary>
 public sealed class LevelPaymentDetailView : LayoutBase
 {
     public Node mask, btn_buy;

@@ -24,7 +24,7 @@ public sealed class PaymentNormalItem : Component
         {
             (false, _, _) => (number, number + 1),
             (_, true, false) => (0, 0),
-            (_, false, false) => (number - 2, number - 1), // the first two have lost their place
+            (_, false, false) => (number - 2, number - 1), // the first two goods have lost their place
             (_, true, true) => (0, number),
             (_, false, true) => (number - 1, number)
         };
@@ -70,7 +70,7 @@ public sealed class PaymentNormalItem : Component
         txt_freepack_btn.Value = UtilsFunc.I18n(isThere ? "btn.free" : "button.received");
         btn_freepack.OnTap(() =>
         {
-            if (Adverts.HasFreePack()) Adverts.GetFreeGiftBag().Forget(); // the button is a second late
+            if (Adverts.HasFreePack()) Adverts.GetFreeGiftBag().Forget(); // the button may still be there for a second
             else ZOZire.moduleView.ShowStaticTipsWithId("button.received");
         });
         obj_freepack.LeadsTo(btn_freepack);

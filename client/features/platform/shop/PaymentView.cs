@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Orlo's counter: gold or gems for money, with the gifts of the player's level before them.
-/// First only the beginning of it is shown.</summary>
+/// <summary>Orlo's counter, which sells gold or gems for money. Gifts for the player's level come first. When it opens, it only shows the
+/// beginning of the list.</summary>
 public sealed class PaymentView : LayoutBase
 {
     const int GOLD = 1, GEMS = 2, FEW = 4, MOST_IN_SIGHT = 4;
@@ -16,15 +16,15 @@ public sealed class PaymentView : LayoutBase
     bool showMore, isActivity, hasTapJoy;
     List<string> payIDList = [];
 
-    /// <summary>Which cards have come up already.</summary>
+    /// <summary>For each card, whether it has already faded in.</summary>
     bool[] isTween = [];
 
     public override bool HideMainMenu => true;
 
-    /// <param name="moneyType">1 gold, 2 gems.</param>
-    /// <param name="showMore">All there is, not just the beginning.</param>
-    /// <param name="isActivity">Only goods, without gifts and the pass.</param>
-    /// <param name="price">Of what the player wants: as long as he can't pay it, Orlo says what is missing.</param>
+    /// <param name="moneyType">1 for gold, 2 for gems.</param>
+    /// <param name="showMore">Whether to show the whole list, not just the beginning.</param>
+    /// <param name="isActivity">Whether to show only goods, without gifts and the pass.</param>
+    /// <param name="price">The price of what the player wants. As long as they can't pay it, Orlo says how much is missing.</param>
     public static void Show(int moneyType, bool showMore, bool isActivity, int price = 0)
     {
         if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
@@ -41,7 +41,7 @@ public sealed class PaymentView : LayoutBase
     static int Owned(int moneyType) =>
         (moneyType == GOLD ? PlayerDataManager.Instance.Player?.GoldNum : PlayerDataManager.Instance.Player?.GemNum) ?? 0;
 
-    /// <summary>In words; empty when there is enough.</summary>
+    /// <summary>Says how much gold or gems are missing; "" if there is enough.</summary>
     internal static string Missing(int moneyType, int price) =>
         price - Owned(moneyType) is > 0 and var missing
             ? UtilsFunc.I18n(moneyType == GOLD ? "ui.short.gold" : "ui.short.gems", missing)
@@ -59,8 +59,8 @@ public sealed class PaymentView : LayoutBase
         Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW,
             (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(firstShow: false, needMove: false); });
         Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE,
-            () => Refresh(firstShow: false, needMove: false)); // what a sale adds ends with it
-        // What was sold for the last time goes before the goods come, or somebody would pay for more than he gets.
+            () => Refresh(firstShow: false, needMove: false)); // a sale may have ended
+        // What is used up disappears before the goods come, otherwise somebody might pay for more than they get.
         foreach (string sold in (string[])[ModulePayment.EVENT_PAYPREFERENTIAL_UPDATE, ModulePayment.EVENT_PAYLEVELGIFT_UPDATE])
             Listen(ZOZire.modulePayment, sold, () => Refresh(firstShow: false, needMove: false));
         Listen(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE,
@@ -70,7 +70,7 @@ public sealed class PaymentView : LayoutBase
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(firstShow: true, showMore));
     }
 
-    /// <summary>Who has had everything before him has seen what is new.</summary>
+    /// <summary>After the whole list was open, nothing in it counts as new any more.</summary>
     public override void OnHide()
     {
         if (showMore && !isActivity && ZOZire.modulePayment.GetPayLevelNew(moneyType))
@@ -118,7 +118,7 @@ public sealed class PaymentView : LayoutBase
         if (needMove) gv_pay.ScrollTo(payIDList.Count > MOST_IN_SIGHT ? payIDList.Count - MOST_IN_SIGHT : 0, payIDList.Count * 120);
     }
 
-    /// <summary>True only once for each card.</summary>
+    /// <summary>Whether a card still has to fade in. True only once for each card.</summary>
     internal bool ComesUp(int card)
     {
         if (isTween[card]) return false;

@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>A row of slots for what a pack holds: those that stay empty are hidden.</summary>
+/// <summary>Shows what a pack contains in a row of slots. Empty ones are hidden.</summary>
 public static class PrizeSlots
 {
-    /// <param name="slots">What is hidden; as a rule the frames around the pictures.</param>
-    /// <param name="bindTips">While one is pressed, it says what it is.</param>
+    /// <param name="slots">What is hidden if a slot is empty; usually the frames around the pictures.</param>
+    /// <param name="bindTips">Whether the player can press one to see what it is.</param>
     public static void Show(IReadOnlyList<Node> slots, IReadOnlyList<Picture> icons, IReadOnlyList<Text> counts, string[] ids, int[] types,
         int[] nums, bool bindTips = true)
     {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What something costs in the store: the usual price at once, the store's own as soon as it answers.</summary>
+/// <summary>Shows what something costs in the store: the usual price at once, the store's own as soon as it answers.</summary>
 public sealed class StorePrice : Component
 {
     string _goodsId = "";
@@ -14,7 +14,7 @@ public sealed class StorePrice : Component
         Write(goods.priceDefault);
         PlatformManager.Instance.PlatformSDK.SDKQueryPrice(goods.id, answer =>
         {
-            // A list may show other goods there by now.
+            // The label may be used for other goods by now.
             if (price.Exists() && price._goodsId == goodsId && answer is { Length: > 0 }) Write(answer);
         });
 
