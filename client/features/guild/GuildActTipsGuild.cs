@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A tip about another guild, with the way to its door.</summary>
+/// <summary>A tip about another guild, with a button that shows it.</summary>
 public sealed class GuildActTipsGuild : GuildActTipsSimple
 {
     public Text? txtName;

@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>Badges are texts: a figure, a ground, a border and a colour, with "|" between them.
-/// What they name in another order still finds its place.</summary>
+/// <summary>Badges are texts: the ids of a figure, a ground and a border, and a colour, with "|" between them.
+/// The three parts may come in any order.</summary>
 public static class GuildBadges
 {
-    /// <summary>Its parts by their places. A part that nobody knows is the first of its kind.</summary>
+    /// <summary>The figure, ground and border of a badge. The first of its kind stands in for an unknown one.</summary>
     public static IEnumerable<TplGuildBadge> PartsOf(string badge)
     {
         TplGuildBadge[] named = [.. badge.Split('|').Take(3).Select(ZOZire.moduleTpl.GetGuildBadgeTpl).OfType<TplGuildBadge>()];
@@ -14,13 +14,13 @@ public static class GuildBadges
                 yield return part;
     }
 
-    /// <summary>-1: each part in its own colours.</summary>
+    /// <summary>The colour of a badge; -1 when each part keeps its own colours.</summary>
     public static int ColourOf(string badge) => badge.Split('|') is [_, _, _, var colour, ..] ? colour.ToInt() : -1;
 
     public static Color Tint(this TplGuildBadge part, int colour) =>
         colour >= 0 && colour < part.colors.Count && part.colors[colour] is var tint ? new(tint.X, tint.Y, tint.Z, tint.W) : Color.White;
 
-    /// <summary>Borders grow richer with the guild's level, as far as there are richer ones.</summary>
+    /// <summary>The picture of a part. Borders grow richer with the guild's level, as far as there are richer ones.</summary>
     public static string[] PictureOf(this TplGuildBadge part, int guildLevel) =>
         part.index == QMConfig.GUILD_BADGE_INDEX_BD && guildLevel > 1 && part.levelIcon.Length > 0
             ? [part.icon[0], part.levelIcon[Math.Min(guildLevel - 2, part.levelIcon.Length - 1)]]

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The guild's talk. Its badge says what waits there; a chest that somebody shares comes first.</summary>
+/// <summary>The guild chat's entry in the main menu. Its badge says what waits there; a chest that somebody shares comes first.</summary>
 public sealed class GuildChatEntry : MainMenuEntry
 {
     const int MOST = 99;

@@ -7,7 +7,7 @@ public sealed class GuildItemBadge : Component
 
     string _badge = "";
 
-    /// <summary>What it lies on is tapped, unless somebody listens to the badge itself.</summary>
+    /// <summary>Lets taps through to what the badge lies on, unless something listens to the badge itself.</summary>
     protected override void OnCreated()
     {
         bool hits = Node.Get<EventListener>() is not null;
@@ -16,7 +16,7 @@ public sealed class GuildItemBadge : Component
 
     public string GetData() => _badge;
 
-    /// <param name="badge">None: what every guild begins with.</param>
+    /// <param name="badge">Empty for the badge that every guild begins with.</param>
     public void SetData(string badge, int guildLevel)
     {
         _badge = string.IsNullOrEmpty(badge) ? ModuleGuild.DefaultBadge : badge;

@@ -7,8 +7,8 @@ namespace Town;
 /// <param name="Score">As it is shown.</param>
 public sealed record RankedGuild(int Rank, string GuildId, string Name, string Badge, int Level, string Score, bool IsGone = false);
 
-/// <summary>Guilds in the order of their places. The first of a band shows what the band wins; that stays at the top while its rows pass
-/// below. The player's own guild stands under the list.</summary>
+/// <summary>A ranking of guilds. Above the first guild of a band stands its prize, which stays in sight while the band scrolls by.
+/// The player's own guild stands below the list.</summary>
 public sealed class GuildRanking : Component
 {
     const float MOVED = 0.1f, QUICK = 5000, SLOWEST = 500, PER_PLACE = 20;
@@ -18,7 +18,7 @@ public sealed class GuildRanking : Component
     public GuildRankItem panelSelf;
     public Node panelNoData;
 
-    /// <summary>Nothing can be tapped while prizes are handed over.</summary>
+    /// <summary>Catches all taps while prizes are handed over.</summary>
     public Node rewardMask;
 
     /// <summary>What the band at the top wins.</summary>
@@ -32,7 +32,7 @@ public sealed class GuildRanking : Component
 
     int OwnRow => Array.FindIndex(_rows, static row => row.GuildId == ZOZire.moduleGuild.GetGuildId());
 
-    /// <summary>Before anybody has answered.</summary>
+    /// <summary>Empties the ranking until the server has answered.</summary>
     public void Clear()
     {
         (_rows, _fixed) = ([], null);
@@ -41,7 +41,7 @@ public sealed class GuildRanking : Component
     }
 
     /// <param name="rows">In the order of their places.</param>
-    /// <param name="own">The player's guild if it isn't among them; null: nothing stands below.</param>
+    /// <param name="own">The player's guild if it isn't among them; null for no row below the list.</param>
     public void Show(RankedGuild[] rows, ActRankRewardList[]? bands, RankedGuild? own)
     {
         (_rows, _bands, _fixed) = (rows, bands ?? [], null);
@@ -53,13 +53,13 @@ public sealed class GuildRanking : Component
         if (self is not null) panelSelf.SetData(self, null, -1, this);
     }
 
-    /// <summary>Places may be missing in between.</summary>
+    /// <summary>Whether a row is the first one of its band. Ranks may be missing in the list.</summary>
     bool BeginsBand(int row) => row == 0 || BandOf(_rows[row].Rank) != BandOf(_rows[row - 1].Rank);
 
     ActRankRewardList? BandOf(int rank) => Array.Find(_bands, band => band.start <= rank && rank <= band.end);
 
-    /// <summary>Takes the player to his guild's row, lets him look, and hands over what it has won.</summary>
-    /// <returns>False if it was refused or the window was closed before: then the next time.</returns>
+    /// <summary>Scrolls to the row of the player's guild, waits a moment, and hands over what it has won.</summary>
+    /// <returns>False if the server refused or the window was closed before: the prize waits for the next time.</returns>
     public async Task<bool> HandOver(Func<Task<bool>> claim)
     {
         if (_isHandingOver) return false;
@@ -86,7 +86,7 @@ public sealed class GuildRanking : Component
     }
 }
 
-/// <summary>A guild; above the first of a band stands what it wins.</summary>
+/// <summary>A guild in the ranking. Above the first one of a band stands what the band wins.</summary>
 public sealed class GuildRankItem : Component
 {
     const float WITH_PRIZES = 150, ALONE = 88;
@@ -95,11 +95,11 @@ public sealed class GuildRankItem : Component
     public GuildItemBadge badge;
     public Node panelInfo, imageTrophy, imageFriend;
 
-    /// <summary>Above the first of a band.</summary>
+    /// <summary>What the band wins; shown only above its first guild.</summary>
     public RankPrizeItem fixed_prize;
 
-    /// <param name="band">What it and those below it win, if it is the first of them.</param>
-    /// <param name="index">-1: the row below the list.</param>
+    /// <param name="band">What the guild's band wins, if the guild is the first in it; else null.</param>
+    /// <param name="index">-1 for the row below the list.</param>
     public void SetData(RankedGuild guild, ActRankRewardList? band, int index, GuildRanking ranking)
     {
         string trophy = guild.Rank switch { 1 => "gold", 2 => "silver", 3 => "copper", _ => "other" };

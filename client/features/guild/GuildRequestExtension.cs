@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>How far a member's request for goods is.</summary>
+/// <summary>What a member's request for goods asks for, and whether it is still open.</summary>
 public static class GuildRequestExtension
 {
-    /// <summary>Null for what nobody can ask for any more.</summary>
+    /// <summary>The row of the requested goods; null if they can't be requested any more.</summary>
     public static TplGuildResRequest? GetTpl(this RespCommon.GuildResReqInfo request) =>
         ZOZire.moduleTpl.GetGuildResRequestTpl(request.resRequestId);
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The rules' numbers. Widths count wide signs twice, times are seconds.
+// The limits of guilds. Lengths of texts count wide characters twice, times are in seconds.
 public partial class ModuleGuild
 {
     static int Limit(string key) => ModuleTemplate.GetConfigValue("guild." + key, 0);
@@ -21,32 +21,34 @@ public partial class ModuleGuild
 
     public static int GuildInviteTextLimit => Limit(nameof(GuildInviteTextLimit));
 
-    /// <summary>Between two requests for goods, and how long one stays open.</summary>
+    /// <summary>How long a member has to wait between two requests for goods.</summary>
     public static int GuildResReqCD => Limit("GuildResRequestCD");
 
+    /// <summary>How long a request for goods stays open.</summary>
     public static int GuildResReqTime => Limit("GuildResRequestTime");
 
     public static int GuildMsgCD => Limit(nameof(GuildMsgCD));
 
-    /// <summary>Lines that one can say in a minute.</summary>
+    /// <summary>How many messages a member can send to the chat in a minute.</summary>
     public static int GuildChatNumLimit => Math.Max(1, Limit(nameof(GuildChatNumLimit)));
 
-    /// <summary>How long one waits after leaving, step by step.</summary>
+    /// <summary>How long a player has to wait after leaving a guild: longer each time, step by step.</summary>
     public static int[] GuildEnterCD => ModuleTemplate.GetConfigValue<int[]>("guild.GuildEnterCD", []);
 
     public static int GuildResetEnterCD => Limit(nameof(GuildResetEnterCD));
 
-    /// <summary>How long applications and invitations hold.</summary>
+    /// <summary>How long an application is valid.</summary>
     public static int GuildApplyCD => Limit(nameof(GuildApplyCD));
 
+    /// <summary>How long an invitation is valid.</summary>
     public static int GuildInviteCD => Limit(nameof(GuildInviteCD));
 
     public static int GuildApplyLimit => Limit(nameof(GuildApplyLimit));
 
-    /// <summary>How far apart levels may be for a guild to suit the player.</summary>
+    /// <summary>By how much the average level of a guild may differ from the player's for the guild to suit them.</summary>
     public static int GuildSelectLevel => Limit(nameof(GuildSelectLevel));
 
-    /// <summary>The house that opens guilds.</summary>
+    /// <summary>The building that opens guilds to the player.</summary>
     public static TplMapBuilding? EntryBuildTpl => ValueWhenUse.Get(FindEntry);
 
     static TplMapBuilding? FindEntry() =>

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// What the server tells of the player's guild as a whole.
+// Takes over what the server says about the player's guild as a whole.
 public partial class ModuleGuild
 {
     static GuildChatItem Item(int type, int time, GuildChatData data) => new() { type = type, time = time, data = data };
@@ -22,7 +22,7 @@ public partial class ModuleGuild
     static GuildChatItem SwapOf(ExBoardGuildShare share, GuildMemberInfo member) =>
         Item(QMConfig.GUILD_CHAT_TYPE_EXBOARD, share.time, new GuildChatDataExBoard().From(share, member));
 
-    /// <param name="oldInfo">Its number of unread letters goes on.</param>
+    /// <param name="oldInfo">What was known before, to keep its number of unread letters; null to take the server's.</param>
     async Task<bool> _GuildGetBaseInfo(RespGuildGetBaseInfo? oldInfo)
     {
         if (await ZOZire.moduleNet.SendAsync<RespGuildGetBaseInfo>(new { op = "guildGetBaseInfo" }) is not { } reply) return false;
@@ -93,7 +93,7 @@ public partial class ModuleGuild
         }
     }
 
-    /// <summary>What lies between the player and other guilds.</summary>
+    /// <summary>Takes over the player's applications to other guilds, and invitations from them.</summary>
     void TakeOwn(RespGuildGetInfo reply)
     {
         _dictApply.Clear();
@@ -133,7 +133,7 @@ public partial class ModuleGuild
         _RemoveExpiredLastChat();
     }
 
-    /// <summary>Nobody writes to his guild, asks it for something or takes a task off its board once he is out.</summary>
+    /// <summary>Windows that only make sense for members: they close when the player leaves the guild.</summary>
     static readonly LayoutType[] MembersOnly =
     [
         LayoutType.GuildReqView, LayoutType.GuildNoteView, LayoutType.GuildMgrView, LayoutType.GuildInviteView, LayoutType.GuildActConfirmView

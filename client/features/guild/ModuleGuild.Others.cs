@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// Other guilds and other players, fetched when somebody wants to see them and kept for a moment. Nobody asks twice at once.
+// Other guilds and other players, fetched when they are needed and kept for a moment. The same one is never fetched twice at once.
 public partial class ModuleGuild
 {
     const int _USER_CACHE_VALID_TIME = 10, _GUILD_CACHE_VALID_TIME = 10, _GUILD_SERCH_VALID_TIME = 10;
@@ -18,7 +18,7 @@ public partial class ModuleGuild
         _searches.Clear();
     }
 
-    /// <summary>Null when it can't be seen, as when nobody is left there.</summary>
+    /// <summary>Returns a guild as it was some seconds ago at most; null when it can't be seen, or when nobody is left there.</summary>
     public Task<RespGuildGetInfoByOther?> CacheGetGuildInfo(string guildId) =>
         _guilds.Find(guildId) is { } known ? Task.FromResult<RespGuildGetInfoByOther?>(known) : _guilds.Ask(guildId, _GuildGetInfoByOther);
 
@@ -39,14 +39,14 @@ public partial class ModuleGuild
     public async Task<GuildSearchRet[]?> GuildSelect(string content) =>
         Json.Read<GuildSearchRet[]>((await ZOZire.moduleNet.SendAsync(new { op = "guildSelect", content }))?["guildList"]);
 
-    /// <summary>What the server proposes.</summary>
+    /// <summary>Returns the guilds that the server suggests.</summary>
     public Task<GuildSearchRet[]?> CacheGetSearchRet() =>
         _searches.Find("") is { } known ? Task.FromResult<GuildSearchRet[]?>(known) : _searches.Ask("", GuildSelect);
 
     public Task<OtherAccount?> GetAccountInfo(string playerId) =>
         _users.Ask(playerId, static id => ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(id, 0));
 
-    /// <summary>Name and face, as far as they are known: ask for the whole account when they aren't.</summary>
+    /// <summary>A player's name and face, as far as they are known already. If they aren't, use <see cref="GetAccountInfo"/>.</summary>
     public GuildUserShow GetUserShowInfo(string playerId) =>
         GetMemberInfo(playerId) is { } member ? GuildUserShow.From(member)
         : ZOZire.moduleFriend.GetFriendDataById(playerId) is { } friend ? GuildUserShow.From(friend)

@@ -2,12 +2,12 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// News of the guild: they come while some window shows them.
+// News of the guild, which the server sends only while some window shows it.
 public partial class ModuleGuild
 {
     const int _CHAT_CLOSE_DELAY_TIME = 10;
 
-    /// <summary>They show what changes in the guild. One that closes must not stop the news for the others.</summary>
+    /// <summary>Windows that show what changes in the guild. One that closes must not stop the news for the others.</summary>
     static readonly LayoutType[] LiveWindows =
     [
         LayoutType.GuildMainView, LayoutType.GuildChatView, LayoutType.FriendView, LayoutType.GardenFriendView,
@@ -19,7 +19,7 @@ public partial class ModuleGuild
 
     public bool IsReceivingPush() => _receivingPush;
 
-    /// <summary>Somebody wants to hear what happens in the guild, until he calls it off. True when he will.</summary>
+    /// <summary>Starts the news of the guild for a window, until that calls <see cref="CancelPush"/>. True when it comes.</summary>
     public async Task<bool> CheckPush()
     {
         _needPush = true;
@@ -37,7 +37,7 @@ public partial class ModuleGuild
         return true;
     }
 
-    /// <summary>The news stop a little later, unless somebody asks again.</summary>
+    /// <summary>Stops the news a little later, unless a window asks for it again.</summary>
     public void CancelPush()
     {
         _needPush = false;
@@ -53,7 +53,7 @@ public partial class ModuleGuild
         if (_needPush || !await _GuildCloseUpdate()) return;
         _receivingPush = false;
         DispatchEvent(EVENT_GUILD_PUSH_CANCEL);
-        if (_needPush) await CheckPush(); // somebody came while it was being closed
+        if (_needPush) await CheckPush(); // a window has asked for it meanwhile
     }
 
     static async Task<bool> _GuildStartUpdate() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartUpdate" }) is not null;
@@ -71,7 +71,7 @@ public partial class ModuleGuild
         else Take(data);
     }
 
-    /// <summary>Of somebody known only what has changed comes along, and always how his garden and his wheel are.</summary>
+    /// <summary>Takes over news of a member. Of a known one only changes are sent, but always the garden and the wheel.</summary>
     void Take(JObject data)
     {
         var old = GetMemberInfo((string)data["accountId"]!);
@@ -89,7 +89,7 @@ public partial class ModuleGuild
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
     }
 
-    /// <summary>The chat shows what members need.</summary>
+    /// <summary>Adds, changes or removes a member's requests in the chat.</summary>
     void FollowRequests(GuildMemberInfo old, GuildMemberInfo member)
     {
         bool IsResReq(GuildChatItem item) => item.IsResReq && item.resReq!.playerId == member.accountId;
@@ -164,7 +164,7 @@ public partial class ModuleGuild
 
     void _OnGuildBadgeUnlock(JObject? body) => _unlockedBadges.Add((string?)body?["badgeId"] ?? "");
 
-    /// <summary>The player is out of it.</summary>
+    /// <summary>The player was removed from the guild.</summary>
     void _OnGuildRemoveToPlayer(JObject? body)
     {
         _HandleGuildLeave();
@@ -188,7 +188,7 @@ public partial class ModuleGuild
         _inboxList.Insert(0, item);
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
-        if (isAgain) return; // a guild that asks twice has written one letter
+        if (isAgain) return; // a repeated invitation replaces the first one
         ChangeMsgNum(1);
         ChangeChatNum(1);
     }
@@ -233,7 +233,7 @@ public partial class ModuleGuild
         ChangeApplyNum(1);
     }
 
-    /// <summary>Who reads the chat sees that somebody has changed his mind.</summary>
+    /// <summary>An application has gone. If it was withdrawn while the player reads the chat, it stays there and is marked so.</summary>
     void _OnGuildApplyRemove(JObject? body)
     {
         string playerId = (string?)body?["playerId"] ?? "";

@@ -20,7 +20,7 @@ public partial class ModuleGuild
     public async Task<bool> GuildApply(string guildId, string badge, string guildName)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildApply", guildId }) is not { } reply) return false;
-        if ((string?)reply["guildId"] == guildId) return await _GuildGetBaseInfo(null); // its door stands open
+        if ((string?)reply["guildId"] == guildId) return await _GuildGetBaseInfo(null); // the guild is open to everybody
         _dictApply[guildId] = (int)Now;
         _RemoveExpiredDictApply();
         Tip("ui.guild.apply.send");
@@ -86,7 +86,7 @@ public partial class ModuleGuild
         return true;
     }
 
-    /// <summary>Asks first. True when the member is out.</summary>
+    /// <summary>Asks the player, and then removes a member. True when the member is out.</summary>
     public async Task<bool> ConfirmKickout(string playerId)
     {
         if (!CanKickout(playerId))
@@ -107,7 +107,7 @@ public partial class ModuleGuild
         return true;
     }
 
-    /// <summary>Says what leaving means, and asks. True when the player is out.</summary>
+    /// <summary>Says what leaving the guild means, asks, and then leaves it. True when the player is out.</summary>
     public async Task<bool> ConfirmQuit()
     {
         if (!IsJoined() || _baseInfo is not { } own) return false;
@@ -136,7 +136,7 @@ public partial class ModuleGuild
     static async Task<string?> _GuildGetNextLeader() =>
         (string?)(await ZOZire.moduleNet.SendAsync(new { op = "guildGetNextLeader" }))?["playerId"];
 
-    /// <param name="playerId">The next leader; null when the player isn't one.</param>
+    /// <param name="playerId">The next leader; null when none is needed.</param>
     async Task<bool> _GuildQuit(string? playerId)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(playerId is null ? new { op = "guildQuit" } : new { op = "guildQuit", playerId }))
@@ -146,9 +146,9 @@ public partial class ModuleGuild
         return await _GuildGetBaseInfo(null);
     }
 
-    // ---- its sign
+    // ---- its settings and its badge
 
-    /// <summary>Sends what is different now. What comes of it is told to all members.</summary>
+    /// <summary>Sends those settings that have changed. The server then tells all members, this player included.</summary>
     public async Task<bool> GuildBaseInfoChange(string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
         if (_guildInfo is not { } guild || _baseInfo is null) return false;
@@ -162,7 +162,7 @@ public partial class ModuleGuild
         return request.Count == 1 || await ZOZire.moduleNet.SendOnceAsync(request);
     }
 
-    /// <summary>How far the guild is with the parts that it can earn.</summary>
+    /// <summary>Loads how far the guild is with those parts of a badge that it has to earn.</summary>
     public async Task<bool> GuildGetUnlockBadge()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetUnlockBadge" }) is not { } reply) return false;
@@ -173,7 +173,7 @@ public partial class ModuleGuild
 
     // ---- goods for each other
 
-    /// <summary>What others have given since the player last looked; null when the server doesn't say.</summary>
+    /// <summary>Returns what others have given since the player last looked; null when the server doesn't answer.</summary>
     public async Task<List<GuildResHelpInfo>?> GuildGetResHelp()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetResHelp" }) is not { } reply) return null;
@@ -189,7 +189,7 @@ public partial class ModuleGuild
         return true;
     }
 
-    /// <param name="autoBuy">With gems, when the player has none to give.</param>
+    /// <param name="autoBuy">Whether to buy the goods with gems, because the player has none to give.</param>
     public async Task<bool> GuildHelpResRequest(string playerId, string resId, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(

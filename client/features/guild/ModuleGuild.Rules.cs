@@ -1,6 +1,6 @@
 namespace Town;
 
-// What is allowed now, and why not.
+// What the player may do with guilds now, and why not.
 public partial class ModuleGuild
 {
     public enum GuildUnlock { LowLevel, BuildLock, Opened }
@@ -21,7 +21,7 @@ public partial class ModuleGuild
         _ => ""
     };
 
-    /// <summary>Who may come in.</summary>
+    /// <summary>The text that says who may join a guild.</summary>
     public static string GetStatusDesc(int type) => type switch
     {
         QMConfig.GUILD_STATUS_CLOSE => UtilsFunc.I18n("ui.guild.type.close"),
@@ -90,7 +90,7 @@ public partial class ModuleGuild
 
     public int GetInviteMeTime(string guildId) => IsInviteMe(guildId) ? _dictInviteMe[guildId] : 0;
 
-    /// <summary>Says how long it takes yet, if it does.</summary>
+    /// <summary>Whether the player can write to all members again. If not, a tip says how long it still takes.</summary>
     public bool CheckNoteCd() => IsOver(GetCanNoteTime());
 
     static bool IsOver(int time)
@@ -111,7 +111,7 @@ public partial class ModuleGuild
         : ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < GuildCreateCost ? Reason.PoolMoney
         : Reason.None;
 
-    /// <param name="inviteTime">When the guild asked the player in; below 1: he asks.</param>
+    /// <param name="inviteTime">When the guild invited the player; below 1 if it didn't, and the player applies.</param>
     public Reason CheckJoinGuild(RespGuildGetInfoByOther info, int inviteTime) =>
         (inviteTime < 1 ? CheckApply(info.guildInfo)
             : Now > inviteTime + GuildInviteCD ? Reason.Expired

@@ -5,15 +5,15 @@ namespace Town;
 // What is said in the guild, and the player's letters from guilds.
 public partial class ModuleGuild
 {
-    /// <summary>The newest first; in the chat, who wants to come in stands before all others.</summary>
+    /// <summary>The newest first. In the chat, applications to join come before everything else.</summary>
     readonly List<GuildChatItem> _chatList = [], _inboxList = [];
 
-    /// <summary>What the game itself has to say, until the chat closes.</summary>
+    /// <summary>Messages from the game itself, kept until the chat closes.</summary>
     readonly List<GuildChatItem> _tempList = [];
 
     readonly List<ExBoardGuildShare> _shareList = [];
 
-    /// <summary>When the player has said something, the oldest first.</summary>
+    /// <summary>When the player sent the last messages, the oldest first.</summary>
     readonly List<int> _lastChatTimes = [];
 
     int _chatTimerId = -1, _inboxTimerId = -1;
@@ -69,7 +69,7 @@ public partial class ModuleGuild
     static int Order(GuildChatItem a, GuildChatItem b) =>
         a.IsApplyReceive != b.IsApplyReceive ? b.IsApplyReceive.CompareTo(a.IsApplyReceive) : b.time.CompareTo(a.time);
 
-    /// <summary>Where it belongs in the chat, which is in order already.</summary>
+    /// <summary>Puts a message where it belongs in the chat, which is in order already.</summary>
     void Insert(GuildChatItem item) =>
         _chatList.Insert(_chatList.FindIndex(other => Order(item, other) <= 0) is >= 0 and var place ? place : _chatList.Count, item);
 
@@ -129,7 +129,7 @@ public partial class ModuleGuild
         return count;
     }
 
-    /// <returns>Seconds until the next one runs out; 0: none ever will.</returns>
+    /// <returns>Seconds until the next one runs out; 0 if none ever will.</returns>
     static int _RemoveExpiredRecords(List<GuildChatItem> list, out int count)
     {
         int before = list.Count, delay = 0;
@@ -143,7 +143,7 @@ public partial class ModuleGuild
         return delay;
     }
 
-    /// <summary>Seconds; null for what stays.</summary>
+    /// <summary>Seconds until a message runs out; null for one that stays.</summary>
     static int? LifeOf(GuildChatItem item)
     {
         int now = (int)Now;
@@ -188,7 +188,7 @@ public partial class ModuleGuild
 
     public bool CheckChatCd() => IsOver(GetCanChatTime());
 
-    /// <param name="type">0: a line, 1: a picture, by its id.</param>
+    /// <param name="type">0 for a text, 1 for a picture, which is sent by its id.</param>
     public async Task<bool> GuildChat(int type, string @params)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildChat", type, @params })) return false;
@@ -197,7 +197,7 @@ public partial class ModuleGuild
         return true;
     }
 
-    /// <summary>A letter to all members.</summary>
+    /// <summary>Sends a letter to all members.</summary>
     public async Task<bool> GuildMsg(string content)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMsg", content })) return false;
@@ -206,7 +206,7 @@ public partial class ModuleGuild
         return true;
     }
 
-    /// <summary>From now on what is said counts as read.</summary>
+    /// <summary>Tells the server that the chat is open, so that new messages count as read.</summary>
     public async Task<bool> GuildStartChat() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartChat" }) is not null;
 
     public async Task<bool> GuildCloseChat()

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The player's guild: whether he is in one, which one, and who else is there. Each topic has a file.</summary>
+/// <summary>The player's guild: whether there is one, which one it is, and who else is in it. Each topic has a file.</summary>
 public sealed partial class ModuleGuild : ModuleBase
 {
     public const string
@@ -10,27 +10,27 @@ public sealed partial class ModuleGuild : ModuleBase
         EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE),
         EVENT_GUILD_OPEN_CHANGE = nameof(EVENT_GUILD_OPEN_CHANGE),
         EVENT_GUILD_LEVEL_CHANGE = nameof(EVENT_GUILD_LEVEL_CHANGE),
-        EVENT_GUILD_PUSH_CANCEL = nameof(EVENT_GUILD_PUSH_CANCEL), // news stop coming
+        EVENT_GUILD_PUSH_CANCEL = nameof(EVENT_GUILD_PUSH_CANCEL), // no more news comes
         EVENT_GUILD_GET_DETAIL = nameof(EVENT_GUILD_GET_DETAIL),
         EVENT_GUILD_MEMBER_UPDATE = nameof(EVENT_GUILD_MEMBER_UPDATE),
         EVENT_GUILD_INBOX_UPDATE = nameof(EVENT_GUILD_INBOX_UPDATE),
         EVENT_GUILD_INBOX_UNREAD = nameof(EVENT_GUILD_INBOX_UNREAD),
         EVENT_GUILD_CHAT_UPDATE = nameof(EVENT_GUILD_CHAT_UPDATE),
-        EVENT_GUILD_RESREQ_CHANGE = nameof(EVENT_GUILD_RESREQ_CHANGE), // player id, id of what he asked for
-        EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN), // a number of what is unread
+        EVENT_GUILD_RESREQ_CHANGE = nameof(EVENT_GUILD_RESREQ_CHANGE), // id of the player, id of the goods asked for
+        EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN), // the number of unread messages, letters or applications
         EVENT_GUILD_DISMISSED_FIND = nameof(EVENT_GUILD_DISMISSED_FIND);
 
     /// <summary>Null before the game has begun.</summary>
     RespGuildGetBaseInfo? _baseInfo;
 
-    /// <summary>All about the player's guild; null until a window has asked for it.</summary>
+    /// <summary>The details of the player's guild; null until a window has asked for them.</summary>
     GuildInfo? _guildInfo;
 
     readonly Dictionary<string, GuildMemberInfo> _dictMember = [];
     readonly Dictionary<string, int> _dictBadgeProg = [];
     readonly HashSet<string> _unlockedBadges = [], _dismissedGuilds = [];
 
-    /// <summary>When the player asked a guild to take him, asked another player in, and was asked by a guild.</summary>
+    /// <summary>When the player applied to a guild, invited another player, and was invited by a guild, each by the other's id.</summary>
     readonly Dictionary<string, int> _dictApply = [], _dictInvite = [], _dictInviteMe = [];
 
     /// <summary>What members gave while the player was away.</summary>
@@ -73,7 +73,7 @@ public sealed partial class ModuleGuild : ModuleBase
         Stop(ref _pushTimerId);
     }
 
-    /// <summary>Everything that hangs on being in a guild.</summary>
+    /// <summary>Forgets everything that is known only to members of a guild.</summary>
     void ForgetGuild()
     {
         _guildInfo = null;
@@ -114,7 +114,7 @@ public sealed partial class ModuleGuild : ModuleBase
     /// <summary>0 without a guild.</summary>
     public int GetGuildLevel() => _baseInfo?.level ?? 0;
 
-    /// <summary>A won contest has raised it.</summary>
+    /// <summary>Sets the guild's level, which rises after a contest.</summary>
     public void SetGuildLevel(int level)
     {
         if (_baseInfo is null || _baseInfo.level == level) return;
@@ -128,7 +128,7 @@ public sealed partial class ModuleGuild : ModuleBase
 
     public void SetActSign(int actSign) => _baseInfo?.actSign = actSign;
 
-    /// <summary>Guilds exist for this player: the house where they meet stands.</summary>
+    /// <summary>Whether guilds are open to the player, which is so once the guild house stands.</summary>
     public bool IsOpened() => _baseInfo?.guildOpen == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
 
     public void SetGuildOpen()
@@ -137,7 +137,7 @@ public sealed partial class ModuleGuild : ModuleBase
         DispatchEvent(EVENT_GUILD_OPEN_CHANGE);
     }
 
-    /// <summary>Known as soon as some window shows the guild.</summary>
+    /// <summary>The details of the player's guild; null until some window has shown it.</summary>
     public GuildInfo? GetGuildInfo() => _guildInfo;
 
     // ---- members
@@ -152,7 +152,7 @@ public sealed partial class ModuleGuild : ModuleBase
 
     public int GetSelfRole() => GetMemberRole(ZOZire.moduleUser.userId);
 
-    /// <param name="sort">By level, then by role, the highest first.</param>
+    /// <param name="sort">Whether to sort them by level, then by role, the highest first.</param>
     public GuildMemberInfo[] GetMembers(bool sort, bool includeSelf)
     {
         var members = _dictMember.Values.Where(member => includeSelf || member.accountId != ZOZire.moduleUser.userId);
@@ -178,10 +178,10 @@ public sealed partial class ModuleGuild : ModuleBase
     public bool IsBadgeUnlocked(string badgeId) =>
         _unlockedBadges.Contains(badgeId) || ZOZire.moduleTpl.GetGuildBadgeTpl(badgeId)?.logic == "";
 
-    /// <summary>Somebody has looked for it, and it was gone.</summary>
+    /// <summary>Whether the server has said that this guild is gone.</summary>
     public bool IsDismissed(string guildId) => _dismissedGuilds.Contains(guildId);
 
-    /// <summary>Shows what others gave in the meantime; false when it was nothing.</summary>
+    /// <summary>Shows what others gave while the player was away; false when it was nothing.</summary>
     public bool CheckOfflineHelps()
     {
         if (_offlineHelps.Count == 0) return false;

@@ -41,7 +41,7 @@ public sealed class GuildActConfirmView : LayoutBase
         foreach (var button in (Node[])[btnRed, btnGreen, btnBuy]) button.OnTap(() => _OnConfirm().Forget());
     }
 
-    /// <summary>Each round has a board of its own; the stall stays.</summary>
+    /// <summary>Closes the window when another round or stage begins, unless it is about goods: each round has its own tasks.</summary>
     public override void OnShow() => Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
     {
         if (_type != Type.BuyGoods) Hide();
@@ -131,7 +131,7 @@ public sealed class GuildActConfirmView : LayoutBase
 
     void ShowCost(int cost) => txtCost.Value = cost < 1 ? I18n("btn.free") : $"{cost}";
 
-    /// <summary>When the time is over there is nothing to ask any more.</summary>
+    /// <summary>Shows the time left every second, and closes the window when it is over.</summary>
     void CountDown(int end, Action<int> show)
     {
         _tick = () =>
@@ -142,7 +142,7 @@ public sealed class GuildActConfirmView : LayoutBase
         _tick();
     }
 
-    /// <summary>Null unless somebody else keeps the task.</summary>
+    /// <summary>The member who has reserved a task; null if nobody has, or if it is the player.</summary>
     static GuildMemberInfo? KeeperOf(RespGuildActWaitTask wait) =>
         wait.retainPlayerId == "" || wait.retainPlayerId == ZOZire.moduleUser.userId
             ? null

@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>The contest of the guilds, as long as there is one: the time that is left of the round,
-/// and what a finished one has brought.</summary>
+/// <summary>The guild contest's entry in the main menu: the time left in the round, and a dot when the prizes
+/// of a finished one wait.</summary>
 public sealed class GuildActEntry : MainMenuButton
 {
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
     protected override LayoutType Window => LayoutType.GuildActView;
 
-    /// <summary>Whoever has a task sees that instead.</summary>
+    /// <summary>Whether the contest has its button. While the player has a task in it, that has an entry of its own instead.</summary>
     public override bool IsOpen => Contest.Exists && ZOZire.moduleGuild.IsJoined() && GuildActItemTaskEntry.Task is null;
 
     public override string Info =>

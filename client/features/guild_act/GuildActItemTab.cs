@@ -18,7 +18,7 @@ public sealed class GuildActItemTab : Component
         imageIcon.SetGreyColor(status == Status.Grey);
     }
 
-    /// <summary>Something there is done.</summary>
+    /// <summary>Lets the icon beat, to say that something on the tab's page is done.</summary>
     public void PlayIconAnim(bool plays)
     {
         if (plays == (_beat is { IsAlive: true })) return;

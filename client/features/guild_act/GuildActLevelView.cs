@@ -2,12 +2,12 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The classes of boats, and what each of them may do.</summary>
+/// <summary>The classes of boats, and how many tasks and chests each one allows.</summary>
 public sealed class GuildActLevelView : LayoutBase
 {
     public Node mask, btnClose;
 
-    /// <summary>From the lowest.</summary>
+    /// <summary>One for each class, from the lowest.</summary>
     public GuildActItemLevel[] items;
 
     [Sample("regatta-classes")]
@@ -17,7 +17,7 @@ public sealed class GuildActLevelView : LayoutBase
     });
 }
 
-/// <summary>A class.</summary>
+/// <summary>A class of boats.</summary>
 public sealed class GuildActItemLevel : Component
 {
     public Picture rawIcon;
@@ -38,7 +38,7 @@ public sealed class GuildActAchieveView : LayoutBase
 {
     public Node mask, btnClose;
 
-    /// <summary>From the lowest class.</summary>
+    /// <summary>One for each class, from the lowest.</summary>
     public GuildActItemAchieve[] items;
 
     [Sample("regatta-cups")] static void ShowOwn() => Show(ZOZire.moduleGuild.GetGuildId(), ZOZire.moduleGuild.GetGuildLevel());
@@ -58,7 +58,7 @@ public sealed class GuildActAchieveView : LayoutBase
     }
 }
 
-/// <summary>The cups of a class.</summary>
+/// <summary>The cups that a guild has won in one class.</summary>
 public sealed class GuildActItemAchieve : Component
 {
     public Picture rawIcon;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>From which role on members can keep tasks of a contest for later.</summary>
+/// <summary>Lets the player choose from which role on members can reserve tasks of the contest.</summary>
 public sealed class GuildActSettingView : LayoutBase
 {
     public Node mask, btnClose, btnSave;

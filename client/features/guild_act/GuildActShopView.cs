@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The stall that takes Circle tokens. What can be bought stands in front,
-/// what is only for higher classes or sold behind.</summary>
+/// <summary>The stall that takes Circle tokens. What can be bought comes first,
+/// then what is only for higher classes, then what is sold out.</summary>
 public sealed class GuildActShopView : LayoutBase
 {
     public Node mask, btnHelp, btnClose, txtNoAct, imageTime, imageCoin;
@@ -66,7 +66,7 @@ public sealed class GuildActShopView : LayoutBase
     }
 }
 
-/// <summary>Something at the stall.</summary>
+/// <summary>A good at the stall.</summary>
 public sealed class GuildActItemShop : Component
 {
     const float PALE = 0.6f;

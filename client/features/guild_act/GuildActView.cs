@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The contest of the guilds: round and time, the guild's points and the player's coins above three pages.</summary>
+/// <summary>The guild contest: three pages, and above them the round, the time left, the guild's points and the player's coins.</summary>
 public sealed class GuildActView : LayoutBase
 {
     /// <summary>Auto: the race when there are results, else the tasks.</summary>
@@ -100,7 +100,7 @@ public sealed class GuildActView : LayoutBase
         _currentTab = Tab.Auto;
     }
 
-    /// <summary>Another round or stage.</summary>
+    /// <summary>Shows the next round or stage, or closes the window when the contest is over.</summary>
     void Advance()
     {
         if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
@@ -128,7 +128,7 @@ public sealed class GuildActView : LayoutBase
         _SwitchTab(tab == Tab.Auto ? _GetDefaultTab() : tab);
     }
 
-    /// <summary>Prizes may wait longer than the stage in which they are handed out.</summary>
+    /// <summary>The race when it has results, or prizes that are still waiting; else the first tab that is open.</summary>
     Tab _GetDefaultTab() =>
         _tabEnable[(int)Tab.Match]
         && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle || Contest.HasGroupReward() || Contest.HasScoreReward())
@@ -171,7 +171,7 @@ public sealed class GuildActView : LayoutBase
                 : GuildActItemTab.Status.Grey);
     }
 
-    /// <summary>A task is done, or the season has prizes.</summary>
+    /// <summary>Lets the icon of a tab beat when the player's task is done, or when the season has prizes.</summary>
     void _RefreshTabIcon()
     {
         tabBtns[(int)Tab.Task].PlayIconAnim(Contest.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task
@@ -193,7 +193,7 @@ public sealed class GuildActView : LayoutBase
         txtTime.Value = IsActive && left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end");
     }
 
-    /// <summary>What the guild has won since the player last looked floats up once.</summary>
+    /// <summary>Shows the guild's score. What it has gained since the player last looked floats up once.</summary>
     async Task _RefreshScore()
     {
         if (Contest.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined)

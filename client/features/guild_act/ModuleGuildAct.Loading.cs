@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// What the server tells of the contest, and the rounds that are over.
+// What the server says about the contest and its past rounds.
 public partial class ModuleGuildAct
 {
     RespGuildActData? _actData;
@@ -12,13 +12,13 @@ public partial class ModuleGuildAct
     readonly Dictionary<int, RespGuildActRewardData> _dictRewardStatus = [];
     Dictionary<int, RespGuildActHistory>? _historyCache;
 
-    /// <summary>The guild's board: places, who does what, what has been done, and from when on a place can be kept again.</summary>
+    /// <summary>The guild's board: its places, who does what, what has been done, and from when on a place can be reserved again.</summary>
     readonly Dictionary<int, RespGuildActWaitTask> _dictWaitTask = [];
     readonly Dictionary<string, RespGuildActTasking> _dictTasking = [];
     readonly Dictionary<int, RespGuildActTaskLog> _dictTaskLog = [];
     readonly Dictionary<int, int> _dictRetain = [];
 
-    /// <summary>How often the player has bought what; null before the shop was asked.</summary>
+    /// <summary>How often the player has bought each good; null before the shop is loaded.</summary>
     Dictionary<string, int>? _dictGoods;
 
     TaskInfo? _lastTaskInfo;
@@ -165,17 +165,17 @@ public partial class ModuleGuildAct
 
     public StageInfo? GetStageInfoWhenCache() => _stageWhenCache;
 
-    /// <summary>By number, from 0. They are asked for again when another stage has begun.</summary>
+    /// <summary>Returns the rounds of the season by number, from 0. They are loaded again when another stage has begun.</summary>
     public Task<Dictionary<int, RespGuildActHistory>?> GetRounds() =>
         _stageWhenCache?.IsCurrentStage() == true ? Task.FromResult(_historyCache) : GuildGetAllActivityData();
 
-    /// <summary>How many are over.</summary>
+    /// <summary>How many rounds are over.</summary>
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
 
     /// <summary>The class in which the present round is rowed. The guild's own may have changed with its end.</summary>
     public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? Guild.GetGuildLevel();
 
-    /// <summary>What counts in the season comes in ten-thousandths.</summary>
+    /// <summary>Writes a score of the season, which the server counts in ten-thousandths.</summary>
     public static string Points(long score) => UtilsFunc.Number(score / 10000.0, "#,0.##");
 
     /// <param name="times">The round, from 0; below 0: the present one.</param>

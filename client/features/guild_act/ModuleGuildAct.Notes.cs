@@ -5,7 +5,7 @@ public partial class ModuleGuildAct
 {
     const string START = "GuildActActivityStartHudViewed", SHOP = "GuildActShopRefreshHudViewed", CHECKED = "checkJoinAct";
 
-    /// <summary>Null: nothing, or it belongs to another season.</summary>
+    /// <summary>The number noted under a key; null if there is none, or if it belongs to another season.</summary>
     int? Noted(string key, bool anySeason = false) =>
         _scheduleInfo is { } schedule && UtilsFunc.GetString(key).Split('|') is [var season, var value]
         && (anySeason || season == schedule.scheduleId) && int.TryParse(value, out int number) ? number : null;
@@ -28,7 +28,7 @@ public partial class ModuleGuildAct
         DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
     }
 
-    /// <summary>The shop has new goods with every season.</summary>
+    /// <summary>Whether the shop has new goods that the player hasn't seen, as it does with every season.</summary>
     public bool IsShopHudVisible() => _scheduleInfo is { } schedule && UtilsFunc.GetString(SHOP) != schedule.scheduleId;
 
     public void ResetShopHud()
@@ -38,7 +38,7 @@ public partial class ModuleGuildAct
         DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
     }
 
-    /// <summary>The player has gone through the results and rewards of that kind.</summary>
+    /// <summary>Whether the player has gone through the results and rewards of that kind.</summary>
     public bool HasSettled(RewardType type) => Noted($"GuildActSettleStatus_{type}") == GetActIndex();
 
     public void SetSettled(RewardType type)
@@ -75,12 +75,12 @@ public partial class ModuleGuildAct
 
     // ---- stories
 
-    /// <summary>One of its own stories, whose state it keeps.</summary>
+    /// <summary>Whether a story belongs to the contest, which keeps its state.</summary>
     public bool IsGuildActStoryId(string storyId) => storyId != "" && (storyId == StoryIdForFirstOpen || storyId == StoryIdForGlobalRank);
 
     public override bool IsOwnStory(string id) => IsGuildActStoryId(id);
 
-    /// <summary>Once for all seasons.</summary>
+    /// <summary>Whether a story is told only once, and not again in every season.</summary>
     public bool IsShowOnlyOnceGuildActStoryId(string storyId) => storyId != "" && storyId == StoryIdForFirstOpen;
 
     static string StoryKey(string storyId) => $"GuildActStoryStatus_{storyId}";
@@ -94,14 +94,14 @@ public partial class ModuleGuildAct
 
     public bool IsStoryFinish(string storyId) => GetStoryStatus(storyId) == 1;
 
-    /// <returns>It has begun.</returns>
+    /// <returns>True if the story has begun.</returns>
     public bool TriggerStory(string storyId)
     {
         if (storyId == "" || IsStoryFinish(storyId) || StoryDataManager.Instance.IsCurrentStoryPlaying()) return false;
         return StoryDataManager.Instance.TriggerStoryById(storyId);
     }
 
-    /// <summary>After the last round.</summary>
+    /// <summary>Starts the story about the season's ranking, if the last round is over.</summary>
     public void TriggerGlobalRankStory()
     {
         if (GetActTpl() is { } season && IsGetRewardTime() && GetActIndex() == season.times) TriggerStory(StoryIdForGlobalRank);

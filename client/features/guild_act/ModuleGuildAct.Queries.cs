@@ -9,7 +9,7 @@ public partial class ModuleGuildAct
 
     public RespGuildActData? GetActData() => _actData;
 
-    /// <summary>A random task stands for another: that one is done, for the random one's score.</summary>
+    /// <summary>The row of a task. A random task stands for another one, which the player does for the random one's score.</summary>
     public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)
     {
         if (string.IsNullOrEmpty(taskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(taskId) is not { } task) return null;
@@ -31,12 +31,12 @@ public partial class ModuleGuildAct
 
     public bool CanStartTask() => HasRecvCount() && !HasReceivedTask();
 
-    /// <summary>The next task is kept while one works on another.</summary>
+    /// <summary>Whether the player can reserve the next task, as they work on another one now.</summary>
     public bool CanReserveTask() => Guild.CanRetainTask() && HasRecvCount() && HasReceivedTask();
 
     public bool CanBuyTask() => _actData is { } record && GetActTpl() is { } season && record.buyTaskNum < season.buyTaskNum;
 
-    /// <summary>It is done and can be handed in.</summary>
+    /// <summary>Whether the player's task is done and can be handed in.</summary>
     public bool HasTaskReward() =>
         GetSeasonStatus() == SeasonStatus.Active && _actData is { } record && record.GetTaskTpl() is { } task
         && record.curr >= task.targetNum;
@@ -52,7 +52,7 @@ public partial class ModuleGuildAct
         : _actData is { } record && record.GetTaskTpl() is not null ? record
         : _lastTaskInfo?.ToActData();
 
-    /// <summary>The player has seen what he has done: the second time it is forgotten.</summary>
+    /// <summary>Notes that the player has seen the finished task. The second time it is forgotten.</summary>
     public void ResetTaskHud()
     {
         if (_lastTaskInfo is not { } done) return;
@@ -79,7 +79,7 @@ public partial class ModuleGuildAct
 
     public bool CanReserveIndex(int index) => Now > GetReserveCd(index);
 
-    /// <summary>Who does what, the player in front.</summary>
+    /// <summary>The tasks that members work on, the player's first.</summary>
     public List<RespGuildActTasking> GetRecvTasks() =>
     [
         .. _dictTasking.Values.Where(static task => task.taskId != "" && task.logicTaskId != "" && (task.time < 1 || task.time >= (int)Now))
@@ -87,7 +87,7 @@ public partial class ModuleGuildAct
             .ThenBy(static task => task.playerId, StringComparer.Ordinal)
     ];
 
-    /// <summary>The newest first, and before all what the player does now.</summary>
+    /// <summary>What members have done, the newest first. The task that the player works on comes before everything else.</summary>
     public List<RespGuildActTaskLog> GetTaskLogs()
     {
         List<RespGuildActTaskLog> logs = [.. _dictTaskLog.Values.OrderByDescending(static entry => entry.index)];
@@ -118,18 +118,18 @@ public partial class ModuleGuildAct
 
     public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && Guild.IsOpened();
 
-    /// <summary>Also in a dream: what lies at home counts.</summary>
+    /// <summary>How many coins the player has at home, also while they are in a dream.</summary>
     public int GetActCoin() => ZOZire.moduleItem.GetItemCount(CoinItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
-    /// <summary>More coins than that have no place.</summary>
+    /// <summary>How many coins the player can hold.</summary>
     public int GetMaxCoin() => ZOZire.moduleTpl.GetItemTpl(CoinItemId)?.maxStack ?? 0;
 
     public int GetGoodsBuyCount(string goodsId) => _dictGoods?.GetValueOrDefault(goodsId) ?? 0;
 
-    /// <summary>How many more of it there are; -1: as many as one likes.</summary>
+    /// <summary>How many of a good are left for the player; -1 for any number.</summary>
     public int GetRemainCount(TplGuildGoods goods) => goods.count < 0 ? -1 : Math.Max(0, goods.count - GetGoodsBuyCount(goods.id));
 
-    /// <summary>There is something that the player could buy now.</summary>
+    /// <summary>Whether there is anything that the player can buy now.</summary>
     public bool IsGoodsAvaiable() =>
         IsShopOpened() && GetActTpl() is { } season && ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId)?.Any(CanBuy) == true;
 

@@ -5,7 +5,7 @@ namespace Town;
 // What the player does in the contest. A second tap does nothing while the first has no answer.
 public partial class ModuleGuildAct
 {
-    /// <summary>Windows that ask for the past rounds at the same time share one answer.</summary>
+    /// <summary>The request for the past rounds that is under way. Windows that ask at the same time share its answer.</summary>
     Task<RespCommonGetData<RespGuildActHistory>?>? _taskGetAllAct;
 
     static string Self => ZOZire.moduleUser.userId;
@@ -39,7 +39,7 @@ public partial class ModuleGuildAct
         return true;
     }
 
-    /// <summary>Keeps it for later.</summary>
+    /// <summary>Reserves a task of the board for the player.</summary>
     public async Task<bool> GuildRetainTask(int index, string taskId)
     {
         if (await Ask<JObject>(new { op = "guildRetainTask", index, taskId }) is not { } reply) return false;
@@ -58,7 +58,7 @@ public partial class ModuleGuildAct
 
     public Task<bool> GuildDeleteTask(int index, string taskId) => Send(new { op = "guildDeleteTask", index, taskId });
 
-    /// <summary>The next task comes at once.</summary>
+    /// <summary>Brings the next task to an empty place at once, for gems.</summary>
     public Task<bool> GuildSpeedTask(int index, int cost) => Send(new { op = "guildSpeedTask", index, cost });
 
     public async Task<bool> GuildFinishTask()
@@ -72,7 +72,7 @@ public partial class ModuleGuildAct
         Show(reply);
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
-        GuildGetAllActivityData().Forget(); // what all of them have
+        GuildGetAllActivityData().Forget(); // for the guild's new score
         return true;
     }
 
@@ -118,7 +118,7 @@ public partial class ModuleGuildAct
                 .ThenBy(static row => row.playerId, StringComparer.Ordinal)]
             : null;
 
-    /// <summary>By round, from 0.</summary>
+    /// <summary>Loads the rounds of the season, by number from 0.</summary>
     public async Task<Dictionary<int, RespGuildActHistory>?> GuildGetAllActivityData()
     {
         var asked =
@@ -137,7 +137,7 @@ public partial class ModuleGuildAct
         return history;
     }
 
-    /// <summary>What a guild has reached, by its level then.</summary>
+    /// <summary>Returns the cups of a guild, by the class in which it won them.</summary>
     public async Task<Dictionary<int, RespGuildActAchieve>?> GuildGetAchievement(string guildId)
     {
         if (await AskList<RespGuildActAchieve>(new { op = "guildGetAchievement", guildId }) is not { } rows) return null;
@@ -195,7 +195,7 @@ public partial class ModuleGuildAct
         return true;
     }
 
-    /// <returns>The server knows it.</returns>
+    /// <returns>True once the server knows it.</returns>
     public async Task<bool> SetJoinAct(bool joins)
     {
         bool isKnown = IsJoinAct == joins || await _GuildSetActivitySign(joins ? 1 : 0);
@@ -211,7 +211,7 @@ public partial class ModuleGuildAct
         return true;
     }
 
-    /// <summary>From now on the board is kept up to date.</summary>
+    /// <summary>Loads the board, which the server keeps up to date from then on.</summary>
     public async Task RequestActTaskData()
     {
         if (!await Guild.CheckPush() || _isPushingTask || _isRequestTask) return;

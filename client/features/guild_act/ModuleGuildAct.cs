@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>Contests between guilds: the season, its rounds, and what the player and his guild do in them. Each topic has a file.</summary>
+/// <summary>Contests between guilds: the season, its rounds, and what the player and the guild do in them. Each topic has a file.</summary>
 public sealed partial class ModuleGuildAct : ModuleBase
 {
     public const string
@@ -32,13 +32,13 @@ public sealed partial class ModuleGuildAct : ModuleBase
         public bool IsCurrentStage() => this == Contest.GetCurrentStageInfo();
     }
 
-    /// <summary>A task that the player has just done, while his record goes on without it.</summary>
+    /// <summary>A task that the player has just done. It is remembered here, as the server's record goes on without it.</summary>
     public sealed class TaskInfo
     {
         public string taskId = "", logicTaskId = "";
         public int curr;
 
-        /// <summary>Nobody has seen yet that it is done.</summary>
+        /// <summary>True until the player has seen that it is done.</summary>
         public bool valid = true;
 
         public static TaskInfo FromActData(RespGuildActData task) =>
@@ -52,14 +52,14 @@ public sealed partial class ModuleGuildAct : ModuleBase
             new() { playerId = ZOZire.moduleUser.userId, taskId = taskId, logicTaskId = logicTaskId };
     }
 
-    /// <summary>The race as the player has last seen it, and when that was.</summary>
+    /// <summary>The race as the player saw it last, and in which stage that was.</summary>
     public RespGuildActGroupRankData[]? lastShowGroupRank;
     public StageInfo? stageWhenGroupRank;
 
     /// <summary>The guild's score as it was shown last; -1: never.</summary>
     public int lastShowGuildScore = -1;
 
-    /// <summary>What the player is just taking from the board.</summary>
+    /// <summary>The task that the player is just taking from the board.</summary>
     public RespGuildActWaitTask? lastWaitTask;
 
     int _nextKeyTime, _seasonProg;
@@ -107,7 +107,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         (_lastTaskInfo, _dictGoods, _taskGetAllAct, _isRequestTask) = (null, null, null, false);
     }
 
-    /// <summary>Everything that the player shares with his guild.</summary>
+    /// <summary>Forgets everything that the player shares with the guild.</summary>
     void ForgetGuild()
     {
         (_actData, _globalRankInfo, lastShowGroupRank, stageWhenGroupRank, lastWaitTask, lastShowGuildScore) =
@@ -132,10 +132,10 @@ public sealed partial class ModuleGuildAct : ModuleBase
 
     public OperationScheduleData? GetScheduleInfo() => _scheduleInfo;
 
-    /// <summary>There is a contest, be it that it has only been announced.</summary>
+    /// <summary>Whether there is a contest, even if it is only announced.</summary>
     public bool Exists => GetSeasonStatus() != SeasonStatus.NotOpen;
 
-    /// <summary>Its rules.</summary>
+    /// <summary>The rules of the season.</summary>
     public TplGuildActivity? GetActTpl() => SeasonOf(_scheduleInfo);
 
     static TplGuildActivity? SeasonOf(OperationScheduleData? schedule) =>
@@ -154,12 +154,12 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public StageInfo? GetCurrentStageInfo() =>
         _scheduleInfo is { } schedule ? new(schedule.scheduleId, GetActIndex(), GetSeasonStatus()) : null;
 
-    /// <summary>Guilds are being put together for the next round: nobody may change his mind now.</summary>
+    /// <summary>Whether guilds are being grouped for the next round. Players can't join or leave the contest meanwhile.</summary>
     public bool IsGroupTime =>
         _scheduleInfo is { } schedule && GetActTpl() is { } season
         && GuildContest.IsGrouping(schedule.startTime, season, GuildActivityGroupTime, Now);
 
-    /// <summary>What the finished round brings can be fetched.</summary>
+    /// <summary>Whether the prizes of the finished round can be claimed.</summary>
     public bool IsGetRewardTime() => GetSeasonStatus() is SeasonStatus.Settle or SeasonStatus.Truce && !IsGroupTime && GetActIndex() > 0;
 
     /// <summary>Of several seasons the one that runs; else one that is over and still shown; else the next.</summary>
@@ -208,7 +208,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         if (IsGetRewardTime()) _GuildGetActivityRewardData().Forget();
     }
 
-    /// <summary>The player's record, and the race to begin with.</summary>
+    /// <summary>Loads the player's record, and the race as it stands at first.</summary>
     async Task LoadRound()
     {
         await _GuildGetActivityData();
@@ -216,7 +216,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
             await GuildGetActivityGroupRankData();
     }
 
-    /// <summary>The chat says that a round has begun, until somebody has read it.</summary>
+    /// <summary>Makes the chat say that a round has begun, until the player has read it.</summary>
     void AnnounceRound()
     {
         if (_HasPushedChatMessage(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT)) return;
@@ -229,7 +229,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
 
     public JoinStatus GetJoinStatus() => _joinStatus;
 
-    /// <summary>The player wants to take part whenever his guild does.</summary>
+    /// <summary>Whether the player wants to take part whenever the guild does.</summary>
     public bool IsJoinAct => Guild.GetActSign() == 1;
 
     JoinStatus _GetJoinStatus() =>

@@ -2,7 +2,7 @@ namespace Town;
 
 public partial class MapManager
 {
-    /// <summary>Takes away what friends no longer open together, one after the other.</summary>
+    /// <summary>Removes shared chests that the server no longer knows from the player's town, one after the other.</summary>
     public void RemoveAllExpiredSharedChest()
     {
         if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsHomeMap()) return;

@@ -2,24 +2,24 @@ using static Town.RespHomeEvent;
 
 namespace Town;
 
-// Chests that a Circle opens together: the owner takes one part and leaves the others to those who visit him.
+// Chests that a Circle opens together: the owner takes one part and leaves the others to visitors.
 public partial class ModuleHomeEvent
 {
-    public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE); // chest, its number on the map; nothing on a new day
+    public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE); // ids of chest and building; none on a new day
 
-    const int GONE = 1; // whatever has a higher status
+    const int GONE = 1; // the status above which a chest is gone
 
     public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.CommonSharedChestReceiveLimit", 3);
 
     public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.ActivitySharedChestReceiveLimit", 3);
 
-    /// <summary>The player's own; null until the server has told of them.</summary>
+    /// <summary>The player's own chests; null until the server has sent them.</summary>
     List<SharedChest>? _sharedChestList;
 
-    /// <summary>Those of others, by owner.</summary>
+    /// <summary>Other players' chests, by owner.</summary>
     readonly Dictionary<string, List<SharedChest>> _dictOtherSharedChest = [];
 
-    /// <summary>Out of these the player has taken something.</summary>
+    /// <summary>The chests out of which the player has taken a part.</summary>
     readonly HashSet<string> _claimedChestList = [];
 
     static string Self => ZOZire.moduleUser.userId;
@@ -50,7 +50,7 @@ public partial class ModuleHomeEvent
 
     void Say(SharedChest chest) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE, chest.gId, chest.itemId);
 
-    /// <summary>Whatever comes from the server gets rows of its own, which later news change.</summary>
+    /// <summary>Prepares a chest from the server: it gets its own list of parts, which later news changes.</summary>
     SharedChest Receive(SharedChest chest)
     {
         chest.rewardInfoList = [.. chest.rewardList ?? []];
@@ -71,7 +71,7 @@ public partial class ModuleHomeEvent
         foreach (var chest in _sharedChestList?.FindAll(IsOver) ?? []) await DeleteSharedChestManual(chest.itemId);
     }
 
-    /// <summary>Also those of which there is nothing left.</summary>
+    /// <summary>All of the player's own chests, also those that are over.</summary>
     public IReadOnlyList<SharedChest> OwnChests => _sharedChestList ?? [];
 
     public async Task<bool> GetAllSharedChestData()
@@ -82,18 +82,18 @@ public partial class ModuleHomeEvent
         return true;
     }
 
-    /// <summary>Whether a chest on the map is known. As long as the server has not told of any, all of them are.</summary>
+    /// <summary>Whether a chest on the map is known. Until the server has sent the player's chests, all of them count as known.</summary>
     public bool HasSharedChestData(string itemId) => _sharedChestList?.Exists(chest => chest.itemId == itemId) != false;
 
     public SharedChest? GetSharedChestDataByChestId(string chestId) => IfThere(_sharedChestList?.Find(chest => chest.gId == chestId));
 
     public SharedChest? GetSharedChestDataByItemId(string itemId) => IfThere(_sharedChestList?.Find(chest => chest.itemId == itemId));
 
-    /// <summary>Not as long as others may still come for their part.</summary>
+    /// <summary>Whether the player can remove a chest, which isn't so as long as others may still come for their part.</summary>
     public bool CanDeleteSharedChest(string itemId) =>
         GetSharedChestDataByItemId(itemId) is not { status: not 0 } chest || Now >= chest.expireTime;
 
-    /// <summary>The event that has brought it is over, too.</summary>
+    /// <summary>Removes one of the player's chests, and the event that has brought it.</summary>
     public async Task<bool> DeleteSharedChestManual(string itemId)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "deleteSharedChestManual", itemId })) return false;
@@ -102,14 +102,14 @@ public partial class ModuleHomeEvent
         return true;
     }
 
-    /// <summary>Who leaves his Circle takes nothing along.</summary>
+    /// <summary>Removes all shared chests, because the player leaves the Circle.</summary>
     public async Task DeleteAllSharedChest()
     {
         _dictOtherSharedChest.Clear();
         foreach (var chest in _sharedChestList?.ToArray() ?? []) await DeleteSharedChestManual(chest.itemId);
     }
 
-    /// <summary>The owner takes his part; from then on others may come.</summary>
+    /// <summary>Takes the owner's part out of a chest. From then on others may come.</summary>
     public async Task<bool> ShareSharedChest(string gId, int idx)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "shareSharedChest", gId, idx }) is not { } reply) return false;
@@ -168,8 +168,8 @@ public partial class ModuleHomeEvent
         return true;
     }
 
-    /// <summary>What is missing of a member's chests.</summary>
-    /// <param name="chestId">The one that somebody tells of; empty: the player is visiting him.</param>
+    /// <summary>Loads what isn't known yet about a member's chests.</summary>
+    /// <param name="chestId">The chest that the chat has mentioned; empty for all of them, when the player visits the member.</param>
     public async Task TryCacheGuildMemberSharedChest(string playerId, string chestId)
     {
         bool isKnown = _dictOtherSharedChest.TryGetValue(playerId, out var chests);
@@ -183,14 +183,14 @@ public partial class ModuleHomeEvent
             await GetSharedChestData(playerId, chestId);
     }
 
-    /// <summary>What is known of it is on its way.</summary>
+    /// <summary>Whether a chest was asked for and the server hasn't answered yet.</summary>
     public bool IsWaitingForChestData(string playerId, string gId) =>
         ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestData", gId })
         || ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByOther", playerId });
 
     public SharedChest? GetSharedChestMemberDataByChestId(string owner, string chestId) => OfMember(owner, chest => chest.gId == chestId);
 
-    /// <summary>One in which a visitor may still put his spoon.</summary>
+    /// <summary>A member's chest that is open to visitors; null if it isn't, or not any more.</summary>
     public SharedChest? GetSharedChestMemberDataByItemId(string owner, string itemId) =>
         OfMember(owner, chest => chest.itemId == itemId) is { status: 1 } chest ? chest : null;
 
@@ -203,7 +203,7 @@ public partial class ModuleHomeEvent
         return chest;
     }
 
-    /// <summary>The chest that somebody tells of.</summary>
+    /// <summary>The chest that a message in the guild's chat is about; null if it is gone.</summary>
     public SharedChest? FindSharedChest(RespCommon.GuildChatDataSharedChest shared) =>
         shared.playerId == Self
             ? GetSharedChestDataByChestId(shared.chestId)
@@ -215,16 +215,16 @@ public partial class ModuleHomeEvent
         _dictOtherSharedChest.Values.SelectMany(static chests => chests)
             .Where(chest => Now < chest.expireTime && !IsSharedChestClaimed(chest.gId));
 
-    /// <summary>Somebody shares a chest that the player has not opened.</summary>
+    /// <summary>Whether somebody shares a chest out of which the player can still take a part.</summary>
     public bool CanClaimAnySharedChest() => OpenToPlayer.Any(static chest => HasFreePart(chest) && !IsAtLimit(chest));
 
-    /// <summary>Chests of others that nobody has told of yet.</summary>
+    /// <summary>Chests of others that the chat hasn't mentioned yet.</summary>
     public List<SharedChest> GetHiddenSharedChestList(List<string> existList) =>
         [.. OpenToPlayer.Where(chest => chest.owner != Self && !existList.Contains(chest.gId))];
 
     public static bool HasFreePart(SharedChest chest) => chest.rewardInfoList.Exists(static part => part.playerId is null or "");
 
-    /// <summary>The player has had enough of this kind for today.</summary>
+    /// <summary>Whether the player has taken from as many chests of this kind today as they may.</summary>
     public static bool IsAtLimit(SharedChest chest) =>
         ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row);
 
@@ -237,7 +237,7 @@ public partial class ModuleHomeEvent
     public static void SayLimit(TplHomeEventSharedChest row) =>
         ZOZire.moduleView.ShowStaticTipsWithId($"ui.sharedchest.tips.{(row.isActivity != 0 ? "activity" : "common")}limit");
 
-    /// <summary>The player takes a part out of the chest of whom he is visiting.</summary>
+    /// <summary>Takes a part out of a chest of the player's host, on a visit.</summary>
     public async Task<bool> GetSharedChestReward(string gId, int idx)
     {
         if (GetSharedChestMemberDataByChestId(ZOZire.moduleOtherUser.account?.gId ?? "", gId) is { } chest
@@ -257,7 +257,7 @@ public partial class ModuleHomeEvent
     void _UpdateSharedChestReward(JObject body)
     {
         if (Json.Read<SharedChest>(body) is not { } where || Json.Read<SharedChestReward>(body) is not { } taken) return;
-        if (taken.playerId == Self) _claimedChestList.Add(where.gId); // it arrives before the answer
+        if (taken.playerId == Self) _claimedChestList.Add(where.gId); // this news arrives before the answer to the request
         SharedChest? changed = null;
         foreach (var chests in _dictOtherSharedChest.Values.Prepend(_sharedChestList ?? []))
             if (chests.Find(chest => chest.gId == where.gId) is { } chest

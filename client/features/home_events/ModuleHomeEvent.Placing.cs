@@ -5,7 +5,7 @@ namespace Town;
 // How an event comes to the map, and goes.
 public partial class ModuleHomeEvent
 {
-    /// <summary>Nothing happens in the very frame in which the map appears.</summary>
+    /// <summary>Seconds between the moment in which the map appears and the event.</summary>
     const float BREATH = 0.1f;
 
     /// <summary>Looks for a place, and lets the event happen there.</summary>
@@ -19,12 +19,12 @@ public partial class ModuleHomeEvent
 
         async Task Begin()
         {
-            // By now everything stands.
+            // Looks again, as everything on the map stands by now.
             if (PlaceFor(row) is not { } place || !await TriggerHomeEvent(it.triggerId, it.eventId, place)) _failed.Add(key);
         }
     }
 
-    /// <summary>Free and out of sight; or else the place that is kept for it.</summary>
+    /// <summary>A place for an event that is free and out of sight, else the one kept for it; null if that isn't free either.</summary>
     public static int? PlaceFor(TplHomeEvent row)
     {
         var map = MapManager.Instance;
@@ -41,7 +41,7 @@ public partial class ModuleHomeEvent
             : null;
     }
 
-    /// <summary>People may walk in the fog and in pens, but nothing can wait there.</summary>
+    /// <summary>Whether an event can stand here. Fog and pens don't count as free, although people may walk there.</summary>
     static bool IsOpen(Vector2i from, TplHomeEvent row)
     {
         for (int x = from.x; x < from.x + row.triggerSizeX; x++)
@@ -74,7 +74,7 @@ public partial class ModuleHomeEvent
     public async Task<bool> TriggerHomeEvent(string triggerId, string eventId, int posId)
     {
         var row = ZOZire.moduleTpl.GetHomeEventTpl(eventId);
-        // There it will be told.
+        // The story will be told there.
         if (row is { triggerStory: not "" }) ZOZire.moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId);
         if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "triggerHomeEvent", triggerId, eventId, posId }) is not { } reply)
             return false;

@@ -10,16 +10,16 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     public static int CHEST_INDICATOR_SHOW_DURATION => ModuleTemplate.GetConfigValue("account.ChestIndicatorShowDuration", 30);
 
-    /// <summary>Known, and not yet begun; waiting for their time; there. None of them exists before the server has told of it.</summary>
+    /// <summary>Events that have not begun, that wait for their time, and that are there. Null until the server has sent them.</summary>
     List<Event>? _initEventList, _waitEventList, _triggerEventList;
 
-    /// <summary>What is over while the player is elsewhere goes when he comes home.</summary>
+    /// <summary>Objects of events that have ended while the player was elsewhere. They are removed when the player comes home.</summary>
     readonly List<int> _waitingDeleteList = [];
 
-    /// <summary>By the story that ends them.</summary>
+    /// <summary>Events that are about to end, by the story that ends them.</summary>
     readonly Dictionary<string, Event> _dictEventEndStory = [];
 
-    /// <summary>What could not begin keeps nobody else from greeting the player again.</summary>
+    /// <summary>Events that could not begin or end. Other greetings no longer wait for them.</summary>
     readonly HashSet<(string, string)> _failed = [];
 
     static bool IsAtHome => !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.IsHomeMap();
@@ -34,7 +34,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     public override void Init()
     {
-        // The list may have it already.
+        // The list that was loaded may have it already.
         WatchState("initHomeEvent", body =>
         {
             if (Json.Read<Event>(body?["data"]) is { } it && _initEventList?.Exists(Same(it)) == false) _initEventList.Add(it);
@@ -61,7 +61,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         ForgetChests();
     }
 
-    /// <summary>Nobody has to stay out of the game for a surprise.</summary>
+    /// <summary>Loads the events and the shared chests. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         await Load(["getHomeEventData", "getAllSharedChestData"], replies =>
@@ -99,7 +99,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     /// <summary>When the event ends that has brought this object; 0 when there is none, or no end.</summary>
     public int GetExpireTime(string itemId) => EventOf(itemId)?.endTime ?? 0;
 
-    /// <summary>What the person wants who came with an event.</summary>
+    /// <summary>The task of a person who came with an event; "" for anybody else.</summary>
     public string GetRelatedTaskId(string itemId) =>
         EventOf(itemId) is { } it && RowOf(it) is { logic: QMConfig.HOMEEVENT_LOGIC_NPCTASK } row ? row.targetId : "";
 
@@ -107,7 +107,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     // ---- when the player comes to a map
 
-    /// <summary>Begins the next one. True only when the player sees something of it at once: others may greet him otherwise.</summary>
+    /// <summary>Begins the next event. True only if the player sees something of it at once; if not, others may greet them.</summary>
     public bool CheckHomeEventTrigger()
     {
         if (!IsAtHome || IsStoryPlaying) return false;
@@ -134,7 +134,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         if (!await WaitHomeEvent(it.triggerId, it.eventId)) _failed.Add((it.triggerId, it.eventId));
     }
 
-    /// <summary>Stories that were interrupted; arrows point to the chests again.</summary>
+    /// <summary>Tells a story that was interrupted, if there is one, and points arrows to the chests again. True if it tells one.</summary>
     public bool CheckUnfinishedStory()
     {
         bool isTelling = false;
@@ -164,7 +164,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     public bool CheckHomeEventEndTrigger() =>
         IsAtHome && !IsStoryPlaying && _triggerEventList?.Find(static it => it.status == FINISHED) is { } over && End(over);
 
-    /// <summary>Its last story first, if it can be told; else it simply ends.</summary>
+    /// <summary>Ends an event. If it has a last story, that is told first.</summary>
     /// <returns>Whether there is something to see.</returns>
     bool End(Event it)
     {
@@ -180,7 +180,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         return false;
     }
 
-    /// <summary>After a story: the surprise is over if that was its last one.</summary>
+    /// <summary>Called after a story: ends the event whose last story it was, if there is one.</summary>
     public void SetHomeEventFinish(string storyId)
     {
         if (_dictEventEndStory.Remove(storyId, out var it)) HomeEventEnd(it.triggerId, it.eventId).Forget();

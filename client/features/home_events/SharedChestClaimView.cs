@@ -2,7 +2,7 @@ using static Town.RespHomeEvent;
 
 namespace Town;
 
-/// <summary>A pot with a bowl for each who comes. Everybody picks one; the owner's first bowl lets the others in.</summary>
+/// <summary>A shared chest, shown as a pot with bowls. Everybody picks one; once the owner has picked, others may come.</summary>
 public sealed class SharedChestClaimView : LayoutBase
 {
     const int NONE = -1;
@@ -124,7 +124,7 @@ public sealed class SharedChestClaimView : LayoutBase
         if (isShow) Hide();
     }
 
-    /// <summary>It has grown cold, or no news have come of it: its cook took it along, or the player himself is out of the Circle.</summary>
+    /// <summary>Closes the window when the chest has expired or is gone, as when its owner or the player has left the Circle.</summary>
     protected override void Update()
     {
         if (!_dataRetrieved) return;
@@ -139,7 +139,7 @@ public sealed class SharedChestClaimView : LayoutBase
 /// <summary>One bowl: full, picked by the player, or empty with the face of whoever had it.</summary>
 public sealed class SharedChestClaimItem : Component
 {
-    /// <summary>Only one can be picked.</summary>
+    /// <summary>The bowl that is picked: only one can be.</summary>
     internal static SharedChestClaimItem? current_select;
 
     public Node obj_unclaimed, obj_claimed, bg_claimed, bg_selected, spr_select;
@@ -183,7 +183,7 @@ public sealed class SharedChestClaimItem : Component
         });
     }
 
-    /// <summary>A picked bowl has the player's face on it at once.</summary>
+    /// <summary>Picks the bowl, which has the player's face on it at once, or lets go of it.</summary>
     public void SetSelected(bool is_select)
     {
         if (is_select && current_select != this) current_select.OrNull()?.SetSelected(false);

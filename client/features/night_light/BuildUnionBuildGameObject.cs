@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What all players build together, as it stands on the map. Its bubble says that a chest or the player's share waits, or else
+/// <summary>The building that all players put up together, on the map. Its bubble says that a chest or the player's share waits, or else
 /// that the player has something to give.</summary>
 [ForBuildings(BuildType.UnionBuild)]
 public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_build",
@@ -52,7 +52,7 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
     public override void OnClick() => UnionBuildView.Show(Kind);
 }
 
-/// <summary>Its bubble.</summary>
+/// <summary>The bubble over the building that all players put up together.</summary>
 public sealed class HudUnionBuild : Component
 {
     public enum ShowType { None, Items, Rewards }

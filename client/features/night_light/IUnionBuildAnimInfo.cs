@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>Where things happen in the window of a great building, for the pieces of which it is made.</summary>
+/// <summary>Tells the parts of <see cref="UnionBuildView"/> where in the window to play their animations.</summary>
 public interface IUnionBuildAnimInfo
 {
-    /// <summary>Where somebody is at work.</summary>
-    /// <param name="index">Three for each stage.</param>
+    /// <summary>Where the worker stands.</summary>
+    /// <param name="index">Counted through all stages, each of which has three places.</param>
     Node? GetAnimPos(int index);
 
     Node GetEffectObj();
@@ -17,11 +17,11 @@ public interface IUnionBuildAnimInfo
 
     Node? GetLihuaPos(int stage);
 
-    /// <summary>The part of the bar that is filling up, in the world.</summary>
+    /// <summary>Where the part of the bar that is filling up lies, in world coordinates.</summary>
     Vector3 GetFlyTarget();
 
     void PlayProgEffect(float time);
 
-    /// <summary>Somebody builds in what has come.</summary>
+    /// <summary>Lets the worker build in what was given.</summary>
     void PlayUnionBuildPutAnim(bool putAll);
 }

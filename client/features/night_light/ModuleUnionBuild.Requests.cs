@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// What the player gives and gets, and what the server tells of the others.
+// What the player gives and gets, and what the server says about the others.
 public partial class ModuleUnionBuild
 {
     public async Task<bool> _GetUnionBuildBaseData()
@@ -20,7 +20,7 @@ public partial class ModuleUnionBuild
         return records is not [] || GetCurrentUnionBuildId() is not { Length: > 0 } current || await _GetUnionBuildInfo(current);
     }
 
-    /// <summary>How it stands, for somebody who has no record of his own.</summary>
+    /// <summary>Loads how far a building is, for a player who has no record of it yet.</summary>
     public async Task<bool> _GetUnionBuildInfo(string buildId)
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildInfo", buildId }) is not { } reply) return false;
@@ -35,7 +35,7 @@ public partial class ModuleUnionBuild
         else if (next == ModuleActivity.RUNNING) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, false);
     }
 
-    /// <summary>All of it anew.</summary>
+    /// <summary>Loads everything about a building again.</summary>
     public async Task<bool> GetUnionBuildData(string buildId)
     {
         var (total, stage) = (GetUnionBuildTotalScore(buildId), GetUnionBuildStage(buildId));
@@ -48,7 +48,7 @@ public partial class ModuleUnionBuild
         return true;
     }
 
-    /// <summary>The player's last gift is still on its way.</summary>
+    /// <summary>Whether the player's last gift is still on its way to the server.</summary>
     public bool IsGiving(string buildId) => ZOZire.moduleNet.IsWaitingProto(new { op = "upgradeUnionBuild", buildId });
 
     public async Task<bool> UpgradeUnionBuild(string buildId, List<ItemInfo> costs)
@@ -114,7 +114,7 @@ public partial class ModuleUnionBuild
             ? [.. (Json.Read<RespUnionBuildRank[]>(reply["data"]) ?? []).OrderBy(static row => row.rank), null]
             : null;
 
-    /// <param name="itemGid">What the player keeps of it.</param>
+    /// <param name="itemGid">The player's own copy of the plaque.</param>
     public async Task<RespGetUnionBuildNameList?> GetUnionBuildNameList(string buildId, string itemGid) =>
         await ZOZire.moduleNet.SendAsync<RespGetUnionBuildNameList>(
             new { op = "getUnionBuildNameList", buildId, itemGid }) is { finishTime: not 0 } names ? names : null;

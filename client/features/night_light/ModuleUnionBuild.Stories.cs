@@ -1,6 +1,6 @@
 namespace Town;
 
-// What is told while it grows, when it ends, and when somebody comes back afterwards.
+// The stories that are told while the building grows, when it ends, and when the player comes back afterwards.
 public partial class ModuleUnionBuild
 {
     readonly WaitingStories _waitingStories = new();
@@ -13,7 +13,7 @@ public partial class ModuleUnionBuild
     {
         if (stage > 0 && GetUnionBuildScore(buildId) > 0 && !Tell()) _waitingStories.Add($"{buildId}, stage {stage}", Tell);
 
-        // It is told where the light stands, and that is not in a neighbour's town.
+        // It is told where the building stands, and that is not in a neighbour's town.
         bool Tell()
         {
             if (ZOZire.moduleOtherUser.Viewing) return false;
@@ -29,7 +29,7 @@ public partial class ModuleUnionBuild
             _EnsureStory(StoryDataManager.Instance.GetUnionBuildFinishStory(buildId));
     }
 
-    /// <summary>Now, or when a window has closed and the player has nothing else in hand.</summary>
+    /// <summary>Tells a story now, or as soon as no window, other story or visit is in its way.</summary>
     void _EnsureStory(TplStory? story)
     {
         if (story is not null && !IsToldNow(story)) _waitingStories.Add(story.id, () => IsToldNow(story));
@@ -38,7 +38,7 @@ public partial class ModuleUnionBuild
     static bool IsToldNow(TplStory story) =>
         StoryDataManager.Instance.IsStoryFinish(story.id.ToInt()) || !IsBusy && StoryDataManager.Instance.TriggerStoryById(story.id);
 
-    /// <summary>What is left to say when the player comes to a map after the end.</summary>
+    /// <summary>Tells the story that is left for when the player comes to a map after the end of building.</summary>
     /// <returns>Whether a story begins.</returns>
     public bool CheckStoryOnEnter() =>
         !IsBusy && _dictUnionBuildResult.Select(static end => StoryDataManager.Instance.GetUnionBuildLeaveStory(end.Key, end.Value))

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What all players build together: how far it is, what the player has given, and what there is for it.
+/// <summary>The building that all players put up together: how far it is, what the player has given, and what they get for it.
 /// When it ends, the next map opens.</summary>
 public sealed partial class ModuleUnionBuild : ModuleBase
 {
@@ -17,16 +17,16 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <summary>By building, in the order in which they became known.</summary>
     readonly OrderedDictionary<string, RespCommon.RespUnionBuildData> _dictUnionBuildData = [];
 
-    /// <summary>Whether it was finished in time. What was heard first counts.</summary>
+    /// <summary>By building, whether it was finished in time. The first result that is known counts.</summary>
     readonly OrderedDictionary<string, bool> _dictUnionBuildResult = [];
 
-    /// <summary>How the schedule of the next map stood when last seen.</summary>
+    /// <summary>By building, the status that the schedule of the next map had last.</summary>
     readonly Dictionary<string, int> _dictScheduleStatus = [];
 
     /// <summary>What the windows have shown last; -1: nothing yet. They go on from there.</summary>
     public int lastShowProgress = -1, lastShowTotalScore = -1, lastShowActTime = -1;
 
-    /// <summary>The run in which the player builds now.</summary>
+    /// <summary>The schedule by which the player builds now.</summary>
     string _season = "";
 
     static ModuleActivity Activity => ZOZire.moduleActivity;
@@ -61,7 +61,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <param name="stage">Counted from 1.</param>
     public TplUnionBuildStage? GetUnionBuildStageTpl(string buildId, int stage) => Stages(buildId)?.ElementAtOrDefault(stage - 1);
 
-    /// <summary>The stage that is being built. Nobody has given anything as long as nothing is known.</summary>
+    /// <summary>The stage that is being built; the first one as long as nothing is known.</summary>
     public TplUnionBuildStage? GetUnionBuildCurrStageTpl(string buildId) =>
         GetUnionBuildInfo(buildId) is { } record
             ? UnionBuilding.StageAt(Stages(buildId), record.totalScore)
@@ -69,7 +69,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     public int GetUnionBuildStage(string buildId) => GetUnionBuildCurrStageTpl(buildId)?.stage ?? 0;
 
-    /// <summary>Stage times ten and the steps within it.</summary>
+    /// <summary>How far the building is: ten times the stage, plus the steps within it.</summary>
     public int GetUnionBuildProgress(string buildId) => UnionBuilding.ProgressAt(Stages(buildId), GetUnionBuildTotalScore(buildId));
 
     public static void ExplainTime() => ZOZire.moduleView.ShowStaticTipsWithId("ui.unionbuild.sooner");
@@ -92,16 +92,16 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     public bool IsGetStageReward(string buildId, int stage) => GetUnionBuildInfo(buildId)?.rewardList?.Contains(stage) == true;
 
-    /// <summary>The player has helped, and a chest on the way waits for him. There is none for the first stage.</summary>
+    /// <summary>Whether the player has helped and the chest of a stage waits for them. The first stage has none.</summary>
     public bool IsRewardsAvaiable(string buildId) =>
         GetUnionBuildInfo(buildId) is { score: > 0, rewardList: { } taken }
         && Enumerable.Range(2, Math.Max(0, GetUnionBuildStage(buildId) - 1)).Any(stage => !taken.Contains(stage));
 
-    /// <summary>Building is over, and the player's share waits in the ranking.</summary>
+    /// <summary>Whether building is over and the player's share waits in the ranking.</summary>
     public bool IsShareWaiting(string buildId) =>
         GetUnionBuildScore(buildId) > 0 && GetUnionBuildStatus(buildId) is Status.End_Finish or Status.End_Timeout;
 
-    /// <summary>The player has something that can be built in.</summary>
+    /// <summary>Whether the player has something that can be built in.</summary>
     public bool IsItemsAvaiable(string buildId) =>
         GetUnionBuildStatus(buildId) == Status.Running
         && ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.meltFrom.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
@@ -130,7 +130,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <summary>What is built now; empty when nothing is.</summary>
     public string GetCurrentUnionBuildId() => MapSchedules.Select(BuildingOf).FirstOrDefault(static building => building != "") ?? "";
 
-    /// <summary>That of the map that opens afterwards.</summary>
+    /// <summary>The schedule of the map that opens when building ends.</summary>
     public RespCommon.OperationScheduleData? GetSecondScheculeInfo(string buildId) =>
         Stages(buildId)?.Select(static stage => stage.GetParam("achTplIds")).FirstOrDefault(static acts => acts is { Length: > 0 })
             ?.Split('|').Select(static act => Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
@@ -151,7 +151,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
         BeginSeason(current == "" ? "" : GetFirstScheduleInfo(current)!.scheduleId);
     }
 
-    /// <summary>A new one is begun while the player is there: all that was known belongs to the old one.</summary>
+    /// <summary>Notes by which schedule the player builds. When another one begins, everything known about the old one goes.</summary>
     void BeginSeason(string season)
     {
         if (season == "" || season == _season) return;

@@ -17,7 +17,7 @@ public sealed class UnionBuildDragDropFlyItem : Component
 
     public void SetData(string itemId) => icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
 
-    /// <summary>In an arc into the middle of this piece, which stands in the building.</summary>
+    /// <summary>Lets the good fly in an arc to this node, which lies in the building, and then a spark to the bar.</summary>
     public void FlyIcon(Vector3 initPos, Vector3 endPos, Action onEnd)
     {
         Stop();
@@ -36,7 +36,7 @@ public sealed class UnionBuildDragDropFlyItem : Component
         tweenDelay = Tweens.Call(Node, SPARKS_AT, () => FlyEffect(Node.Position, endPos, 1, onekey: false, onEnd));
     }
 
-    /// <summary>Up to five sparks, one soon after the other.</summary>
+    /// <summary>Lets up to five sparks fly, one soon after the other.</summary>
     public void FlyEffect(Vector3 initPos, Vector3 endPos, int count, bool onekey, Action onEnd)
     {
         if (count < 1) return;
@@ -67,7 +67,7 @@ public sealed class UnionBuildDragDropFlyItem : Component
         return new(Luck.Dice.Next(wide, 100), onekey && Luck.Dice.NextSingle() <= 0.5f ? -up : up, 0);
     }
 
-    /// <summary>Slowly at first, with a bulge to the side.</summary>
+    /// <summary>Moves a spark, slowly at first and with a curve to the side.</summary>
     static Tween _CreateTween(Node spark, Vector3 from, Vector3 side, Vector3 to, float time) => Tweens.Progress(spark, time, part =>
     {
         spark.LocalPosition = from * (1 - part * part) + to * (part * part) + side * (4 * part * (1 - part));

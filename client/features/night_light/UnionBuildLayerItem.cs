@@ -3,13 +3,13 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// One stage of a great building in its window, with the ground as stage 0. Its picture shows all that stands by then, so that the next
-/// look only has to appear over the last one. Somebody is at work on the stage that is being built.
+/// One stage of the building in its window, with the ground as stage 0. Its picture shows everything that stands by then, so that the next
+/// one only has to fade in over it. A worker stands on the stage that is being built.
 /// </summary>
 public sealed class UnionBuildLayerItem : Component
 {
     const float COMES = 2, GOES = 0.2f, WORKER_COMES = 1, WORKER_GOES = 0.5f, SWITCHES = 2.5f, BREATH = 1;
-    const int PLACES = 3; // for somebody at work, in each stage
+    const int PLACES = 3; // for the worker, in each stage
 
     public Image imageCurr;
     public Image? imageNext;
@@ -28,7 +28,7 @@ public sealed class UnionBuildLayerItem : Component
 
     TplUnionBuildStage? Row => Module.GetUnionBuildStageTpl(_buildId, Math.Max(_showStage, 1));
 
-    /// <summary>What the stage looks like after so many steps; the first stage begins with the bare ground.</summary>
+    /// <summary>The picture of the stage after a number of steps. The first stage begins with the bare ground.</summary>
     string? LookAfter(int step) => Row?.stageImages.ElementAtOrDefault(_showStage <= 1 ? step : step - 1);
 
     static void Show(Image image, string? look)
@@ -38,7 +38,7 @@ public sealed class UnionBuildLayerItem : Component
 
     // ---- how far the window has shown it
 
-    /// <summary>What comes while something moves here waits, and only the last of it counts.</summary>
+    /// <summary>Shows how far the building is. While something moves here this waits, and only the latest state is shown then.</summary>
     public void SetData(string buildId, int showStage, int progress, IUnionBuildAnimInfo animInfo)
     {
         DropCopy();
@@ -83,11 +83,11 @@ public sealed class UnionBuildLayerItem : Component
         _RecyclePrefab();
     }
 
-    // ---- somebody at work
+    // ---- the worker
 
     bool _NeedShowAnim() => _showStage > 0 && Node.ActiveSelf && Step < PLACES && Row is not null;
 
-    /// <param name="callback">Hears whether he was there already.</param>
+    /// <param name="callback">Gets whether the worker was there already.</param>
     void _LoadPrefab(bool onekeyPut, Action<bool> callback)
     {
         if (!_NeedShowAnim())
@@ -165,7 +165,7 @@ public sealed class UnionBuildLayerItem : Component
         _SwitchAnim(play: false);
     }
 
-    /// <summary>He rests as the last stroke left him.</summary>
+    /// <summary>Lets the worker rest in the pose of the last stroke.</summary>
     void _StopAnim(Animator animator)
     {
         animator.Enabled = true;
@@ -183,7 +183,7 @@ public sealed class UnionBuildLayerItem : Component
 
     // ---- one step further
 
-    /// <summary>The next look appears over the last one. A whole stage has fireworks.</summary>
+    /// <summary>Fades in the picture of the next step over the last one. A finished stage gets fireworks.</summary>
     public IEnumerator SwitchToNext()
     {
         if (Step == 0) yield return Wait.Seconds(BREATH);
@@ -200,7 +200,7 @@ public sealed class UnionBuildLayerItem : Component
             imageNext.Color = Color.White with { A = 0.001f };
             imageNext.Fade(1, COMES);
         }
-        if (imageCurr.Node.ActiveSelf) imageCurr.Fade(0, GOES).SetDelay(COMES - GOES); // nothing shines through while the new one is thin
+        if (imageCurr.Node.ActiveSelf) imageCurr.Fade(0, GOES).SetDelay(COMES - GOES); // only at the end, or the ground would shine through
         bool isLast = look == Row?.stageImages.LastOrDefault();
         if (_animObject.Exists())
         {
@@ -233,7 +233,7 @@ public sealed class UnionBuildLayerItem : Component
         _tempAnimObj = null;
     }
 
-    /// <summary>The window closes.</summary>
+    /// <summary>Stops everything that moves, because the window closes.</summary>
     public void Clear()
     {
         StopAllRoutines();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The map that opens afterwards: how long until then, and the way there.</summary>
+/// <summary>The map that opens when building ends: how long until then, and a button that leads there.</summary>
 public sealed class UnionBuildMapEntryItem : Component
 {
     const int FRAMES = 50;
@@ -40,7 +40,7 @@ public sealed class UnionBuildMapEntryItem : Component
         Refresh(0);
     }
 
-    /// <param name="seconds">By so much it has just come nearer: the time runs down to it.</param>
+    /// <param name="seconds">By how much the opening has just come nearer. The clock runs down by as much.</param>
     public void Refresh(int seconds)
     {
         Clear();

@@ -57,7 +57,7 @@ public sealed class UnionBuildNameView : LayoutBase
         foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;
     }
 
-    /// <summary>The first of many has done nearly all of it, the last a little more than half.</summary>
+    /// <summary>The share of the town that the player outshines: nearly all for the first of many helpers, 60 % for the last.</summary>
     public static string Share(int rank, int total) =>
         rank < 1 || total < 1 ? UtilsFunc.Percent(0, "0.0") : UtilsFunc.Percent((rank * -0.4f / total + 1) * 100, "0.00");
 
@@ -72,7 +72,7 @@ public sealed class UnionBuildNameView : LayoutBase
         btnShare.SetActive(isShown);
     }
 
-    /// <summary>The buttons are not on it.</summary>
+    /// <summary>Takes a picture of the plaque, without the buttons.</summary>
     void Shoot(Action<Action> take)
     {
         ShowButtons(false);

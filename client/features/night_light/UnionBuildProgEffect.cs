@@ -13,7 +13,7 @@ public sealed class UnionBuildProgEffect : Component
     Routine? _routine;
     bool _isPlaying;
 
-    /// <param name="minY">Shares of the bar's height.</param>
+    /// <param name="minY">Where the glow begins, as a share of the bar's height.</param>
     public void SetRange(float minY, float maxY, float time)
     {
         (Node.Rect.AnchorMin, Node.Rect.AnchorMax) =
@@ -37,7 +37,7 @@ public sealed class UnionBuildProgEffect : Component
         Hide();
     }
 
-    /// <summary>It is shown, and not on its way out.</summary>
+    /// <summary>Whether the glow is shown and not fading yet.</summary>
     public bool IsPlaying() => _isPlaying;
 
     public void Hide() => Node.SetActive(false);

@@ -13,7 +13,7 @@ public sealed class UnionBuildRankView : LayoutBase
     public UnionBuildRankItem itemSelf;
     public Node panelNoRank, bg_self;
 
-    /// <summary>Nothing can be tapped while the prize is handed over.</summary>
+    /// <summary>Catches all taps while the prize is handed over.</summary>
     public Node rewardMask;
 
     /// <summary>What the band at the top wins.</summary>
@@ -30,7 +30,7 @@ public sealed class UnionBuildRankView : LayoutBase
 
     [Sample("night-light-ranks")] static void ShowSample() => Show("2427001");
 
-    /// <summary>Who has no place belongs to the last band.</summary>
+    /// <summary>The band of prizes for a rank. Players without a rank belong to the last one.</summary>
     internal static TplUnionBuildRank? BandOf(string buildId, int rank) =>
         ZOZire.moduleTpl.GetUnionBuildRankTpl(buildId, rank < 1 ? UNRANKED : rank);
 
@@ -80,7 +80,7 @@ public sealed class UnionBuildRankView : LayoutBase
         await _CheckRewards();
     }
 
-    /// <summary>Places may be shared, so the first of a band may be missing.</summary>
+    /// <summary>Whether a row is the first one of its band. Ranks may be shared, so a band's first rank may be missing.</summary>
     bool BeginsBand(int row) =>
         row == 0 || _datas![row] is { } data && BandOf(_buildId, data.rank) != BandOf(_buildId, _datas[row - 1]!.rank);
 
@@ -126,7 +126,7 @@ public sealed class UnionBuildRankView : LayoutBase
     internal static float HeightOf(bool hasPrizes) => hasPrizes ? WITH_PRIZES : ALONE;
 }
 
-/// <summary>Somebody who has given something; above the first of a band stands what it wins.</summary>
+/// <summary>A player in the ranking. Above the first one of a band stands what the band wins.</summary>
 public sealed class UnionBuildRankItem : Component
 {
     public ScoreActivityUserItem obj_user_rank;
@@ -137,7 +137,7 @@ public sealed class UnionBuildRankItem : Component
     [NonSerialized] public int index;
 
     /// <param name="data">Null ends the list.</param>
-    /// <param name="beginsBand">What its band wins stands above it.</param>
+    /// <param name="beginsBand">Whether it is the first of its band and shows what the band wins.</param>
     public void SetData(string buildId, RespCommon.RespUnionBuildRank? data, int index, bool beginsBand = false)
     {
         this.index = index;

@@ -15,10 +15,10 @@ public sealed class UnionBuildRewardItem : Component
     public Node imageReward1, imageTime;
     public Text txtTime;
 
-    /// <summary>One for all chests.</summary>
+    /// <summary>The tip with what is in a chest: one for all of them.</summary>
     [NonSerialized] public UnionBuildRewardTips? tips;
 
-    /// <summary>It can be opened now.</summary>
+    /// <summary>Shown while the chest can be opened.</summary>
     public Node ready;
 
     string _buildId = "";
@@ -68,7 +68,7 @@ public sealed class UnionBuildRewardItem : Component
         else if (status == Status.CanReward) _PlayAnim();
     }
 
-    /// <summary>The next one comes out of the mist, and says what it takes off the waiting time.</summary>
+    /// <summary>Shows the next chest, which becomes clearer as it comes nearer, with the waiting time that its stage saves.</summary>
     void ShowWay(TplUnionBuildStage row)
     {
         if (Module.GetUnionBuildCurrStageTpl(_buildId) is not { } current) return;
@@ -125,7 +125,7 @@ public sealed class UnionBuildRewardItem : Component
     }
 }
 
-/// <summary>What lies in such a chest.</summary>
+/// <summary>A tip with what is in a chest.</summary>
 public sealed class UnionBuildRewardTips : Component
 {
     public Picture[] rawImages;

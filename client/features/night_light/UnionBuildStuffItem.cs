@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A good that can be built in. It is dragged up, or held for one after the other; a tap tells where there is more.</summary>
+/// <summary>A good that can be built in. It is dragged up, or held to give one after the other; a tap says where to get more.</summary>
 public sealed class UnionBuildStuffItem : Component
 {
     const float EACH = 2, BREATH = 0.6f;
@@ -17,7 +17,7 @@ public sealed class UnionBuildStuffItem : Component
     Routine? _routine;
     bool _hasGiven;
 
-    /// <summary>What is here, without what is on its way into the building.</summary>
+    /// <summary>How many of the good the player has.</summary>
     public int Count => _count;
 
     protected override void OnCreated()
@@ -72,7 +72,7 @@ public sealed class UnionBuildStuffItem : Component
         }
     }
 
-    /// <summary>All of it goes at once.</summary>
+    /// <summary>Lets sparks fly to the bar when everything is given at once.</summary>
     public void PlayEffect(int count, Vector3 endPos, Action onEnd) =>
         dragItem.flyItem.FlyEffect(dragItem.Node.Position, endPos, count, onekey: true, onEnd);
 
@@ -83,13 +83,13 @@ public sealed class UnionBuildStuffItem : Component
     }
 }
 
-/// <summary>The icon itself: let go over the picture of the building, it is built in.</summary>
+/// <summary>The icon of a good. When it is let go over the building, one piece is built in.</summary>
 public sealed class UnionBuildDragDropItem : DragOntoItem
 {
     public Picture imageIcon;
     public UnionBuildDragDropFlyItem flyItem;
 
-    /// <summary>Only what is let go over this counts.</summary>
+    /// <summary>The area over which the icon has to be let go.</summary>
     [NonSerialized] public Node? dropRoot;
 
     string _buildId = "", _itemId = "";
@@ -115,7 +115,7 @@ public sealed class UnionBuildDragDropItem : DragOntoItem
 
     public Task<bool> DoUnionBuild() => DoUnionBuild(Node.Position);
 
-    /// <summary>One piece. It flies before the server has answered.</summary>
+    /// <summary>Gives one piece, which flies before the server has answered.</summary>
     async Task<bool> DoUnionBuild(Vector3 from)
     {
         if (_info is not { } info || Module.IsGiving(_buildId)) return false;

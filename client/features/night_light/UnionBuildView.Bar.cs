@@ -10,16 +10,17 @@ public partial class UnionBuildView
     /// <summary>Cuts the full bar to what is reached.</summary>
     public Node maskProg, imageProg;
 
-    /// <summary>A frame around each part of it.</summary>
+    /// <summary>A frame around each part of the bar.</summary>
     public Node[] imageBorders;
     public UnionBuildProgEffect progEffect;
 
-    /// <summary>Of each part.</summary>
+    /// <summary>The height of each part of the bar.</summary>
     public float[] progHeights = [110, 100, 94, 80, 82];
 
     Vector3 _flyTarget;
 
-    /// <param name="Low">Where the part that is filling up begins, and how far it is, as shares of the whole bar.</param>
+    /// <param name="Low">Where the part that is filling up begins, as a share of the whole bar.</param>
+    /// <param name="High">How far that part is filled, as a share of the whole bar.</param>
     public readonly record struct Reach(float Low, float High, int Stage);
 
     Reach _GetProgShowData(string buildId, int total)
@@ -65,7 +66,7 @@ public partial class UnionBuildView
         Module.lastShowTotalScore = total;
     }
 
-    /// <summary>From where the player saw it last.</summary>
+    /// <summary>Fills the bar from where the player saw it last.</summary>
     IEnumerator Fill()
     {
         int Total() => Module.GetUnionBuildTotalScore(_buildId);

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// What all players build together, as it grows: goods are dragged up to it, the bar fills, and what others gave meanwhile is caught up
-/// with before the player's eyes.
+/// The window of the building that all players put up together. Goods are dragged up to it, the bar fills, and what others have given since
+/// the last visit is shown step by step.
 /// </summary>
 public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 {
@@ -13,10 +13,10 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     /// <summary>The Hill behind it.</summary>
     public Picture imageHill;
 
-    /// <summary>Everything at once.</summary>
+    /// <summary>Gives everything at once.</summary>
     public Node btnPutAll;
 
-    /// <summary>Goods are let go over it.</summary>
+    /// <summary>The area over which goods have to be let go.</summary>
     public Node dropRoot;
     public UnionBuildStuffItem[] stuffItems;
     public Node panelBuild, panelTower;
@@ -31,7 +31,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     public Text txtScore, txtScoreAdd;
     public Node[] animClouds;
 
-    /// <summary>What a stage saves flies to the clock of the next map.</summary>
+    /// <summary>The waiting time that a stage saves, on its way to the clock of the next map.</summary>
     public AlphaGroup imageTimeFly;
     public Text txtTimeFly;
     public Node transTime;
@@ -101,7 +101,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         routine = StartRoutine(steps);
     }
 
-    /// <summary>Each cloud is somewhere else on its way.</summary>
+    /// <summary>Lets a cloud drift to and fro. Each one begins somewhere else on its way.</summary>
     static void Drift(Node cloud)
     {
         const float WAY = 60, TIME = 9;
@@ -237,7 +237,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         _textRoutine = null;
     }
 
-    /// <summary>From the chest of the stage to the clock of the next map, which then runs down by as much.</summary>
+    /// <summary>Lets the time that a stage saves fly from its chest to the clock of the next map, which then runs down by it.</summary>
     IEnumerator ShowTimeSaved()
     {
         const float FLIGHT = 0.5f, FADE = 0.1f;
@@ -277,7 +277,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         if (_showProgress < _realProgress) _buildRoutine = StartRoutine(Grow());
     }
 
-    /// <summary>Look by look, until it is as tall as it really is.</summary>
+    /// <summary>Lets the building grow step by step, until it is shown as tall as it really is.</summary>
     IEnumerator Grow()
     {
         const float CLIMB = 0.5f;

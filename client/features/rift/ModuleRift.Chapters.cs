@@ -1,9 +1,9 @@
 namespace Town;
 
-// How far the chains have come, who was there first, and what that gives.
+// How many chains of yawns were finished, who was first, and the rewards for that.
 public partial class ModuleRift
 {
-    /// <summary>As many names as a milestone has room for.</summary>
+    /// <summary>How many names a milestone has room for.</summary>
     const int TOP = 5;
     const int BETWEEN_ASKS = 5;
 
@@ -19,7 +19,7 @@ public partial class ModuleRift
     /// <summary>The station of the last chest taken in this chain; -1 before the first.</summary>
     public int rewardIdx => _rift.rewardIdx;
 
-    /// <summary>Chains that are over.</summary>
+    /// <summary>How many chains the player has finished.</summary>
     public int finishChapterNum => _rift.finishChapterNum;
 
     public int finishChapterTime => _rift.finishChapterTime;
@@ -38,7 +38,7 @@ public partial class ModuleRift
 
     // ---- chests on the way
 
-    /// <summary>The chest of a station, as the server gives it out.</summary>
+    /// <summary>Claims the chest of a station. Returns what was in it, or null if the server refused.</summary>
     public Task<RespGetCommonReward?> GetRiftChapterReward(int rewardIdx) =>
         ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getRiftChapterReward", rewardIdx });
 
@@ -46,7 +46,7 @@ public partial class ModuleRift
 
     public bool HasChapterStepReward(int chapter) => baseTpl.HasStep(chapter);
 
-    /// <summary>0 when none waits.</summary>
+    /// <summary>The next finished chain whose chest waits; 0 when there is none.</summary>
     public int GetFirstChapterNumWithReward() => baseTpl.DueStep(finishChapterNum, GetHighestClaimedChapterRewardNum());
 
     public bool CanGetAnyRiftChapterReward() => GetFirstChapterNumWithReward() != 0;
@@ -62,13 +62,13 @@ public partial class ModuleRift
 
     // ---- milestones
 
-    /// <summary>The first players at a milestone; null while nobody has asked.</summary>
+    /// <summary>The first players at a milestone; null while they aren't loaded.</summary>
     public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) =>
         _dictTopPlayerData.GetValueOrDefault(chapter);
 
     public int GetRiftMilestoneFinishedRewardChapterCount() => _dictTopPlayerData.Count;
 
-    /// <summary>Everybody gets something once for a milestone that somebody has reached: each has its bit.</summary>
+    /// <summary>Whether the player can still claim what everybody gets for a milestone. Each milestone has its bit.</summary>
     public bool CanClaimRiftFirstFinishReward(int chapter) =>
         Tables.GetRiftGlobalRewardTpl(chapter) is { index: var bit }
         && (bit >= Math.Min(Tables.GetRiftGlobalRewardNum(), 32) || ((_riftEventRewardData?.globalFinish ?? 0) >> bit & 1) == 0);
@@ -98,7 +98,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>How far anybody has come. Whoever opens and closes the page all the time isn't told anew each time.</summary>
+    /// <summary>Loads how far anybody has come, but only once in some seconds, however often the page is opened.</summary>
     public async Task<bool> GetMapRiftMaxChapter()
     {
         object request = new { op = "getMapRiftMaxChapter" };
@@ -112,7 +112,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>The player has come to a milestone whose list has room.</summary>
+    /// <summary>Loads the list of a milestone that the player has just reached, if it had room for more names.</summary>
     void TryUpdateCurChapterTopFinishList()
     {
         if (_dictTopPlayerData.GetValueOrDefault(finishChapterNum) is { Length: >= TOP }
@@ -138,7 +138,7 @@ public partial class ModuleRift
 
     public bool CanGetAnyRiftGlobalReward() => _riftSelfTopFinishList.Exists(static entry => entry.status == 0);
 
-    /// <summary>Asks for the next of these rewards. Its window asks again when it was seen.</summary>
+    /// <summary>Claims the next reward for being one of the first at a milestone. Its window claims the one after it.</summary>
     public async Task TryGetRiftGlobalReward()
     {
         if (_gettingGlobalReward || _riftSelfTopFinishList.Find(static entry => entry.status == 0) is not { } entry) return;
@@ -170,11 +170,11 @@ public partial class ModuleRift
 
     // ---- what the buttons ask
 
-    /// <summary>Something waits behind the button of the chains.</summary>
+    /// <summary>Whether a reward waits behind the button of the chains.</summary>
     public bool NeedNotifyAnyRiftChapterReward() =>
         Tables.CanGetRiftMilestoneReward() || CanGetAnyRiftGlobalReward() || CanGetAnyRiftChapterReward();
 
-    /// <summary>Everything before this chapter of the book was found. Its hints are readable then.</summary>
+    /// <summary>Whether everything in the chapter before this one was found. Its hints can be read then.</summary>
     public bool IsPrevChapterUnlocked(string chapterId) =>
         Tables.GetRiftEventChapterTpl(chapterId.ToInt() - 1) is not { } before
         || before.eventIds.All(id => GetRiftEventHistory(id) is not null);

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What waits under the fog of a yawn tells its story, the nearest first. How far these stories are, only this device knows.
+// Events that were hidden in the fog of a yawn tell their stories, the nearest first. Which ones were told is kept only on this device.
 public partial class ModuleRift
 {
     const int BESIDE = 4;
@@ -28,7 +28,7 @@ public partial class ModuleRift
         (_eventIds, _eventItems) = ([], []);
     }
 
-    /// <summary>These have come out of the fog. Those that still wait from before stay.</summary>
+    /// <summary>Adds objects that have come out of the fog to those that still wait for their story, and tells the next one.</summary>
     public void TriggerStory(List<int> itemIds)
     {
         if (!IsRiftMap(MapManager.CurMapId)) return;
@@ -55,7 +55,7 @@ public partial class ModuleRift
                 Aim(eventId, id);
                 return StoryDataManager.Instance.TriggerStoryById(row.storyId);
             }
-            Drop(eventId); // told before, or nobody knows how
+            Drop(eventId); // it was told before, or there is none
         }
         Aim("", 0);
         return false;
@@ -94,7 +94,7 @@ public partial class ModuleRift
         Keep(ItemsKey, _eventItems.Select(static id => $"{id}"));
     }
 
-    /// <summary>It may have waited until the stage was free: by now the player stands somewhere else.</summary>
+    /// <summary>Looks again for the place beside the object. The story may have waited, and the player may have moved on.</summary>
     void OnStoryStart(string storyId)
     {
         foreach (int id in _eventItems)
@@ -106,7 +106,7 @@ public partial class ModuleRift
             }
     }
 
-    /// <summary>Whatever was told, the next thing may wait.</summary>
+    /// <summary>Tells the next of these stories when any story has ended.</summary>
     void OnStoryEnd(string storyId)
     {
         if (!IsRiftMap(MapManager.CurMapId)) return;
@@ -119,7 +119,7 @@ public partial class ModuleRift
     void Keep(string key, IEnumerable<string> ids) =>
         Preferences.Set(key, string.Join('|', ids) is { Length: > 0 } list && mapId != "" ? $"{mapId}|{list}" : "");
 
-    /// <summary>The next yawn may open at the same place, and nothing has been told there yet.</summary>
+    /// <summary>Forgets what this device keeps. The next yawn may have the same map, and nothing has been told there yet.</summary>
     static void ForgetKept()
     {
         foreach (string key in (string[])[StatusKey, ItemsKey, IdsKey, CountdownKey]) Preferences.Set(key, "");
@@ -133,7 +133,7 @@ public partial class ModuleRift
         _eventIds = [.. Kept(IdsKey)];
     }
 
-    /// <summary>The story of one of its events, whose state it keeps.</summary>
+    /// <summary>Whether a story belongs to an event of the yawn, which keeps its state.</summary>
     public bool IsRiftStoryId(string storyId) =>
         Tables.GetStoryTpl(storyId) is not null && _eventIds.Any(id => Tables.GetRiftEventTpl(id)?.storyId == storyId);
 
@@ -141,7 +141,7 @@ public partial class ModuleRift
 
     public override bool IsTownStory(string id) => false;
 
-    /// <summary>A story that takes place in a yawn.</summary>
+    /// <summary>Whether a story takes place in a yawn.</summary>
     public static bool IsRiftMapStory(string storyId) =>
         Tables.GetMapTpl(Tables.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
 

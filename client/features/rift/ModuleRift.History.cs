@@ -17,7 +17,7 @@ public partial class ModuleRift
         _riftChainEventRewardStatusList = Json.Read<List<RespCommon.RespRiftChainEventRewardStatus>>(chains["list"]) ?? [];
     }
 
-    /// <summary>Null while the player has not met it.</summary>
+    /// <summary>What is noted about an event; null while the player has not met it.</summary>
     public RespCommon.RespRiftEventHistroy? GetRiftEventHistory(string eventId) =>
         _riftEventHistoryList?.Find(known => known.eventId == eventId);
 
@@ -70,7 +70,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>The one at hand, or a new one. Each is read once: its numbers go on. Null when the server has none to give.</summary>
+    /// <summary>Returns the loaded report, or else a new one. Each is read once, as its numbers change. Null if there is none.</summary>
     public async Task<RespCommon.RespRiftReport?> GetRiftReport()
     {
         for (int i = 0; i < TRIES && _riftReport is null; i++)

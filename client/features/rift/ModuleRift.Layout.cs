@@ -1,11 +1,11 @@
 namespace Town;
 
-// The open yawn as it was drawn for this player: a map file of its own.
+// The map of the open yawn, drawn for this player and kept in a file of its own.
 public partial class ModuleRift
 {
     public const string RIFT_DIR = "rift/";
 
-    /// <summary>What the file on the disk was drawn from.</summary>
+    /// <summary>The yawn from which the file on the disk was drawn.</summary>
     (string MapId, int Time) _drawn;
 
     static readonly PersonalLayouts Files = new(RIFT_DIR);
@@ -18,7 +18,7 @@ public partial class ModuleRift
         return IsRiftOpen() && Files.Has(mapId) ? Files.PathOf(mapId, full: true) : MapManager.GetMapFilePath(mapId.ToInt());
     }
 
-    /// <summary>Most news from the server change nothing about it.</summary>
+    /// <summary>Draws the map again if it belongs to another yawn. Most news from the server doesn't change it.</summary>
     void SaveLayoutWhenNew()
     {
         if (_drawn != (mapId, _rift.time) || !Files.Has(mapId)) SaveLayout();
@@ -36,7 +36,7 @@ public partial class ModuleRift
 
     static void _DeleteRiftCache() => Files.DeleteAll();
 
-    /// <summary>Once for each player on each device.</summary>
+    /// <summary>Deletes maps of older versions, once for each player on each device.</summary>
     public static bool ClearOldVersionCache()
     {
         string key = $"clearOldVersionCache_{ZOZire.moduleUser.userId}";
@@ -46,7 +46,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>Whether something that orders of a kind count still stands in the open yawn.</summary>
+    /// <summary>Whether something that counts for orders of a kind still stands in the open yawn.</summary>
     public bool FindResByOrderType(int orderType, RespFindResourcesAllMap? found)
     {
         if (!IsRiftOpen() || Json.Read<MapSaveData>(FileManager.Instance.ReadAllText(Files.PathOf(mapId, full: false))) is not { } layout)

@@ -3,15 +3,16 @@ namespace Town;
 // What others ask about the yawns.
 public partial class ModuleRift
 {
-    /// <summary>Gems for each hour that a bottle still needs, or the Hill.</summary>
+    /// <summary>Gems for each hour until a bottle is full.</summary>
     public static int KeySpeedupCost => ModuleTemplate.GetConfigValue("map.riftKeySpeedUpCost", 0);
 
+    /// <summary>Gems for each hour until the Hill can yawn again.</summary>
     public static int MapSpeedupCost => ModuleTemplate.GetConfigValue("map.riftMapSpeedUpCost", 0);
 
-    /// <summary>The gate.</summary>
+    /// <summary>The building that is the gate to the yawns.</summary>
     public string entryTplId => ModuleTemplate.GetConfigValue("build.riftBuildingId", "");
 
-    /// <summary>From this level on there are yawns; never, where there is no gate.</summary>
+    /// <summary>The level from which on there are yawns; out of reach if there is no gate.</summary>
     public static int limitLevel =>
         Tables.GetMapBuildingTpl(ModuleTemplate.GetConfigValue("build.riftBuildingId", ""))?.unlockLevel is [var level, ..]
             ? level
@@ -22,7 +23,7 @@ public partial class ModuleRift
     /// <summary>The yawn that is open; "" when there is none.</summary>
     public string mapId => _rift.mapId;
 
-    /// <summary>What opened it: it says which rewards wait in it.</summary>
+    /// <summary>The kind of bottle that opened the yawn, which says what rewards wait in it.</summary>
     public string keyId => _rift.keyId;
 
     public TplRiftBase baseTpl => Tables.GetRiftBaseTpl(1) ?? new();
@@ -33,13 +34,13 @@ public partial class ModuleRift
 
     public bool IsRiftOpen() => _rift.status > QMConfig.RIFT_STATUS_LOCKED;
 
-    /// <summary>The way home stands.</summary>
+    /// <summary>Whether the way home is built.</summary>
     public bool IsRewarded() => _rift.status > QMConfig.RIFT_STATUS_OPENED;
 
-    /// <summary>Seconds until the Hill can yawn again; below 0 when he can since then.</summary>
+    /// <summary>Seconds until the Hill can yawn again; below 0 when he already can.</summary>
     public int GetCooldownRemainTime() => IsRiftOpen() ? 0 : (int)Math.Floor(_rift.time - ZOZire.moduleNet.sysTime);
 
-    /// <summary>Seconds in which the way home still pays what the bottle has promised; below 0 when it is too late.</summary>
+    /// <summary>Seconds left to build the way home and win what the bottle has promised; below 0 when it is too late.</summary>
     public int GetRewardRemainTime() =>
         !IsRiftOpen() || IsRewarded()
             ? 0
@@ -58,11 +59,11 @@ public partial class ModuleRift
         return ("", index == finished && _CanOpenRift() ? RiftMapStatus.ToOpen : RiftMapStatus.Locked);
     }
 
-    /// <summary>A chest that nobody has taken keeps the next yawn in.</summary>
+    /// <summary>Whether the next yawn can be opened, which isn't so while the chest of a station still waits.</summary>
     bool _CanOpenRift() =>
         isEntryBuild && mapId == "" && GetCooldownRemainTime() <= 0 && baseTpl.DueStation(GetFinishedMapCount(), rewardIdx) is null;
 
-    /// <summary>There the bottles from the bag fit.</summary>
+    /// <summary>Whether the bottles from the bag fit this station.</summary>
     public bool IsSpecialMap(int index) => _rift.specialMapList?.Contains(index) == true;
 
     public bool IsSpecialMapToOpen() => _rift.specialMapList?.Any(index => GetRiftMapInfo(index).status == RiftMapStatus.ToOpen) == true;
@@ -82,7 +83,7 @@ public partial class ModuleRift
 
     public string GetKeyIdFromItemId(string itemId) => KeyItems.GetValueOrDefault(itemId, "");
 
-    /// <summary>Those in the bag, the last one first.</summary>
+    /// <summary>The bottles in the bag, the one that came last first.</summary>
     public List<string> GetAllKeyItemIds() =>
         [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.GetItemCount(id, 1) > 0)
             .OrderByDescending(static id => ZOZire.moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
@@ -103,7 +104,7 @@ public partial class ModuleRift
 
     static string CountdownKey => $"RiftCountdownShow_{ZOZire.moduleUser.userId}";
 
-    /// <summary>Whether the player was told that the time of this yawn runs out. Only the last time counts.</summary>
+    /// <summary>Whether this was the last warning that the player got about the time of the open yawn.</summary>
     public bool IsCountdownShow(int index) => mapId != "" && Preferences.GetText(CountdownKey) == $"{mapId}|{index}";
 
     public void SetCountdownShow(int index)
@@ -119,7 +120,7 @@ public partial class ModuleRift
 
     public static bool IsRiftTask(object? taskId) => Tables.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
 
-    /// <summary>Something was done here and not paid yet. It would be lost with the yawn.</summary>
+    /// <summary>Whether the reward of a finished task still waits here. It would be lost with the yawn.</summary>
     public bool HasRiftTaskRewards() =>
         IsRiftMap(MapManager.CurMapId)
         && TaskDataManager.Instance.GetMainTaskList(0)

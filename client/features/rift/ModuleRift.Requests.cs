@@ -1,6 +1,6 @@
 namespace Town;
 
-// From the cork to the way home. The new state comes by push, before the reply.
+// What the player does, from opening a bottle to the way home. The new state comes by push, before the reply.
 public partial class ModuleRift
 {
     RespCommon.ItemInfo[]? _exclusiveItems;
@@ -10,7 +10,7 @@ public partial class ModuleRift
 
     public Task<bool> OpenMapByItem(string itemId) => Open(new { op = "openMapRiftByItem", itemId });
 
-    /// <summary>What is left of earlier yawns goes first.</summary>
+    /// <summary>Opens a yawn. What is left of earlier ones on the disk is deleted first.</summary>
     async Task<bool> Open(object request)
     {
         if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
@@ -36,7 +36,7 @@ public partial class ModuleRift
     public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "openTaskMain", mapId, itemId, taskMainId });
 
-    /// <summary>The yawn is over. What was brought along turns into something that lasts.</summary>
+    /// <summary>Closes the yawn. Items that exist only in it turn into something that lasts.</summary>
     public async Task<bool> CloseMap()
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "closeMapRift" }) is not { } reply) return false;
@@ -65,7 +65,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>What turns into what, by kind and id of the reward.</summary>
+    /// <summary>Says which items turn into which reward, and how many of it, both by "type|id" of the reward.</summary>
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNums)
     {
         var groups = (_exclusiveItems ?? []).Select(static item => (Item: item, Row: Tables.GetRiftExclusiveItemTpl(item.itemId)))

@@ -9,7 +9,7 @@ public partial class ModuleRift
     Dictionary<string, int> _dictShopGoods = [];
     int _adTimes, _adNextTime, _adStatus, _askedForGoods;
 
-    /// <summary>The player has been told that the goods are new, and that there is another film.</summary>
+    /// <summary>Whether the player has been told that the goods are new, and that there is another film.</summary>
     bool _shopHudUpdated, _shopAdUpdated;
 
     public static string ShopCoinId => ModulePlantTrading.RiftGoldItemId;
@@ -31,7 +31,7 @@ public partial class ModuleRift
 
     public bool shopRedPointVisible => shopCanAdBuy || shopRefreshed;
 
-    /// <summary>A film was seen to its end, and what it gives not taken yet.</summary>
+    /// <summary>Whether a film was seen to its end and its present not taken yet.</summary>
     public bool adWatched => _adStatus == WATCHED;
 
     public int adRemainTimes => Math.Max(0, baseTpl.riftShopAdTimes - _adTimes);
@@ -85,7 +85,7 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
     }
 
-    /// <summary>Once a second: goods and films come back by themselves, and each is news once.</summary>
+    /// <summary>Called once a second. Notes when there are new goods or another film, so that the stall tells of them once.</summary>
     void CheckShop()
     {
         int now = Now;
@@ -105,7 +105,7 @@ public partial class ModuleRift
 
     // ---- goods
 
-    /// <summary>-1: as many as one likes.</summary>
+    /// <summary>How many of a good are left for the player; -1 for any number.</summary>
     public int GetRemainCount(TplRiftShopGoods tpl) =>
         tpl.times < 0 ? -1 : Math.Max(0, tpl.times - _dictShopGoods.GetValueOrDefault(tpl.id));
 
@@ -116,7 +116,7 @@ public partial class ModuleRift
 
     bool _CanBuyGoods() => Offers.Any(tpl => GetRemainCount(tpl) != 0 && tpl.costNum <= ShopCoinCount && !IsLocked(tpl));
 
-    /// <summary>What can be had first, then shelf by shelf.</summary>
+    /// <summary>The goods in their order: a present for a film, then what can be bought, then the rest, each shelf by shelf.</summary>
     public List<TplRiftShopGoods> GetGoodsList() =>
     [
         .. adRemainTimes > 0 && baseTpl.riftShopAdItemIds.Length > 0 ? [baseTpl.GetAdGoodsTpl()] : Array.Empty<TplRiftShopGoods>(),
@@ -124,7 +124,7 @@ public partial class ModuleRift
             .ThenBy(static tpl => Tables.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
     ];
 
-    /// <summary>Asks only when the goods at hand are out of date, and a server that still has the old ones not all the time.</summary>
+    /// <summary>Loads the goods when those at hand are out of date, but not too often: the server may still have the old ones.</summary>
     public void RequestGoodsList()
     {
         if (ZOZire.moduleNet.sysTime < shopRefreshTime) DispatchEvent(EVENT_RIFT_SHOP_UPDATE);

@@ -14,7 +14,7 @@ public sealed partial class ModuleRift : ModuleBase
 
     const int REWARD_WAITS = 1500; // milliseconds from the finished arch to the light
 
-    /// <summary>Which bottle in the bag is which key.</summary>
+    /// <summary>By item, the kind of bottle that it is.</summary>
     Dictionary<string, string>? _itemIdToKeyId;
 
     RespCommon.MapRiftData _rift = new();
@@ -87,7 +87,7 @@ public sealed partial class ModuleRift : ModuleBase
         CheckShop();
     }
 
-    /// <summary>A new state of everything that belongs to the present chain.</summary>
+    /// <summary>Takes over the new state of everything that belongs to the present chain.</summary>
     public void Take(RespCommon.MapRiftData rift)
     {
         if (rift.status == 0 || rift.mapId != mapId) _DeleteMapData();
@@ -122,7 +122,7 @@ public sealed partial class ModuleRift : ModuleBase
         DispatchEvent(EVENT_RIFT_KEY_UPDATE);
     }
 
-    /// <summary>The gate stands: there is something behind it, and somebody beside it.</summary>
+    /// <summary>Opens the stall and the way into the yawns once the gate is built.</summary>
     void OnBuildingUpgrade(string itemId)
     {
         if (ZOZire.moduleMap.GetMapItem(itemId) is not { status: Construction.FINISHED } item || item.resourceId != entryTplId) return;

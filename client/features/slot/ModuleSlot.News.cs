@@ -11,10 +11,10 @@ public partial class ModuleSlot
     RespSlot.Task? _taskData;
     List<string> _completedTasks = [];
 
-    /// <summary>News of neighbours may show themselves.</summary>
+    /// <summary>Whether news of neighbours may be shown.</summary>
     bool _isStopPop;
 
-    /// <summary>One does.</summary>
+    /// <summary>Whether such a piece of news is on the screen.</summary>
     bool _isPopupWindow;
 
     // ---- who was here
@@ -85,7 +85,7 @@ public partial class ModuleSlot
         if (isFree) CheckDisplayWindow();
     }
 
-    /// <summary>False when a story or a journey begins: whatever was under way in the machine has ended.</summary>
+    /// <summary>Says whether news may be shown. False when a story or a journey begins, which also ends the visit to the machine.</summary>
     public void SetWindowPopStatus(bool allowed)
     {
         _isStopPop = allowed;
@@ -94,7 +94,7 @@ public partial class ModuleSlot
 
     public void SetWindowPopShowStatus(bool isShown) => _isPopupWindow = isShown;
 
-    /// <summary>The next piece of news; the one after it comes when that has gone. Outside nobody wants to hear of it.</summary>
+    /// <summary>Shows the next piece of news; the one after it follows when that has gone. Outside the machine none is shown.</summary>
     public void CheckDisplayWindow()
     {
         if (!IsInSlot) _logQueue.Clear();
@@ -120,7 +120,7 @@ public partial class ModuleSlot
         DispatchEvent(EVENT_GIFTBAG_UPDATE);
     }
 
-    /// <summary>What has gone meanwhile doesn't count, or it would stop Annie for nothing.</summary>
+    /// <summary>How many packs wait to be shown. Expired ones don't count, or they would stop Annie for nothing.</summary>
     public int GetGiftBagQueueCount()
     {
         while (_giftBagQueue.TryPeek(out var bag) && bag.expireTime <= Now) _giftBagQueue.Dequeue();
@@ -129,8 +129,8 @@ public partial class ModuleSlot
 
     public void ResetGiftBagQueue() => _giftBagQueue.Clear();
 
-    /// <summary>The next pack that waits, or, when there is none, a multiplier that has just been reached.</summary>
-    /// <param name="lastId">The pack that was just looked at; not again.</param>
+    /// <summary>Shows the next pack that waits or, when there is none, a multiplier that has just been reached.</summary>
+    /// <param name="lastId">The pack that was shown just now, and isn't shown again.</param>
     public void CheckGiftBagAutoDisplay(string lastId)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.SlotView) is not SlotView view
@@ -183,7 +183,7 @@ public partial class ModuleSlot
 
     public int GetCurCompletedTasksCount() => _completedTasks.Count;
 
-    /// <summary>The one after <paramref name="prevTask"/>, which has been shown; "" when that was the last.</summary>
+    /// <summary>Returns the completed task after <paramref name="prevTask"/>, which has been shown; "" when that was the last.</summary>
     public string GetNextCompletedTaskId(string prevTask)
     {
         _completedTasks.Remove(prevTask);
@@ -192,7 +192,7 @@ public partial class ModuleSlot
 
     public void ClearCompletedTask() => _completedTasks = [];
 
-    /// <summary>The event is over, and the player's place has won something.</summary>
+    /// <summary>Whether the event is over and the player's rank has won something.</summary>
     public bool HasReward() => _scheduleData is { status: ModuleActivity.ENDED } schedule
         && Activity.GetRewardStatus(schedule) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
 }

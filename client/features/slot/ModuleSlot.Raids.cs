@@ -1,20 +1,20 @@
 namespace Town;
 
-// Whose fort the player stands before, what he did there, and who may expect a cushion back.
+// Whose fort the player attacks or raids, what happened there, and at whom the player can aim instead.
 public partial class ModuleSlot
 {
-    /// <summary>Kinds of lines in the list of rivals: the one whom chance has drawn, and those who were here.</summary>
+    /// <summary>Kinds of lines in the list of rivals: the one drawn by chance, and those who have attacked the player.</summary>
     public const int RIVAL_DRAWN = 1, RIVAL_OWED = 2;
 
-    /// <summary>The guide practises with so many holes, whatever the setting says.</summary>
+    /// <summary>How many holes are dug in the guide, whatever the setting says.</summary>
     const int PRACTICE_DIGS = 3;
 
     RespSlot.Target? _curTargetData;
     RespSlot.AttackResult? _curAttackResult;
     List<RespSlot.Revenge>? _revengeData;
 
-    /// <summary>There is still something to do before that fort. A visit may have been cut off after the last shot, and the guide may have
-    /// left its own fort behind.</summary>
+    /// <summary>Whether there is still something to do at the present fort. A visit may have been cut off after the last shot, and the
+    /// guide may have left its own fort behind.</summary>
     public bool IsTargetOpen =>
         _curTargetData is { } target && _curAttackResult is null && (target.type == SlotMapView.ATTACK || GetStealLeftCount() > 0)
         && (target.playerId != "" || IsPlayingGuide());
@@ -43,7 +43,7 @@ public partial class ModuleSlot
     {
         if (body is null) return;
         _curTargetData = Json.Read<RespSlot.Target>(body["data"]);
-        _curAttackResult = null; // that was somebody else's
+        _curAttackResult = null; // it was of the fort before
         if (_curTargetData is not null && (int?)body["updateData"] == 1) RefreshRandomTargetData();
     }
 
@@ -79,7 +79,7 @@ public partial class ModuleSlot
         return (int?)reply["amount"] ?? 0;
     }
 
-    /// <summary>The same in the guide, which asks only once, for all holes.</summary>
+    /// <summary>Digs a hole in the guide, which asks the server only once, for all holes.</summary>
     public async Task<int> StealSlotMachineNPC(int fieldIndex)
     {
         NoteDig(fieldIndex);
@@ -105,7 +105,7 @@ public partial class ModuleSlot
 
     public int GetStealLeftCount() => _curTargetData is { } target ? STEAL_COUNT - target.selectedFields.Length : 0;
 
-    /// <summary>A fort that nobody lives in.</summary>
+    /// <summary>Makes the fort on which the guide lets the player practise. Nobody lives in it.</summary>
     RespSlot.Target MakePracticeTarget(string logic)
     {
         var other = ZOZire.moduleOtherUser;
@@ -139,7 +139,7 @@ public partial class ModuleSlot
         return _revengeData;
     }
 
-    /// <summary>Whom chance has drawn stands at the top.</summary>
+    /// <summary>Puts the rival who was drawn by chance at the top of the list.</summary>
     public void RefreshRandomTargetData()
     {
         if (_curTargetData is not { } target || _revengeData is null) return;
@@ -154,7 +154,7 @@ public partial class ModuleSlot
             (line.icon, line.name) = (target.icon, target.name);
     }
 
-    /// <summary>Turns the cannon to somebody else. The fort itself has come before the answer.</summary>
+    /// <summary>Turns the cannon to somebody else, whose fort comes by push before the answer.</summary>
     public async Task<bool> GetSlotMachineTargetById(string playerId)
     {
         if (IsCurTarget(playerId))

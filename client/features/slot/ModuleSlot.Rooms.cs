@@ -1,6 +1,6 @@
 namespace Town;
 
-// The player's fort: what its rooms look like and cost, and who may be worked on.
+// The player's fort: what its rooms look like and cost, and which of them can be worked on.
 public partial class ModuleSlot
 {
     public const int ROOMS = Forts.ORDINARY + 1;
@@ -9,13 +9,13 @@ public partial class ModuleSlot
 
     static TplSlotMachineBuilding? RowOf(string tplId) => ZOZire.moduleTpl.GetSlotMachineBuildingTpl(tplId);
 
-    /// <summary>The special room is the last one.</summary>
+    /// <summary>The row of a room of the fort. The special room is the last one.</summary>
     public TplSlotMachineBuilding? GetBuildingTplByIndex(int index) =>
         _activeTpl is { } tpl && index is >= 0 and < ROOMS ? RowOf(Forts.RoomsOf(tpl)[index]) : null;
 
     public bool IsSpecialBuilding(string id) => _activeTpl?.specialBuildingId == id;
 
-    /// <summary>Nothing stands yet where there was no record.</summary>
+    /// <summary>The record of a room. Where there was none, nothing is built yet.</summary>
     public RespSlot.Building GetBuildingData(string tplId)
     {
         _buildingData ??= [];
@@ -31,7 +31,7 @@ public partial class ModuleSlot
 
     public bool IsStageLock(int stage) => Forts.IsLocked(stage, GetBuildingFinishNum(), GetVillageStage());
 
-    /// <summary>Stars of all ordinary rooms together, until that stage is open.</summary>
+    /// <summary>How many stars all ordinary rooms need together until a stage opens.</summary>
     public int GetStageLockStarRequirement(int stage) =>
         Enumerable.Range(0, Forts.ORDINARY).Sum(index => GetBuildingTplByIndex(index)?.starStages.Take(stage).Sum() ?? 0);
 
@@ -70,7 +70,7 @@ public partial class ModuleSlot
     public Task<bool> RepairSlotMachineBuilding(string tplId) =>
         Work(new { op = "repairSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: true));
 
-    /// <summary>The feathers are gone at once, and back if nothing comes of it.</summary>
+    /// <summary>Sends a request for work on a room. The feathers are gone at once, and come back if the server refuses.</summary>
     async Task<bool> Work(object request, int cost)
     {
         if (Net.IsWaitingProto(request)) return false;
@@ -101,11 +101,11 @@ public partial class ModuleSlot
 
     // ---- looks
 
-    /// <summary>The model of a room, and its picture: the last stage has no number, and what was hit looks it.</summary>
+    /// <summary>The name of a room's model or picture. The last stage has no number, and a damaged room has a look of its own.</summary>
     public static string LookOf(string name, int stage, int stages, bool isDamaged) =>
         $"{name}{(stage >= stages - 1 ? "" : $"_{stage + 1}")}{(isDamaged ? "_d" : "")}";
 
-    /// <summary>All of them, to be loaded before they are wanted.</summary>
+    /// <summary>The names of all models of a room, so that they can be loaded in advance.</summary>
     public string[] GetBuildingResNames(string buildingId) => RowOf(buildingId) is not { } row ? []
         : [.. from stage in Enumerable.Range(0, row.starStages.Length + 1)
               let name = stage == 0 ? row.resName : $"{row.resName}_{stage}"

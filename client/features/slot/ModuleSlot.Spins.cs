@@ -3,7 +3,7 @@ using static Town.QMConfig;
 
 namespace Town;
 
-// One spin from the tap to what it brought, how many cups it takes, and the guide, whose spins end as it wants.
+// One spin from the tap to what it brought, how many cups it takes, and the guide, whose results are fixed.
 public partial class ModuleSlot
 {
     /// <summary>What the reels stop on when no answer came.</summary>
@@ -12,13 +12,13 @@ public partial class ModuleSlot
     /// <summary>The highest multiplier that needs no tea; 0: not worked out yet.</summary>
     int _initMaxMultiplier;
 
-    /// <summary>A multiplier that has just been reached and waits to be told; 0: none.</summary>
+    /// <summary>A multiplier that has just been reached and waits to be shown; 0 if there is none.</summary>
     int _queuedMaxMultiplier;
 
-    /// <summary>The next spin of the guide.</summary>
+    /// <summary>The index of the guide's next spin.</summary>
     int _storyLogicIndex;
 
-    /// <summary>Once in a login is enough for a question that nobody has asked for.</summary>
+    /// <summary>Whether the player was offered the guide since the login. Once is enough, unless they open the machine.</summary>
     bool _hasAskedForGuide;
 
     string OfPlayer(string what) => $"{GetActiveScheduleId()}_{what}_{ZOZire.moduleUser.userId}";
@@ -35,7 +35,7 @@ public partial class ModuleSlot
     public int initMaxMultiplier => _initMaxMultiplier != 0 || _activeTpl is not { multipliers: not [] } tpl ? _initMaxMultiplier
         : _initMaxMultiplier = tpl.multipliers[Math.Max(0, Array.LastIndexOf(tpl.multiplierLocks, 0))];
 
-    /// <summary>As the player left it, unless that is too much by now.</summary>
+    /// <summary>Restores the multiplier that the player chose last, unless it is too high by now.</summary>
     public void InitMultiplier()
     {
         if (_baseData is null || _scheduleData is null) return;
@@ -44,7 +44,7 @@ public partial class ModuleSlot
         else _baseData.spinMultiplier = chosen;
     }
 
-    /// <summary>The next one that the player may choose; after the highest the first.</summary>
+    /// <summary>Chooses the next multiplier that is open to the player; after the highest comes the first.</summary>
     public int CycleMultiplier()
     {
         if (_activeTpl is not { } tpl || _baseData is null) return GetMultiplier();
@@ -82,7 +82,7 @@ public partial class ModuleSlot
 
     public bool CanSpin() => _baseData is { } own && own.stamina >= own.spinMultiplier;
 
-    /// <summary>The tea is gone at once, the answer may take its time.</summary>
+    /// <summary>Makes a spin. The tea is gone at once, and comes back if the server doesn't answer.</summary>
     public async Task HandleSpin(int delayMS)
     {
         if (_baseData is null) return;
@@ -106,7 +106,7 @@ public partial class ModuleSlot
 
     public Task<bool> SpinSlotMachine(int multiplier) => Spin(new { op = "spinSlotMachine", multiplier });
 
-    /// <summary>The next spin of the guide. What it leads to is a fort that nobody lives in.</summary>
+    /// <summary>Makes the next spin of the guide. If it leads to a fort, that is one to practise on.</summary>
     public async Task<bool> SpinSlotMachineStory(int multiplier)
     {
         if (STORY_SPIN_LOGIC is not { Length: > 0 } lessons) return false;
@@ -128,10 +128,10 @@ public partial class ModuleSlot
         return true;
     }
 
-    /// <summary>Where this machine remembers how a reel stands.</summary>
+    /// <summary>The key under which this device remembers how a reel stands.</summary>
     public static string ReelKey(string scheduleId, int reel) => $"{scheduleId}_slot{reel}_{ZOZire.moduleUser.userId}";
 
-    /// <summary>What the last spin was worth, in a few words.</summary>
+    /// <summary>Keeps what a spin was worth, in a few words.</summary>
     public void ConvertResult(RespSlot.SpinResult result)
     {
         bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == SLOT_SYMBOL_SHIELD);
@@ -190,8 +190,8 @@ public partial class ModuleSlot
         if (CanPlayGuideStory()) GUIManager.Instance.WhenFree(() => CheckGuideStory(isEnter: false)).Forget();
     }
 
-    /// <summary>Tells the guide, if this is the map for it. Whoever has left it half-way is asked first:
-    /// when he comes in, else once in a login.</summary>
+    /// <summary>Tells the guide, if this is the map for it. Players who have left it halfway are asked first:
+    /// whenever they open the machine, and otherwise once in a login.</summary>
     /// <returns>Whether it has taken over.</returns>
     public bool CheckGuideStory(bool isEnter)
     {
@@ -207,7 +207,7 @@ public partial class ModuleSlot
         }
         _hasAskedForGuide = true;
         Tell();
-        // Another story may have been faster: then this one still is to come.
+        // Another story may have been faster: then this one is still to come.
         if (IsPlayingGuide()) ZOZire.moduleUser.SetConfig(TRIGGERED, 1);
         return true;
 

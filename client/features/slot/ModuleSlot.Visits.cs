@@ -1,7 +1,7 @@
 namespace Town;
 
-// Going in and out, and what may be tapped meanwhile. Spins, shots, digs and builds are chains of waits: whoever goes on after one asks
-// whether the same visit still lasts, or he would open his next window over the town.
+// Visits to the machine, and what can be tapped meanwhile. Spins, shots, digs and builds consist of many waits. After each of them the code
+// must ask whether the same visit still lasts, or it would open its next window over the town.
 public partial class ModuleSlot
 {
     const float FADE_SPEED = 1.5f, DARKNESS = 0.75f, DAWN = 1 / (2 * FADE_SPEED);
@@ -11,16 +11,16 @@ public partial class ModuleSlot
 
     static ModuleSlot() => Input.Freed += static () => ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
 
-    /// <summary>Annie goes on by herself. It outlives the way to another fort and back.</summary>
+    /// <summary>Whether Annie goes on by herself. This lasts through a trip to another fort and back.</summary>
     public static bool AutoPlay;
 
-    /// <summary>Its screens take every touch.</summary>
+    /// <summary>Whether the player is in the machine's windows, which take every touch.</summary>
     public static bool IsInSlot;
 
-    /// <summary>Another number: that visit is over.</summary>
+    /// <summary>The number of the present visit. It changes when the visit is over.</summary>
     public static int Visit { get; private set; }
 
-    /// <summary>No tap counts while something turns, flies or is dark.</summary>
+    /// <summary>Whether taps are ignored, as while something turns or flies, or while it is dark.</summary>
     public static bool IsBlockingInput { get => Input.IsHeld; set => Input.Hold(ref _held, value); }
 
     /// <summary>Puts other windows in the place of those that are open, behind a moment of darkness.
@@ -47,7 +47,7 @@ public partial class ModuleSlot
             finally { Brighten().Forget(); }
         }
 
-        // A story may want the mask for itself before it is dark, and nobody would ever light the lamps again.
+        // A story may take the mask for itself before it is dark, and then the change would never come.
         async Task Insist()
         {
             await ZOZire.Delay(LATEST_MS);
@@ -60,7 +60,7 @@ public partial class ModuleSlot
         }
     }
 
-    /// <summary>Waits.</summary>
+    /// <summary>Waits for a while.</summary>
     /// <returns>Whether the same visit still lasts.</returns>
     public static async Task<bool> Pause(int milliseconds)
     {

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// The pillow fight around Feather Annie, a slot machine that comes for a few days: what the player has in it, and the only one who talks
-/// to the server about it. Its windows replace each other in the dark, see <see cref="Swap"/>.
+/// The pillow fight around Feather Annie, a slot machine that comes for a few days: what the player has in it, and every request to the
+/// server about it. Its windows replace each other in the dark, see <see cref="Swap"/>.
 /// </summary>
 public sealed partial class ModuleSlot : ModuleBase
 {
@@ -21,10 +21,10 @@ public sealed partial class ModuleSlot : ModuleBase
     RespCommon.OperationScheduleData? _scheduleData;
     TplSlotMachine? _activeTpl;
 
-    /// <summary>Cups of tea as the server has told them last: a spin takes its own before that.</summary>
+    /// <summary>How many cups of tea the server has reported last. A spin takes its cups away before that.</summary>
     int _toldTea;
 
-    /// <summary>What others have heard of the event. Its record is shared: a new status stands there before anybody looks.</summary>
+    /// <summary>The event and its status as announced last. The record can't tell: it is shared, and already has the new one.</summary>
     (string Id, int Status) _known = ("", -1);
 
     public static int STEAL_COUNT => ModuleTemplate.GetConfigValue("account.SlotMachineStealCount", 3);
@@ -37,7 +37,7 @@ public sealed partial class ModuleSlot : ModuleBase
     /// <summary>What lies in the garden of the fort on which the guide lets the player practise.</summary>
     public static int[]? NPC_FIELDS => ModuleTemplate.GetConfigValue<int[]?>("account.SlotMachineNPCFields", null);
 
-    /// <summary>Its rooms: stars and stage of each.</summary>
+    /// <summary>The rooms of the fort on which the player practises: stars and stage of each.</summary>
     public static string[]? NPC_BUILDINGS => ModuleTemplate.GetConfigValue<string[]?>("account.SlotMachineNPCBuildings", null);
 
     /// <summary>How the spins of the guide end, one after the other.</summary>
@@ -77,7 +77,7 @@ public sealed partial class ModuleSlot : ModuleBase
         Visit++;
     }
 
-    /// <summary>The calendar may not be there yet: then the rest follows with its first news.</summary>
+    /// <summary>Loads the event. If the calendar isn't there yet, the rest follows with its first news.</summary>
     public override async Task<bool> OnGameInit()
     {
         await UpdateInfo(isInit: true);
@@ -129,7 +129,7 @@ public sealed partial class ModuleSlot : ModuleBase
         return true;
     }
 
-    /// <summary>The fight has ended while the player was in it: he goes home, and on to the places as long as these can be seen.</summary>
+    /// <summary>Takes the player home when the event ends during a visit, and on to the ranking as long as it can be seen.</summary>
     void LeadOut()
     {
         GUIManager.Instance.HideAllSlotView();
@@ -144,7 +144,7 @@ public sealed partial class ModuleSlot : ModuleBase
         _buildingData = Json.Read<List<RespSlot.Building>>(data["buildingData"]);
         _taskData = Json.Read<RespSlot.Task>(data["taskData"]);
         _giftBagData = Json.Read<List<RespSlot.GiftBag>>(data["giftBagData"]);
-        DispatchEvent(EVENT_BASE_UPDATE); // the house on the map has waited for it
+        DispatchEvent(EVENT_BASE_UPDATE); // the building on the map has waited for it
         NoticeMultiplier();
         return true;
     }
@@ -173,7 +173,7 @@ public sealed partial class ModuleSlot : ModuleBase
     public bool NeedShowEntranceTips() =>
         _scheduleData is { status: ModuleActivity.RUNNING } && _activeTpl is not null && _baseData is { stamina: > 0, unlocked: > 0 };
 
-    /// <summary>The machine while it runs, or where the player was interrupted; the ranks once it has gone.</summary>
+    /// <summary>Opens the machine, or the fort where the player was interrupted. Once the event is over, opens the ranking.</summary>
     public void SelectSlotView()
     {
         if (!CanOpenSlotView() || IsInSlot) return;
@@ -185,7 +185,7 @@ public sealed partial class ModuleSlot : ModuleBase
         {
             if (_scheduleData is not { status: ModuleActivity.RUNNING })
             {
-                SelectSlotView(); // it has ended in this moment
+                SelectSlotView(); // it has just ended
                 return;
             }
             if (!IsTargetOpen) ClearTargetData();

@@ -9,16 +9,16 @@ public sealed class DreamStarPlateItem : Component
     public Image imgBG;
     public Image[] imgGems;
 
-    /// <summary>Around the slot that is being filled.</summary>
+    /// <summary>An outline for each slot, shown around the one that is being filled.</summary>
     public Node[] objGemOutlines;
 
     RespDreamStarPlate.Plate? _curPlate;
     bool _isSelf = true;
 
-    /// <summary>Shows nothing yet.</summary>
+    /// <summary>Takes over a plate without drawing it yet.</summary>
     public void SetData(RespDreamStarPlate.Plate? plate, bool isSelf) => (_curPlate, _isSelf) = (plate, isSelf);
 
-    /// <summary>The whole plate; no slot is chosen.</summary>
+    /// <summary>Draws the whole plate, with no slot chosen.</summary>
     public void Show(RespDreamStarPlate.Plate? plate, bool isSelf)
     {
         SetData(plate, isSelf);
@@ -49,12 +49,12 @@ public sealed class DreamStarPlateItem : Component
         }
     }
 
-    /// <param name="pos">-1: none.</param>
+    /// <param name="pos">The slot that is being filled; -1 for none.</param>
     public void SetSelection(int pos)
     {
         for (int i = 0; i < objGemOutlines.Length; i++) objGemOutlines[i].SetActive(i == pos);
     }
 
-    /// <summary>Holding the number says what it means.</summary>
+    /// <summary>Lets the level say what it means while it is held.</summary>
     public void EnableLevelTips() => ZOZire.moduleView.BindCommonTips(objSegment, "", UtilsFunc.I18n("ui.dreamstarplate.tips.level"));
 }

@@ -26,7 +26,7 @@ public sealed class DreamStarPlateNewView : LayoutBase
     }
 }
 
-/// <summary>The plate has reached another level.</summary>
+/// <summary>Says that the plate has reached another level.</summary>
 public sealed class DreamStarPlateUpgradeView : LayoutBase
 {
     public Node mask, btnOk;

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>What lies on the plate: stones for its three slots, the sky behind them, and a place to polish stones.</summary>
+/// <summary>Lets the player choose the stones for the plate's three slots and the sky behind them, and polish stones.</summary>
 public sealed class DreamStarPlateSetView : LayoutBase
 {
     /// <summary>The pages.</summary>
     const int GEMS = QMConfig.DREAMSTARPLATE_PAGE_EDITGEM, SKIES = QMConfig.DREAMSTARPLATE_PAGE_EDITPLATE,
         POLISH = QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM;
 
-    /// <summary>Places to fill beyond the slots.</summary>
+    /// <summary>What can be chosen to be filled besides the slots: the sky, or nothing.</summary>
     const int SKY = QMConfig.DREAMSTARPLATE_PARTPOS_BG, NOTHING = -1;
 
     public Node mask, btnClose;
@@ -26,7 +26,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    /// <summary>The plate as the player wants it. The module sees to it that the server learns of it.</summary>
+    /// <summary>The plate as the player wants it. The module sends it to the server.</summary>
     static RespDreamStarPlate.Plate Plate => Plates.GetCurPlateData()!;
 
     public static void Show(int page)
@@ -131,7 +131,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     static int SortOfGem(string id) => Tables.GetDreamStarPlateGemTpl(id)!.sort;
 
-    /// <summary>A stone that lies in another slot changes places; the one that is there already comes out.</summary>
+    /// <summary>Puts a stone into the chosen slot. One from another slot changes places; one that is there already comes out.</summary>
     void ChooseGem(string id)
     {
         if (Plates.GetGemData(id) is null)
@@ -192,7 +192,7 @@ public sealed class DreamStarPlateSetItem : Component
         txtLevel.Value = UtilsFunc.I18n(tpl.nameId);
     }
 
-    /// <summary>Held for a while it tells what it is.</summary>
+    /// <summary>Draws a stone or a sky. A long press says what it is.</summary>
     void Show(string[]? picture, string nameId, string desc, bool isOwned, bool isUsed, bool isNew)
     {
         icon.SetTexture(picture);

@@ -66,7 +66,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
         };
     }
 
-    /// <summary>There the tip opens downwards.</summary>
+    /// <summary>Whether the stone is in the upper half of the screen, where its tips open downwards.</summary>
     bool IsOnTopHalf() => Node.Position.Y > 0;
 
     static void Polish(string id)

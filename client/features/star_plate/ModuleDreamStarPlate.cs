@@ -31,7 +31,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public override void ClearUserCache() => (_plate, _gems, _backgrounds) = (null, null, null);
 
-    /// <summary>Without a plate one can play all the same.</summary>
+    /// <summary>Loads the plate. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetDreamStarPlateData();
@@ -40,7 +40,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     // ---- what there is
 
-    /// <summary>Null until the server has told it.</summary>
+    /// <summary>The player's plate; null until the server has sent it.</summary>
     public RespDreamStarPlate.Plate? GetCurPlateData() => _plate;
 
     public int GetLevel() => _plate?.level ?? 0;
@@ -55,7 +55,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public int GetBackgroundCount() => _backgrounds?.Count ?? 0;
 
-    /// <summary>Who doesn't own a stone yet can polish one out of dust.</summary>
+    /// <summary>Whether a stone can be polished: a DREAMSTARPLATE_GEMSTATUS. One that isn't owned yet can be made out of dust.</summary>
     public int GetGemStatus(string tplId)
     {
         if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next)
@@ -66,7 +66,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
             : QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE;
     }
 
-    /// <param name="other">The plate of somebody else, on which it lies.</param>
+    /// <param name="other">The plate of another player on which the stone lies; null for the player's own.</param>
     public string[]? GetGemIcon(string tplId, RespDreamStarPlate.Plate? other = null)
     {
         if (Tables.GetDreamStarPlateGemTpl(tplId) is null) return null;
@@ -85,10 +85,10 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     public bool CanUpgradeAnyGems() =>
         Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
 
-    /// <summary>Nobody changes his plate in the middle of a dream.</summary>
+    /// <summary>Whether the player can change the plate, which isn't possible in the middle of a dream.</summary>
     public bool CanEdit() => string.IsNullOrEmpty(ZOZire.moduleGuildMine.GetMapInfo()?.currStageId);
 
-    /// <summary>Something new can be done to the plate.</summary>
+    /// <summary>Whether there is something new to do on the plate.</summary>
     public bool ShowNotice() => IsUnlocked() && CanEdit() && (CanUpgradeAnyGems() || HasNewBackgrounds());
 
     public bool CanShowLevelUp() => _plate is { } plate && ZOZire.moduleUser.GetConfig(LAST_LEVEL, 1) < plate.level;
@@ -99,7 +99,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         DispatchEvent(EVENT_PLATE_UPDATE);
     }
 
-    /// <summary>Leads to the stones that can be polished now.</summary>
+    /// <summary>Opens the page for polishing as soon as no window is in the way, if a stone can be polished.</summary>
     public void CheckUpgradeViewPopUp()
     {
         if (IsUnlocked() && CanEdit() && CanUpgradeAnyGems())
@@ -145,7 +145,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     public Task<bool> UpdateDreamStarPlateBackground(string tplId) =>
         GetBackgroundData(tplId) is null ? Task.FromResult(false) : Choose(plate => plate.background = tplId);
 
-    /// <summary>Shows at once what was chosen. False when in the end the server holds something else.</summary>
+    /// <summary>Shows at once what was chosen, and sends it. False if the server holds something else in the end.</summary>
     Task<bool> Choose(Action<RespDreamStarPlate.Plate> change)
     {
         if (_plate is null) return Task.FromResult(false);
@@ -154,7 +154,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         return _saving.IsCompleted ? _saving = Save() : _saving;
     }
 
-    /// <summary>One request after the other, until the server holds what was chosen last.</summary>
+    /// <summary>Sends one request after the other, until the server holds what was chosen last.</summary>
     async Task<bool> Save()
     {
         while (_plate is { } plate)

@@ -5,7 +5,7 @@ public sealed class MapTraderDataManager
 {
     public static MapTraderDataManager Instance { get; } = new();
 
-    /// <summary>What the older protocol tells of them.</summary>
+    /// <summary>What the older protocol says about them.</summary>
     readonly Dictionary<int, Player.BusinessmanInfo> _dict = [];
 
     public void UpdateFromServer(List<Player.BusinessmanInfo> data)
@@ -16,6 +16,6 @@ public sealed class MapTraderDataManager
 
     public void ClearTraderInfo() => _dict.Clear();
 
-    /// <summary>How far the player is with the trader who stands there as this object.</summary>
+    /// <summary>How far the player is with a trader, by the id of the trader's object on the map.</summary>
     public Player.BusinessmanInfo? GetTraderInfoByID(int id) => ZOZire.moduleOrder.GetOrderBusinessManInfo(id)?.AsPlayerBusinessmanInfo();
 }

@@ -7,18 +7,18 @@ public sealed class TraderDealUIItem : Component
 
     public Picture tex_icon;
 
-    /// <summary>The price with its coin, and how much there is of what is wanted.</summary>
+    /// <summary>The price with its coin, and how much the player has of what is wanted.</summary>
     public Node spr_price, spr_price_cion;
     public Text lbl_price, lbl_nums, lbl_sell;
     public Node btn_deal;
 
-    /// <summary>The ground of an open deal, and of one that is done.</summary>
+    /// <summary>The background of an open deal, and of one that is done.</summary>
     public Node tex_bg1, tex_bg2;
 
     int _map_trader_id, _trader_id, _deal_index;
 
     /// <param name="map_trader_id">The trader on the map.</param>
-    /// <param name="trader_id">The row that says what he wants.</param>
+    /// <param name="trader_id">The row that says what the trader wants.</param>
     public void SetData(int map_trader_id, int trader_id, int deal_index)
     {
         (_map_trader_id, _trader_id, _deal_index) = (map_trader_id, trader_id, deal_index);
@@ -45,7 +45,7 @@ public sealed class TraderDealUIItem : Component
             else
                 ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader_missing");
         });
-        int sold = canSell ? Math.Min(held, left) : left; // he takes what there is
+        int sold = canSell ? Math.Min(held, left) : left; // the trader takes what there is
         lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);
         if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * sold}";
         else if (coin >= 0) lbl_price.Value = $"{order.specialRewardNums[coin]}";

@@ -4,7 +4,7 @@ namespace Town;
 /// and thanks for everything.</summary>
 public sealed class TraderView : LayoutBase
 {
-    /// <summary>Of the special good, behind the four simple ones.</summary>
+    /// <summary>The index of the special good, after the four simple ones.</summary>
     public const int SPECIAL = 4;
 
     public Node mask, btn_close;
@@ -17,18 +17,18 @@ public sealed class TraderView : LayoutBase
     public Text lbl_sell_out;
     public TraderDealUIItem limited_deal;
 
-    /// <summary>What he gives when he has everything.</summary>
+    /// <summary>What the trader gives once the player has delivered everything.</summary>
     public Picture[] all_rewards;
     public Text[] all_rewards_num;
     public Node btn_claim_all;
 
-    /// <summary>How long he stays, where an event has sent him.</summary>
+    /// <summary>How long the trader stays, if an event has brought them.</summary>
     public Node objTimer;
     public Text lblTimer;
 
     public Picture npc_icon;
 
-    /// <summary>What he says.</summary>
+    /// <summary>What the trader says.</summary>
     public Text lbl_greeting;
 
     int _map_item_id, _trader_id, npc_id, _endTime, _leftTime;
@@ -36,7 +36,7 @@ public sealed class TraderView : LayoutBase
     Player.BusinessmanInfo? Trader => MapTraderDataManager.Instance.GetTraderInfoByID(_map_item_id);
 
     /// <param name="itemId">The trader on the map.</param>
-    /// <param name="npcId">Who he is.</param>
+    /// <param name="npcId">The character who trades.</param>
     public static void Show(int itemId, int npcId)
     {
         if (MapTraderDataManager.Instance.GetTraderInfoByID(itemId) is not null) Open<TraderView>(view => view.SetData(itemId, npcId));
@@ -88,7 +88,7 @@ public sealed class TraderView : LayoutBase
         (lbl_title.Value, lbl_greeting.Value) = (UtilsFunc.I18n(npc.nameId), UtilsFunc.I18n(npc.desc));
     }
 
-    /// <summary>False when he has to go.</summary>
+    /// <summary>Shows how long the trader stays. False when they have to go.</summary>
     bool CountDown()
     {
         if (_endTime == 0) return true;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cheese wheel on the map, here or in a friend's town. Its bubble says that it can be turned, or else made better.</summary>
+/// <summary>The cheese wheel on the map, here or in a friend's town. Its bubble says that it can be turned, or else upgraded.</summary>
 [ForBuildings(BuildType.LotteryTurntable)]
 public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_tips",
     BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.NotMoved, (Wheel, ModuleLotteryTurntable.EVENT_FRIEND_UPDATE),
@@ -36,7 +36,7 @@ public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_
 
     public override bool AnswersVisitors => true;
 
-    /// <summary>A ruin has no level yet.</summary>
+    /// <summary>The model for the wheel's level; empty for a ruin, which has none yet.</summary>
     protected override string LookOfTheMoment(BaseGameObjectData data) => data.status == Construction.FINISHED ? Wheel.GetResName() : "";
 
     public override void OnClick()

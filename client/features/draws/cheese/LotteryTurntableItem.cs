@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cheese wheel itself: that of the player's level, or a friend's.</summary>
+/// <summary>The cheese wheel itself, with the prizes of its level, or with those for visitors in a friend's town.</summary>
 public sealed class LotteryTurntableItem : TurntableItem
 {
     const int WEDGE_GOES_MS = 350;
@@ -59,14 +59,14 @@ public sealed class LotteryTurntableItem : TurntableItem
     }
 }
 
-/// <summary>A turn that is saved up: a wedge of cheese on its plate.</summary>
+/// <summary>One saved-up turn, shown as a wedge of cheese on a plate.</summary>
 public sealed class LotteryTurntableGemItem : Component
 {
     const float FADE = 0.45f, FLASH = 0.3f;
 
     public Picture gem_bg, gem;
 
-    /// <summary>Behind a wedge that is there, and over one that is being used.</summary>
+    /// <summary>The glow behind a wedge that is there, and the flash over one that is being used.</summary>
     public Picture eff_gem, eff_lightning;
 
     public void Refresh(int idx, int cur, int max, bool isInit)

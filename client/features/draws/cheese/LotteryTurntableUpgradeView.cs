@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>A riper wheel: what it costs, and what it does better.</summary>
+/// <summary>The upgrade of the cheese wheel: what it costs, and what it improves.</summary>
 public sealed class LotteryTurntableUpgradeView : LayoutBase
 {
     const string PICTURES = "lotteryturntableicon";
 
     public Node mask, btn_close;
 
-    /// <summary>The wheel as it is, and as it will be. Where there is nothing to compare only the new one shows, with
+    /// <summary>The wheel before and after the upgrade. Where there is nothing to compare, only the new one shows, with
     /// <see cref="obj_uparrow"/>.</summary>
     public Node obj_curlevel, obj_arrow, obj_uparrow, obj_nextlevel;
     public Picture img_curlevel, img_nextlevel, btn_upgrade;
@@ -50,7 +50,7 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
 
     static TplLotteryTurntable? RowOf(int above) => ZOZire.moduleTpl.GetLotteryTurntableTpl(Wheel.GetBaseData()!.level + above);
 
-    /// <summary>The first thing that differs is what this level is about.</summary>
+    /// <summary>Shows the first thing that the next level improves.</summary>
     void Compare(TplLotteryTurntable now, TplLotteryTurntable next)
     {
         if (!now.conversionRates.SequenceEqual(next.conversionRates))

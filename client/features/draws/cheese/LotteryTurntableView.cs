@@ -1,19 +1,19 @@
 namespace Town;
 
-/// <summary>The cheese wheel, with the turns that are saved up. In a friend's town only the wheel is there.</summary>
+/// <summary>The cheese wheel, with the turns that are saved up. In a friend's town it shows only the wheel.</summary>
 public sealed class LotteryTurntableView : LayoutBase
 {
     public Node mask, btn_close, btn_help, btn_upgrade, btn_upgrade_rp, btn_log, btn_log_rp;
     public LotteryTurntableItem turntable;
     public Picture btn_spin;
 
-    /// <summary>What only the owner sees, and what a turn costs him.</summary>
+    /// <summary>What only the owner sees, and the price of a turn.</summary>
     public Node obj_self, obj_price;
 
     /// <summary>Two bars that take turns: the full one stays below the one that fills.</summary>
     public Slider sld_1, sld_2;
 
-    /// <summary>Rides on the end of the bar.</summary>
+    /// <summary>The marker at the end of the bar's filled part.</summary>
     public Node obj_sld_indicator;
     public Text txt_progress, txt_charges, txt_level;
     public LotteryTurntableGemItem[] obj_gems;
@@ -21,7 +21,7 @@ public sealed class LotteryTurntableView : LayoutBase
     bool _isSpinning;
     TplLotteryTurntable? _tpl;
 
-    /// <summary>Turns that are left, and how many will be when this one is over.</summary>
+    /// <summary>How many turns are saved up, and how many will be left after the current one.</summary>
     int _charges, _animCharges;
 
     static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
@@ -124,7 +124,7 @@ public sealed class LotteryTurntableView : LayoutBase
         turntable.StartSpin();
     }
 
-    /// <summary>The wedge that pays for the turn goes first.</summary>
+    /// <summary>Takes away the wedge that pays for the turn, before the wheel moves.</summary>
     void UseCharge()
     {
         if (!isShow || _tpl is null) return;

@@ -5,7 +5,7 @@ public partial class ModuleLotteryTurntable
 {
     const string READ_TIME = "LotteryTurntableLogTime";
 
-    /// <summary>Newest first; null until somebody wants to read it.</summary>
+    /// <summary>Newest first; null until the player opens the log.</summary>
     List<RespLotteryTurntable.Log>? _logData;
 
     static int LOG_COUNT => ModuleTemplate.GetConfigValue("account.LotteryTurntableLogCount", 50);

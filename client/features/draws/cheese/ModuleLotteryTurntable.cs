@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cheese wheel at home: what the player does saves up turns, bit by bit. Friends may turn it, too.</summary>
+/// <summary>The player's cheese wheel. Work and orders save up turns for it, bit by bit; friends may turn it, too.</summary>
 public sealed partial class ModuleLotteryTurntable : ModuleBase
 {
     public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_FRIEND_UPDATE = nameof(EVENT_FRIEND_UPDATE),
@@ -16,7 +16,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     readonly Dictionary<string, RespLotteryTurntable.Friend> _friendDict = [];
     RespGetCommonReward? _curAnimReward;
 
-    /// <summary>What the bars show, in hundredths of a point, full charges included. It runs after what the server says.</summary>
+    /// <summary>What the bars show, in hundredths of a point, full charges included. It lags behind the server's value.</summary>
     int _animProgress;
     Tween? _valueAnim;
 
@@ -48,7 +48,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
         _valueAnim?.Kill();
     }
 
-    /// <summary>Before the wheel stands there is none, and the game begins all the same.</summary>
+    /// <summary>Loads the wheel. The game starts even if that fails: the player may not have one yet.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetLotteryTurntableData();
@@ -77,7 +77,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public bool CanSpinSelfTurntable() => _baseData is { charges: > 0 };
 
-    /// <summary>The wheel in the town that is on the screen: null when its owner is no friend.</summary>
+    /// <summary>The wheel in the friend's town on the screen; null at home, and when the owner is no friend.</summary>
     RespLotteryTurntable.Friend? FriendHere => Visit.Viewing && ZOZire.moduleFriend.GethasFriendById(Host) ? GetFriendData(Host) : null;
 
     public bool CanSpinFriendTurntable() => FriendHere is { reason: QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE };
@@ -142,7 +142,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
 
-    /// <summary>Each wheel rests where it was left.</summary>
+    /// <summary>The key of a wheel's last result: each one is shown at rest where it stopped.</summary>
     static string ResultKey => Visit.Viewing ? $"{LAST_RESULT}_{Host}" : LAST_RESULT;
 
     public void SaveLastResult(string rewardId) => UtilsFunc.SetString(ResultKey, rewardId);
@@ -155,7 +155,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     int Target => Row is { } row ? row.chargeThreshold * _baseData!.charges + POINT * _baseData.progress : 0;
 
-    /// <param name="isInit">At once; else what was gained flies to the bar first.</param>
+    /// <param name="isInit">True shows the new value at once; with false, what was gained flies to the bar first.</param>
     void UpdateAnimProgress(bool isInit)
     {
         if (Row is null) return;
@@ -170,7 +170,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
         else DoProgressAnim();
     }
 
-    /// <summary>To what is so now: a spark that was on its way during a turn would bring back the charge that was used.</summary>
+    /// <summary>Moves the bar to the target as it is now: the one of when the sparks set out may include a charge used since.</summary>
     void DoProgressAnim()
     {
         _valueAnim?.Kill();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The wheel at home, with how far it is charged.</summary>
+/// <summary>The cheese wheel's entry in the main menu, with how far the next turn is saved up.</summary>
 public sealed class TurntableEntry : MainMenuButton
 {
     static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;

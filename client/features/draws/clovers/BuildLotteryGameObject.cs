@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The clover booth on the map. Its bubble says that there are clovers enough.</summary>
+/// <summary>The clover booth on the map. Its bubble says that the player has enough clovers for a draw.</summary>
 [ForBuildings(BuildType.Lottery)]
 public sealed class BuildLotteryGameObject() : BuildWithBubble("hud_lottery_tips",
     BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleFriend, ModuleFriend.EVENT_LOTTERY_UPDATE),

@@ -10,7 +10,7 @@ public static class CloverPrice
     public static int Owned => ZOZire.moduleItem.GetItemCount(Clover, QMConfig.BAG_TYPE_FORCE_NORMAL);
 }
 
-/// <summary>Too few clovers: gems for the missing ones.</summary>
+/// <summary>Offers the clovers that are missing for a draw, for gems.</summary>
 public sealed class FriendLotteryAutoBuyView : LayoutBase
 {
     public Node mask, btn_close, btn_buy;
@@ -18,12 +18,12 @@ public sealed class FriendLotteryAutoBuyView : LayoutBase
 
     Action? _callback;
 
-    /// <param name="callback">Begins the draw once the gems are there.</param>
+    /// <param name="callback">Begins the draw once the player has agreed to pay the gems.</param>
     public static void Show(Action callback) => Open<FriendLotteryAutoBuyView>(view => view.SetData(callback));
 
     public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => { if (_callback is not null) SetData(_callback); });
 
-    /// <summary>However it closes, the booth is free for the next try.</summary>
+    /// <summary>Lets the player start again, however the window was closed.</summary>
     public override void OnHide() => ZOZire.moduleFriend.canStart = true;
 
     void SetData(Action callback)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody steps before the curtain and explains the booth.</summary>
+/// <summary>Somebody steps in front of the curtain and explains the clover booth.</summary>
 public sealed class LotteryHelpView : LayoutBase
 {
     public Node mask, actor_icon, bg_little, bg_middle, bg_help;

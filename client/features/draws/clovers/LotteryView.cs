@@ -12,14 +12,14 @@ public sealed class LotteryView : LayoutBase
     public Text lbl_clover_count, lbl_clover_cost;
     public LotteryItem[] reward_chests;
 
-    /// <summary>The one that was picked, large, before and after it opens.</summary>
+    /// <summary>The chest that was picked, shown large: closed, then open.</summary>
     public Node obj_reward_chest, obj_reward_unreceive, obj_reward_receive;
     public float _timeInterval = 1;
 
-    /// <summary>Something moves: chests and buttons wait.</summary>
+    /// <summary>Whether something moves. Chests and buttons don't answer then.</summary>
     bool isShowAnim;
 
-    /// <summary>A chest is being opened, and the others are shown.</summary>
+    /// <summary>Whether a chest is being opened and the others show what they held.</summary>
     bool isStartReward;
 
     bool _isOpen;
@@ -89,7 +89,7 @@ public sealed class LotteryView : LayoutBase
         else await StartLottery();
     }
 
-    /// <summary>Refused: the button works again, and the window can be closed.</summary>
+    /// <summary>Starts a draw. If the server refuses, the button works again and the window can be closed.</summary>
     async Task StartLottery()
     {
         InitChest();
@@ -189,7 +189,7 @@ public sealed class LotteryView : LayoutBase
         isShowAnim = isStartReward = false;
     }
 
-    /// <summary>Nobody has opened it: the player picks again.</summary>
+    /// <summary>Puts back a chest that the server didn't open, so that the player can pick again.</summary>
     void PutBack(LotteryItem chest)
     {
         obj_reward_chest.SetActive(false);
@@ -210,7 +210,7 @@ public sealed class LotteryItem : Component
     public Picture[] reward_icon;
     public Text[] lbl_reward_count;
 
-    /// <summary>Here lies what the player has won; it was seen large already.</summary>
+    /// <summary>Whether the player has picked this chest. Its prize was shown large already, so it isn't shown here again.</summary>
     [NonSerialized] public bool isChoosed;
 
     public void Clear()
@@ -222,7 +222,7 @@ public sealed class LotteryItem : Component
         obj_received.SetActive(false);
     }
 
-    /// <summary>It falls onto the boards and bounces.</summary>
+    /// <summary>Lets the chest fall onto the stage and bounce.</summary>
     public void PlayInitAnim()
     {
         obj_unreceived.Fade(1, 0.5f);
@@ -236,7 +236,7 @@ public sealed class LotteryItem : Component
         fall.Append(chest.LocalMoveY(FLOOR, 0.1f));
     }
 
-    /// <param name="library">What it held.</param>
+    /// <param name="library">The reward library with what the chest held.</param>
     public void AfterRewardSetData(string library)
     {
         obj_unreceived.Node.SetActive(false);

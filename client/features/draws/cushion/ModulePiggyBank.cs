@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>What slipped behind the Mayor's sofa: it fills while the player plays, who may buy it before it is tidied away.</summary>
+/// <summary>The cushion of the Mayor's sofa: it fills while the player plays, and they can buy it until it is tidied away.</summary>
 public sealed class ModulePiggyBank : ModuleBase
 {
     public const string EVENT_PIGGY_BANK_UPDATE = nameof(EVENT_PIGGY_BANK_UPDATE);
 
     RespCommon.RespPiggyBank? _piggyBankData;
 
-    /// <summary>Bought since the login: what the server may still say of them is old.</summary>
+    /// <summary>Banks bought since the login. What the server may still say about them is out of date.</summary>
     readonly HashSet<string> _chargedPiggyBankIds = [];
 
     static int UNLOCK_LEVEL => ModuleTemplate.GetConfigValue("account.PiggyBankUnlockLevel", int.MaxValue);
@@ -30,7 +30,7 @@ public sealed class ModulePiggyBank : ModuleBase
         _chargedPiggyBankIds.Clear();
     }
 
-    /// <summary>Without it the game begins all the same.</summary>
+    /// <summary>Loads the bank. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetPiggyBankData();
@@ -54,7 +54,7 @@ public sealed class ModulePiggyBank : ModuleBase
 
     public int GetPiggyBankExpireTime() => _piggyBankData?.expirationTime ?? 0;
 
-    /// <summary>That one is paid for.</summary>
+    /// <summary>Ends the offer of a bank that is paid for.</summary>
     public void HidePiggyBankEntrance(string tplId)
     {
         _chargedPiggyBankIds.Add(tplId);

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>The savings offer: it glows when something falls in, and jumps for joy as long as it is full.</summary>
+/// <summary>The sofa cushion's entry in the main menu: it glows when something falls in, and jumps for joy while it is full.</summary>
 public sealed class PiggyBankEntry : MainMenuButton
 {
     const float GLOW = 0.6f, GLOWS = 2, HOP = 10, SWAY = 5;
 
-    /// <summary>Between two jumps.</summary>
+    /// <summary>Seconds between two jumps.</summary>
     public float piggybank_anim_interval = 10;
 
     public Picture img_piggybank_finance, img_piggybank_tips;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cushion of the Mayor's sofa: what is in it, from which mark on it can be opened, and for how much.</summary>
+/// <summary>The cushion of the Mayor's sofa: how much is in it, from which amount on it can be opened, and the price.</summary>
 public sealed class PiggyBankView : LayoutBase
 {
     const float UP = 0.22f, DOWN = 0.15f, HOP = 20;
@@ -9,7 +9,7 @@ public sealed class PiggyBankView : LayoutBase
     public Picture btn_buy, img_reward_front, img_reward_back, img_lower_limit, img_upper_limit, img_progress_tips;
     public Picture[] img_light_group;
 
-    /// <summary>Seen only while nothing more fits in.</summary>
+    /// <summary>Effects that show only while the cushion is full.</summary>
     public Node[] obj_reward_effs;
 
     /// <summary>Seconds between two hops.</summary>
@@ -70,7 +70,7 @@ public sealed class PiggyBankView : LayoutBase
         UpdatePerSecond();
     }
 
-    /// <summary>It may have been tidied away while the window was open.</summary>
+    /// <summary>Buys the cushion, unless it was tidied away while the window was open.</summary>
     void Buy()
     {
         if (Bank.GetShowingPiggyBankTpl() is not { } row)

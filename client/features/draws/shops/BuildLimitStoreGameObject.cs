@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>Where a little shop stands while it is in town. Its bubble says that one could buy something.</summary>
+/// <summary>The building of a shop that comes to town for a few days. Its bubble says that the player can afford something.</summary>
 [ForBuildings(BuildType.LimitStore)]
 public sealed class BuildLimitStoreGameObject() : BuildWithBubble("hud_limitstore_tips", BubbleRule.All,
     (ZOZire.moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
 {
     static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
 
-    /// <summary>The last one of its shop that is open; empty while the shop is away.</summary>
+    /// <summary>The schedule by which this shop is open now, the last if there are several; empty while the shop is away.</summary>
     string ScheduleId =>
         ZOZire.moduleOtherUser.Viewing
         || ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("limitStoreId") is not { Length: > 0 } store

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How many of a good, and what that comes to.</summary>
+/// <summary>Lets the player choose how many of a good to buy, and shows what that costs.</summary>
 public sealed class BuyLimitGoodsView : LayoutBase
 {
     const float BUILDING = 236, THING = 180;
@@ -59,7 +59,7 @@ public sealed class BuyLimitGoodsView : LayoutBase
         SetBuyNum(1);
     }
 
-    /// <summary>What the bag can pay, and what is left in the shop.</summary>
+    /// <summary>The most that can be bought: what the player can pay for, and no more than the shop has left.</summary>
     int GetMaxNum()
     {
         int most = _tpl.costItemIds.Zip(_tpl.costItemNums).Min(static cost =>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A shop that stays for a few days. Several can be in town at once, and some only on certain maps.</summary>
+/// <summary>The main menu's entry for a shop that stays for a few days. Several can be open at once, some only on certain maps.</summary>
 public sealed class LimitStoreEntry : MainMenuButton
 {
     static ModuleLimitStore Stores => ZOZire.moduleLimitStore;

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>How something that is sold looks: the good itself, how many, and what a special building makes.</summary>
 public static class LimitGoodsLooks
 {
-    /// <summary>Some goods are a building for those who haven't got it, and something else for those who have.</summary>
+    /// <summary>What the player gets: some goods are a building for those who lack it, and something else for those who have it.</summary>
     public static RewardItemData GoodsOf(TplLimitStoreGoods tpl, bool isBig) =>
         new RewardItemData(tpl.rewardId, tpl.rewardType, tpl.rewardNum, isBig).GetBuildingConvertData(isBig);
 
@@ -75,7 +75,7 @@ public sealed class LimitStoreItem : Component
         txtInStock.Value = isLocked ? Reason() : LimitGoodsLooks.StockOf(Left);
     }
 
-    /// <summary>From when on it can be had, or what has to stand first.</summary>
+    /// <summary>Why the good is locked: the player needs a higher level, or a certain building first.</summary>
     string Reason() => ZOZire.moduleUser.GetLevel() >= _tpl.unlockLevel
         ? UtilsFunc.I18n("ui.limitstore.needs", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""))
         : UtilsFunc.I18n("ui.requires.level", _tpl.unlockLevel);

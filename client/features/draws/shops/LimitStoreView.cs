@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A shop that stays for a few days: what it takes, how long it is there, and its goods.
-/// Those that can't be bought stand at the end.</summary>
+/// <summary>A shop that stays for a few days: what it is paid in, how long it stays, and its goods.
+/// Those that can't be bought come last.</summary>
 public sealed class LimitStoreView : LayoutBase
 {
     const string TEMPLATE = nameof(LimitStoreView);
@@ -12,7 +12,7 @@ public sealed class LimitStoreView : LayoutBase
     public Node btnClose, btnHelp, mask;
     public CommonItem[] costItems;
 
-    /// <summary>The time left, in the middle or beside several currencies.</summary>
+    /// <summary>The time left: in the middle, or beside the currencies if there are several.</summary>
     public Node objSingleTime, objMultiTime;
     public GridView scrollCtrl;
 
@@ -25,7 +25,7 @@ public sealed class LimitStoreView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <param name="targetGoodsId">What the player was sent for; "" for nothing.</param>
+    /// <param name="targetGoodsId">The good to point out, for which the player was sent here; "" for none.</param>
     public static void Show(string scheduleId, string targetGoodsId)
     {
         if (Stores.GetScheduleInfo(scheduleId) is not { status: QMConfig.ACTIVITY_OPEN, actTpl: { } act }
@@ -96,7 +96,7 @@ public sealed class LimitStoreView : LayoutBase
         PointOut();
     }
 
-    /// <summary>Leads to what the player was sent for.</summary>
+    /// <summary>Scrolls to the good for which the player was sent here, and points at it.</summary>
     void PointOut()
     {
         int place = Array.FindIndex(_goods, goods => goods.id == _targetGoodId);

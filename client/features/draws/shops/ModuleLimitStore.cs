@@ -1,15 +1,15 @@
 namespace Town;
 
-/// <summary>Shops that stay for a few days. Several may be open at once, each with what was bought in it.</summary>
+/// <summary>Shops that stay for a few days. Several may be open at once, and purchases are counted for each.</summary>
 public sealed class ModuleLimitStore : ModuleBase
 {
     public const string EVENT_LIMIT_STORE_STATUS_UPDATE = nameof(EVENT_LIMIT_STORE_STATUS_UPDATE),
         EVENT_LIMIT_STORE_GOODS_UPDATE = nameof(EVENT_LIMIT_STORE_GOODS_UPDATE);
 
-    /// <summary>In the order of the calendar, with what it said of them last.</summary>
+    /// <summary>When the shops are open, in the order of the calendar, each with the status it had last.</summary>
     List<(string Id, int Status)> _schedules = [];
 
-    /// <summary>By schedule and good.</summary>
+    /// <summary>How many were bought, by schedule and good.</summary>
     readonly Dictionary<(string, string), int> _bought = [];
 
     public override void Init()
@@ -20,7 +20,7 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public override void ClearUserCache() => _schedules = [];
 
-    /// <summary>Without the purchases the game begins all the same.</summary>
+    /// <summary>Loads what was bought. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         UpdateInfo();
@@ -50,7 +50,7 @@ public sealed class ModuleLimitStore : ModuleBase
     public RespCommon.OperationScheduleData? GetScheduleInfo(string scheduleId) =>
         scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
 
-    /// <summary>-1: there is no such schedule.</summary>
+    /// <summary>The status of a schedule; -1 if there is none with this id.</summary>
     public int GetStatus(string scheduleId) => GetScheduleInfo(scheduleId)?.status ?? -1;
 
     public string GetStoreId(string scheduleId) => GetScheduleInfo(scheduleId)?.actTpl?.GetParam("storeId") ?? "";
@@ -68,11 +68,11 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public int GetBuyTimesByGoodsId(string goodsId, string scheduleId) => _bought.GetValueOrDefault(KeyOf(scheduleId, goodsId));
 
-    /// <summary>-1: as many as the player likes.</summary>
+    /// <summary>How many of a good are left for the player; -1 for any number.</summary>
     public int GetRemainCount(TplLimitStoreGoods goods, string scheduleId) =>
         goods.maxNum == 0 ? -1 : Math.Max(0, goods.maxNum - GetBuyTimesByGoodsId(goods.id, scheduleId));
 
-    /// <summary>Something is left for which the player has what the shop takes.</summary>
+    /// <summary>Whether the shop has anything left that the player can pay for.</summary>
     public bool canBuyItem(string scheduleId)
     {
         if (ZOZire.moduleTpl.GetLimitStoreTpl(GetStoreId(scheduleId)) is not { } store) return false;

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>Where star stones are dropped in.</summary>
+/// <summary>The deep well, into which star stones are dropped.</summary>
 [ForBuildings(BuildType.DeepWellEntrance)]
 public sealed class BuildDeepWellEntranceGameObject : BuildGameObject
 {
     public override void OnClick() => StarStoneView.Show(this);
 }
 
-/// <summary>Where they come out again, slightly damp.</summary>
+/// <summary>The exit of the deep well, where star stones come out again, slightly damp.</summary>
 [ForBuildings(BuildType.DeepWellExport)]
 public sealed class BuildDeepWellExportGameObject : BuildGameObject
 {
@@ -37,7 +37,7 @@ public sealed class BuildDeepWellExportGameObject : BuildGameObject
         TakeNext();
     }
 
-    /// <summary>In somebody else's town the stones are his.</summary>
+    /// <summary>Shows the stone that waits here. In somebody else's town there is none for the player.</summary>
     void ShowStone()
     {
         if (m_data.status != 0 || ZOZire.moduleOtherUser.Viewing) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A wishing well on the map. One bubble at a time: a chest for many wishes waits, or there is enough for a wish.</summary>
+/// <summary>A wishing well on the map. Its bubble says that a chest for many wishes waits, or that there is enough for a wish.</summary>
 [ForBuildings(BuildType.Wishingpool)]
 public sealed class BuildWishingPoolGameObject : BuildGameObject
 {

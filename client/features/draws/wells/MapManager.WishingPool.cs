@@ -1,6 +1,6 @@
 namespace Town;
 
-// Where the pool stands, remembered for other maps.
+// Where the wishing well stands, remembered for other maps.
 public partial class MapManager
 {
     const string WISHING_POOL = QMConfig.LOGIC_TYPE_WISHINGPOOL;
@@ -12,6 +12,6 @@ public partial class MapManager
         if (FindWishingpoolData() is { } pool) ZOZire.moduleUser.SetConfig(WISHING_POOL, $"{CurMapId}_{pool.id}_{pool.resource_id}");
     }
 
-    /// <summary>Map, object and kind, joined with "_".</summary>
+    /// <summary>The well's map, object and kind, joined with "_".</summary>
     public string GetWishingpoolInfo() => ZOZire.moduleUser.GetConfig(WISHING_POOL);
 }

@@ -5,7 +5,7 @@ public sealed class ModuleStarStone : ModuleBase
 {
     public const string EVENT_STARSTONE_UPDATE = nameof(EVENT_STARSTONE_UPDATE);
 
-    /// <summary>By map. Each of its lists has an entry for every stone in the well.</summary>
+    /// <summary>By map. Each list in a record has one entry for every stone in the well.</summary>
     readonly Dictionary<string, StarStoneData> _dictStarStoneData = [];
 
     public override void ClearUserCache() => _dictStarStoneData.Clear();
@@ -17,7 +17,7 @@ public sealed class ModuleStarStone : ModuleBase
         return true;
     }
 
-    /// <summary>Of the present map; null when nothing was ever dropped there.</summary>
+    /// <summary>The stones in the well of the present map; null when none was ever dropped there.</summary>
     public StarStoneData? GetStarStoneData() => _dictStarStoneData.GetValueOrDefault(ZOZire.moduleMap.curMapId);
 
     /// <summary>The stone that waits at an exit; empty when there is none.</summary>
@@ -29,7 +29,7 @@ public sealed class ModuleStarStone : ModuleBase
         return "";
     }
 
-    /// <summary>The first stone that has no exit yet; -1: each has one.</summary>
+    /// <summary>The index of the first stone that has no exit yet; -1 when each has one.</summary>
     public int GetEmptyIndex(string mapId) => Array.IndexOf(_dictStarStoneData.GetValueOrDefault(mapId)?.itemList ?? [], "");
 
     public async Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId)
@@ -57,7 +57,7 @@ public sealed class ModuleStarStone : ModuleBase
         return true;
     }
 
-    /// <summary>An exit that is free takes every stone that still looks for one.</summary>
+    /// <summary>Sends every stone that has no exit yet to this one.</summary>
     public async Task CheckEmptyStarStone(string buildingId)
     {
         string map = ZOZire.moduleMap.curMapId;

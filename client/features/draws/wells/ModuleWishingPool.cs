@@ -9,11 +9,11 @@ public sealed class ModuleWishingPool : ModuleBase
     /// <summary>What one kind of well holds. Nothing of it leaves the bag before the wish is made.</summary>
     sealed class Pool
     {
-        /// <summary>In the order in which they were first thrown in.</summary>
+        /// <summary>How many of each item were thrown in, in the order of the first of each.</summary>
         public OrderedDictionary<string, int> items = [];
         public HashSet<int> places = [];
 
-        /// <summary>What waits in the water, and with it all that the last wish has given.</summary>
+        /// <summary>The gift that waits in the water, and everything that the last wish has given with it.</summary>
         public string preview = "";
         public List<Player.StructIDNum>? drops;
     }
@@ -21,7 +21,7 @@ public sealed class ModuleWishingPool : ModuleBase
     readonly Dictionary<string, Pool> _pools = [];
     readonly Dictionary<string, WishingRewardData> _dictScore = [];
 
-    /// <summary>The window takes another thing. Cleared for as long as one sinks, is bought or a wish is under way.</summary>
+    /// <summary>Whether another item can be thrown in: not while one sinks or is bought, or while a wish is under way.</summary>
     public bool canPut = true;
 
     public override void ClearUserCache()
@@ -67,14 +67,14 @@ public sealed class ModuleWishingPool : ModuleBase
 
     // ---- what it gives
 
-    /// <param name="rewardItemId">Empty: it has been opened.</param>
+    /// <param name="rewardItemId">The gift that waits in the water; empty once it is taken out.</param>
     public void SetRewardBigIcon(string ruleId, string rewardItemId) => PoolOf(ruleId).preview = rewardItemId;
 
     public string GetRewardBigIcon(string ruleId) => PoolOf(ruleId).preview;
 
     public List<Player.StructIDNum>? GetRewardDataByRuleId(string ruleId) => PoolOf(ruleId).drops;
 
-    /// <summary>For what lies in it now.</summary>
+    /// <summary>The gift for the items that lie in the well now.</summary>
     public string GetRewardItemId(string ruleId) =>
         ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
             ? WishingRules.GiftFor(rule, PoolOf(ruleId).items, ZOZire.moduleTpl.GetWishingPoolBonusRewardList(rule.bonusRewardId),
@@ -94,7 +94,7 @@ public sealed class ModuleWishingPool : ModuleBase
         return true;
     }
 
-    /// <summary>The player owns enough to make a wish.</summary>
+    /// <summary>Whether the player owns enough to make a wish.</summary>
     public bool GetShowTips(string ruleId) =>
         ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
         && rule.itemList.Sum(static item => ZOZire.moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL)) >= rule.needItemNum;
@@ -104,13 +104,13 @@ public sealed class ModuleWishingPool : ModuleBase
     public WishingRewardData GetWishingRewardData(string mapId, string itemId) =>
         _dictScore.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
 
-    /// <summary>A chest waits.</summary>
+    /// <summary>Whether a chest for many wishes waits.</summary>
     public bool GetHaveScoreReward(string mapId, string itemId, string ruleId) =>
         _dictScore.GetValueOrDefault(ObjectKey.Of(mapId, itemId)) is { } record && ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
         && Enumerable.Range(0, rule.rewardWishCount.Length).Any(i => record.IsDue(rule, i));
 
-    /// <param name="exchanged">Rewards that the player has already, where he wants something else; null:
-    /// there is nothing to choose.</param>
+    /// <param name="exchanged">Rewards that the player has already and wants to exchange for something else;
+    /// null when there is nothing to choose.</param>
     public async Task<bool> GetWishingCountReward(string mapId, string itemId, int index, List<TplReproductionConversion>? exchanged = null)
     {
         bool isTaken = await this.Claim<RespGetWishingCountReward>(
@@ -125,10 +125,10 @@ public sealed class ModuleWishingPool : ModuleBase
     }
 }
 
-/// <summary>How far the wishes at one well have come.</summary>
+/// <summary>Which chests for many wishes are reached at one well, and which were taken.</summary>
 public static class WishingRewardDataExtension
 {
-    /// <summary>1 when that chest was taken.</summary>
+    /// <summary>1 when the chest was taken, else 0.</summary>
     public static int GetStatusByIdx(this WishingRewardData record, TplWishingPoolRules rule, int idx)
     {
         if (record.needCalculate)

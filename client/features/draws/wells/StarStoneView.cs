@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Beside a deep well: the stones that it takes, and what has sunk in it already.</summary>
+/// <summary>The tools beside a deep well: the star stones that it takes, and those that are in it already.</summary>
 public sealed class StarStoneView : FieldToolView
 {
     public StarStoneDragDropItem[] drag_items;
@@ -29,7 +29,7 @@ public sealed class StarStoneView : FieldToolView
     }
 }
 
-/// <summary>A star stone to be dragged over the well from whose window it comes. A tap drops it in as well.</summary>
+/// <summary>A star stone to be dragged over the deep well. A tap drops it in, too.</summary>
 public sealed class StarStoneDragDropItem : FieldToolItem
 {
     const float BOUNCE = 0.1f;
@@ -81,7 +81,7 @@ public sealed class StarStoneDragDropItem : FieldToolItem
     }
 }
 
-/// <summary>A stone that is in the well; ticked once somebody has fetched what came out.</summary>
+/// <summary>A stone that is in the well, ticked once the player has fetched what came out for it.</summary>
 public sealed class StarStoneRewardItem : Component
 {
     public Picture icon;

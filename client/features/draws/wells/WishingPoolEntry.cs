@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>The wishing pool that the player saw last, on its map and the parts of that map.</summary>
+/// <summary>The main menu's entry for the wishing well that the player saw last, shown on the well's map and its parts.</summary>
 public sealed class WishingPoolEntry : MainMenuButton
 {
-    /// <summary>Its map, its id there, and what it is.</summary>
+    /// <summary>The well's map, its id there, and its parameters.</summary>
     static (string Map, string Item, TplMapBuildingParam Row)? Pool =>
         MapManager.Instance.GetWishingpoolInfo().Split('_') is [var map, var item, var kind]
         && ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { } row ? (map, item, row) : null;

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Something that a well takes. It is dragged into the water, or tapped; held, it says what it is.</summary>
+/// <summary>An item that a wishing well takes. It is dragged into the water or tapped; a long press shows what it is.</summary>
 public sealed class WishingPoolUIItem : Component
 {
     public Picture tex_icon;
     public Text lbl_nums;
 
-    /// <summary>In the bag, and not in the water yet.</summary>
+    /// <summary>How many of an item the player still has, beyond those already chosen for the well.</summary>
     public static int Spare(string ruleId, string itemId) =>
         Math.Max(0, BagDataManager.Instance.GetItemCountById(itemId.ToInt()) - ZOZire.moduleWishingPool.GetItemCount(ruleId, itemId));
 
@@ -22,7 +22,7 @@ public sealed class WishingPoolUIItem : Component
     }
 }
 
-/// <summary>The same in the player's hand.</summary>
+/// <summary>Lets the player drag an item into the water.</summary>
 public sealed class WishingPoolDragItem : DragOntoItem
 {
     string _itemId = "";

@@ -1,20 +1,20 @@
 namespace Town;
 
-// From the first thing that falls into the water to what comes up.
+// A wish, from the first item that falls into the water to the gift that comes up.
 public sealed partial class WishingPoolView
 {
     const string THROWN = "wishingPoolThrown", BUY = "ui.wishing.buy";
     const float SINK = 0.5f, RISE = 1;
     const int SINK_MS = 500, RISE_MS = 1000;
 
-    /// <summary>Not while something moves, nor before what came up is taken out; then the player is told so.</summary>
+    /// <summary>Whether another item can be thrown in. If the last gift must be taken out first, the player is told so.</summary>
     public bool TakesMore()
     {
         if (obj_reward.ActiveSelf) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.first");
         return Pool.canPut && !obj_reward.ActiveSelf;
     }
 
-    /// <summary>A thing was let go over the water, or tapped.</summary>
+    /// <summary>Throws in an item that was dragged over the water or tapped. If the player has none left, offers to buy it.</summary>
     public void Drop(string itemId, Vector3 from)
     {
         if (!TakesMore()) return;
@@ -25,7 +25,7 @@ public sealed partial class WishingPoolView
                 "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));
     }
 
-    /// <summary>Meanwhile nothing else falls in, or the water would be too full.</summary>
+    /// <summary>Buys an item and throws it in. Nothing else can be thrown in meanwhile, or there would be too much in the water.</summary>
     async Task Buy(string itemId, Vector3 from)
     {
         if (!Pool.canPut) return;
@@ -53,7 +53,7 @@ public sealed partial class WishingPoolView
         else await Wish(visit);
     }
 
-    /// <summary>The free place nearest to where it was let go.</summary>
+    /// <summary>The free place in the water nearest to where the item was let go.</summary>
     int GetNearestPos(Vector3 from) =>
         Enumerable.Range(0, obj_start.Length).Where(i => !Pool.GetItemPos(_ruleId, i)).DefaultIfEmpty(0)
             .MinBy(i => Vector3.DistanceSquared(obj_start[i].Node.Parent!.Position, from));
@@ -83,7 +83,7 @@ public sealed partial class WishingPoolView
         string preview = Pool.GetRewardItemId(_ruleId);
         bool isGranted = await Pool.MakeWish(_mapId, _buildingId, _ruleId);
         _isWishing = false;
-        if (isGranted) Pool.SetRewardBigIcon(_ruleId, preview); // also for whoever has left meanwhile
+        if (isGranted) Pool.SetRewardBigIcon(_ruleId, preview); // also if the player has left meanwhile
         if (visit != _visit) return;
         if (!isGranted)
         {
@@ -129,7 +129,7 @@ public sealed partial class WishingPoolView
         }, needMove ? RISE : 0);
     }
 
-    /// <summary>Taken out of the water: all that the wish has given.</summary>
+    /// <summary>Takes the gift out of the water and shows everything that the wish has given.</summary>
     void PlayShowRewardAni()
     {
         Pool.SetRewardBigIcon(_ruleId, "");

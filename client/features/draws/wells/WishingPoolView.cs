@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A wishing well: three kind things sink, and something comes up. Many wishes bring chests as well.</summary>
+/// <summary>A wishing well: the player throws in kind things, and a gift comes up. Many wishes bring chests as well.</summary>
 public sealed partial class WishingPoolView : LayoutBase
 {
     public Node mask, btn_close, btn_help;
@@ -10,10 +10,10 @@ public sealed partial class WishingPoolView : LayoutBase
     /// <summary>The water: only what is let go over it sinks.</summary>
     public Node drag_root;
 
-    /// <summary>For each place in the water what falls in, and what lies there then.</summary>
+    /// <summary>For each place in the water, the picture that falls in and the one that lies there afterwards.</summary>
     public Picture[] obj_start, image_endpos;
 
-    /// <summary>The chest that waits below, and what comes up in its place.</summary>
+    /// <summary>The chest that waits below, and the gift that comes up in its place.</summary>
     public Node bg_reward_chest, obj_reward, obj_big_icon, mask_big_icon;
     public Text lbl_big_icon;
     public Picture image_big_chest;
@@ -24,16 +24,16 @@ public sealed partial class WishingPoolView : LayoutBase
     public WishingPoolScoreItem[] score_items;
     public TaskActivityTips reward_tips;
 
-    /// <summary>Shows what to do, until something has been thrown in.</summary>
+    /// <summary>The hand that shows what to do until the player has thrown something in.</summary>
     public Node obj_hand;
 
     string _ruleId = "", _mapId = "", _buildingId = "";
     int _count;
 
-    /// <summary>The wish is with the server: nobody leaves before its answer.</summary>
+    /// <summary>Whether a wish is with the server. The player can't leave before its answer.</summary>
     bool _isWishing;
 
-    /// <summary>One more with each opening: what takes time asks afterwards whether it is still the same.</summary>
+    /// <summary>Changes whenever the window opens or closes. What takes time compares it afterwards, and stops if it is another.</summary>
     int _visit;
 
     static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
@@ -79,7 +79,7 @@ public sealed partial class WishingPoolView : LayoutBase
         RefreshCountData(needAni: false);
     }
 
-    /// <summary>Whatever lies in the water has never left the bag.</summary>
+    /// <summary>Clears the water. The items in it have never left the bag.</summary>
     void Empty()
     {
         if (_ruleId == "") return;
@@ -137,7 +137,7 @@ public sealed partial class WishingPoolView : LayoutBase
         }
     }
 
-    /// <summary>Each chest ends an equal part of the bar, however many wishes it wants.</summary>
+    /// <summary>Fills the bar, of which each chest has an equal part, however many wishes it takes.</summary>
     void CalculateSchedule(int wishes, bool needAni)
     {
         int[] steps = Rule.rewardWishCount;

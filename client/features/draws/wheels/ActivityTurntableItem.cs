@@ -18,12 +18,12 @@ public abstract class ActivityTurntableItem : TurntableItem
 
     public void SetOnStart(Action call) => _onStart = call;
 
-    /// <param name="call">The turn is over, and the prize has been seen; or nothing was drawn.</param>
+    /// <param name="call">Runs when the turn is over and its prize has been seen, or when nothing was drawn.</param>
     public void SetOnAnimEnd(Action call) => _onAnimEnd = call;
 
     public void SetRate(int rate) => _rate = rate;
 
-    /// <param name="fields">Each with the number of its row. Without any the wheel stays as it is.</param>
+    /// <param name="fields">The prizes with the ids of their rows. If there are none, the wheel stays as it is.</param>
     protected void Lay(string mapId, string itemId, IReadOnlyCollection<(string Id, RewardItemData Prize)> fields)
     {
         (_mapId, _itemId) = (mapId, itemId);
@@ -107,7 +107,7 @@ public sealed class RewardTurntableItem : ActivityTurntableItem
     }
 }
 
-/// <summary>Granny's card table. It pays in what it takes.</summary>
+/// <summary>Granny's card table. Its prizes are of the same item as its price.</summary>
 public sealed class GamblingTableTurntableItem : ActivityTurntableItem
 {
     string _costId = "";

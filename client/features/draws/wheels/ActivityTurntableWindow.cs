@@ -23,7 +23,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
     int _costNum;
     bool _isChoosing;
 
-    /// <summary>What is left after the turn is paid for. Until the wheel rests nobody may see what it has won.</summary>
+    /// <summary>What is left after paying for the turn. It is shown until the wheel rests, so that nothing gives the prize away.</summary>
     int? _held;
 
     protected static ModuleActivityTurntable Module => ZOZire.moduleActivityTurntable;
@@ -38,7 +38,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected abstract ActivityTurntableItem Wheel { get; }
 
-    /// <summary>The pages that tell its odds.</summary>
+    /// <summary>The help text with the odds of the wheel.</summary>
     protected abstract string HelpId { get; }
 
     protected int Owned => _held ?? BagDataManager.Instance.GetItemCountById(_costId.ToInt());
@@ -52,7 +52,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         btn_help.OnTap(() => HelpItemView.Show(HelpId));
         for (int i = 0; i < tgl_rate.Length; i++)
         {
-            int index = i; // once for each window: it comes from the pool again and again
+            int index = i; // here, not in OnShow: the window is used again and again
             tgl_rate[i].Changed += on => { if (!_isChoosing) Choose(on && !IsSpinning ? index : _curRateIndex); };
         }
     }
@@ -67,7 +67,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         Wheel.SetOnAnimEnd(End);
     }
 
-    /// <summary>Whoever closes it, perhaps in the middle of a turn: taps count again.</summary>
+    /// <summary>Ends a turn that is still under way, so that taps count again.</summary>
     public override void OnHide()
     {
         Wheel.InstantKill();
@@ -119,7 +119,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected abstract void WriteCost();
 
-    /// <summary>With the prizes for the chosen rate.</summary>
+    /// <summary>Fills the wheel with the prizes for the chosen rate.</summary>
     protected abstract void FillWheel();
 
     protected virtual void RefreshSpin()
@@ -134,7 +134,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         if (IsSpinning) return;
         if (!CanSpin)
         {
-            ItemTipsWithGoView.Show(_costId, img_spin_cost.Node.Position); // says where there is more
+            ItemTipsWithGoView.Show(_costId, img_spin_cost.Node.Position); // says where to get more
             return;
         }
         _held = Owned - Cost;
@@ -145,7 +145,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected virtual void OnSpinFinish() => RefreshSpin();
 
-    /// <summary>Stories that were waiting for this turn come now; what still flies has landed then.</summary>
+    /// <summary>Ends the turn. If a story has waited for it, it begins, and prizes that still fly land at once.</summary>
     void End()
     {
         EndTurn();

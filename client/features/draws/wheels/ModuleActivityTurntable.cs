@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>Wheels of events: Ebb's gives prizes, at Granny's card table what was paid comes back, or more, or nothing.</summary>
+/// <summary>The wheels of events: Ebb's gives prizes; Granny's card table gives back what was paid, or more, or nothing.</summary>
 public sealed class ModuleActivityTurntable : ModuleBase
 {
     public const string EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH), EVENT_TARGET_REWARD_UPDATE = nameof(EVENT_TARGET_REWARD_UPDATE);
 
     const string RESULT = "ActivityTurntableResult_", RATE = "ActivityTurntableRate_";
 
-    /// <summary>While a wheel turns, no tap counts. Whoever sets it frees it in every case,
-    /// also when its window is closed from outside.</summary>
+    /// <summary>Whether a wheel turns. No tap counts meanwhile, so a window that sets this must clear it in every case,
+    /// also when it is closed from outside.</summary>
     public static bool IsSpinning { get => _turn is not null; set => Input.Hold(ref _turn, value); }
 
     static IDisposable? _turn;
@@ -22,7 +22,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     public override void ClearUserCache() => (_curAnimReward, _rewardTurntableData, IsSpinning) = (null, [], false);
 
-    /// <summary>Without it the game begins all the same.</summary>
+    /// <summary>Loads the counts of turns and claimed chests. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetRewardTurntableData();
@@ -44,7 +44,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     public void SaveRate(string mapId, string itemId, int rate) => UtilsFunc.SetInt($"{RATE}{mapId}_{itemId}", rate);
 
-    /// <summary>The place of the chosen rate in its list; -1: never chosen.</summary>
+    /// <summary>The index of the rate that was chosen last; -1 if none ever was.</summary>
     public int GetRate(string mapId, string itemId) => UtilsFunc.GetInt($"{RATE}{mapId}_{itemId}", -1);
 
     // ---- a turn
@@ -57,7 +57,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
         return true;
     }
 
-    /// <param name="costId">What it costs is also what it pays.</param>
+    /// <param name="costId">The item that a turn costs. The prize is paid in it, too.</param>
     public async Task<bool> PlayGamblingTableTurntable(string mapId, string itemId, int rate, string costId)
     {
         if (await Play(new { op = "playGamblingTableTurntable", mapId, itemId, rate }, mapId, itemId, rate) is null) return false;
@@ -100,11 +100,11 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     public bool IsTargetRewardClaimed(string tplId, int id) => Find(tplId) is { } record && (record.targetReward >> id & 1) == 1;
 
-    /// <summary>In the order in which they are reached.</summary>
+    /// <summary>The prizes for many turns, in the order in which they are reached.</summary>
     public static TplRewardTurntableTargetLib[] TargetsOf(TplRewardTurntable row) =>
         [.. (ZOZire.moduleTpl.GetRewardTurntableLibTargetTplByLibId(row.targetLibId) ?? []).OrderBy(static target => target.times)];
 
-    /// <summary>The first one that was not taken yet; -1: none is left.</summary>
+    /// <summary>The index of the first prize for many turns that wasn't claimed yet; -1 if none is left.</summary>
     public int NextTarget(TplRewardTurntable row) =>
         Array.FindIndex([.. Enumerable.Range(0, TargetsOf(row).Length)], i => !IsTargetRewardClaimed(row.id, i));
 

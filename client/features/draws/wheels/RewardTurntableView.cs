@@ -5,7 +5,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 {
     public RewardTurntableItem turntable;
 
-    /// <summary>The points of the contest on this map, and the way to its ranks.</summary>
+    /// <summary>Shows the player's points in this map's contest, and opens its ranking.</summary>
     public Node btn_score;
     public Text txt_score;
 
@@ -40,7 +40,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         }
         _tpl = row;
         string? contest = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
-        // No turn counts before it begins.
+        // Turns don't count before the contest begins.
         _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: not ModuleActivity.PENDING }
             ? contest
             : null;

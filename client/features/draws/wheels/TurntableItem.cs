@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A wheel of prizes that turns under a pointer. Each kind says what lies on it, who draws, and how the prize is shown.</summary>
+/// <summary>A wheel of prizes that turns under a pointer. Each kind says what lies on it, how a prize is drawn and shown.</summary>
 public abstract class TurntableItem : Component
 {
     const float FADE = 0.2f, TREMBLE = 15;
@@ -9,33 +9,34 @@ public abstract class TurntableItem : Component
     {
         public RewardItemData data;
 
-        /// <summary>Its field shines.</summary>
+        /// <summary>Whether its field on the wheel is highlighted.</summary>
         public bool isSpecial;
     }
 
-    /// <summary>The board with the prizes; field i lies under the pointer when it is turned by so many fields.</summary>
+    /// <summary>The board with the prizes. Field i lies under the pointer when the board is turned by i fields.</summary>
     public Node obj_turntable;
     public Picture? img_frame, img_board, img_selected, img_pointer;
     public CommonItem[] obj_rewards;
     public Node[] obj_effs;
     public float baseSpinCount = 4, duration = 4;
 
-    /// <summary>Off with a jerk, and a long way to the end.</summary>
+    /// <summary>The course of a turn: it starts with a jerk and slows down for a long time.</summary>
     public Curve spin_curve = new(new CurveKey(0, 0), new CurveKey(0.3f, 0.42f, 1.6f, 1.6f), new CurveKey(1, 1));
 
     float _perAngle;
 
-    /// <summary>From the draw to the stop; meanwhile nothing but the turn moves the board, and no counter tells what was won.</summary>
+    /// <summary>Whether a turn is under way, from the draw to the stop. Meanwhile nothing else moves the board, and the menu's counters
+    /// don't give away what was won.</summary>
     bool _isTurning { get; set => MenuCounter.Waits = field = value; }
 
-    /// <summary>One more with every turn and every closing: a draw that comes late knows by it that nobody waits any more.</summary>
+    /// <summary>Goes up with every turn, and when the window closes: a draw that comes late can tell that nobody waits for it.</summary>
     protected int Turn { get; private set; }
 
     // ---- what each kind brings
 
     protected virtual Task<bool> GetResult() => Task.FromResult(true);
 
-    /// <summary>The prize is drawn; the board waits for this.</summary>
+    /// <summary>Runs when the prize is drawn. The board begins to turn once this is done.</summary>
     protected virtual Task OnStart() => Task.CompletedTask;
 
     /// <param name="isSuccess">False: nothing was drawn, and nothing moves.</param>
@@ -131,7 +132,7 @@ public abstract class TurntableItem : Component
     /// <summary>The field below the pointer.</summary>
     int Under => (int)MathF.Round(obj_turntable.LocalAngles.Z / _perAngle);
 
-    /// <summary>Its window closes: it stops where it is and tells nobody.</summary>
+    /// <summary>Stops the wheel where it is and reports nothing, because its window closes.</summary>
     public void InstantKill()
     {
         Turn++;

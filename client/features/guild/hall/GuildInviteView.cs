@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks somebody into the player's guild, with some words of his own.</summary>
+/// <summary>Invites somebody to the player's guild, with a message.</summary>
 public sealed class GuildInviteView : LayoutBase
 {
     public Node mask, btnClose, btnInvite;

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>A letter: news from a guild, an invitation to answer, or where the player has knocked himself.</summary>
+/// <summary>A letter: news from a guild, an invitation to answer, or an application that the player has sent.</summary>
 public sealed class GuildItemInbox : Component
 {
     public GuildItemBadge badge;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A member of a guild. A tap opens the menu of what can be done with him.</summary>
+/// <summary>A member of a guild. A tap opens a menu: visit, view, change the role, remove.</summary>
 public sealed class GuildItemMember : Component
 {
     public Node imageBg, imageAct, panelHelp;

@@ -6,7 +6,7 @@ public sealed class GuildItemTab : Component
     public Node unselect, selected;
     public Text txtUnselect, txtSelected;
 
-    /// <summary>Something waits there.</summary>
+    /// <summary>The mark for something new on this tab's page.</summary>
     public Node news;
 
     public bool IsSelected => selected.ActiveSelf;
@@ -17,7 +17,7 @@ public sealed class GuildItemTab : Component
         unselect.SetActive(!isSelected);
     }
 
-    /// <returns>What it said before.</returns>
+    /// <returns>The text that it had before.</returns>
     public string SetText(string text)
     {
         string before = txtSelected.Value;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>Which language a guild speaks.</summary>
+/// <summary>Lets the player choose the language of a guild.</summary>
 public sealed class GuildLangView : LayoutBase
 {
     public Node mask, btnClose;
 
-    /// <summary>In the order of their numbers, from 1 on.</summary>
+    /// <summary>One for each language, in the order of <see cref="LanguageEnum"/>, from 1 on.</summary>
     public Node[] buttons;
 
     Action<LanguageEnum>? _callback;

@@ -1,17 +1,17 @@
 namespace Town;
 
-/// <summary>The house of the guild: the player's own or the founding of one, letters, and all others.
-/// Pages can lie on top of the page of a tab.</summary>
+/// <summary>The guild house, with tabs for the player's guild (or the founding of one), letters, and other guilds.
+/// Further pages can lie on top of a tab's own.</summary>
 public sealed class GuildMainView : LayoutBase
 {
-    /// <summary>Auto: the player's guild, or a look around for those who have none.</summary>
+    /// <summary>Auto: the player's guild, or the search for those who have none.</summary>
     public enum Tab { Auto = -1, Main, Inbox, Search }
 
     enum Page { Create, Badge, Detail, Inbox, Search }
 
     public Node mask, btnClose, btnBack;
 
-    /// <summary>In the order of <see cref="Tab"/>, and pages in that of <see cref="Page"/>.</summary>
+    /// <summary>In the order of <see cref="Tab"/>; the pages below are in that of <see cref="Page"/>.</summary>
     public GuildItemTab[] tabButtons;
     public Node[] tabPages;
     public GuildTipsBadge tipsBadge;
@@ -118,7 +118,7 @@ public sealed class GuildMainView : LayoutBase
             tab switch { Tab.Inbox => Page.Inbox, Tab.Search => Page.Search, _ => Guild.IsJoined() ? Page.Detail : Page.Create }));
     }
 
-    /// <summary>One that lay below others comes back as it was; one that is in sight already shows what belongs to its tab.</summary>
+    /// <summary>Shows a tab's own page. If it lay below others, it comes back as it was; if it was on top, it starts anew.</summary>
     void _SwitchPage(GuildPageBase page)
     {
         bool isTop = _pageStack is [var top, ..] && top.Page == page, isBelow = !isTop && _pageStack.Exists(entry => entry.Page == page);

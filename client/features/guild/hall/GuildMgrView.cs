@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Gives a member another role, or shows him to the door.</summary>
+/// <summary>Gives a member another role, or removes them from the guild.</summary>
 public sealed class GuildMgrView : LayoutBase
 {
     public Node mask, btnClose, btnKick, btnSave;
@@ -36,7 +36,7 @@ public sealed class GuildMgrView : LayoutBase
         btnKick.OnTap(async () => { if (await Guild.ConfirmKickout(_userId)) Hide(); });
     }
 
-    /// <summary>He may have left meanwhile.</summary>
+    /// <summary>Shows a member. Closes the window if they have left the guild meanwhile.</summary>
     public void SetData(string userId)
     {
         _userId = userId;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A letter to all members.</summary>
+/// <summary>Lets the player write a letter to all members.</summary>
 public sealed class GuildNoteView : LayoutBase
 {
     public Node mask, btnClose, btnSend;

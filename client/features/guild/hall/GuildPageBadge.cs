@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Puts a badge together: a figure, a ground, a border and a colour. What the guild has not earned yet can be looked at.</summary>
 public sealed class GuildPageBadge : GuildPageBase
 {
-    /// <param name="Badge">What it begins with.</param>
+    /// <param name="Badge">The badge to begin with.</param>
     public sealed record Wish(string Badge, Action<string> Callback);
 
     public GuildItemBadge badge;
@@ -86,7 +86,7 @@ public sealed class GuildPageBadge : GuildPageBase
     }
 }
 
-/// <summary>One of the three parts, and which of its pictures is chosen.</summary>
+/// <summary>One of the three parts of a badge, and which of its pictures is chosen.</summary>
 public sealed class GuildBadgePart : Component
 {
     public Text txtNum;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Founds a guild, or changes the sign of the player's own: the same page, with a lock on its name.</summary>
+/// <summary>Founds a guild, or changes the settings of the player's own: the same page, with a lock on the name.</summary>
 public sealed class GuildPageCreate : GuildPageBase
 {
     const float STEP_TIME = 0.05f;
@@ -89,7 +89,7 @@ public sealed class GuildPageCreate : GuildPageBase
 
     void SetRetain(int role) => (_retainRole, txtRetain.Value) = (role, ModuleGuild.GetRoleDesc(role));
 
-    /// <summary>One step for a tap, many while it is held.</summary>
+    /// <summary>Lets an arrow change the level: by one step for a tap, by many while it is held.</summary>
     void Arrow(Node arrow, int step)
     {
         arrow.OnTap(() => SetLevel(_level + step));

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>A guild with its members: the player's own, with all that he may do there, or another one with the way in.</summary>
+/// <summary>A guild with its members: the player's own with all that they may do there, or another one with a button to join it.</summary>
 public sealed class GuildPageDetail : GuildPageBase
 {
     const string NOT_ALLOWED = "ui.guild.permission.denied";
@@ -14,7 +14,7 @@ public sealed class GuildPageDetail : GuildPageBase
 
     readonly Alarm _alarm = new();
 
-    /// <summary>Of another guild, once it has been fetched.</summary>
+    /// <summary>The details of another guild, once they have been fetched.</summary>
     RespGuildGetInfoByOther? _resp;
     GuildMemberInfo[] _members = [];
     string _guildId = "";
@@ -35,7 +35,7 @@ public sealed class GuildPageDetail : GuildPageBase
         btnFriends.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
     }
 
-    /// <param name="data">A row of a search, an id, or all about a guild. Anything else: the player's own.</param>
+    /// <param name="data">A search result, the id or the details of another guild. Anything else shows the player's own.</param>
     public override void SetData(object? data)
     {
         (_resp, _members, _guildId, _guildLevel) = (null, [], "", 0);
@@ -65,12 +65,12 @@ public sealed class GuildPageDetail : GuildPageBase
 
     protected override void OnPageHide() => _alarm.Stop();
 
-    /// <summary>Servers stand in front of the number that players tell each other.</summary>
+    /// <summary>The part of a guild's id that players tell each other, without the prefix in front of it.</summary>
     static string CodeOf(string guildId) => guildId.Split('-', 2)[^1];
 
     // ---- another guild
 
-    /// <param name="members">Null: nobody knows yet, nor anything else.</param>
+    /// <param name="members">How many there are; null while only the guild's id is known.</param>
     void Show(GuildInfo guild, int level, int? members)
     {
         (_guildId, _guildLevel) = (guild.guildId, level);
@@ -158,7 +158,7 @@ public sealed class GuildPageDetail : GuildPageBase
             guild?.applyLevel ?? 0, Guild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
         ShowMembers(Guild.GetMembers(sort: false, includeSelf: true));
         own.SetActive(true);
-        facts.SetActive(guild is not null); // whoever was just let in hears them a moment later
+        facts.SetActive(guild is not null); // after joining they take a moment to arrive
         panelAlone.SetActive(guild is not null && _members.Length == 1);
         btnEdit.SetActive(Guild.CanEditGuild());
         btnNote.SetActive(Guild.CanSendNote());

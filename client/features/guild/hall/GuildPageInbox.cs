@@ -25,7 +25,7 @@ public sealed class GuildPageInbox : GuildPageBase
         if (_needRefresh) Refresh();
     }
 
-    /// <summary>What can be seen has been read.</summary>
+    /// <summary>Shows the letters, which count as read from then on.</summary>
     void Refresh()
     {
         _needRefresh = false;

@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>All guilds that one can look for: by a name or a number, or those that the server proposes.
-/// Who has none sees those at once.</summary>
+/// <summary>The search for guilds by name or number. Without either it shows those that the server suggests;
+/// players without a guild see them at once.</summary>
 public sealed partial class GuildPageSearch : GuildPageBase
 {
     public TextInput inpSearch;
@@ -13,7 +13,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
     RespCommon.GuildSearchRet[]? _list;
     bool _isWaiting, _needRefresh, _hasSearched;
 
-    /// <summary>Where the player was when the page last looked around by itself.</summary>
+    /// <summary>The player's guild when the page last opened: it starts anew when that has changed.</summary>
     string _lastGuildId = "";
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
@@ -97,7 +97,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
     private static partial Regex Number();
 }
 
-/// <summary>A guild that was found, with marks for what speaks for it.</summary>
+/// <summary>A guild that was found, with marks if its level or language suits the player or a friend is in it.</summary>
 public sealed class GuildItemSearch : Component
 {
     public GuildItemBadge badge;
@@ -127,7 +127,7 @@ public sealed class GuildItemSearch : Component
     }
 }
 
-/// <summary>Says what a mark means: as long as it is held, or until the next tap.</summary>
+/// <summary>Says what a mark means: for as long as it is held, or until the next tap.</summary>
 public sealed class GuildTipsSearch : GuildTips
 {
     public Text txtTip;

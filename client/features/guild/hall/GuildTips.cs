@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bubble beside something that was tapped. It lives in the windows of the guild; a tap beside it closes it.</summary>
+/// <summary>A bubble beside something that was tapped in one of the guild's windows. A tap elsewhere closes it.</summary>
 public abstract class GuildTips : Component
 {
     public Node mask, root;
@@ -12,7 +12,7 @@ public abstract class GuildTips : Component
     protected void Open(Vector3 at)
     {
         Node.SetActive(true);
-        Layouts.Run(); // what opens has no place yet
+        Layouts.Run(); // a node that was just switched on isn't laid out yet
         root.Position = at;
         root.Children[0].Children[0].KeepOnScreen();
         root.Grow();

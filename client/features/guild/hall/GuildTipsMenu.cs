@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the player can do with somebody whose row he has tapped. It lives in the windows of the guild.</summary>
+/// <summary>The menu for another player who was tapped in one of the guild's windows: visit, view, change the role, remove.</summary>
 public sealed class GuildTipsMenu : GuildTips
 {
     public Node btnVisit, btnView, btnRole, btnKick;
@@ -24,8 +24,8 @@ public sealed class GuildTipsMenu : GuildTips
         btnKick.OnTap(() => After(() => Guild.ConfirmKickout(_userId).Forget()));
     }
 
-    /// <param name="onBack">Brings the player back to where he was, after a visit.</param>
-    /// <param name="item">Beside its right edge.</param>
+    /// <param name="onBack">Opens the present window again after a visit.</param>
+    /// <param name="item">What was tapped. The menu opens at its right edge.</param>
     public void Show(string userId, string userName, Action onBack, Node item, float offsetX)
     {
         if (userId == "" || userId == ZOZire.moduleUser.userId)

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The house of the guilds. Once it stands there are guilds for the player, and the badge of his own hangs over its door; on a
-/// visit, that of the host.</summary>
+/// <summary>The guild house. Once it stands, guilds are open to the player. The badge of their own hangs over its door; on a visit,
+/// that of the host's.</summary>
 [ForBuildings(BuildType.GuildEntry)]
 public sealed class BuildGuildGameObject : BuildGameObject
 {
@@ -39,7 +39,7 @@ public sealed class BuildGuildGameObject : BuildGameObject
         if (!this.Exists() || Badge is not { } badge) return;
         if (ZOZire.moduleOtherUser is { Viewing: true, account: var host }) badge.Refresh(host?.guildBadge ?? "", host?.guildLevel ?? 0);
         else badge.Refresh(Guild.GetGuildBadge(), Guild.GetGuildLevel());
-        if (render_order != 0) SetRenderSortingOrder(render_order); // its pictures lie before the house, and behind what stands before that
+        if (render_order != 0) SetRenderSortingOrder(render_order); // in front of the house, and behind what stands before it
     }
 
     public override void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false)
@@ -48,7 +48,7 @@ public sealed class BuildGuildGameObject : BuildGameObject
         RefreshBadge();
     }
 
-    /// <summary>The badge keeps its colours.</summary>
+    /// <summary>Colours the house, but not the badge.</summary>
     public override void setSpriteRenderColor()
     {
         Badge?.HideRoot();

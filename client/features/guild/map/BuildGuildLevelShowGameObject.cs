@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A sign that shows how high the player's guild has risen; on a visit, that of the host.</summary>
+/// <summary>A sign that shows the level of the player's guild; on a visit, of the host's.</summary>
 [ForBuildings(BuildType.GuildLevelShow)]
 public sealed class BuildGuildLevelShowGameObject : BuildGameObject
 {

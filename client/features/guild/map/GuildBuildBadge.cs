@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The badge of a guild on a house. Without one the plain sign below it can be seen.</summary>
+/// <summary>The badge of a guild on the guild house. Without a guild, the plain sign below it can be seen.</summary>
 public sealed class GuildBuildBadge : Component
 {
     const string GROUND = "ground", FIGURE = "figure", BORDER = "border";
@@ -8,7 +8,7 @@ public sealed class GuildBuildBadge : Component
     /// <summary>World units.</summary>
     const float SIDE = 1.45f, FIGURE_SIDE = 0.9f;
 
-    /// <summary>Grounds lie below figures, and those below borders.</summary>
+    /// <summary>The name of the node for each part of a badge, by the part's index.</summary>
     static readonly string[] Places = [FIGURE, GROUND, BORDER];
 
     Node? root;

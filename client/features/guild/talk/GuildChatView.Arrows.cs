@@ -2,12 +2,12 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// Arrows to what lies out of sight and waits for the player: wishes of others, and chests that they share. Chests come first.
+// Arrows to what waits for the player out of sight: requests of others, and chests that they share. Chests come first.
 public partial class GuildChatView
 {
     int _prevReq = -1, _nextReq = -1, _prevChest = -1, _nextChest = -1;
 
-    /// <summary>Never while the list moves.</summary>
+    /// <summary>Shows or hides the arrows, but not while the list moves.</summary>
     void _RefreshFlags()
     {
         _lastCheckTime = Clock.RealSeconds;
@@ -21,7 +21,7 @@ public partial class GuildChatView
         imageDown.SetActive(_nextReq >= 0 && _nextChest < 0);
     }
 
-    /// <summary>The nearest one out of sight, above or below; none while one can be seen.</summary>
+    /// <summary>The row of the nearest one that waits out of sight, above or below, else -1; twice -1 while one can be seen.</summary>
     (int Before, int After) Nearest(int first, int last, Predicate<GuildChatItem> waits)
     {
         if (first < 0 || _chatMsgs.FindIndex(first, last - first + 1, waits) >= 0) return (-1, -1);

@@ -2,8 +2,8 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>What the guild talks about, beside the living town: lines, wishes, who wants to come in.
-/// Arrows lead to the next one who needs something.</summary>
+/// <summary>The guild's chat, at the side of the town: messages, requests, and applications to join.
+/// Arrows lead to the next request or shared chest.</summary>
 public sealed partial class GuildChatView : LayoutBase
 {
     const float SLIDE = 0.2f, WIDTH = 1040, LOOK_AROUND = 0.1f, SPEED = 5000, AT_TOP = 30;
@@ -38,7 +38,7 @@ public sealed partial class GuildChatView : LayoutBase
         }
         if (ModuleGuild.EntryBuildTpl is { } house)
             TaskDataManager.Instance.GotoUnfinishBuilding(house.id.ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked", "fog_tap"); // in the place of what is said about fog on the way there
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked", "fog_tap"); // replaces what the way there may say about fog
     }
 
     protected override void OnCreated()
@@ -188,7 +188,7 @@ public sealed partial class GuildChatView : LayoutBase
         if (inpChat.Text.Trim() is not { Length: > 0 } line) Tip("ui.guild.input.empty");
         else if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line) && isShow)
         {
-            if (inpChat.Text.Trim() == line) inpChat.Text = ""; // else he writes the next one already
+            if (inpChat.Text.Trim() == line) inpChat.Text = ""; // else the player is writing the next one already
             _RefreshChatBtn();
         }
     }

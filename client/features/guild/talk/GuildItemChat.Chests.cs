@@ -53,7 +53,7 @@ public partial class GuildItemChat
 
 public static class SharedChestExtension
 {
-    /// <summary>The player has had as many of that kind today as he may.</summary>
+    /// <summary>Whether the player has had as many chests of this kind today as they may.</summary>
     public static bool IsAtLimit(this TplHomeEventSharedChest row) => ZOZire.moduleUser.account is { } own && (row.isActivity != 0
         ? own.activitySharedChestCount >= ModuleHomeEvent.ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT
         : own.commonSharedChestCount >= ModuleHomeEvent.COMMON_SHARED_CHEST_RECEIVE_LIMIT);

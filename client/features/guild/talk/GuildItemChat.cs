@@ -3,8 +3,8 @@ using static Town.RespCommon;
 namespace Town;
 
 /// <summary>
-/// What somebody says in the guild. Paper: others. Blue: oneself. Gold: somebody needs something, and has a green button. Green: the guild
-/// itself. Its other half shows what each kind of line is about, and does what the buttons say.
+/// A message in the guild's chat. Its colour says who sent it: paper for others, blue for the player, green for the guild itself; gold,
+/// with a green button, for somebody who needs something. GuildItemChat.Bodies shows what each kind is about, and answers the buttons.
 /// </summary>
 public sealed partial class GuildItemChat : ListeningComponent
 {
@@ -83,7 +83,7 @@ public sealed partial class GuildItemChat : ListeningComponent
             Guild.GetUserShowInfo(face.playerId) is { name: not "" } known ? known : new(face.playerId, face.name, "", 0),
         GuildChatDataJoin came => new(came.playerId, came.name, came.icon, came.role),
         GuildChatDataLeave left => new(left.playerId, left.name, left.icon, left.role),
-        // The entry has the other one's.
+        // The role in the message is that of the other member.
         GuildChatDataRole change => new(change.playerId, change.name, change.icon, Guild.GetMemberInfo(change.playerId)?.role ?? 0),
         GuildChatDataKickoutOther kick => new(kick.playerId, kick.name, kick.icon, kick.role),
         GuildChatDataExBoard swap => new(swap.playerId, swap.name, swap.icon, swap.role),
@@ -94,7 +94,7 @@ public sealed partial class GuildItemChat : ListeningComponent
         _ => null
     };
 
-    /// <summary>Somebody who is no member, and no friend either, has to be asked for first.</summary>
+    /// <summary>Shows who has sent the message. Somebody who is neither a member nor a friend has to be fetched first.</summary>
     async Task ShowSender()
     {
         if (_userShowInfo is not { } sender || sender.gId == "") return;
@@ -110,7 +110,7 @@ public sealed partial class GuildItemChat : ListeningComponent
 
     static string NameOf(string playerId, string name) => playerId == Self ? UtilsFunc.I18n("ui.guild.msg.you") : name;
 
-    /// <summary>What can be done with whoever has said it.</summary>
+    /// <summary>Opens the menu for the player who has sent the message.</summary>
     void ShowMenu()
     {
         if (_userShowInfo is { } sender) _view!.menu.Show(sender.gId, sender.name, GuildChatView.Show, panelContent, -100);

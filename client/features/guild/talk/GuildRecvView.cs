@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>What members have given to the player since he last looked.</summary>
+/// <summary>Shows what members have given to the player lately.</summary>
 public sealed class GuildRecvView : LayoutBase
 {
     public Node mask, btnClose;
@@ -19,7 +19,7 @@ public sealed class GuildRecvView : LayoutBase
     }
 }
 
-/// <summary>Somebody with what he gave.</summary>
+/// <summary>A member and what they gave.</summary>
 public sealed class GuildItemRecv : Component
 {
     public Image imageHead;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Choosing what to ask the guild for. What is tapped appears in the player's own speech bubble, and the button says it.</summary>
+/// <summary>Lets the player choose what to ask the guild for. The choice appears in a speech bubble, and the button sends it.</summary>
 public sealed class GuildReqView : LayoutBase
 {
     static readonly string[] _Category = [QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL];

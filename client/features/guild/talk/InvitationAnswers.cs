@@ -2,8 +2,8 @@ using static Town.ModuleGuild;
 
 namespace Town;
 
-/// <summary>The answers below an invitation, in the chat and among the letters. They show what is possible, also when that changes while
-/// somebody looks at them.</summary>
+/// <summary>The buttons below an invitation, in the chat and among the letters. They show what is possible, also when that changes while
+/// they are in sight.</summary>
 public sealed class InvitationAnswers(Node accept, Node reject)
 {
     readonly Alarm _alarm = new();
@@ -12,7 +12,7 @@ public sealed class InvitationAnswers(Node accept, Node reject)
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
-    /// <summary>Who invites, as soon as he has been fetched.</summary>
+    /// <summary>The guild that invites, once it has been fetched.</summary>
     public RespGuildGetInfoByOther? From { get; private set; }
 
     public void Stop()
@@ -47,7 +47,7 @@ public sealed class InvitationAnswers(Node accept, Node reject)
         _alarm.Set(isOver ? 0 : reason == Reason.Cooldown ? Math.Min(left, Guild.GetCanJoinTime() - Now) : left, Refresh);
     }
 
-    /// <summary>Says why not, if so.</summary>
+    /// <summary>Whether the player can answer now. If not, a tip says why.</summary>
     bool MayAnswer(bool checkSelfGuild)
     {
         string tip = _isAsking ? "ui.guild.join.wait"

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The house from which the contest starts. Its bubble shows rewards that wait, a new round, or a task that is done.</summary>
+/// <summary>The building that opens the guild contest. Its bubble shows rewards that wait, a new round, or a task that is done.</summary>
 [ForBuildings(BuildType.GuildActEntry)]
 public sealed class BuildGuildActGameObject() : BuildWithBubble("hud_guild_act", BubbleRule.Built | BubbleRule.AtHome,
     (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE),
@@ -36,7 +36,7 @@ public sealed class BuildGuildActGameObject() : BuildWithBubble("hud_guild_act",
     }
 }
 
-/// <summary>Its bubble.</summary>
+/// <summary>The bubble over the building of the guild contest.</summary>
 public sealed class HudGuildAct : Component
 {
     public enum ShowType { None, Task, Start, Rewards }

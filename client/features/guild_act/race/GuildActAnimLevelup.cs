@@ -35,7 +35,7 @@ public sealed class GuildActAnimLevelup : Component
         Node.SetActive(false);
     }
 
-    /// <param name="way">Up, down or, for 0, nowhere.</param>
+    /// <param name="way">1 for a higher class, -1 for a lower one, 0 for the same.</param>
     IEnumerator Play(int way, Action onEnd)
     {
         foreach (var boat in (Picture[])[rawOld, rawNew]) Tweens.Kill(boat.Node);

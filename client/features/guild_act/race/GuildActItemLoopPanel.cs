@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What floats on a track. It lies where it lay whenever one comes back, so one sees the water pass by.
+/// <summary>What floats on a race track. Each thing has a fixed place in the water, which passes by as the track moves.
 /// Two tiles take turns.</summary>
 public sealed class GuildActItemLoopPanel : Component
 {

@@ -2,13 +2,13 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>A track of the race: a guild's boat, its score, and on the own track the buoys that chests hang on.</summary>
+/// <summary>A track of the race: a guild's boat and its score. That of the player's guild also has the buoys that chests hang on.</summary>
 public sealed class GuildActItemMatch : Component
 {
-    /// <summary>Between them a boat is in sight; beyond, its score waits at the edge.</summary>
+    /// <summary>From left to right a boat is in sight; beyond, its score waits at the edge.</summary>
     const float LEFT = 330, MIDDLE = 860, RIGHT = 1410;
 
-    /// <summary>How far a boat may look out of its track, but only above and below.</summary>
+    /// <summary>How far a boat may stick out of its track, above and below.</summary>
     const float SAIL = 20;
 
     const int COLOURS = 6;
@@ -16,7 +16,7 @@ public sealed class GuildActItemMatch : Component
     public GuildActItemMatchLayer[] layers;
     public GuildActItemLoopPanel scenery;
 
-    /// <summary>Everything that lies on the common scale.</summary>
+    /// <summary>Holds everything that lies on the scale that all tracks share.</summary>
     public Node layerScore;
     public Node panelBoat, panelScoreLeft, panelScoreRight, panelFg, panelHill;
     public Text scoreLeft, scoreRight, txtRank, txtName, txtTitle;
@@ -24,7 +24,7 @@ public sealed class GuildActItemMatch : Component
     public Node imageGuild;
     public GuildItemBadge badge;
 
-    /// <summary>The first one is copied.</summary>
+    /// <summary>The buoys. If there are too few, the first one is copied.</summary>
     public GuildActItemMatchBuoy[] imageRewards;
 
     readonly List<GuildActItemMatchBuoy> _buoys = [];
@@ -68,7 +68,7 @@ public sealed class GuildActItemMatch : Component
         Follow();
     }
 
-    /// <summary>Where those begin who move up, stay, and move down.</summary>
+    /// <summary>The title over the first of the guilds that move up, stay in their class, or move down; "" for the others.</summary>
     static string TitleOf(int rank, int level)
     {
         var season = Contest.GetActTpl();
@@ -116,7 +116,7 @@ public sealed class GuildActItemMatch : Component
         panelScoreRight.Rect.AnchoredPosition = new(MathF.Max(seen, LEFT) - offset, 0);
     }
 
-    /// <summary>The first count says nothing; whatever is reached later flies to the chests.</summary>
+    /// <summary>Marks the buoys that the boat has passed. One that was passed since the last count flies to the chests.</summary>
     void CountBuoys()
     {
         int score = _viewInfo!.GetFinalScore(_data.rank);
@@ -143,7 +143,7 @@ public sealed class GuildActItemMatchBuoy : Component
         Node.OnTap(() => view.ShowRewardTip(Node));
     }
 
-    /// <returns>It is passed.</returns>
+    /// <returns>Whether the boat has passed it.</returns>
     public bool Show(int score)
     {
         bool isPassed = score >= Threshold;
@@ -156,13 +156,13 @@ public sealed class GuildActItemMatchBuoy : Component
 /// <summary>Ripples on a track: they pass by with it, a little slower, and drift by themselves.</summary>
 public sealed class GuildActItemMatchLayer : Component
 {
-    /// <summary>It is as wide as the track and a bit more, so that nothing appears out of nowhere.</summary>
+    /// <summary>A bit more than the width of a track, so that no ripple appears out of nowhere.</summary>
     const float WIDTH = 1720, BEFORE = 150;
 
-    /// <summary>1: with the boats.</summary>
+    /// <summary>How fast the ripples pass by; 1 is as fast as the boats.</summary>
     public float speed = 1;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>How fast the ripples drift by themselves, in units a second.</summary>
     public float autoMove;
 
     public Node[] ripples;

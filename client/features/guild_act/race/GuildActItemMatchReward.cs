@@ -13,7 +13,7 @@ public sealed class GuildActItemMatchReward : Component
     public void Hide() => Node.SetActive(false);
 
     /// <param name="players">How many have rowed.</param>
-    /// <param name="onEnd">The prizes are in the bag, and their window has closed.</param>
+    /// <param name="onEnd">Runs when the prizes are in the bag and their window has closed.</param>
     public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, int players, Action onEnd)
     {
         var won = reply.rewards?.AsPlayerRewardList() ?? [];

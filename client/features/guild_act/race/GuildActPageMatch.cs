@@ -2,15 +2,15 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>What the rows of a race ask their page.</summary>
+/// <summary>What the tracks of a race ask their page.</summary>
 public interface IGuildActMatchViewInfo
 {
     RaceTrack Track { get; }
 
-    /// <summary>As it is shown now: boats may still be on their way.</summary>
+    /// <summary>The score that is shown now, while a boat may still be on its way.</summary>
     int GetScore(int rank);
 
-    /// <summary>What counts for the buoys: while a finished round is raced again, they show how it ended.</summary>
+    /// <summary>The score that counts for the buoys. While a finished round is replayed, they show how it ended.</summary>
     int GetFinalScore(int rank);
 
     void CenterAtScore(int score);
@@ -19,12 +19,12 @@ public interface IGuildActMatchViewInfo
 
     void ShowGuild(Node badge, RespGuildActGroupRankData guild);
 
-    /// <summary>A buoy was passed.</summary>
+    /// <summary>Lets a buoy that was passed fly to the chests.</summary>
     void PlayGuildActScoreRewardAnim(Node buoy, int threshold);
 }
 
-/// <summary>The race of the guilds: a track for each, all on one scale. The own boat stays in the middle while others fall behind or come
-/// up. After a round it is raced again, and prizes follow.</summary>
+/// <summary>The race of the guilds: a track for each, all on one scale. The boat of the player's guild stays in the middle while others
+/// fall behind or catch up. After a round the race is replayed, and the prizes follow.</summary>
 public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 {
     const int USUAL_ROWS = 15, ROWS_ABOVE = 2;
@@ -36,12 +36,12 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     public Picture rawIcon;
     public Text txtReward;
 
-    /// <summary>Keeps fingers off while boats move.</summary>
+    /// <summary>Catches all taps while boats move.</summary>
     public Node maskScroll;
 
     public GuildActAnimLevelup animLevelup;
 
-    /// <summary>Buoys fly in it.</summary>
+    /// <summary>The layer in which buoys fly to the chests.</summary>
     public Node animReward;
     public GuildActTipsSimple tipsReward;
     public GuildActTipsGuild tipsGuild;
@@ -178,7 +178,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         await Contest.GetRounds();
         _isWaiting = false;
         if (boats is null || !IsRunning) return;
-        if (isActive && !isSameStage) seen = null; // another round: nobody has come from there
+        if (isActive && !isSameStage) seen = null; // another round: the boats start anew
         (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (boats, stage);
         if (boats != seen) Contest.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
         if (boats.Length == 0)
@@ -246,7 +246,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         });
     }
 
-    /// <summary>After the place come the chests, and after the last round's chests the story of the season.</summary>
+    /// <summary>Opens the chests if there are any to claim. If not, the story after the last round may begin.</summary>
     void GoOn()
     {
         if (!IsRunning) return;
@@ -264,7 +264,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         else GuildActRewardView.Show(-1);
     }
 
-    /// <summary>The new one only once the player has seen how his boat came to it.</summary>
+    /// <summary>Shows the guild's class. A new one is shown only after the player has seen the boats change.</summary>
     void ShowClass(int level) => rawIcon.SetTexture(ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.icon);
 
     void RefreshButtons()
@@ -277,7 +277,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !Contest.HasScoreReward()));
     }
 
-    /// <param name="score">Below 0: the guild's.</param>
+    /// <param name="score">The score to count the chests for; below 0 for the guild's own.</param>
     async Task _RefreshRewardNum(int score)
     {
         if (score < 0) score = await Contest.GetGuildScore();

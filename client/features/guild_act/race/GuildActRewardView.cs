@@ -3,8 +3,8 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The chests of a round, each with the score it takes. Afterwards they open one by one,
-/// and one tap takes all that was in them.</summary>
+/// <summary>The chests of a round, each with the score it takes. After the round they open one by one,
+/// and one tap takes everything that was in them.</summary>
 public sealed class GuildActRewardView : LayoutBase
 {
     const float BEFORE = 0.5f, AFTER = 0.6f;
@@ -103,7 +103,7 @@ public sealed class GuildActItemReward : Component
     public Text txtScore;
     public CommonItem[] won;
 
-    /// <summary>Where they lie before they fly.</summary>
+    /// <summary>Where the prizes lie before they fly to the bag.</summary>
     Vector3[]? _places;
 
     public void SetData(TplGuildActivityScoreReward? tier, int players, int score, int level)
@@ -127,7 +127,7 @@ public sealed class GuildActItemReward : Component
     public IEnumerator ShowRewardAnim(RespGuildActScoreReward reward)
     {
         _places ??= [.. won.Select(static item => item.Node.LocalPosition)];
-        txtScore.Value = ""; // they need the room
+        txtScore.Value = ""; // the prizes need the room
         rawReward.Node.PunchScale(new(0.25f), OPENING);
         yield return Wait.RealSeconds(OPENING);
         panelReward.SetActive(true);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Boats on their way from one set of scores to the next. All arrive at the same time, so one sees who is faster.</summary>
+/// <summary>Moves boats from one set of scores to the next. All arrive at the same time, so one sees which are faster.</summary>
 public sealed class RaceReplay(IReadOnlyList<int[]> stages)
 {
     const float BEFORE = 0.5f, SHORTEST = 1, LONGEST = 2;
@@ -10,7 +10,7 @@ public sealed class RaceReplay(IReadOnlyList<int[]> stages)
 
     public int[] Scores { get; private set; } = stages[0];
 
-    /// <summary>A whole round, from the start and day by day. Days that nobody has told of end with the last score.</summary>
+    /// <summary>Replays a whole round from the start, day by day. Days without a known score end with the final one.</summary>
     public static RaceReplay OfRound(IReadOnlyList<RespCommon.RespGuildActGroupRankData> boats, int days) =>
         new([new int[boats.Count],
             .. Enumerable.Range(0, Math.Max(0, days - 1))

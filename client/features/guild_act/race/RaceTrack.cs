@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>How far the tracks of a race are pushed aside. All boats share one scale;
-/// a finger pans it, with weight and a soft end.</summary>
+/// <summary>How far the tracks of a race are scrolled sideways. All boats share one scale;
+/// a finger drags it, with inertia and soft ends.</summary>
 /// <param name="zero">Where a boat without points lies.</param>
-/// <param name="centre">Where the boat lies that one looks at, if the others leave room for that.</param>
+/// <param name="centre">Where the boat that is looked at lies, as far as the track can be scrolled.</param>
 public sealed class RaceTrack(float zero, float centre, float width)
 {
     public const float SPEED = 1000, SCALE = 0.4f;
@@ -21,7 +21,7 @@ public sealed class RaceTrack(float zero, float centre, float width)
 
     public float PositionOf(int score) => zero + Way(score);
 
-    /// <summary>Every boat between the first and the last can be brought to the start.</summary>
+    /// <summary>Sets how far the tracks can be scrolled: until the first or the last boat lies where one without points would.</summary>
     public void SetRange(IReadOnlyCollection<int> scores) =>
         (_low, _high) = scores.Count == 0 ? default : (-Way(scores.Max()), -Way(scores.Min()));
 
@@ -42,7 +42,7 @@ public sealed class RaceTrack(float zero, float centre, float width)
         if (_motion != Motion.Jumping) (_motion, _speed, _finger) = (Motion.Held, 0, Offset);
     }
 
-    /// <summary>A move that is rather up or down belongs to the list.</summary>
+    /// <summary>Moves the tracks with the finger. A move that is rather up or down belongs to the list.</summary>
     public void Drag(Vector2 by, float seconds)
     {
         if (_motion != Motion.Held) return;

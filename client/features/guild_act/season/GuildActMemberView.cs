@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>Who has done how much for the boat in this round.</summary>
+/// <summary>How much each member has done for the guild's boat in this round.</summary>
 public sealed class GuildActMemberView : LayoutBase
 {
     public Node mask, btnClose, txtNoData, imageScore, imageDelete;

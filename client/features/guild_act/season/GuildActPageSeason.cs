@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The season at a glance: a course with a buoy for each round, the own boat on its way there,
+/// <summary>The season at a glance: a course with a buoy for each round, the guild's boat on its way there,
 /// and the best of all guilds.</summary>
 public sealed class GuildActPageSeason : GuildActPageBase
 {
@@ -13,7 +13,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
     /// <summary>One for each round.</summary>
     public Node[] imageLines, imageDots;
 
-    /// <summary>The boat passes them one after the other, each as long as the next.</summary>
+    /// <summary>Points on the boat's course. It takes the same time from each one to the next.</summary>
     public Node[] posPts;
     public Node panelAnim, btnTips, btnRank, btnStastics, btnShop, objNews;
     public Image animSpine;
@@ -62,7 +62,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
         _RefreshHistory().Forget();
     }
 
-    /// <summary>Prizes of the season wait in the ranking.</summary>
+    /// <summary>Marks the ranking when prizes of the season wait there.</summary>
     void RefreshNews() => objNews.SetActive(Contest.IsGetRewardTime() && Contest.HasGlobalReward());
 
     void _RefreshSkin() =>
@@ -97,7 +97,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
         }
     }
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Moves the boat to where the season is now, once a second.</summary>
     void Sail()
     {
         if (Contest.GetScheduleInfo() is not { } schedule || Contest.GetActTpl() is not { } season) return;
@@ -110,7 +110,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
             left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end"));
     }
 
-    /// <summary>Guilds of the highest class, and everybody after the season, see what it has come to; others only their rounds.</summary>
+    /// <summary>Opens the past rounds. Guilds of the highest class, and after the season everybody, also see the season's total.</summary>
     static async Task ShowRounds()
     {
         if (Contest.FinishedRounds > 0

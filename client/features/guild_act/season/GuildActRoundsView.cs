@@ -54,7 +54,7 @@ public abstract class GuildActRoundsView : LayoutBase
         page.SetData(Rounds.GetValueOrDefault(index), LevelIn(index));
     }
 
-    /// <summary>A round without a record was rowed in the class of the next one that has one.</summary>
+    /// <summary>The class in which a round was rowed. Without a record of it, that is the class of the next round that has one.</summary>
     int LevelIn(int round) =>
         Rounds.Where(entry => entry.Key >= round).OrderBy(static entry => entry.Key).Select(static entry => entry.Value.level)
             .FirstOrDefault(ZOZire.moduleGuild.GetGuildLevel());
@@ -66,7 +66,7 @@ public sealed class GuildActDataView : GuildActRoundsView
     [Sample("regatta-rounds")] public static void Show() => Open<GuildActDataView>(static view => view._SetData().Forget());
 }
 
-/// <summary>The same, and on the last page what the season has come to.</summary>
+/// <summary>What the guild has done round by round, and on the last page the season's total.</summary>
 public sealed class GuildActSummaryView : GuildActRoundsView
 {
     public GuildActItemSummary panelSum;
@@ -96,7 +96,7 @@ public sealed class GuildActSummaryView : GuildActRoundsView
     }
 }
 
-/// <summary>A round: what was rowed, what it has brought, and how that adds up.</summary>
+/// <summary>A round: what the guild has done, what that has brought, and how it adds up.</summary>
 public sealed class GuildActItemData : Component
 {
     public Text txtScore, txtChest, txtAmount, txtRank, txtGuild, txtDelete, txtLost, txtTotal;
@@ -122,7 +122,7 @@ public sealed class GuildActItemData : Component
     }
 }
 
-/// <summary>The season: its two best rounds count.</summary>
+/// <summary>The season's total, for which the two best rounds count.</summary>
 public sealed class GuildActItemSummary : Component
 {
     const int COUNTED = 2;

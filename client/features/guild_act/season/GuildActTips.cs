@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the guild has done in a round. It opens once that is known.</summary>
+/// <summary>A tip with what the guild has done in a round. It opens once that is loaded.</summary>
 public sealed class GuildActTipsData : GuildActTipsSimple
 {
     public Text txtScore, txtAmount, txtChest;
@@ -28,7 +28,7 @@ public sealed class GuildActTipsData : GuildActTipsSimple
     }
 }
 
-/// <summary>Which kinds of tasks bring more all season.</summary>
+/// <summary>A tip with the kinds of tasks that bring more for the whole season.</summary>
 public sealed class GuildActTipsSeason : GuildActTipsSimple
 {
     public Picture[] rawIcons;

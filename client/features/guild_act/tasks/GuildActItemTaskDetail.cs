@@ -4,7 +4,7 @@ using static Town.RespCommon;
 namespace Town;
 
 /// <summary>The chosen task, large, with everything that can be done about it.
-/// When the own one is done it makes room for the next.</summary>
+/// When the player's own task is done, an invitation to choose the next one takes its place.</summary>
 public sealed class GuildActItemTaskDetail : Component
 {
     const float FADE = 1;
@@ -21,7 +21,7 @@ public sealed class GuildActItemTaskDetail : Component
     RespGuildActTasking? _taskRecv;
     Routine? _routine;
 
-    /// <summary>Runs each second: a countdown, or a look whether something may be kept again.</summary>
+    /// <summary>Runs each second: a countdown, or a check whether the task can be reserved again.</summary>
     Action? _tick;
     bool _isPlayingAnim;
 
@@ -81,7 +81,7 @@ public sealed class GuildActItemTaskDetail : Component
         else Invitation.SetActive(true);
     }
 
-    /// <summary>What is there when nothing is chosen: choose something, or wait for the next round.</summary>
+    /// <summary>What is shown when nothing is chosen: an invitation to choose a task, or to wait for the next round.</summary>
     Node Invitation => Contest.HasRecvCount() ? panelDefault : panelFinish;
 
     static void Fade(Node part, float alpha, float time)
@@ -118,7 +118,7 @@ public sealed class GuildActItemTaskDetail : Component
         tick();
     }
 
-    /// <summary>Never more than the stage has left.</summary>
+    /// <summary>Shows the time left for a task, which is never more than the stage has left.</summary>
     void CountDown(Func<int> left)
     {
         int key = Contest.GetNextKeyTime();
@@ -166,7 +166,7 @@ public sealed class GuildActItemTaskDetail : Component
         }
     }
 
-    /// <summary>Why the player can't take it now; "" when he can.</summary>
+    /// <summary>Why the player can't take a task now; "" if they can.</summary>
     static string ObstacleTo(TplGuildActivityTask? task) =>
         GuildActItemTaskInfo.LockOf(task) is { Length: > 0 } locked ? locked
         : Contest.HasReceivedTask() ? UtilsFunc.I18n("ui.regatta.one")
@@ -226,7 +226,7 @@ public sealed class GuildActItemTaskDetail : Component
         _routine = StartRoutine(Finish());
     }
 
-    /// <summary>It sparkles, fades into the next invitation, and only then is paid.</summary>
+    /// <summary>Lets the finished task sparkle and fade into the next invitation, and only then hands it in.</summary>
     IEnumerator Finish()
     {
         _isPlayingAnim = true;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The player's task in the contest of the guilds. A tap says what it was.</summary>
+/// <summary>The main menu's entry for the player's task in the guild contest. A tap says what it is about.</summary>
 public sealed class GuildActItemTaskEntry : MainMenuButton
 {
     public GuildActTipsTask tips;
@@ -29,7 +29,7 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
 
     protected override void OnDisabled() => tips.Hide();
 
-    /// <summary>Out of the Mayor's overview, which closes, it leads on at once.</summary>
+    /// <summary>Opens the tip. From the Mayor's overview, which closes, it opens the contest at once.</summary>
     protected override void OnTapped()
     {
         if (Node.Parent?.Name == slot) tips.Show();
@@ -45,10 +45,10 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
     }
 }
 
-/// <summary>What the player has taken off the board, how long it can wait, and the ways there.</summary>
+/// <summary>The tip with the player's task: what it is, how long it can wait, and buttons that lead on.</summary>
 public sealed class GuildActTipsTask : Component
 {
-    /// <summary>To where it is done, and to the board.</summary>
+    /// <summary>The first two lead to where the task is done, and to the board.</summary>
     public Node btnGo, btnGoto, panelTime, panelScore;
     public Text txtTitle, txtTime, txtScore;
 

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>A card on the board: free, kept by somebody, empty, or in somebody's hands.</summary>
+/// <summary>A card on the board: free, reserved, empty, or a task that somebody works on.</summary>
 public sealed class GuildActItemTaskInfo : Component
 {
     public Image imageBg, rawHead, rawIcon, imageReserve;
@@ -78,7 +78,7 @@ public sealed class GuildActItemTaskInfo : Component
         }
     }
 
-    /// <summary>Why the player can't do it yet; "" when he can.</summary>
+    /// <summary>Why the player can't do a task yet; "" if they can.</summary>
     public static string LockOf(TplGuildActivityTask? task) =>
         task is null ? ""
         : ZOZire.moduleUser.GetLevel() < task.unlockLevel ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.level", task.unlockLevel)
@@ -134,7 +134,7 @@ public sealed class GuildActItemTaskInfo : Component
         txtScore.SetColorTo(isTaken ? "accept" : "default");
     }
 
-    /// <summary>The card is gone, the next one isn't there yet.</summary>
+    /// <summary>Shows an empty place: the card is gone, and the next one isn't there yet.</summary>
     public void SwitchToWait()
     {
         imageBg.SetSpriteTo("wait");

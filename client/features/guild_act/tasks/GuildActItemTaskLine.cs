@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>A row of the board: up to three tasks, the title above what was done, or one thing that was done.</summary>
+/// <summary>A row of the board: up to three tasks, the title of the log, or an entry of the log.</summary>
 public sealed class GuildActItemTaskLine : Component
 {
     public enum Type { None, TaskWait, TaskRecv, LogTitle, TaskLog }
@@ -11,7 +11,7 @@ public sealed class GuildActItemTaskLine : Component
     {
         public Type type;
 
-        /// <summary>The first or last of its kind.</summary>
+        /// <summary>Whether it is the first or the last row of its kind.</summary>
         public bool num1, last;
         public IGetHash[] tasks = [];
         public RespGuildActTaskLog? taskLog;
@@ -37,7 +37,7 @@ public sealed class GuildActItemTaskLine : Component
     }
 }
 
-/// <summary>Something that a member has done, or not.</summary>
+/// <summary>An entry of the log: a task that a member is doing, has done, or has not managed.</summary>
 public sealed class GuildActItemTaskLog : Component
 {
     static readonly string[] Marks = ["doing", "done", "error", "delete"];

@@ -3,8 +3,8 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The guild's board of tasks, who does what, and what was done; or why there is none now.
-/// The chosen entry is shown large beside it.</summary>
+/// <summary>The guild's board of tasks, who does what, and what was done; or why there is no board now.
+/// The chosen task is shown large beside it.</summary>
 public sealed class GuildActPageTask : GuildActPageBase
 {
     const int PER_ROW = 3;
@@ -19,7 +19,7 @@ public sealed class GuildActPageTask : GuildActPageBase
     public GuildActItemTaskWaiting panelWaiting;
     public Text txtRankDesc;
 
-    /// <summary>Another entry is chosen.</summary>
+    /// <summary>Raised when another entry is chosen.</summary>
     public event Action? selectChangeEvent;
 
     List<GuildActItemTaskLine.LineData> _datas = [];
@@ -129,7 +129,7 @@ public sealed class GuildActPageTask : GuildActPageBase
             new GuildActItemTaskLine.LineData { type = type, num1 = i == 0, last = i == rows.Length - 1, tasks = row });
     }
 
-    /// <summary>Draws the board anew. What was chosen stays so, unless it is gone or the own task is done.</summary>
+    /// <summary>Draws the board anew. What was chosen stays so, unless it is gone or the player's own task is done.</summary>
     public void RefreshTaskList()
     {
         if (Contest.GetWaitTasks().Count == 0) return;
@@ -170,7 +170,7 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     public string GetSelectedHash() => _selectedHash;
 
-    /// <summary>No other entry can be chosen while something moves.</summary>
+    /// <summary>Whether another entry can be chosen, which isn't so while something moves.</summary>
     public bool CanSwitchSelect() => _canSwitch;
 
     public void EnableSwitchSelect(bool enable)
@@ -179,7 +179,7 @@ public sealed class GuildActPageTask : GuildActPageBase
         _canSwitch = enable;
     }
 
-    // ---- a taken card flies to the own place
+    // ---- a taken card flies to the player's own place
 
     public void PlayReceiveTaskAnim()
     {
@@ -199,8 +199,8 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     GuildActItemTaskInfo? CellOf(string hash) => scrollTask.Node.All<GuildActItemTaskInfo>().FirstOrDefault(cell => cell.HasData(hash));
 
-    /// <summary>Whoever has taken the place from the board meanwhile, or scrolled it away:
-    /// the task is there all the same, only without a flight.</summary>
+    /// <summary>Lets a taken card fly to the player's own place. If one of the two places isn't on the board by now,
+    /// the task comes there without a flight.</summary>
     IEnumerator _ShowReceiveTaskAnim(RespGuildActWaitTask held)
     {
         EnableSwitchSelect(false);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Whoever has no guild learns what he misses, and where to find one.</summary>
+/// <summary>Tells players without a guild what they miss, and where to find one.</summary>
 public sealed class GuildActItemTaskNoGuild : Component
 {
     public Node imageFirst, imageDetail, btnSearch1, btnDetail;
@@ -29,7 +29,7 @@ public sealed class GuildActItemTaskNoGuild : Component
     }
 }
 
-/// <summary>Others row already: pages that explain how it goes.</summary>
+/// <summary>Pages that explain the contest to players who don't take part in the present round.</summary>
 public sealed class GuildActItemTaskNotJoin : Component
 {
     public Node btnLeft, btnRight;
@@ -64,7 +64,7 @@ public sealed class GuildActItemTaskNotJoin : Component
     }
 }
 
-/// <summary>Asks once whether the player wants to row along.</summary>
+/// <summary>Asks once whether the player wants to take part.</summary>
 public sealed class GuildActItemTaskNotSet : Component
 {
     public Node btnSet;
@@ -76,7 +76,7 @@ public sealed class GuildActItemTaskNotSet : Component
     });
 }
 
-/// <summary>How long it takes until the next round.</summary>
+/// <summary>Shows how long it takes until the next round.</summary>
 public sealed class GuildActItemTaskWaiting : Component
 {
     public Text txtTime;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Until when somebody keeps a task, or when the player may keep it again.</summary>
+/// <summary>A tip with the time until which a task is reserved, or after which the player can reserve it again.</summary>
 public sealed class GuildActTipsReserve : GuildActTipsSimple
 {
     public Text txtTitle, txtTime;
@@ -9,7 +9,7 @@ public sealed class GuildActTipsReserve : GuildActTipsSimple
 
     protected override void OnCreated() => Repeat(Count, 1, 1);
 
-    /// <param name="param">The time, and the name of whoever keeps it.</param>
+    /// <param name="param">The time, and the name of the member who has reserved the task.</param>
     public override void Show(Node target, params object?[] param)
     {
         _endTime = param is [int end, ..] ? end : 0;

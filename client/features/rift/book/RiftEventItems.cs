@@ -21,7 +21,7 @@ public abstract class RiftEventBaseItem : Component
 
     protected static bool IsFound(string eventId) => Rift.GetRiftEventHistory(eventId) is not null;
 
-    /// <summary>The first entry of a section only says what it is about.</summary>
+    /// <summary>Shows either the entry or, if it is the first one of a section, a head that says what the section is about.</summary>
     protected bool ShowHead(Node head, Node entry, Text title)
     {
         bool isHead = cur_id.StartsWith(RiftEventView.HEAD, StringComparison.Ordinal);
@@ -32,7 +32,7 @@ public abstract class RiftEventBaseItem : Component
     }
 }
 
-/// <summary>A kind of events. A chain has a chest that opens when all of it was found.</summary>
+/// <summary>A kind of events. A chain has a chest that opens when all of its events were found.</summary>
 public sealed class RiftGeneralEventItem : RiftEventBaseItem
 {
     const int COMPLETE = 1, TAKEN = 2;
@@ -64,7 +64,7 @@ public sealed class RiftGeneralEventItem : RiftEventBaseItem
         if (status == 0) ZOZire.moduleView.BindCommonRewardTips(btn_claim.Node, rewards, UtilsFunc.I18n("ui.riftevent.text.reward"));
     }
 
-    /// <summary>The book steps aside for the chest. What is refused stays in it.</summary>
+    /// <summary>Hides the book and opens the chest of a chain. If the server refuses, the prizes stay in it.</summary>
     void Claim(string typeId, RewardItemData[] rewards)
     {
         var book = ZOZire.moduleView.GetLayout(LayoutType.RiftEventView);

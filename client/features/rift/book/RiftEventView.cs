@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The dream book: what the player has met in yawns, on pages that turn. What he has not met is a blank with a hint.</summary>
+/// <summary>The dream book: what the player has met in yawns, on pages that turn. Anything else is a blank with a hint.</summary>
 public sealed class RiftEventView : LayoutBase
 {
     const int OVERVIEW = QMConfig.RIFT_GENERAL_EVENT_ITEM, SINGLE = QMConfig.RIFT_SINGLE_EVENT_ITEM,
@@ -16,7 +16,7 @@ public sealed class RiftEventView : LayoutBase
     int _curEventType = QMConfig.RIFT_EVENT_MAPTYPE, _curContentType, max_page, _next;
     bool _is_anim;
 
-    /// <summary>What stands on each page, and what it is printed on.</summary>
+    /// <summary>The entries on each page, and its background.</summary>
     List<(string[] Ids, int Ground)> _pages = [];
 
     /// <summary>Where the section of each kind begins.</summary>
@@ -57,7 +57,7 @@ public sealed class RiftEventView : LayoutBase
         OpenAt(0);
     }
 
-    /// <summary>The pages of all kinds of this tab, opened at one of them.</summary>
+    /// <summary>Shows the pages of all kinds of events in this tab, opened at one of them.</summary>
     public void InitEventData(string typeId)
     {
         if (Tables.GetRiftEventTypeTpl(typeId) is not { } type) return;
@@ -87,7 +87,7 @@ public sealed class RiftEventView : LayoutBase
         max_page = _pages.Count / PAGES;
     }
 
-    /// <summary>A section fills whole spreads.</summary>
+    /// <summary>Lays the entries of a section out on pages. Each section fills whole spreads.</summary>
     void Lay(string[] ids, int perPage, int ground)
     {
         foreach (string[] page in ids.Chunk(perPage)) _pages.Add((page, ground));
@@ -174,7 +174,7 @@ public sealed class RiftEventPageItem : Component
         if (isCurView) Seen(type, ids);
     }
 
-    /// <summary>A mark is there once: it has just been drawn.</summary>
+    /// <summary>Removes the marks of new events. They are shown once, and have just been drawn.</summary>
     static void Seen(int type, string[] ids)
     {
         var events = type switch

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the last chain was like, with a remark to each number.</summary>
+/// <summary>What the last chain was like, with a remark on each number.</summary>
 public sealed class RiftReportView : LayoutBase
 {
     public Node mask, btnClose, btnOK, content, obj_noreport;
@@ -10,7 +10,7 @@ public sealed class RiftReportView : LayoutBase
 
     protected override void OnCreated() => btnOK.OnTap(Hide);
 
-    /// <summary>After the last chest of a chain there may be a prize for the first.</summary>
+    /// <summary>Claims a prize for being one of the first, which may follow the last chest of a chain.</summary>
     public override void OnHide() => ZOZire.moduleRift.TryGetRiftGlobalReward().Forget();
 
     async Task SetData()
@@ -37,7 +37,7 @@ public sealed class RiftReportView : LayoutBase
         cell.SetData(row.icon, UtilsFunc.I18n(row.desc, text ?? $"{value}") + (grade == "" ? "" : UtilsFunc.I18n(grade)));
     }
 
-    /// <summary>The remark of the last number reached.</summary>
+    /// <summary>The remark for the last of the numbers that was reached.</summary>
     public static string GetDescId(string[] descIds, int[] nums, int actualVar) =>
         descIds.Zip(nums).LastOrDefault(grade => actualVar >= grade.Second).First ?? "";
 }

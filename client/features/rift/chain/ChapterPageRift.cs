@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The page of the yawns in the chapter window: the five stations of the chain, or how long the Hill still rests.</summary>
 public sealed class ChapterPageRift : Component
 {
-    /// <summary>Special stations that have a background and an order of their own.</summary>
+    /// <summary>How many stations can be the special one. For each there is a background and an arrangement of the stations.</summary>
     const int GROUNDS = 4;
 
     public Node panelRun, panelWait, btnSkip, btnRiftReport, btnRiftEvent, riftEventRedPoint, btnRiftChapter, riftChapterRedPoint;
@@ -87,7 +87,7 @@ public sealed class ChapterPageRift : Component
         else (txtTime.Value, txtCost.Value) = (UtilsFunc.FormatCooldownTime(left), $"{Price}");
     }
 
-    /// <summary>It says which station the bottles from the bag fit.</summary>
+    /// <summary>Shows the background, which says which station the bottles from the bag fit.</summary>
     void ShowGround()
     {
         for (int i = 0; i < GROUNDS; i++)
@@ -131,7 +131,7 @@ public sealed class ChapterItemReward : Component
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
-    /// <summary>Until the player has seen what was in it. Other prizes wait so long.</summary>
+    /// <summary>Whether the chest is being opened, until the player has seen what was in it. Other prizes wait for that.</summary>
     public bool IsOpening { get; private set; }
 
     protected override void OnCreated() => imageReward.OnTap(() => _tips.Show(imageReward.Node, _index));
@@ -176,7 +176,7 @@ public sealed class ChapterItemReward : Component
     }
 }
 
-/// <summary>What is in the chest of a station.</summary>
+/// <summary>A tip with what is in the chest of a station.</summary>
 public sealed class ChapterTipsReward : GuildActTipsSimple
 {
     public Picture[] rawIcons;
@@ -197,7 +197,7 @@ public sealed class ChapterTipsReward : GuildActTipsSimple
     }
 }
 
-/// <summary>What the open yawn pays to whoever is quick, and how long it waits.</summary>
+/// <summary>A tip with what the open yawn gives to players who are quick, and how much time is left.</summary>
 public sealed class ChapterTipsRift : GuildActTipsSimple
 {
     public Picture[] rawIcons;
@@ -229,7 +229,7 @@ public sealed class ChapterTipsRift : GuildActTipsSimple
     }
 }
 
-/// <summary>A chest comes forward from its place on the line, and is gone.</summary>
+/// <summary>Lets a chest come forward from its place on the line, grow and vanish.</summary>
 public sealed class ChapterTipsAnim : GuildActTipsSimple
 {
     const float LAST_SCALE = 3;

@@ -18,7 +18,7 @@ public sealed class MapUIItemRift : Component
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
-    /// <summary>Just done, and the player may still go back into it.</summary>
+    /// <summary>Whether the station is just done, and the player can still go back into it.</summary>
     bool IsLatest => _status == ModuleRift.RiftMapStatus.Finished && _index + 1 == Rift.GetFinishedMapCount() && Rift.IsRewarded();
 
     protected override void OnCreated()
@@ -95,7 +95,7 @@ public sealed class MapUIItemRift : Component
     }
 }
 
-/// <summary>The Warm Patch lies at the beginning of the line.</summary>
+/// <summary>The Warm Patch, which lies at the beginning of the line of stations.</summary>
 public sealed class MapUIItemGarden : Component
 {
     public Picture imageBg, rawIcon, rawRewrad;
@@ -146,7 +146,7 @@ public sealed class MapUIItemGarden : Component
                 });
     }
 
-    /// <summary>The gate is a ruin in the fog at first, or waits in the shop.</summary>
+    /// <summary>Leads to the gate of the garden, which is a ruin at first, or else to the shop that sells it.</summary>
     void ShowEntry()
     {
         if (ZOZire.moduleMap.IsHomeMap())
@@ -164,7 +164,7 @@ static class Spinning
 {
     const float TURN = 3;
 
-    /// <summary>Light turns slowly behind the place where the player is.</summary>
+    /// <summary>Lets the light behind a place turn slowly while the player is there, and hides it otherwise.</summary>
     public static void Spin(this Node light, bool isHere)
     {
         Tweens.Kill(light);

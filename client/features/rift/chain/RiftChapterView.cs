@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The way through all chains, five to a page. It begins where a chest waits and walks on to where the player is.</summary>
+/// <summary>The way through all chains, five to a page. It opens where a chest waits and moves on to where the player is.</summary>
 public sealed class RiftChapterView : LayoutBase
 {
     public const int PER_PAGE = 5;
@@ -50,7 +50,7 @@ public sealed class RiftChapterView : LayoutBase
         SwitchToNextPage();
     }
 
-    /// <summary>Only the window turns its pages.</summary>
+    /// <summary>Draws the pages. The player can't scroll them: the window does that by itself.</summary>
     void Draw()
     {
         gv_list.Show<RiftChapterItem>(_curPosPage - _firstRewardPage + 1,
@@ -58,7 +58,7 @@ public sealed class RiftChapterView : LayoutBase
         gv_list.SetEnabled(false);
     }
 
-    /// <summary>A friend on another page looks in from its side.</summary>
+    /// <summary>Shows a friend who is on another page at the edge that leads there.</summary>
     void RefreshFriendPos()
     {
         left_friend.Node.SetActive(Friend?.chapter < PER_PAGE * Page);
@@ -78,7 +78,7 @@ public sealed class RiftChapterView : LayoutBase
             onClaim: async () => isGiven = await Rift.GetMapRiftFinishChapterReward(chapter));
     }
 
-    /// <summary>A chest that was refused stays for the next visit: offered at once again, it would never let the player go.</summary>
+    /// <summary>Goes on after a chest. A refused one waits for the next visit: offered again at once, it would trap the player.</summary>
     async Task GoOn(bool isGiven)
     {
         GUIManager.Instance.ShowMainMenu();
@@ -102,7 +102,7 @@ public sealed class RiftChapterView : LayoutBase
     }
 }
 
-/// <summary>Five chains: those that are over, the present one with the player on the way, and what stands beside it.</summary>
+/// <summary>A page of five chains: those that are over, the present one with the player on the way, and chests and a friend.</summary>
 public sealed class RiftChapterItem : Component
 {
     const int POINTS_EACH = 5, FIRST_POINT = 3;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Chains that few have come to: who was there first, and what everybody gets for it.</summary>
+/// <summary>The milestones among the chains: who reached them first, and what everybody gets for it.</summary>
 public sealed class RiftMilestoneView : LayoutBase
 {
     public Node mask, btn_close;
@@ -21,7 +21,7 @@ public sealed class RiftMilestoneView : LayoutBase
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A milestone among the chains.</summary>
 public sealed class RiftMilestoneItem : Component
 {
     public Picture[] player_icons, reward_icons;
@@ -78,7 +78,7 @@ public sealed class RiftMilestoneItem : Component
     }
 }
 
-/// <summary>The player was one of the first at a milestone.</summary>
+/// <summary>The prize for being one of the first at a milestone.</summary>
 public sealed class RiftGlobalRewardView : LayoutBase
 {
     const float PUNCH = 0.6f, PAUSE = 5;
@@ -118,7 +118,7 @@ public sealed class RiftGlobalRewardView : LayoutBase
         if (seq is null) PlayLoopAnim();
     }
 
-    /// <summary>What hangs beside the prizes claps now and then.</summary>
+    /// <summary>Lets the trophies beside the prizes bounce now and then.</summary>
     public void PlayLoopAnim()
     {
         (fw_l.LocalScale, fw_r.LocalScale) = (Vector3.One, new(-1, 1, 1));

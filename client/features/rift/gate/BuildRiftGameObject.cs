@@ -75,8 +75,8 @@ public sealed class BuildRiftGameObject : BuildGameObject
     }
 }
 
-/// <summary>Over the gate: how long the prize of the open yawn still waits, or that the Hill could yawn again. Over the way home:
-/// an arrow.</summary>
+/// <summary>The bubble over the gate: how long the prize of the open yawn still waits, or that the Hill can yawn again.
+/// Over the way home it is an arrow.</summary>
 public sealed class HudRiftInfo : hud_base
 {
     public Node entryNode, giftNode, exitNode;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows the rewards of the present yawn, and from outside the way to it.</summary>
+/// <summary>Shows the rewards of the open yawn, and outside of it a button that leads to the gate.</summary>
 public sealed class MainMenuRiftTips : Component
 {
     public Node btnGo;
@@ -26,7 +26,7 @@ public sealed class MainMenuRiftTips : Component
 
 static class RiftPictures
 {
-    /// <summary>Each picture shows one prize; those that are left over go.</summary>
+    /// <summary>Shows one prize in each picture, and hides the pictures that are left over.</summary>
     public static void ShowPrizes(this Picture[] pictures, WithRewards? row)
     {
         for (int i = 0; i < pictures.Length; i++)
@@ -37,7 +37,7 @@ static class RiftPictures
         }
     }
 
-    /// <summary>Pictures that lie one after the other in a row's list, each as its bundle and its name.</summary>
+    /// <summary>A picture out of a list that has the bundle and the name of each, one after the other; null if there is none.</summary>
     public static string[]? PairAt(this string[] list, int index) =>
         list.Length > 2 * index + 1 ? [list[2 * index], list[2 * index + 1]] : null;
 

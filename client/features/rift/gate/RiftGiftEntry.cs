@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>On a rift's map: how long its reward can still be reached. A tap shows what it is.</summary>
+/// <summary>The main menu's entry for the reward of the yawn in which the player is: how long it still waits, and what it is.</summary>
 public sealed class RiftGiftEntry : MainMenuButton
 {
     public MainMenuRiftTips obj_rift_tips;

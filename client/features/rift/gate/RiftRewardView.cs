@@ -1,18 +1,18 @@
 namespace Town;
 
-/// <summary>The way home was built in time: a light, and then what the bottle has promised.</summary>
+/// <summary>The light that is shown when the way home was built in time, before the prizes that the bottle has promised.</summary>
 public sealed class RiftRewardView : LayoutBase
 {
     const float GROWS = 0.35f, RISES = 40;
 
-    /// <summary>Seconds from the light to the prizes, and for which it stays.</summary>
+    /// <summary>Seconds from the light to the prizes, and how long the light stays.</summary>
     public float rewardDelayTime = 1.3f, playTime = 1.2f;
 
     public Node rewardAnim;
 
     float _playTime;
 
-    /// <summary>Null when it cannot open.</summary>
+    /// <summary>Opens the window. Null if it can't open.</summary>
     public static async Task<RiftRewardView?> Show() => await ZOZire.moduleView.ShowLayout(LayoutType.RiftRewardView) as RiftRewardView;
 
     public override void OnShow()

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The shelf of bottled yawns: which one is opened next.</summary>
+/// <summary>The shelf of bottled yawns, from which the player chooses the next one to open.</summary>
 public sealed class RiftSelectView : LayoutBase
 {
     public Node mask, btnClose;
@@ -174,7 +174,7 @@ public sealed class RiftSelectItem : Component
         panelLock.OnTap(go);
     }
 
-    /// <summary>Where it leads, and what lies about there.</summary>
+    /// <summary>Shows where a bottle leads, and what can be gathered there.</summary>
     void _ShowKeyDetail(TplRiftKey? key)
     {
         if (key is null) return;

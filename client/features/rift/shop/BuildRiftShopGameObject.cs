@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The stall for moonpennies. What hangs over it says why a visit is worth while.</summary>
+/// <summary>The stall that takes moonpennies. Its bubble says why a visit is worthwhile.</summary>
 [ForBuildings(BuildType.RiftShopEntry)]
 public sealed class BuildRiftShopGameObject : BuildGameObject
 {
@@ -31,7 +31,7 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
     }
 }
 
-/// <summary>New goods, another present, or something that the player can afford: one of them, in this order.</summary>
+/// <summary>The bubble over the stall. It says that there are new goods, or else another present, or else something affordable.</summary>
 public sealed class HudRiftShop : hud_base
 {
     public Picture rawIcon;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A present for whoever listens to Orlo for half a minute.</summary>
+/// <summary>Offers a present for listening to Orlo for half a minute.</summary>
 public sealed class RiftShopAdBuyView : LayoutBase
 {
     public Node mask, btnClose, btnBuy;
@@ -27,14 +27,14 @@ public sealed class RiftShopAdBuyView : LayoutBase
     }
 }
 
-/// <summary>The present shakes until somebody takes it.</summary>
+/// <summary>The present for listening to Orlo. It shakes until the player takes it.</summary>
 public sealed class RiftShopRewardView : LayoutBase
 {
     const float FLY = 0.6f, PULSE = 1.6f, REST = 2;
 
     static readonly (float Angle, float Time)[] Shakes = [(-15, 0.05f), (14, 0.1f), (-12, 0.1f), (9, 0.1f), (-5, 0.1f), (0, 0.05f)];
 
-    /// <summary>Only the present itself closes it.</summary>
+    /// <summary>Doesn't close the window when it is tapped: only the present does.</summary>
     public Node mask;
     public Image imageBg, rawIcon;
 
@@ -45,7 +45,7 @@ public sealed class RiftShopRewardView : LayoutBase
 
     public static void Show() => Open<RiftShopRewardView>(static view => view.Wait());
 
-    /// <summary>It comes flying from a picture.</summary>
+    /// <summary>Opens the window, with the present flying in from a picture.</summary>
     public static void ShowAnim(Image icon)
     {
         var (place, size) = (icon.Node.Position, icon.Node.Rect.Size);
@@ -109,7 +109,7 @@ public sealed class RiftShopRewardView : LayoutBase
     }
 }
 
-/// <summary>How much was spent there, and which shelves that has opened.</summary>
+/// <summary>How much the player has spent at the stall, and which shelves that has opened.</summary>
 public sealed class RiftShopSumView : LayoutBase
 {
     public Node mask, btnClose;
@@ -143,7 +143,7 @@ public sealed class RiftShopSumView : LayoutBase
         sliderProg.Value = ShareOf(spent, [.. shelves.Select(static shelf => shelf.costLimit)]);
     }
 
-    /// <summary>Each shelf has as long a piece of the bar, however much it takes.</summary>
+    /// <summary>How far the bar is filled. Each shelf has an equal part of it, however much it takes.</summary>
     public static float ShareOf(int spent, int[] limits)
     {
         if (limits is []) return 0;
@@ -157,7 +157,7 @@ public sealed class RiftShopSumView : LayoutBase
     }
 }
 
-/// <summary>A shelf that opens at so much.</summary>
+/// <summary>A shelf, and how much the player has to spend to open it.</summary>
 public sealed class RiftShopSumItem : Component
 {
     public Node imageTip, imageDone, txtUnlock;

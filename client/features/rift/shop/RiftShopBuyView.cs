@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How many of a good, and what that comes to.</summary>
+/// <summary>Lets the player choose how many of a good to buy, and shows what that costs.</summary>
 public sealed class RiftShopBuyView : LayoutBase
 {
     public Node mask, btnClose, panelCount, btnSub, btnAdd, btnBuy, panelCost;

@@ -37,7 +37,7 @@ public sealed class RiftShopView : LayoutBase
         if (Rift.adWatched) RiftShopRewardView.Show();
     }
 
-    /// <summary>Whoever stands in the shop needs no sign above it.</summary>
+    /// <summary>Loads new goods, and clears the bubble over the stall, as the player is in it already.</summary>
     static void Look()
     {
         if (Rift.shopRefreshed) Rift.RequestGoodsList();
@@ -61,7 +61,7 @@ static class RiftShopLooks
 {
     public static void ShowCoin(this Picture picture) => picture.SetTexture(ZOZire.moduleTpl.GetItemTpl(ModuleRift.ShopCoinId)?.icon);
 
-    /// <summary>Some goods have a picture of their own.</summary>
+    /// <summary>Shows a good: by its own picture if it has one, else by that of what it gives.</summary>
     public static void ShowGoods(this Picture picture, TplRiftShopGoods tpl, bool isBig) =>
         picture.SetTexture(tpl.icon.Length > 1 ? tpl.icon : (isBig ? tpl.bigRewardItem : tpl.rewardItem).icon);
 }
@@ -73,7 +73,7 @@ public sealed class RiftShopItem : Component
     public Node imageAdBg, btnTips, imageCost, panelAd, panelGarden, imageFg, imageLock;
     public Picture rawIcon, rawCoin;
 
-    /// <summary>One for cells at even places, one for those at odd ones.</summary>
+    /// <summary>One tip for cells at even places, and one for those at odd ones.</summary>
     public RiftShopTipsGoods[] tips;
 
     int _index = -1;
@@ -150,7 +150,7 @@ public sealed class RiftShopItem : Component
     }
 }
 
-/// <summary>What a good is.</summary>
+/// <summary>A tip that says what a good is.</summary>
 public sealed class RiftShopTipsGoods : GuildActTipsSimple
 {
     public Text txtName, txtDesc;

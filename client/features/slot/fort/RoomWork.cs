@@ -5,11 +5,11 @@ static class RoomWork
 {
     static ModuleSlot Slot => ZOZire.moduleSlot;
 
-    /// <summary>The special room waits for the four others.</summary>
+    /// <summary>Whether a room is closed: the special one waits for the four others.</summary>
     public static bool IsShut(TplSlotMachineBuilding row) => Slot.IsSpecialBuilding(row.id) && Slot.GetBuildingFinishNum() < Forts.ORDINARY;
 
     /// <summary>Mends or builds in the fort that is open, or says why not.</summary>
-    /// <param name="leave">Given the work, it closes what lies before the fort.</param>
+    /// <param name="leave">Gets the work to start, and closes the bubble in front of the fort; null if there is none.</param>
     public static void Begin(int index, Action<Action>? leave = null)
     {
         if (Slot.GetBuildingTplByIndex(index) is not { } row || ZOZire.moduleView.GetLayout(LayoutType.SlotMapView) is not SlotMapView fort)

@@ -16,7 +16,7 @@ public sealed class SlotBuildingItem : Component
     public Node obj_hammer, obj_saw;
     public Node[] hammer_spots, saw_spots;
 
-    /// <summary>Its tip opens above it.</summary>
+    /// <summary>Whether its tip opens above it.</summary>
     [NonSerialized] public bool tipsIsTop;
 
     Node? buildingObj;
@@ -27,7 +27,7 @@ public sealed class SlotBuildingItem : Component
 
     static ModuleSlot Slot => ZOZire.moduleSlot;
 
-    /// <summary>Somebody is at work on it.</summary>
+    /// <summary>Whether somebody is at work on it.</summary>
     public bool isAnim { get; private set; }
 
     RespSlot.Building? Room =>
@@ -56,7 +56,7 @@ public sealed class SlotBuildingItem : Component
         Refresh(forceRefresh: isInit);
     }
 
-    /// <summary>The window closes. What is lent goes back, and the next visit begins with an empty place.</summary>
+    /// <summary>Gives the model back to its pool when the window closes, so that the next visit begins with an empty place.</summary>
     public void Leave()
     {
         StopAllRoutines();
@@ -98,7 +98,7 @@ public sealed class SlotBuildingItem : Component
         }, is_ui: true);
     }
 
-    /// <summary>Models stand on their left corner; here their middle counts.</summary>
+    /// <summary>Puts a model in place. Models stand on their left corner, but here their middle counts.</summary>
     void Take(Node model, string name)
     {
         (buildingObj, model.Name) = (model, name);
@@ -118,7 +118,7 @@ public sealed class SlotBuildingItem : Component
         }
     }
 
-    /// <summary>The cannon's mark, and whatever is said about the room, hang where the model has its place for that.</summary>
+    /// <summary>Puts the cannon's mark where the model has its place for bubbles.</summary>
     void PutSign()
     {
         if (buildingObj.Exists() && buildingObj.GetBelow<ObjHudNode>(inactiveToo: true) is { } sign)
@@ -181,7 +181,7 @@ public sealed class SlotBuildingItem : Component
     {
         tool_refresh_remain = tool_refresh_interval;
         int places = Math.Min(hammer_spots.Length, saw_spots.Length);
-        if (places > 1) _randomIndex = (_randomIndex + Luck.Dice.Next(1, places)) % places; // never the same again
+        if (places > 1) _randomIndex = (_randomIndex + Luck.Dice.Next(1, places)) % places; // never the same place twice in a row
         foreach (var (tool, place) in (ReadOnlySpan<(Node, Node)>)[(obj_hammer, hammer_spots[_randomIndex]),
                 (obj_saw, saw_spots[_randomIndex])])
             (tool.Position, tool.Rotation) = (place.Position, place.Rotation);

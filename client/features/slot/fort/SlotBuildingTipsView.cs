@@ -8,7 +8,7 @@ public sealed class SlotBuildingTipsView : LayoutBase
     public Node mask;
     public AlphaGroup trans_root;
 
-    /// <summary>What is put at the room.</summary>
+    /// <summary>The part that is placed at the room.</summary>
     public Node tips_obj;
     public Node obj_unfinished, obj_stars, obj_line, obj_stagelock, obj_totalStars, obj_finished, obj_btn;
     public Picture img_cost;
@@ -21,12 +21,12 @@ public sealed class SlotBuildingTipsView : LayoutBase
 
     static ModuleSlot Slot => ZOZire.moduleSlot;
 
-    /// <summary>From above, as they are read.</summary>
+    /// <summary>The sections in the order in which they are read, from top to bottom.</summary>
     Node[] Sections => [obj_stars, obj_totalStars, obj_line, obj_unfinished, obj_finished, obj_stagelock];
 
     Vector3 Upright => new(1, _isTop ? -1 : 1, 1);
 
-    /// <param name="isTop">It opens upwards.</param>
+    /// <param name="isTop">Whether it opens upwards.</param>
     public static void Show(Vector3 pos, int index, bool isTop, bool showAs3D) =>
         Open<SlotBuildingTipsView>(view => view.SetData(pos, index, isTop), showAs3D);
 
@@ -58,7 +58,7 @@ public sealed class SlotBuildingTipsView : LayoutBase
 
     public void ShowAnim() => Play(default, Upright, 0, 1, null);
 
-    /// <param name="callback">What comes next begins at once.</param>
+    /// <param name="callback">Runs at once, while the bubble is still closing.</param>
     public void HideAnim(Action? callback)
     {
         callback?.Invoke();

@@ -56,7 +56,7 @@ public sealed class SlotBuildingUpgradeItem : Component
         (_stage, _actualStars, _totalStars, _damage, _totalStageStar) =
             (room.actualStage, room.actualStars, room.totalStars, room.damage, room.stageStars);
 
-    /// <summary>From what stood there to what stands there now.</summary>
+    /// <summary>Shows how the room has changed since it was shown last.</summary>
     void Change(RespSlot.Building room)
     {
         bool wasComplete = IsComplete, hasGrown = _totalStars - _damage < room.totalStars - room.damage,
@@ -111,7 +111,7 @@ public sealed class SlotBuildingUpgradeItem : Component
         }
     }
 
-    /// <summary>It falls into its place, which gives a little.</summary>
+    /// <summary>Lets a new star fall into its place, which gives a little.</summary>
     void Earn(Picture star, Node place)
     {
         (star.Node.LocalScale, star.Color) = (new(10), star.Color with { A = 0 });
@@ -126,7 +126,7 @@ public sealed class SlotBuildingUpgradeItem : Component
 
     string[] Picture(int stage, bool isDamaged) => [_tpl!.icon[0], ModuleSlot.LookOf(_tpl.icon[1], stage, Stages, isDamaged)];
 
-    /// <summary>The next stage; of something damaged the one to which it comes back.</summary>
+    /// <summary>The picture of the next stage; for a damaged room, of the one that the repair brings back.</summary>
     string[] Next => Picture(_damage > 0 ? Slot.GetBuildStageByStar(_tpl!.id, _totalStars) : _stage + 1, isDamaged: false);
 
     void SetBuildIcon()
@@ -157,7 +157,7 @@ public sealed class SlotBuildingUpgradeItem : Component
         SetBuildIcon();
     });
 
-    /// <summary>It shrinks, and comes back as something else.</summary>
+    /// <summary>Lets a panel shrink, changes it, and lets it grow back.</summary>
     async Task Turn(Node panel, Action change)
     {
         Tweens.Kill(panel);

@@ -67,7 +67,7 @@ public partial class SlotMapView
         SlotAttackResultView.Show(ATTACK, result.amount);
     }
 
-    /// <summary>Over the place at once, then down.</summary>
+    /// <summary>Moves the cushion over a place at once, and then lets it fall.</summary>
     void Drop(Vector3 at, float ground)
     {
         var ball = cannon_ball.Node;

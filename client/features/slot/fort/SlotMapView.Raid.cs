@@ -1,6 +1,6 @@
 namespace Town;
 
-// A few holes in somebody's garden. What lies where is known here already, the player finds it out.
+// Digging a few holes in somebody's garden. What lies where is known here already; the player finds it out.
 public partial class SlotMapView
 {
     public Node obj_thief, obj_spots;
@@ -18,10 +18,10 @@ public partial class SlotMapView
     public Node obj_has_cash, obj_no_cash;
     public Text txt_has_cash, txt_no_cash;
 
-    /// <summary>Nothing was left behind.</summary>
+    /// <summary>Says that the player has found everything.</summary>
     public AlphaGroup obj_perfect;
 
-    /// <summary>It rains feathers.</summary>
+    /// <summary>The rain of feathers at the end.</summary>
     public ParticleParentHelper eff_fullscreen;
     public float eff_duration = 3;
 
@@ -84,7 +84,7 @@ public partial class SlotMapView
         _stealCount = left;
     }
 
-    /// <summary>The find rises over the garden and drops into the sum; an empty hole says so.</summary>
+    /// <summary>Lets a find rise over the garden and drop into the sum, or says that the hole was empty.</summary>
     public void PlayStealAmountAnimation(int stealIndex, int finalAmount)
     {
         int cash = Slot.GetCashInSpot(stealIndex);

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// A fort of pillows with its garden: the player's own, or one to shoot at or to dig in. This part sets it up and shows the player's own
-/// fort; the cannon and the shovel have theirs.
+/// A fort of pillows with its garden: the player's own, or one to shoot at or to dig in. This file sets it up and shows the player's own
+/// fort; the cannon and the shovel have files of their own.
 /// </summary>
 public sealed partial class SlotMapView : LayoutBase
 {
@@ -70,13 +70,13 @@ public sealed partial class SlotMapView : LayoutBase
         ModuleSlot.IsBlockingInput = false;
     }
 
-    /// <summary>Before somebody else's fort there is no way round: one shot, or three holes.</summary>
+    /// <summary>Closes only the player's own fort. At somebody else's the shot or the holes have to be done first.</summary>
     protected override void CloseByHand()
     {
         if (ViewType == HOME) GUIManager.Instance.HideAllSlotView();
     }
 
-    /// <summary>Also for a window that is open already: another fort comes into it.</summary>
+    /// <summary>Sets up the fort, also when another one takes its place in a window that is open already.</summary>
     public void InitData()
     {
         if (Slot.GetActiveTpl() is not { } tpl) return;
@@ -108,7 +108,7 @@ public sealed partial class SlotMapView : LayoutBase
         }
     }
 
-    /// <summary>With no fort to stand before, back to the machine.</summary>
+    /// <summary>Shows whose fort it is, or goes back to the machine if there is none.</summary>
     void RefreshTarget()
     {
         if (ViewType == HOME) return;
@@ -151,7 +151,7 @@ public sealed partial class SlotMapView : LayoutBase
         if (isReached)
         {
             var touches = EventListener.Get(chest.Node);
-            touches.onPress?.Invoke(chest.Node, false); // it opens under somebody's finger
+            touches.onPress?.Invoke(chest.Node, false); // the player may be holding it
             touches.onPress = null;
         }
         else
@@ -161,7 +161,7 @@ public sealed partial class SlotMapView : LayoutBase
                 step.desc == "" ? "" : UtilsFunc.I18n(step.desc, step.stars), numPrefix: "x");
     }
 
-    /// <summary>Each chest owns the same piece of the bar, however many stars lie before it.</summary>
+    /// <summary>How far the bar is filled. Each chest has an equal part of it, however many stars it takes.</summary>
     public static float ShareOf(int stars, int[] steps)
     {
         int reached = steps.Count(step => stars >= step), before = reached == 0 ? 0 : steps[reached - 1];
@@ -202,7 +202,7 @@ public sealed partial class SlotMapView : LayoutBase
             }, Node);
     }
 
-    /// <summary>The player's own tells what it is; at another one it is as good as the mark above it.</summary>
+    /// <summary>Handles a tap on a room. One of the player's own opens its bubble; elsewhere the cannon may shoot at it.</summary>
     void ClickRoom(object?[] param)
     {
         if (param is not [Node sprite, Node front] || front != bg.Node

@@ -11,7 +11,7 @@ public sealed class SlotThiefItem : Component
     /// <summary>How long one dig takes, apart from the answer.</summary>
     public int dig_pic_delayMS = 1000;
 
-    /// <summary>It swings between two poses.</summary>
+    /// <summary>The shovel, and the two poses between which it swings.</summary>
     public Picture shovel;
     public Node shovel_startpoint, shovel_endpoint;
 
@@ -22,7 +22,7 @@ public sealed class SlotThiefItem : Component
     protected override void OnCreated()
     {
         shovel.Color = shovel.Color with { A = 0 };
-        shovel.Hits = false; // it lies over the place where the next one digs
+        shovel.Hits = false; // it may lie over the next place to dig
     }
 
     public void SetData(int index)
@@ -57,7 +57,7 @@ public sealed class SlotThiefItem : Component
         seq_shovel.SetLoops(-1, LoopKind.BackAndForth);
     }
 
-    /// <returns>What all holes have brought so far; -1 when it came to nothing, and the visit is over.</returns>
+    /// <returns>What all holes have brought so far; -1 when it failed or the visit is over.</returns>
     public async Task<int> PlayDigAnimation()
     {
         var slot = ZOZire.moduleSlot;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a visit has brought. Its end is that of the visit.</summary>
+/// <summary>What an attack or a raid has brought. Closing it leads back to the machine.</summary>
 public sealed class SlotAttackResultView : LayoutBase
 {
     const float SLIDE = 0.6f, COUNT = 1;

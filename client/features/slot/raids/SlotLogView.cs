@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Who was here while the player looked elsewhere, the latest first. Opening it means having read it.</summary>
+/// <summary>Who has attacked or raided the player's fort, the latest first. Opening the list marks it as read.</summary>
 public sealed class SlotLogView : LayoutBase
 {
     public Node mask, btnClose, objNoLog;
@@ -52,7 +52,7 @@ public sealed class SlotLogItem : Component
     }
 }
 
-/// <summary>The same as it happens: a strip that comes, waits and leaves. The next one follows.</summary>
+/// <summary>A visit to the player's fort as it happens, on a strip that comes, waits and leaves. The next one follows.</summary>
 public sealed class SlotLogWindowView : LayoutBase
 {
     const float SLIDE = 0.3f, STAYS = 5;
@@ -85,7 +85,7 @@ public sealed class SlotLogWindowView : LayoutBase
         Hide();
     }
 
-    /// <summary>However it closes, the next one has its turn, unless the player has left by then.</summary>
+    /// <summary>Lets the next one follow, however this one closes.</summary>
     public override void OnHide()
     {
         StopAllRoutines();

@@ -22,7 +22,7 @@ public sealed class SlotRankView : ScoreRankWindow
 
     protected override int OwnPlace => IsTown ? Score.globalRank : Score.groupRank;
 
-    /// <summary>The window that would open is another contest's.</summary>
+    /// <summary>A visit to one of the first doesn't end here: the window that would open is that of another contest.</summary>
     protected override bool IsWayBack => false;
 
     protected override (int Row, float Speed) WayToOwn =>
@@ -75,7 +75,7 @@ public sealed class SlotRankView : ScoreRankWindow
         lbl_remain_time.Value = left < 1 ? UtilsFunc.I18n("ui.unionbuild.ended") : UtilsFunc.formatH2M2S2Timer(left);
     }
 
-    /// <summary>On to the whole town, if that has something as well.</summary>
+    /// <summary>Goes on to the ranking of the whole town, if the player has won something there as well.</summary>
     protected override async Task Follow()
     {
         await ZOZire.Delay(ENJOY_MS);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>To whom the cannon may be turned instead: whom chance has drawn, and everybody who was here with a cushion.</summary>
+/// <summary>The rivals to whom the cannon can be turned: the one drawn by chance, and everybody who has attacked the player.</summary>
 public sealed class SlotRevengeView : LayoutBase
 {
     public Node mask, btnClose;
@@ -20,7 +20,7 @@ public sealed class SlotRevengeView : LayoutBase
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A rival to whom the cannon can be turned.</summary>
 public sealed class SlotRevengeItem : Component
 {
     public Picture img_avatar, btn_revenge, btn_random;

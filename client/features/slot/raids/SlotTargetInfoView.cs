@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Says whose fort this is while the player makes up his mind.</summary>
+/// <summary>Says whose fort this is while the player decides where to aim or dig.</summary>
 public sealed class SlotTargetInfoView : LayoutBase
 {
     public Node panel;
@@ -21,7 +21,7 @@ public sealed class SlotTargetInfoView : LayoutBase
     }
 }
 
-/// <summary>The card on it.</summary>
+/// <summary>The card with the owner of the fort.</summary>
 public sealed class SlotTargetItem : Component
 {
     public Picture? icon, img_cash;

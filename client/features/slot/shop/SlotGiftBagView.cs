@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A pack for a certain moment, for money, as long as its clock runs.</summary>
+/// <summary>A pack that is offered for money at a certain moment, as long as its clock runs.</summary>
 public sealed class SlotGiftBagView : LayoutBase
 {
     public Node mask, btnClose;
@@ -54,11 +54,11 @@ public sealed class SlotGiftBagView : LayoutBase
         btnBuy.SetGreyColor(true);
     }
 
-    /// <summary>The next one waits until this one has really gone.</summary>
+    /// <summary>Shows the next pack, but only when this one has really gone.</summary>
     public override void OnHide() => MainThread.Post(() => ZOZire.moduleSlot.CheckGiftBagAutoDisplay(_tplId));
 }
 
-/// <summary>Its button beside the machine.</summary>
+/// <summary>The button for a pack beside the machine.</summary>
 public sealed class SlotGiftBagItem : Component
 {
     public Picture icon;

@@ -21,7 +21,7 @@ public sealed class SlotStoreView : LayoutBase
     }
 }
 
-/// <summary>One of the goods.</summary>
+/// <summary>A good in the machine's shop.</summary>
 public sealed class SlotStoreItem : Component
 {
     public Text? lbl_name, lbl_offer;
@@ -40,7 +40,7 @@ public sealed class SlotStoreItem : Component
         btn_buy.OnTap(() => PlatformManager.Instance.PlatformSDK.SDKRecharge(itemTpl.payGoodsId, $"SlotMachineShop|{itemTpl.id}"));
     }
 
-    /// <summary>The currency stands apart from the number.</summary>
+    /// <summary>Writes the price, with the currency apart from the number.</summary>
     public void RefreshPrice(string price)
     {
         price = UtilsFunc.Price(price);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A picture with a few words rises from a counter, waits, and falls back onto it in a bow.</summary>
+/// <summary>Lets a picture with a few words rise from a counter, wait, and fall back onto it in a curve.</summary>
 public sealed class CurveAddAnimation : Component
 {
     /// <summary>Where it waits.</summary>
@@ -18,7 +18,7 @@ public sealed class CurveAddAnimation : Component
         if (icon is [_, _]) image?.SetTexture(icon);
     }
 
-    /// <summary>A flight that is under way has arrived.</summary>
+    /// <summary>Goes back to the beginning. A flight that is under way ends at once.</summary>
     public void Init()
     {
         seq?.Kill(complete: true);
@@ -27,7 +27,7 @@ public sealed class CurveAddAnimation : Component
             (init_transform.Position, init_transform.LocalScale, init_transform.Rotation);
     }
 
-    /// <param name="fromTarget">It comes out of the counter; otherwise it is simply there.</param>
+    /// <param name="fromTarget">Whether it comes out of the counter, instead of simply appearing where it waits.</param>
     public void Play(string txt, Node target, bool fromTarget, float inTime, float stayTime, float outTime, Action? onComplete)
     {
         seq?.Kill();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A symbol on a reel: sharp, and as it looks in passing.</summary>
+/// <summary>A symbol on a reel: sharp, and blurred for when it passes quickly.</summary>
 public sealed class SlotIconItem : Component
 {
     const string BLUR = "_blur";
@@ -36,7 +36,7 @@ public sealed class SlotIconManager : Component
 
     public bool isInited => Array.TrueForAll(icons, static icon => icon.isInited);
 
-    /// <returns>False: they don't come.</returns>
+    /// <returns>False if the pictures don't load.</returns>
     public async Task<bool> Init()
     {
         for (int i = 0; i < icons.Length; i++) icons[i].InitSymbol(QMConfig.SLOT_SYMBOLS[i]);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The frame around the machine and around the player's fort: what he has, and the ways to everything else.</summary>
+/// <summary>The frame around the machine and around the player's fort: what the player has, and buttons to everything else.</summary>
 public sealed class SlotMainItem : Component
 {
     const long LONG = 1_000_000_000;
@@ -54,12 +54,12 @@ public sealed class SlotMainItem : Component
         static void Bind(Node button, Action action) => button.OnTap(() =>
         {
             if (ModuleSlot.AutoPlay) (ZOZire.moduleView.GetLayout(LayoutType.SlotView) as SlotView)?.DisableAutoPlay();
-            ModuleSlot.AutoPlay = false; // whoever looks at something else doesn't want to spin
+            ModuleSlot.AutoPlay = false; // players who look at something else don't want to spin
             action();
         });
     }
 
-    /// <param name="isMap">It stands around the fort.</param>
+    /// <param name="isMap">Whether it stands around the fort.</param>
     public void Init(bool isMap)
     {
         RefreshBase(isInit: true);

@@ -13,12 +13,12 @@ public sealed class SlotReelItem : Component
     /// <summary>Seconds by which it lags behind. The last reel has to stop last: its stop ends the spin.</summary>
     public float delay;
 
-    /// <summary>Units a step from which symbols are blurred.</summary>
+    /// <summary>The speed from which on symbols are blurred, in units a step.</summary>
     public float blurSpeed = 999;
 
     public float accelTime = 0.5f, decelTime = 1, stopTime = 1;
 
-    /// <summary>How the last one creeps to its stop when the others have already stopped on the same.</summary>
+    /// <summary>How the last reel creeps to its stop when the others have already stopped on the same symbol.</summary>
     public Curve stopCurve = new(new CurveKey(0, 0, 0, 3.2f), new CurveKey(1, 1));
 
     public string targetSymbol { get; private set; } = "";
@@ -82,7 +82,7 @@ public sealed class SlotReelItem : Component
         return _soundAnim = Tweens.Value(this, time, () => curSoundInterval, value => curSoundInterval = value, interval);
     }
 
-    /// <param name="isBait">The others match: it takes its time.</param>
+    /// <param name="isBait">Whether to take its time, because the others match.</param>
     public void StopOnSymbol(string symbol, bool isBait)
     {
         _isBait = isBait;
@@ -129,7 +129,7 @@ public sealed class SlotReelItem : Component
         Settle();
     }
 
-    /// <summary>The first cell goes to the middle, the others with it.</summary>
+    /// <summary>Moves the first cell to the middle, and the others with it.</summary>
     void Settle()
     {
         var first = items[0].Node;
@@ -155,7 +155,7 @@ public sealed class SlotReelItem : Component
         if (_index == LAST) ZOZire.moduleSlot.ReportSpinFinish();
     }
 
-    /// <summary>What leaves the strip at one end comes back at the other.</summary>
+    /// <summary>Places a cell. One that leaves the strip at one end comes back at the other.</summary>
     void Put(int cell, float y) =>
         items[cell].Node.Rect.AnchoredPosition = new(0, y > rangeY / 2 ? y - rangeY : y < -rangeY / 2 ? y + rangeY : y);
 

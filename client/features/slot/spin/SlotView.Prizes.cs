@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town;
 
-// What a spin has brought: it shines, flies to where it belongs, and only then does it count. Feathers alone keep nobody waiting.
+// What a spin has brought: it shines, flies to where it belongs, and only then does it count. For feathers alone the player needn't wait.
 public partial class SlotView
 {
     const float LANDED = 1.7f;
@@ -10,7 +10,7 @@ public partial class SlotView
 
     public int maxPerAnimationIcons = 20, maxMoneyBurstCount = 40, moneyAnimMultiplier = 7, moneyBagAnimMultiplier = 10;
 
-    /// <summary>The counters tell the truth, unless a full basket has still to pay, and taps count again.</summary>
+    /// <summary>Lets taps count again. The counters show what the player really has, unless a full basket still has to pay.</summary>
     void Release()
     {
         if (!_isPaying && Slot.GetCurCompletedTasksCount() == 0) ShowBase();
@@ -76,7 +76,7 @@ public partial class SlotView
     void Fly(string[]? icon, int amount, List<Node> to, float pixels, Action landed, Action? onEach = null) =>
         Fly(slot_center.Position, icon, amount, to, pixels * 1.5f, pixels, landed, onEach);
 
-    /// <summary>Nothing flies, and nothing follows, once the window is closed.</summary>
+    /// <summary>Lets a prize fly to where it belongs. Nothing flies, and nothing follows, once the window is closed.</summary>
     void Fly(Vector3 from, string[]? icon, int amount, List<Node> to, float begin, float pixels, Action landed, Action? onEach = null)
     {
         if (!isShow) return;
@@ -98,7 +98,7 @@ public partial class SlotView
         });
     }
 
-    /// <param name="tea">What the blankets that no longer fit are worth.</param>
+    /// <param name="tea">How many cups of tea the blankets that no longer fit are worth.</param>
     void WinBlankets(int amount, int tea)
     {
         SoundManager.Instance.PlayEffect("slot_triple");
@@ -152,7 +152,7 @@ public partial class SlotView
         });
     });
 
-    /// <summary>On to somebody else's fort.</summary>
+    /// <summary>Goes on to somebody else's fort.</summary>
     void LeaveFor(string symbol, int way, bool doShake)
     {
         SoundManager.Instance.PlayEffect("slot_triple");
@@ -171,7 +171,7 @@ public partial class SlotView
 
     // ---- one large symbol
 
-    /// <summary>A symbol without a picture keeps nobody waiting.</summary>
+    /// <summary>Shows one large symbol. If it has no picture, goes on at once.</summary>
     void ShowReward(string symbol, bool doShake, Action onComplete)
     {
         var node = obj_show.Node;

@@ -1,18 +1,18 @@
 namespace Town;
 
-// From the tap to the stop of the last reel, by hand or by herself.
+// A spin from the tap to the stop of the last reel, started by the player or by Annie herself.
 public partial class SlotView
 {
     const int BAIT = 25, MOST_FAILURES = 3;
 
     public float accelTime = 0.5f, decelTime = 1;
 
-    /// <summary>Seconds for which the reels turn before anybody asks what they bring.</summary>
+    /// <summary>Seconds for which the reels turn before the server is asked what they bring.</summary>
     public float startDelay = 2;
 
     Action? _showResult;
 
-    /// <summary>The reels have their pictures. Before that they would turn for ever.</summary>
+    /// <summary>Whether the reels have their pictures. Without them they would turn for ever.</summary>
     bool _isReady;
 
     public bool IsSpinning() => Array.Exists(slots, static reel => reel.isSpinning);
@@ -65,7 +65,7 @@ public partial class SlotView
         txt_result.Node.Scale(0, 0.3f).OnComplete(() => txt_result.Value = "");
     }
 
-    /// <summary>The answer is there: the reels may stop.</summary>
+    /// <summary>Takes the result of the spin, and lets the reels stop on it.</summary>
     public void InputResult(RespSlot.SpinResult result)
     {
         if (IsSpinning())
@@ -86,7 +86,7 @@ public partial class SlotView
         else Release();
     }
 
-    // ---- by herself
+    // ---- Annie goes on by herself
 
     public void EnableAutoPlay()
     {
@@ -104,7 +104,7 @@ public partial class SlotView
         txt_spin.Value = UtilsFunc.I18n(isOn ? "ui.slot.btn.stopspin" : "ui.slot.btn.spin");
     }
 
-    /// <summary>The way is free again: the next spin, a pack that waits, or the story that has waited for this one.</summary>
+    /// <summary>Called when taps count again. Goes on with the next spin, a pack that waits, or the story that waited for it.</summary>
     void _OnBlockUpdate()
     {
         if (!isShow || _baseData is null || ModuleSlot.IsBlockingInput) return;

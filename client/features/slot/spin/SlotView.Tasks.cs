@@ -18,7 +18,7 @@ public partial class SlotView
     List<RespSlot.SpinReward> _curTaskReward = [];
     Tween? _taskTween;
 
-    /// <summary>A basket is being emptied.</summary>
+    /// <summary>Whether a basket is being emptied.</summary>
     bool _isPaying;
 
     public void RefreshTask(bool isInit)
@@ -70,7 +70,7 @@ public partial class SlotView
         RefreshTask(isInit: false);
     }
 
-    /// <summary>What has no row, or needs nothing, is no task: then there is no basket.</summary>
+    /// <summary>Shows the basket for a task. If the task has no row, or needs nothing, there is no basket.</summary>
     void SetCurTaskData(string taskId, int current)
     {
         var row = ZOZire.moduleTpl.GetSlotMachineTaskTpl(taskId);
@@ -100,7 +100,7 @@ public partial class SlotView
         }
     }
 
-    /// <param name="isFinal">The last one brings the counters to what the player really has.</param>
+    /// <param name="isFinal">Whether it is the last basket, which brings the counters to what the player really has.</param>
     void PlayCurTaskRewardAnimation(bool isFinal)
     {
         int coinAtStart = _coin;

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Feather Annie, the slot machine. This part is what stands still in her window, and how it follows the news; spins, prizes and
-/// eggs have their own.</summary>
+/// <summary>Feather Annie, the slot machine. This file has what stands still in her window, and how it follows the news; spins, prizes and
+/// eggs have files of their own.</summary>
 public sealed partial class SlotView : LayoutBase
 {
     const int SHORT = 100_000;
@@ -33,7 +33,7 @@ public sealed partial class SlotView : LayoutBase
     public AlphaGroup obj_multiplier, obj_maxmultiplier;
     public Text txt_multiplier, txt_maxmultiplier, txt_result;
 
-    /// <summary>Where news of a higher multiplier come from.</summary>
+    /// <summary>Where the news of a higher multiplier comes from.</summary>
     public Node init_maxmultiplier;
 
     TplSlotMachine? _tpl;
@@ -71,7 +71,7 @@ public sealed partial class SlotView : LayoutBase
         dust.Restart();
         ResetLayers();
         coin_anim.Init();
-        mask_show.OnTap(() => seq_maxmultiplier?.Kill(complete: true)); // who has read it needn't wait
+        mask_show.OnTap(() => seq_maxmultiplier?.Kill(complete: true)); // players who have read it needn't wait
         for (int i = 0; i < lights.Length; i++) Blink(lights[i], isDark: i % 2 == 0);
         Listen(Slot, ModuleSlot.EVENT_BASE_UPDATE, _OnBaseUpdate);
         Listen(Slot, ModuleSlot.EVENT_GIFTBAG_UPDATE, main.RefreshGiftBag);
@@ -126,7 +126,7 @@ public sealed partial class SlotView : LayoutBase
         }
     }
 
-    /// <summary>A chain of lights: every other one is lit.</summary>
+    /// <summary>Lets a light blink. In the chain every other one is lit.</summary>
     static void Blink(Picture light, bool isDark)
     {
         Tweens.Kill(light);
@@ -233,7 +233,7 @@ public sealed partial class SlotView : LayoutBase
         return Tweens.Sequence(notice.Node);
     }
 
-    /// <summary>There is so much tea in the house that a spin may take more of it.</summary>
+    /// <summary>Says that the player has so much tea that a spin may take more of it.</summary>
     public void ShowMaxMultiplierChange(int curMaxMultiplier)
     {
         txt_maxmultiplier.Value = $"X{curMaxMultiplier}";

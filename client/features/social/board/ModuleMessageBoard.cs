@@ -1,21 +1,21 @@
 namespace Town;
 
 /// <summary>
-/// Message boards, on which everybody has one note: a sentence with a word in it, both from a list. What others like about it is counted,
-/// and pays. A board is known by its map and its object there.
+/// Message boards, on which everybody has one note: a sentence with a word in it, both from a list. The likes that it gets are counted, and
+/// pay. A board is known by its map and its object there.
 /// </summary>
 public sealed class ModuleMessageBoard : ModuleBase
 {
     public const string MSGBOARD_LIKE_UPDATE = nameof(MSGBOARD_LIKE_UPDATE), MSGBOARD_CHANGE_CONTENT = nameof(MSGBOARD_CHANGE_CONTENT),
         MSGBOARD_LIKE_CONTENT = nameof(MSGBOARD_LIKE_CONTENT), MSGBOARD_REWARD_UPDATE = nameof(MSGBOARD_REWARD_UPDATE);
 
-    /// <summary>Those who like a note have been fetched; with its map and board.</summary>
+    /// <summary>Raised when the players who like a note have been loaded, with its map and board.</summary>
     public const string MSGBOARD_PLAYER_NEW = nameof(MSGBOARD_PLAYER_NEW);
 
-    /// <summary>Notes on a board.</summary>
+    /// <summary>How many notes a board has room for.</summary>
     public const int PLACES = 5;
 
-    /// <summary>Everything about one board; by "map_object".</summary>
+    /// <summary>Everything that is known about one board.</summary>
     sealed class Board
     {
         public MsgBoardContent?[]? Notes;
@@ -73,20 +73,20 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public RespGetMsgBoardBaseData? GetMsgBoardBaseData() => _msgBoardBaseData;
 
-    /// <summary>The player has seen how many new likes there are.</summary>
+    /// <summary>Forgets the number of new likes, as the player has seen it.</summary>
     public void ClearMsgBoardNewCount() => _msgBoardBaseData?.addLiked = 0;
 
     /// <summary>The player's own notes.</summary>
     public RespGetMsgBoardData? GetMsgBoardDetailData() => _getMsgBoardData;
 
-    /// <summary>By place, null where nothing hangs; null before they were fetched.</summary>
+    /// <summary>The notes on a board by place, null where nothing hangs. Null while they aren't loaded.</summary>
     public MsgBoardContent?[]? GetMsgBoardContentList(string mapId, string itemId) => BoardOf(mapId, itemId).Notes;
 
     public MsgBoardLikedPlayers[]? GetMsgBoardLikedPlayersList(string mapId, string itemId) => BoardOf(mapId, itemId).Friends;
 
     public int GetLastGetContentTime(string mapId, string itemId) => BoardOf(mapId, itemId).FetchedAt;
 
-    /// <param name="isEdit">It has just been hung up, and says so.</param>
+    /// <param name="isEdit">Whether the note has just been hung up, which the player is told.</param>
     public void SetSelfContent(string mapId, string itemId, string msg, bool isEdit)
     {
         if (isEdit) MsgBoardPublishView.Show();
@@ -152,7 +152,7 @@ public sealed class ModuleMessageBoard : ModuleBase
         return true;
     }
 
-    /// <param name="msgs">The rows of the sentence and of the word.</param>
+    /// <param name="msgs">The ids of the sentence and of the word.</param>
     public async Task<bool> SetMsgBoardContent(string mapId, string itemId, string[] msgs)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardContent>(
@@ -170,7 +170,7 @@ public sealed class ModuleMessageBoard : ModuleBase
         return true;
     }
 
-    /// <summary>Whoever reads a board for the first time gets a button for it.</summary>
+    /// <summary>Loads the notes on a board. The first one that the player reads brings the boards' button to the menu.</summary>
     public async Task<bool> GetMsgBoardContent(string mapId, string itemId)
     {
         if (await ZOZire.moduleNet.SendAsync<RespMsgBoardContent>(new { op = "getMsgBoardContent", mapId, itemId }) is not { } reply)
@@ -200,7 +200,7 @@ public sealed class ModuleMessageBoard : ModuleBase
         return true;
     }
 
-    /// <summary>The server knows which step comes next.</summary>
+    /// <summary>Claims the next reward for likes. The server knows which one that is.</summary>
     public async Task<bool> GetMsgBoardReward()
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetMsgBoardReward>(new { op = "getMsgBoardReward" }) is not { } reply) return false;

@@ -16,7 +16,7 @@ public sealed class MsgBoardContentView : LayoutBase
 
     [Sample("board")] static void ShowSample() => Show(ZOZire.moduleTpl.GetHomeMapId(), SAMPLE);
 
-    /// <summary>The object of the sample world.</summary>
+    /// <summary>The board in the sample world, by the id of its object.</summary>
     internal const string SAMPLE = "23901";
 
     protected override void OnCreated()
@@ -32,7 +32,7 @@ public sealed class MsgBoardContentView : LayoutBase
         Listen(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE, () => ReadNews().Forget());
     }
 
-    /// <summary>Somebody likes the player's note while he stands here.</summary>
+    /// <summary>Loads the notes again when somebody likes the player's while the window is open.</summary>
     async Task ReadNews()
     {
         if (Board.GetMsgBoardBaseData() is { addLiked: > 0 } && await Board.GetMsgBoardContent(_mapId, _itemId) && isShow) Refresh();
@@ -40,7 +40,7 @@ public sealed class MsgBoardContentView : LayoutBase
 
     public override void OnHide() => Array.ForEach(content_item, static note => note.SetData("", "", null));
 
-    /// <summary>Somebody who comes back soon sees what he saw before.</summary>
+    /// <summary>Shows a board. Players who come back soon see the same notes as before.</summary>
     async Task SetData(string mapId, string itemId)
     {
         (_mapId, _itemId) = (mapId, itemId);

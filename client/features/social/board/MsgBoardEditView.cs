@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Puts a note together: first a sentence, then the word for its gap. It begins with the one that hangs there.</summary>
+/// <summary>Puts a note together: first a sentence, then the word for its gap. It begins with the note that hangs there.</summary>
 public sealed class MsgBoardEditView : LayoutBase
 {
     public Node mask, btn_close, btn_save;
@@ -68,7 +68,7 @@ public sealed class MsgBoardEditView : LayoutBase
         Redraw();
     }
 
-    /// <summary>Cells only show what is chosen: they belong to another row as soon as the list moves.</summary>
+    /// <summary>Draws the note and the lists. Cells can't remember what is chosen: they get other rows when a list moves.</summary>
     void Redraw()
     {
         obj_centent_desc.SetActive(_sentence is null);
@@ -81,7 +81,7 @@ public sealed class MsgBoardEditView : LayoutBase
             cell.SetData(row, row.langId == chosen?.langId, () => SetContent(row));
     }
 
-    /// <returns>False: a word needs a sentence first.</returns>
+    /// <returns>False when a word was chosen before there is a sentence.</returns>
     public bool SetContent(TplMsgBoard row)
     {
         if (row.index == QMConfig.MSGBOARD_TYPE_SENTENCE) _sentence = row;
@@ -104,7 +104,7 @@ public sealed class MsgBoardEditView : LayoutBase
         else if (Board.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
         else
         {
-            Preferences.Set(TimeKey, now); // also when it fails: nobody asks a busy server again and again
+            Preferences.Set(TimeKey, now); // also when it fails, so that a busy server isn't asked again and again
             if (await Board.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]) && isShow) Hide();
         }
     }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The message board with its likes. New ones flash up for a moment.</summary>
+/// <summary>The message boards' entry in the main menu, with the likes of the player's notes. New ones flash up for a moment.</summary>
 public sealed class MsgBoardEntry : MainMenuButton
 {
     const float POP = 0.1f, FLASHES = 3;

@@ -6,15 +6,15 @@ public sealed class MsgBoardManagerView : LayoutBase
     public Node mask, btn_close, btn_help, btn_reward, obj_nocontent;
     public Text lbl_total_like, lbl_schedule, lbl_reward_desc;
 
-    /// <summary>The way to the next step.</summary>
+    /// <summary>How far the player is on the way to the next reward.</summary>
     public Slider schedule_like;
 
-    /// <summary>The reward of the next step, which glows once it is reached; none after the last.</summary>
+    /// <summary>The next reward, which glows once it is reached; none after the last.</summary>
     public Node bg_reward, reward_effect;
     public Image reward_icon;
     public LoopList gv_content;
 
-    /// <summary>One row at a time moves.</summary>
+    /// <summary>Whether a row is opening or closing. Only one does so at a time.</summary>
     bool isAniStatus;
 
     static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
@@ -151,7 +151,7 @@ public sealed class MsgBoardManagerItem : ListeningComponent
     }
 }
 
-/// <summary>Somebody who likes it.</summary>
+/// <summary>A player who likes a note.</summary>
 public sealed class MsgBoardPlayerItem : Component
 {
     public Image player_icon;

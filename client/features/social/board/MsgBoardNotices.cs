@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody likes what the player has written.</summary>
+/// <summary>Says that somebody likes what the player has written.</summary>
 public sealed class MsgBoardLikeView : LayoutBase
 {
     public Node mask, btn_certain;
@@ -19,7 +19,7 @@ public sealed class MsgBoardLikeView : LayoutBase
     }
 }
 
-/// <summary>The player's note hangs on the board.</summary>
+/// <summary>Says that the player's note hangs on the board.</summary>
 public sealed class MsgBoardPublishView : LayoutBase
 {
     public Node mask, btn_close, btn_certain;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A camera in the town. Its bubble stays until the picture was taken.</summary>
+/// <summary>A camera in the town. Its bubble stays until the picture is taken.</summary>
 [ForBuildings(BuildType.Camera)]
 public sealed class BuildCameraPictureGameObject() : BuildWithBubble("hud_camera_tips", BubbleRule.All,
     (ZOZire.moduleCameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE))

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The picture is taken: a flash, a long look, and it is put away.
+// Taking the picture: a flash, a long look, and it is put away.
 public sealed partial class CameraPictureView
 {
     const float GROWS = 0.5f, SHOWN = 1.4f, SMALL = 0.2f;
@@ -52,7 +52,7 @@ public sealed partial class CameraPictureView
         if (isShow && _pictureShowing) await PlayPictrueRewardAnim();
     }
 
-    /// <summary>Who has seen enough taps twice.</summary>
+    /// <summary>Puts the picture away early, at the second tap.</summary>
     void Skip()
     {
         if (IsTaken && _pictureShowing && ++_clickTimes == 2) PlayPictrueRewardAnim().Forget();

@@ -7,14 +7,14 @@ public sealed partial class CameraPictureView : LayoutBase
 
     public Node mask, btn_close, btn_help;
 
-    /// <summary>The picture, where it rests, and where it is shown and flies to once it was taken.</summary>
+    /// <summary>The picture and the places where it rests, where it is shown once it is taken, and to which it flies then.</summary>
     public Image icon;
     public Node parent, targetParent, targetpos;
 
     /// <summary>The paper behind a picture that was taken, with a word below it.</summary>
     public AlphaGroup print;
 
-    /// <summary>Lies over it while it is out of focus; the light of the flash.</summary>
+    /// <summary>What lies over the picture while it is out of focus, and the light of the flash.</summary>
     public Node root_mask, anim;
 
     /// <summary>The wheel, with a number and a highlight in each sector.</summary>
@@ -22,12 +22,12 @@ public sealed partial class CameraPictureView : LayoutBase
     public Text[] hurts;
     public Node[] bg_hurts;
 
-    /// <summary>One turn, and what it costs; covered when there is nothing left to do.</summary>
+    /// <summary>The button for a turn, its cover when there is nothing left to do, and the button that turns the wheel over.</summary>
     public Node btn_focus, focus_mask, btn_change_turnable;
     public Text lbl_cost, lbl_wheel;
     public Node btn_photo;
 
-    /// <summary>How far it is from focus.</summary>
+    /// <summary>The scale that shows how far the picture is from focus.</summary>
     public Node bg_cursor, obj_cursor, focus_anim;
     public CameraPictureCursorItem[] cursor_items;
 
@@ -39,7 +39,7 @@ public sealed partial class CameraPictureView : LayoutBase
     RespCameraPictureData _date = new();
     Image[] _phothImages = [];
 
-    /// <summary>The second wheel is in use, also when the window opens again.</summary>
+    /// <summary>Whether the other side of the wheel is in use. It stays so when the window opens again.</summary>
     bool _rouletteKey;
     int _nextHurtIdx;
     bool _isFocus, _isChanging, _pictureShowing;
@@ -121,7 +121,7 @@ public sealed partial class CameraPictureView : LayoutBase
         obj_cursor.LocalPosition = new(CursorAt, 0, 0);
     }
 
-    /// <summary>In the middle of its tick.</summary>
+    /// <summary>Where the cursor stands on the scale: in the middle of its tick.</summary>
     float CursorAt => bg_cursor.Rect.Width * (1 - 1f / (2 * Length + 1)) / 2 * _date.distance / Length;
 
     public void SetRouletteInfo()
@@ -191,7 +191,7 @@ public sealed partial class CameraPictureView : LayoutBase
         Highlight(_nextHurtIdx);
     }
 
-    /// <summary>It is turned over: the other side has other steps.</summary>
+    /// <summary>Turns the wheel over. The other side has other steps.</summary>
     async Task ChangeRoulette()
     {
         const float HALF = 0.2f;

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Cameras in the town: how far each is from focus, and whether its picture was taken.</summary>
 public sealed class ModuleCameraPicture : ModuleBase
 {
-    /// <summary>A picture was taken.</summary>
+    /// <summary>Raised when a picture was taken.</summary>
     public const string EVENT_FOCUSSTAGE_UPDATE = nameof(EVENT_FOCUSSTAGE_UPDATE);
 
     readonly Dictionary<string, RespCameraPictureData> _dictFocusStage = [];
@@ -15,13 +15,13 @@ public sealed class ModuleCameraPicture : ModuleBase
         foreach (var camera in Json.Read<RespGetCameraData>(replies[0])?.data ?? []) _dictFocusStage[camera.cameraId] = camera;
     });
 
-    /// <summary>Null while nobody has told of it.</summary>
+    /// <summary>The state of a camera; null until the server has sent it.</summary>
     public RespCameraPictureData? GetCameraPictureData(string cameraId) => _dictFocusStage.GetValueOrDefault(cameraId);
 
     public Task<bool> GetPictureStage(string cameraId) => Take(cameraId, new { op = "getPictureState", cameraId });
 
-    /// <summary>One turn of a wheel, for pep.</summary>
-    /// <param name="turntable">1 or 2.</param>
+    /// <summary>Turns the wheel once, for pep.</summary>
+    /// <param name="turntable">The side of the wheel, 1 or 2.</param>
     public async Task<bool> FocusPictureAsync(string cameraId, int turntable)
     {
         if (!await Take(cameraId, new { op = "focusPicture", cameraId, turntable })) return false;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A stand with a card. A bubble asks for one that nobody has written yet; then it shows it to everybody who comes by.</summary>
+/// <summary>A stand with a greeting card. A bubble asks the player to write it; then everybody who comes by can read it.</summary>
 [ForBuildings(BuildType.Card, BuildType.ShowCard)]
 public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetingcard_tips", BubbleRule.All,
     (ZOZire.moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE), (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))

@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>A greeting card. While it is written, a tap on a part of it brings what can stand there,
-/// and each choice stands on the paper at once.</summary>
+/// <summary>A greeting card. While it is being written, a tap on a part of it shows what can stand there,
+/// and each choice appears on the paper at once.</summary>
 public sealed class GreetingCardView : LayoutBase
 {
-    /// <summary>Its parts, in the order in which somebody is led through them.</summary>
+    /// <summary>The parts of a card, in the order in which the player is led through them.</summary>
     const int APPELLATION = 0, FIRST_LINE = 1, LAST_LINE = 3, SENDER = 4, PICTURE = 5, NONE = -1;
 
     const float SLIDE = 0.5f, LETTER_ASIDE = -600, CHOICES_AWAY = 1500;
@@ -31,7 +31,7 @@ public sealed class GreetingCardView : LayoutBase
     public Node[] obj_toggle_normal, obj_toggle_select;
     public GridView gv_list_text, gv_list_icon;
 
-    /// <summary>For the finished card: into the album, and to friends.</summary>
+    /// <summary>For the finished card: buttons to save it as a picture and to share it.</summary>
     public Node btn_wabei, btn_share, shot_mask;
 
     string _cardId = "";
@@ -41,7 +41,7 @@ public sealed class GreetingCardView : LayoutBase
     bool canEdit, isEditing;
     int textType, _part = NONE;
 
-    /// <summary>Where the next words go, also after a look at another part.</summary>
+    /// <summary>The line to which the next words go, also after a look at another part.</summary>
     int _line = FIRST_LINE;
     float _choicesAt;
     Snapshot _snapshot;
@@ -106,7 +106,7 @@ public sealed class GreetingCardView : LayoutBase
         Redraw();
     }
 
-    /// <summary>The card in the middle, and nothing beside it.</summary>
+    /// <summary>Puts the card in the middle, with nothing beside it.</summary>
     void Rest()
     {
         foreach (var moved in (Node[])[bg_letter, bg_select]) Tweens.Kill(moved);
@@ -202,7 +202,7 @@ public sealed class GreetingCardView : LayoutBase
         Redraw();
     }
 
-    /// <summary>Cells only show what is chosen: they belong to another entry as soon as the list moves.</summary>
+    /// <summary>Shows what can be chosen. The cells can't remember it: they get other entries as soon as the list moves.</summary>
     void ShowChoices()
     {
         for (int i = 0; i < obj_toggle_normal.Length; i++)
@@ -241,7 +241,7 @@ public sealed class GreetingCardView : LayoutBase
         Put(part, words);
     }
 
-    /// <summary>What stands there already is taken off again. After a line the next empty one is ready for words.</summary>
+    /// <summary>Puts a choice on the card, or takes it off if it is there already. After a line, the next empty one is ready.</summary>
     void Put(int part, string choice)
     {
         this[part] = this[part] == choice ? "" : choice;
@@ -279,7 +279,7 @@ public sealed class GreetingCardIconItem : Component
     }
 }
 
-/// <summary>Asks once more before the card is sealed: it can't be changed then.</summary>
+/// <summary>Asks once more before the card is sealed, as it can't be changed after that.</summary>
 public sealed class GreetingCardSaveView : LayoutBase
 {
     public Node mask, btn_close, btn_cancle, btn_certain;

@@ -4,13 +4,13 @@ namespace Town;
 /// player has chosen so far.</summary>
 public sealed class ModuleGreetingCard : ModuleBase
 {
-    /// <summary>With the card's id.</summary>
+    /// <summary>Raised when a card was made, with its id.</summary>
     public const string EVENT_GREETING_CARD_MAKE = nameof(EVENT_GREETING_CARD_MAKE);
 
-    /// <summary>Null until the server has told of them.</summary>
+    /// <summary>The finished cards; null until the server has sent them.</summary>
     Dictionary<string, GreetingCardData>? _dictGreetingCardData;
 
-    /// <summary>What a new login forgets.</summary>
+    /// <summary>Cards that aren't finished yet. A new login forgets them.</summary>
     readonly Dictionary<string, GreetingCardData> _drafts = [];
 
     public override void ClearUserCache()
@@ -25,11 +25,11 @@ public sealed class ModuleGreetingCard : ModuleBase
         foreach (var card in Json.Read<RespGreetingCardData>(replies[0])?.list ?? []) _dictGreetingCardData[card.cardId] = card;
     });
 
-    /// <summary>A card in the making. Whoever changes it changes what will be sent.</summary>
+    /// <summary>A card that isn't finished yet. Changes to the record are sent when the card is made.</summary>
     public GreetingCardData DraftOf(string cardId) =>
         _drafts.TryGetValue(cardId, out var draft) ? draft : _drafts[cardId] = new() { cardId = cardId };
 
-    /// <summary>What can stand there: keys of texts.</summary>
+    /// <summary>The keys of the texts that can stand in a part of the card.</summary>
     public static string[] GetLanIdByType(string cardId, int type) => (ZOZire.moduleTpl.GetGreetingCard(cardId), type) switch
     {
         ({ } row, QMConfig.GREETINGCARD_LANGUAGE_TYPE_APPELLATION) => row.appellationList,
@@ -44,7 +44,7 @@ public sealed class ModuleGreetingCard : ModuleBase
             ? ZOZire.moduleOtherUser.GetOtherGreetingCardData(cardId)
             : _dictGreetingCardData?.GetValueOrDefault(cardId);
 
-    /// <summary>The player's own still waits to be made.</summary>
+    /// <summary>Whether the player still has to make this card.</summary>
     public bool GetShowCardTips(string cardId) => _dictGreetingCardData?.GetValueOrDefault(cardId) is null;
 
     public async Task MakeGreetingCard(GreetingCardData card)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody's number, typed in, and the own one to pass on.</summary>
+/// <summary>Invites a friend by the code that the player types in, and shows the player's own code to pass on.</summary>
 public sealed class InviteFriendView : LayoutBase
 {
     public Node mask, btn_close, btn_invite, btn_copy;

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Friends, once the player is known in town. The dot waits for requests and for townspeople who have tidied up.</summary>
+/// <summary>The friends' entry in the main menu. A dot says that somebody wants to be one, or that Granny's home has changed.</summary>
 public sealed class FriendEntry : MainMenuButton
 {
-    /// <summary>The page of the window.</summary>
+    /// <summary>The page at which the window opens.</summary>
     const int FRIENDS = 2;
 
     protected override LayoutType Window => LayoutType.FriendView;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Friends, those who want to be, those who could be, and who needs a hand. Each list has a page.</summary>
+/// <summary>Friends, those who want to be, those who could be, and those who need a hand. Each list has a page.</summary>
 public sealed class FriendView : LayoutBase
 {
     const int GUILD = QMConfig.FRIEND_TYPE_GUILD, FACES = QMConfig.FRIEND_TYPE_RECOMMEND;
@@ -16,7 +16,7 @@ public sealed class FriendView : LayoutBase
     List<FriendData> _friendDataList = [];
     int _tab = -1;
 
-    /// <summary>New faces are to come while one looks at the old ones.</summary>
+    /// <summary>Whether other new faces are still to come while the player looks at these.</summary>
     bool _isWaiting;
 
     static ModuleFriend Friends => ZOZire.moduleFriend;
@@ -33,7 +33,7 @@ public sealed class FriendView : LayoutBase
 
     public override void OnShow()
     {
-        // Who has opened the door is seen on all pages.
+        // A change in one list can be seen on all pages.
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int] && _tab >= 0) RefreshOpen(_tab); });
         Listen(Friends, ModuleFriend.EVENT_REFRESH_NEWTAG, ShowNewCount);
         Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
@@ -46,7 +46,7 @@ public sealed class FriendView : LayoutBase
             int tab = i;
             toggles[i].obj.OnTap(() =>
             {
-                AskAnew().Forget(); // first: whoever is new on that page stays so
+                AskAnew().Forget(); // first, so that those who are new on that page stay marked
                 SetSelect(tab);
             });
         }
@@ -75,10 +75,10 @@ public sealed class FriendView : LayoutBase
         if (isShow && _tab < 0) SetSelect(index);
     }
 
-    /// <summary>Somebody may want help since the window opened.</summary>
+    /// <summary>Loads the lists again, as somebody may have asked for help since the window opened.</summary>
     static async Task AskAnew()
     {
-        await Friends.SendFriendRemoveNewTag(); // else whoever was seen is new again
+        await Friends.SendFriendRemoveNewTag(); // else those who were seen would be marked as new again
         await Friends.GetFriendData();
     }
 
@@ -101,7 +101,7 @@ public sealed class FriendView : LayoutBase
         if (index == _tab) Refresh(index, mayAsk: false).Forget();
     }
 
-    /// <param name="mayAsk">New faces are asked for once for each look at them: who gets none mustn't ask for ever.</param>
+    /// <param name="mayAsk">Whether new faces may be loaded: once for each look at them, or an empty answer would repeat for ever.</param>
     public async Task Refresh(int index, bool mayAsk = true)
     {
         if (index == FACES && mayAsk && Friends.GetRecommendRemainTime() < 1)
@@ -215,7 +215,7 @@ public sealed class FriendItem : Component
         btn_close.OnTap(onTap);
     }
 
-    /// <summary>He wants to be a friend.</summary>
+    /// <summary>Shows somebody who wants to be a friend.</summary>
     void ShowAtDoor(FriendData data)
     {
         btn_accpet.SetActive(true);
@@ -238,7 +238,7 @@ public sealed class FriendItem : Component
         answer.Forget();
     }
 
-    /// <summary>The player has asked him.</summary>
+    /// <summary>Shows somebody whom the player has asked to be a friend.</summary>
     void ShowAsked(FriendData data)
     {
         Wait("ui.friend.waitreply");
@@ -283,7 +283,7 @@ public sealed class FriendItem : Component
         }
     }
 
-    /// <summary>Whoever is in his town already only sees it again, or where he wants help.</summary>
+    /// <summary>Visits this person. If their town is on the screen already, only leads to where they want help.</summary>
     void Visit()
     {
         GUIManager.Instance.HideLayout(LayoutType.FriendView);

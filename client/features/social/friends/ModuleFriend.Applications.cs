@@ -7,12 +7,12 @@ public partial class ModuleFriend
 {
     const string ID_BEGINS = "GameAccount-";
 
-    /// <summary>Those whom the player has not seen yet, and those whom a list has shown since.</summary>
+    /// <summary>Those at the door whom the player has not seen yet, and those whom a list has shown since.</summary>
     readonly List<string> _newApplytList = [], _needNewRemoveApply = [];
 
     int _friendApplyCount;
 
-    /// <summary>What players tell each other: the end of their account's id.</summary>
+    /// <summary>The code that players tell each other: the end of their account's id.</summary>
     [GeneratedRegex(@"^[0-9]+-[0-9]+\z")] private static partial Regex Code { get; }
 
     static void Tell(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
@@ -21,7 +21,7 @@ public partial class ModuleFriend
 
     void ListChanged(int type) => DispatchEvent(EVENT_FRIENDINFO_UPDATE, type);
 
-    /// <param name="isFull">False: the code that somebody has typed.</param>
+    /// <param name="isFull">False if it is only the code that the player has typed.</param>
     public async Task ApplyFriend(string accountId, bool isFull)
     {
         if (!isFull && !Code.IsMatch(accountId))
@@ -78,7 +78,7 @@ public partial class ModuleFriend
         if (text != "") GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(text), "default", "FFFFFF");
     }
 
-    /// <summary>Only a clear yes makes a friend. Without an answer he goes on waiting.</summary>
+    /// <summary>Accepts somebody as a friend, if the server agrees. Without an answer they go on waiting.</summary>
     public async Task AgreeFriend(string gId, string accountName)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "friendAgree", accountId = gId }) is not { } reply) return;
@@ -93,7 +93,7 @@ public partial class ModuleFriend
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
-    /// <summary>The player doesn't want to wait any longer.</summary>
+    /// <summary>Withdraws the player's request to somebody.</summary>
     public async Task CancelFriend(string gId)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendCancel", accountId = gId })) return;
@@ -112,7 +112,7 @@ public partial class ModuleFriend
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
-    /// <param name="isViewing">It is his town that is on the screen.</param>
+    /// <param name="isViewing">Whether this friend's town is on the screen.</param>
     public async Task DeleteFriend(string gId, bool isViewing)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendDelete", accountId = gId })) return;
@@ -190,13 +190,13 @@ public partial class ModuleFriend
         DispatchEvent(EVENT_REFRESH_NEWTAG);
     }
 
-    /// <summary>A list has shown that he is new.</summary>
+    /// <summary>Notes that a list has shown somebody as new.</summary>
     public void AddNeedRemoveNewSign(string accountId)
     {
         if (!_needNewRemoveApply.Contains(accountId)) _needNewRemoveApply.Add(accountId);
     }
 
-    /// <summary>All that were shown are new no more.</summary>
+    /// <summary>Takes the mark away from everybody whom a list has shown as new.</summary>
     public void RemoveNewTag()
     {
         if (_needNewRemoveApply.Count == 0) return;

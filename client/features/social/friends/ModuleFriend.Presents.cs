@@ -5,21 +5,21 @@ public partial class ModuleFriend
 {
     const string FLOATING_PRESENT = "1001";
 
-    /// <summary>Where the present of each sender floats; his next one comes to the same place.</summary>
+    /// <summary>Where the present of each sender floats; their next one comes to the same place.</summary>
     readonly Dictionary<string, (int X, int Y)> _dictFriendGiftPos = [];
 
-    /// <summary>Who has had one today.</summary>
+    /// <summary>The friends to whom the player has given a present today.</summary>
     readonly List<string> _giftFriendIdList = [];
 
-    /// <summary>What lay under the clovers, in the order in which they are shown.</summary>
+    /// <summary>What the chests of the last draw held, in the order in which they are shown.</summary>
     readonly List<string> _remainRewardList = [];
 
-    /// <summary>By sender.</summary>
+    /// <summary>Letters of thanks, by sender.</summary>
     Dictionary<string, ThanksLetterUserData>? _dictThanksLetterUser;
 
     int _lotteryStatus, _giftAccpectCount;
 
-    /// <summary>No other draw is about to begin.</summary>
+    /// <summary>Whether a draw can be started, as no other one is about to begin.</summary>
     public bool canStart;
 
     // ---- presents
@@ -50,7 +50,7 @@ public partial class ModuleFriend
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
     }
 
-    /// <summary>All that wait. The map has just been loaded.</summary>
+    /// <summary>Shows all presents that wait when the player's town has been loaded.</summary>
     public override void OnMapReady()
     {
         if (ZOZire.moduleMap.IsHomeMap()) CreateGift();
@@ -72,7 +72,7 @@ public partial class ModuleFriend
         GUIManager.Instance.HUDController?.AddFloatObj(FLOATING_PRESENT, new(place.X * Fog.BLOCK, place.Y * Fog.BLOCK), [sender]);
     }
 
-    /// <param name="worldPos">From there it flies to the counters.</param>
+    /// <param name="worldPos">Where the present floats. What is in it flies from there to the counters.</param>
     public async void AccpetFriendsGift(string accountId, Vector3 worldPos)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetFriendReward>(new { op = "friendGiftAccept", accountId }) is not { } reply) return;
@@ -81,7 +81,7 @@ public partial class ModuleFriend
         UIItemAnimationManager.Instance.PlayRewardAnim(reply.AsPlayerDropOut(), worldPos);
     }
 
-    /// <summary>How many more can be given today.</summary>
+    /// <summary>How many more presents the player can give today.</summary>
     public int GetGivingRemainTimes() => Limit("friendGiftGivingNum") - _giftFriendIdList.Count;
 
     public bool GetSendedGift(string accountId) => _giftFriendIdList.Contains(accountId);
@@ -114,7 +114,7 @@ public partial class ModuleFriend
         DispatchEvent(EVENT_THANKS_LETTER_UPDATE);
     }
 
-    /// <summary>Until the letterbox has a page for them they wait, and nobody is sent to look for them.</summary>
+    /// <summary>Whether letters of thanks wait. They don't count until the letterbox has a page for them.</summary>
     public bool GetHaveThanksLetter() =>
         _dictThanksLetterUser is { Count: > 0 } && ZOZire.moduleUser.GetLevel() >= ZOZire.moduleMail.GetLetterMinLevel();
 
@@ -127,7 +127,7 @@ public partial class ModuleFriend
         return [.. senders.Values.SelectMany(static sender => Enumerable.Repeat(sender, Math.Max(0, sender.amount)))];
     }
 
-    /// <summary>All of them become clovers.</summary>
+    /// <summary>Turns all letters of thanks into clovers.</summary>
     public async Task ReceiveThanksLetter()
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "receiveAllThanksLetter" })) return;
@@ -148,12 +148,12 @@ public partial class ModuleFriend
 
     void _OnInitFriendLotteryData(JObject? body) => _lotteryStatus = Json.Read<RespFriendLotteryStatus>(body)?.status ?? _lotteryStatus;
 
-    /// <summary>0: nothing has begun. Else the player has paid and may choose.</summary>
+    /// <summary>The state of the draw: 0 if none has begun, else the player has paid and can choose a chest.</summary>
     public int GetLotteryStatus() => _lotteryStatus;
 
     public List<string> GetFriendRemainList() => _remainRewardList;
 
-    /// <param name="autoBuy">Gems for the clovers that are missing.</param>
+    /// <param name="autoBuy">Whether to pay gems for the clovers that are missing.</param>
     public async Task<bool> StartFriendLottery(bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryStatus>(new { op = "startFriendLottery", autoBuy }) is not { } reply)
@@ -163,7 +163,7 @@ public partial class ModuleFriend
         return true;
     }
 
-    /// <param name="index">The one that the player has turned over: what he has won is shown there.</param>
+    /// <param name="index">The chest that the player has chosen. The prize is shown there.</param>
     public async Task<bool> FriendLottery(int index)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryReward>(new { op = "getFriendLotteryReward" }) is not { } reply)

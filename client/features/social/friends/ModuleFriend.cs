@@ -4,14 +4,14 @@ namespace Town;
 public sealed partial class ModuleFriend : ModuleBase
 {
     public const string
-        // The list that changed; none: somebody is no friend any more whose town is on the screen.
+        // With the list that has changed; without one when the host on the screen is no longer a friend.
         EVENT_FRIENDINFO_UPDATE = nameof(EVENT_FRIENDINFO_UPDATE),
         EVENT_REFRESH_NEWTAG = nameof(EVENT_REFRESH_NEWTAG),
         EVENT_REFRESH_CLOVER = nameof(EVENT_REFRESH_CLOVER), // letters have become clovers
         EVENT_LOTTERY_UPDATE = nameof(EVENT_LOTTERY_UPDATE),
         EVENT_THANKS_LETTER_UPDATE = nameof(EVENT_THANKS_LETTER_UPDATE);
 
-    // Everything by account. Null: the server has not told of it yet, and what it pushes about it is in the list that will come.
+    // Everything by account. Null until the server has sent a list. What it pushes before that can be ignored, as the list will have it.
     readonly Dictionary<string, FriendData> _dictNeedHelps = [], _dictAgrees = [], _dictRecommends = [];
     Dictionary<string, FriendData>? _dictApplys, _dictFriends, _dictHelps, _dictFriendGift;
 
@@ -58,7 +58,7 @@ public sealed partial class ModuleFriend : ModuleBase
 
     // ---- lists
 
-    /// <summary>Asks the server for all of them.</summary>
+    /// <summary>Loads all lists from the server.</summary>
     public async Task<bool> GetFriendData()
     {
         if ((await ZOZire.moduleNet.SendAsync<RespGetFriendData>(new { op = "getFriendData" }))?.data is not { } lists) return false;
@@ -89,7 +89,7 @@ public sealed partial class ModuleFriend : ModuleBase
         }
     }
 
-    /// <summary>The server knows nothing of her but her number.</summary>
+    /// <summary>Fills in Granny's name, level and face, as the server sends only her id.</summary>
     static void Introduce(FriendData person)
     {
         if (person.accountId != QMConfig.ACCOUNT_NPC) return;
@@ -121,7 +121,7 @@ public sealed partial class ModuleFriend : ModuleBase
         _ => null
     };
 
-    /// <summary>Without her whom everybody has.</summary>
+    /// <summary>How many friends the player has, without Granny, whom everybody has.</summary>
     public int GetFriendCount() => _dictFriends?.Count ?? 0;
 
     public bool IsFull => GetFriendCount() >= Limit("MaxFriendNum");
@@ -133,7 +133,7 @@ public sealed partial class ModuleFriend : ModuleBase
     public bool IsAnyFriendInGuild(string guildId) =>
         !string.IsNullOrEmpty(guildId) && _dictFriends?.Values.Any(friend => friend.guildId == guildId) == true;
 
-    /// <summary>The player has asked, and waits.</summary>
+    /// <summary>Whether the player has asked somebody to be a friend, and waits for the answer.</summary>
     public bool GetSendApplyById(string accountId) => _dictApplys?.ContainsKey(accountId) == true;
 
     public int GetDictAgreeCount() => _dictAgrees.Count;
@@ -144,7 +144,7 @@ public sealed partial class ModuleFriend : ModuleBase
 
     // ---- new faces
 
-    /// <summary>Seconds until there are others.</summary>
+    /// <summary>Seconds until there are other new faces.</summary>
     public int GetRecommendRemainTime() => Math.Max(0, _nextRecommendTime - Now);
 
     public async Task<bool> GetRecommendList()
@@ -166,7 +166,7 @@ public sealed partial class ModuleFriend : ModuleBase
 
     public bool GetNeedHelpById(string accountId) => _dictNeedHelps.ContainsKey(accountId);
 
-    /// <summary>To the end of the second that he has named. Whoever has no freighter himself can't load one.</summary>
+    /// <summary>Whether somebody needs help that the player can give. Only players with a freighter can help to load one.</summary>
     public static bool NeedsHelp(FriendData person) =>
         Now <= person.helpSign && (ZOZire.moduleFreighter.GetFreighterIsOpen() || Now > person.freighterHelp || Now <= person.shipHelp);
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Letters. The dot waits for those that nobody has read, and for gifts in them.</summary>
+/// <summary>The letters' entry in the main menu. A dot says that some are unread, or have a gift that isn't taken.</summary>
 public sealed class MailEntry : MainMenuEntry
 {
     public Node spr_mail_red;

@@ -7,7 +7,7 @@ public sealed class MailboxItem : Component
     public Image outlineIcon;
     public Node btn_readMsg;
 
-    /// <summary>Something lies in it, or nobody has read it yet.</summary>
+    /// <summary>The marks for a letter with a gift in it, and for one that isn't read yet.</summary>
     public Node giftIcon, noticeIcon;
 
     public void SetData(RespMail.Summary mail)
@@ -30,7 +30,7 @@ public sealed class MailboxItem : Component
     }
 }
 
-/// <summary>Something that lies in a letter.</summary>
+/// <summary>A gift that lies in a letter.</summary>
 public sealed class MailboxRewardItem : Component
 {
     public Image item_icon;

@@ -8,8 +8,8 @@ public sealed partial class MailboxView
     public Node obj_mail, btn_return;
     public ScrollArea scroll_content;
 
-    /// <summary>Everything to read, from above. A letter shows those parts that it has.
-    /// What lies in it stands below, always in sight.</summary>
+    /// <summary>Everything to read, from top to bottom. A letter shows only those parts that it has.
+    /// Its gifts stand below, always in sight.</summary>
     public Node content;
     public Node top_pos, txt_time_parent, img_split, btn_nav, vid_content, rewardsRect, btn_claim_bg, btn_claim;
     public Text txt_title, txt_time, txt_summary, txt_content_1, txt_content_2, txt_nav, txt_claim;
@@ -17,7 +17,7 @@ public sealed partial class MailboxView
 
     RespMail.Info? _info;
 
-    /// <summary>A picture above the letter. It stays for the next one that begins with the same.</summary>
+    /// <summary>A picture above the letter. It is kept for the next letter that has the same one.</summary>
     PooledHud? _header;
     string[] _pfb_names = [];
     Action _follow = static () => { };
@@ -76,7 +76,7 @@ public sealed partial class MailboxView
         part.SiblingIndex = before.SiblingIndex + 1;
     }
 
-    /// <summary>Those of its row, or what the server has written itself. Only rows can lead to a web page.</summary>
+    /// <summary>The words of a letter: those of its row, or what the server has written itself. Only rows can lead to a web page.</summary>
     static TplMail? WordsOf(RespMail.Info info)
     {
         if (info.mailId == "")
@@ -150,7 +150,7 @@ public sealed partial class MailboxView
 
     public void RefreshLayoutArea() => Layouts.Now(obj_mail);
 
-    /// <summary>When its time is over a letter leads nowhere any more. What lies in it can still be taken.</summary>
+    /// <summary>Shows the time left. When it is over, the letter's button is dead, but its gifts can still be taken.</summary>
     public override void UpdatePerSecond()
     {
         if (_info is null) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The letterbox: what the town has written, and what friends say thank you for. A letter opens in the same window.</summary>
+/// <summary>The letterbox, with letters from the town and thanks from friends. A letter opens in the same window.</summary>
 public sealed partial class MailboxView : LayoutBase
 {
     public Node mask, btn_close;

@@ -1,19 +1,19 @@
 namespace Town;
 
-/// <summary>Letters to the player: all of them in short, and whole those that were opened.</summary>
+/// <summary>Letters to the player: a summary of each, and the whole letter once it was opened.</summary>
 public sealed class ModuleMail : ModuleBase
 {
-    /// <summary>With the letter's id, and what became of it.</summary>
+    /// <summary>Raised when a letter was read or its gift taken, with its id and new status.</summary>
     public const string EVENT_MAIL_STATUS_UPDATE = nameof(EVENT_MAIL_STATUS_UPDATE);
 
     public const string EVENT_MAIL_OPEN_STATUS_UPDATE = nameof(EVENT_MAIL_OPEN_STATUS_UPDATE);
 
-    /// <summary>Scripts listen to both under these names, blank and all.</summary>
+    /// <summary>Scripts listen to both under these names, with the blank at the end.</summary>
     public const string EVENT_MAIL_UPDATE = "EVENT_MAIL_UPDATE ", EVENT_MAIL_FORCE_DELETE = "EVENT_MAIL_FORCE_DELETE ";
 
     public const int UNREAD = 0, READ = 1, CLAIMED = 2;
 
-    /// <summary>Null until the server has told of them.</summary>
+    /// <summary>Null until the server has sent them.</summary>
     List<RespMail.Summary>? _mailList = [];
     List<RespMail.Info>? _infoList = [];
 
@@ -28,7 +28,7 @@ public sealed class ModuleMail : ModuleBase
 
     public override void ClearUserCache() => (_mailList, _infoList) = (null, null);
 
-    /// <summary>The game goes on without letters.</summary>
+    /// <summary>Loads the letters. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         await _GetMailList();
@@ -49,10 +49,10 @@ public sealed class ModuleMail : ModuleBase
     /// <summary>The first letter of a kind; "" when there is none.</summary>
     public string GetGIdByMailId(string mailId) => _mailList?.Find(mail => mail.mailId == mailId)?.gId ?? "";
 
-    /// <summary>One was not read, or its gift not taken.</summary>
+    /// <summary>Whether a letter is unread, or its gift not taken.</summary>
     public bool needNotify() => _mailList?.Exists(static mail => mail.isReward ? mail.status != CLAIMED : mail.status == UNREAD) ?? false;
 
-    /// <summary>From then on friends thank for help. As long as nobody takes their clovers, never.</summary>
+    /// <summary>The level from which on friends send thanks for help: that of the booth which takes their clovers.</summary>
     public int GetLetterMinLevel() => ZOZire.moduleTpl.GetMapBuildingTpl("2000110")?.unlockLevel is [var level, ..] ? level : int.MaxValue;
 
     public bool InfoListContains(string gId) => GetMailInfoFromCache(gId) is not null;
@@ -64,7 +64,7 @@ public sealed class ModuleMail : ModuleBase
         if (_infoList?.FindLastIndex(info => info.gId == gId) is >= 0 and var place) _infoList.RemoveAt(place);
     }
 
-    /// <summary>What was read never becomes unread.</summary>
+    /// <summary>Raises the status of a letter. What was read never becomes unread.</summary>
     public void SetStatus(string gId, int status)
     {
         foreach (var info in _infoList ?? [])
@@ -84,7 +84,7 @@ public sealed class ModuleMail : ModuleBase
         DispatchEvent(EVENT_MAIL_UPDATE);
     });
 
-    /// <summary>Whoever opens a letter has read it.</summary>
+    /// <summary>Loads a whole letter, which counts as read from then on.</summary>
     public async Task<bool> GetMailInfoFromServer(string gId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespMail.MailInfo>(new { op = "getMailInfo", gId }) is not { data: { } info })
@@ -111,7 +111,7 @@ public sealed class ModuleMail : ModuleBase
 
     // ---- what the server says by itself
 
-    /// <summary>A letter that has changed is fetched again when somebody opens it.</summary>
+    /// <summary>Takes over a letter that is new or has changed. A changed one is loaded again when the player opens it.</summary>
     void _updateMail(JObject? body)
     {
         if (Json.Read<RespMail.Mail>(body)?.data is not { } mail) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Letters of thanks in a stack. A tap tucks the upper one under, and all together become clovers.</summary>
+/// <summary>Letters of thanks in a stack. A tap puts the top one at the bottom; a button turns all of them into clovers.</summary>
 public sealed class ThanksLetterView : ListeningComponent
 {
     const int CARDS = 5, ASIDE = 400, LOOK_MS = 500;
@@ -77,7 +77,7 @@ public sealed class ThanksLetterView : ListeningComponent
         lbl_clover_count.Get<Outline>()?.Color = _clover_count < _clover_max_count ? Room : Full;
     }
 
-    /// <summary>One more has come. The cards that are there show what is on now.</summary>
+    /// <summary>Called when another letter has come. The cards of a full stack then show other letters.</summary>
     public void Refresh()
     {
         if (_isReceive) return;
@@ -90,7 +90,7 @@ public sealed class ThanksLetterView : ListeningComponent
         foreach (var card in obj_letter_list) card.Get<ThanksLetterItem>()!.SetData(_list[_index++ % _list.Count], _list.Count);
     }
 
-    /// <summary>The upper one is drawn aside, the others rise, and it comes to lie below them.</summary>
+    /// <summary>Draws the top letter aside, lets the others rise, and puts it below them.</summary>
     public async Task PlayCheckAnimation()
     {
         if (_isMoving || _isReceive || obj_letter_list.Count < 2) return;
@@ -133,7 +133,7 @@ public sealed class ThanksLetterView : ListeningComponent
             count, () => Receive().Forget(), fromUI: true, prefix: "X");
     }
 
-    /// <summary>What the post office refuses lies there again, and so does what has come meanwhile.</summary>
+    /// <summary>Turns the letters into clovers. Those that the server refuses stay, as do those that have come meanwhile.</summary>
     async Task Receive()
     {
         await Friends.ReceiveThanksLetter();
@@ -141,13 +141,13 @@ public sealed class ThanksLetterView : ListeningComponent
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A letter of thanks.</summary>
 public sealed class ThanksLetterItem : Component
 {
     public Image image_account_icon;
     public Text lbl_letter_desc, lbl_letter_sender, lbl_letter_count;
 
-    /// <param name="count">Of all letters.</param>
+    /// <param name="count">How many letters there are in all.</param>
     public void SetData(ThanksLetterUserData data, int count)
     {
         image_account_icon.SetFace(data.icon);

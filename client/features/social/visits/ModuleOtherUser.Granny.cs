@@ -1,6 +1,6 @@
 namespace Town;
 
-// The friend whom everybody has. The tables know her, not the server's accounts.
+// Granny, the friend whom everybody has. She comes from the tables and has no account on the server.
 public partial class ModuleOtherUser
 {
     /// <summary>Name, level, experience, home, face, garden, garden's level.</summary>
@@ -15,7 +15,7 @@ public partial class ModuleOtherUser
     public int _npcGardenLevel =>
         ValueWhenUse.Get(static () => Npc(6) is not "" and var level ? level.ToInt() : ZOZire.moduleTpl.GetGardenLevelByExp(int.MaxValue));
 
-    /// <summary>One record for all visits. Her name is in the language of the moment.</summary>
+    /// <summary>Granny's account: one record for all visits, with her name in the present language.</summary>
     public RespCommon.OtherAccount _npcAccountInfo
     {
         get
@@ -31,7 +31,7 @@ public partial class ModuleOtherUser
 
     public string? GetNPCIcon() => _npcAccountInfo.icon is not "" and var icon ? icon : null;
 
-    /// <summary>What changes in her town from day to day. The visit goes on without it, too.</summary>
+    /// <summary>Loads what changes in Granny's town from day to day. The visit goes on even if that fails.</summary>
     public async Task<bool> GetNPCHomeData()
     {
         var reply = await ZOZire.moduleNet.SendAsync(new { op = "getNpcHomeData" });
@@ -44,7 +44,7 @@ public partial class ModuleOtherUser
         return true;
     }
 
-    /// <summary>All her crates are filled but the one for which she asks.</summary>
+    /// <summary>Fills all crates of one of Granny's freighters but the one for which she asks.</summary>
     static void SetNpcFreighterData(FreighterData ship)
     {
         ship.order ??= [];
@@ -55,7 +55,7 @@ public partial class ModuleOtherUser
             ship.progress = [.. Enumerable.Range(0, ship.order.Length).Where(crate => crate != missing)];
     }
 
-    /// <summary>Her garden lies in its map as it is.</summary>
+    /// <summary>Takes Granny's garden as it is from its map.</summary>
     public void InitNPCGarden()
     {
         (_gardenCulFields, _gardenPlants) = (MapManager.Instance.GetFieldDataFromMapData(), MapManager.Instance.GetPlantDataFromMapData());

@@ -6,13 +6,13 @@ public partial class ModuleOtherUser
     int _orderShipStatus;
     RespGetOrderShipData? _orderShipData;
 
-    /// <summary>In the order of their rows.</summary>
+    /// <summary>The host's freighters, in the order of their rows.</summary>
     FreighterData[]? _freighterData;
 
     static RespCommon.OrderShipExtend OwnHelp(int place) =>
         new() { idx = place, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
 
-    /// <summary>Nothing there lacks anything any more.</summary>
+    /// <summary>Takes the host off the list of those who need help, if nothing is missing any more.</summary>
     void CheckAllHelped()
     {
         if (!GetTrainNeedHelp() && !GetFreighterNeedHelp() && _account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
@@ -53,10 +53,10 @@ public partial class ModuleOtherUser
     public Player.OrderShipInfo GetCurMerchantShipInfo() =>
         new() { StartTime = _orderShipStatus == QMConfig.ORDERSHIP_STATUS_OPEN ? 0 : int.MaxValue };
 
-    /// <summary>For each row, who was asked for help, and who came.</summary>
+    /// <summary>For each row of the ferry, the place for which help was asked, and who has helped.</summary>
     public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _orderShipData?.data?.helps ?? [];
 
-    /// <summary>Six places are three rows of two.</summary>
+    /// <summary>How many places a row of the ferry has. Six places are three rows of two.</summary>
     static int WidthOf(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
 
     static bool IsMissing(Player.OrderShipInfo ship, int place) => ship.OrderLists.ElementAtOrDefault(place) is { ItemNum: not 0 };
@@ -66,14 +66,14 @@ public partial class ModuleOtherUser
         && GetOrderShipExtend().Index()
             .Any(row => row.Item is { idx: >= 0 and var column, accountId: "" } && IsMissing(ship, row.Index * WidthOf(ship) + column));
 
-    /// <summary>The ferry is there, and its owner has asked for something that is still missing.</summary>
+    /// <summary>Whether the ferry is there and its owner has asked for something that is still missing.</summary>
     public bool GetNeedHelp() =>
         GetOtherTrainIsOpen() && ZOZire.moduleOrder.orderShipOpened
         && _orderShipData!.data is { status: not QMConfig.ORDERSHIP_STATUS_CLOSE }
         && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime
         && GetTrainNeedHelp();
 
-    /// <summary>It needs help, or the player has helped already.</summary>
+    /// <summary>Whether the ferry needs help, or the player has helped already.</summary>
     public bool GetIsShowOtherOrderShip() =>
         GetOtherTrainIsOpen() && (GetNeedHelp() || GetOrderShipExtend().Any(static help => help.accountId == ZOZire.moduleUser.userId));
 
@@ -83,8 +83,8 @@ public partial class ModuleOtherUser
 
     public void GoOtherTrain() => MapManager.Instance.GotoBuildingById(QMConfig.BUILDING_ID_TRAIN_STATION, find_in_fog: false);
 
-    /// <param name="isHelped">The player has filled it, not somebody else.</param>
-    /// <param name="isGone">The ship has left before.</param>
+    /// <param name="isHelped">Whether the player has filled it, and not somebody else.</param>
+    /// <param name="isGone">Whether the ship has left before.</param>
     public void SetHelpOrderShipInfo(int slot, bool isHelped, bool isGone)
     {
         if (AsPlayerOrderShipInfo() is not { } before) return;
@@ -136,17 +136,17 @@ public partial class ModuleOtherUser
 
     public bool GetHelpedFreighter() => _freighterData?.Any(static ship => ship.helpInfo?.accountId == ZOZire.moduleUser.userId) == true;
 
-    /// <summary>A freighter needs help, or the player has helped already.</summary>
+    /// <summary>Whether a freighter needs help, or the player has helped already.</summary>
     public bool GetIsShowOtherFreighterView() => GetFreighterNeedHelp() || GetHelpedFreighter();
 
     /// <summary>The crate of a ship for which the host has asked and that nobody has filled; -1: none.</summary>
     public int GetHelpIdxByFreighterIdx(int index) =>
         _freighterData?.ElementAtOrDefault(index)?.helpInfo is { accountId: "" } help ? help.idx : -1;
 
-    /// <summary>In whose town the player looks for which object.</summary>
+    /// <summary>The host whom the player visits for a certain object, and that object.</summary>
     public (string Host, int Thing) comesFor;
 
-    /// <summary>A visitor comes first to what he came for, else to where help is wanted.</summary>
+    /// <summary>Leads a visitor to what they came for, or else to where help is wanted.</summary>
     public void LookAtTransport()
     {
         var (host, thing) = comesFor;
@@ -163,7 +163,7 @@ public partial class ModuleOtherUser
 
     public void GoOtherFreighter() => MapManager.Instance.GotoBuildingById(QMConfig.BUILDING_ID_FREIGHTER, find_in_fog: false);
 
-    /// <summary>The same as <see cref="SetHelpOrderShipInfo"/> for a crate.</summary>
+    /// <summary>The same as <see cref="SetHelpOrderShipInfo"/>, for a crate of a freighter.</summary>
     public void SetHelpOrderFreighterInfo(string tplId, int index, bool isHelped, bool isGone)
     {
         int place = Array.FindIndex(_freighterData ?? [], ship => ship.tplId == tplId);

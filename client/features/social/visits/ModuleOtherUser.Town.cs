@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the host's town tells when somebody comes in, and questions about it.
+// What the server sends about the host's town when the player comes in, and questions about it.
 public partial class ModuleOtherUser
 {
     const string TOWN = "getOtherPlayerHomeData";
@@ -90,7 +90,7 @@ public partial class ModuleOtherUser
         if (Json.Read<RespCommon.RespBuildPlace[]>(reply["buildingPlaceData"]) is { } places) LoadBuildPlaceData(places);
     }
 
-    /// <summary>Whoever walks about there stays unseen.</summary>
+    /// <summary>Takes over the objects of the host's town, without the people who walk about there.</summary>
     void TakeObjects(RespEnterMap.MapData data, RespCommon.MapPartition[] parts)
     {
         data.mapItems = [.. (data.mapItems ?? []).Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)];
@@ -109,7 +109,7 @@ public partial class ModuleOtherUser
         CsNetworkHandler.RpMapDatas(record);
     }
 
-    /// <summary>The layout is that of the own town, with its people: they stay at home.</summary>
+    /// <summary>Removes what is gone from the host's town, and the people of the layout: that is the player's own town.</summary>
     void TakeGone(RespEnterMap.DeleteInfo gone)
     {
         if (_homeMapNpcIds is null)
@@ -133,7 +133,7 @@ public partial class ModuleOtherUser
 
     // ---- buildings
 
-    /// <summary>What the host has told of an object; of others, what the map knows.</summary>
+    /// <summary>What the server has sent about an object; of others, what the map knows.</summary>
     public RespCommon.MapItemInfo? GetMapItem(string itemId) =>
         _dictMapItem?.GetValueOrDefault(itemId) ?? (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is { } data
             ? RespCommon.MapItemInfo.FromBaseGameObjectData(data, viewMapId) : null);
@@ -149,7 +149,7 @@ public partial class ModuleOtherUser
     /// <summary>Whether one of the host's buildings is at work.</summary>
     public bool GetIsWorking(string itemId) => _workingBuildingList?.Contains(itemId) == true;
 
-    /// <summary>Whose eggs lie in the nest house there.</summary>
+    /// <summary>The eggs in the host's nest house, each by the kind of bird that has laid it.</summary>
     public List<int> GetPoultryYardList() => _poultryYardData?.out_put ?? [];
 
     /// <summary>The look that the host has chosen; without a choice the first.</summary>
@@ -159,7 +159,7 @@ public partial class ModuleOtherUser
             .FirstOrDefault(row => row?.buildingId == buildingId)?.resName
         ?? ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).FirstOrDefault()?.resName ?? "";
 
-    /// <summary>How a building looks because it is somebody else's; "" at home, and with the friend whom all share.</summary>
+    /// <summary>How a building looks because it is somebody else's; "" at home, and in Granny's town.</summary>
     public string HostsLook(string buildingId) =>
         Viewing && account?.gId != QMConfig.ACCOUNT_NPC ? GetOtherBuildingResName(buildingId) : "";
 
@@ -179,7 +179,7 @@ public partial class ModuleOtherUser
 
     public string GetResNameByPart(string partId) => partId == "" ? "" : ZOZire.moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "";
 
-    /// <summary>As many empty places as the host's board has.</summary>
+    /// <summary>The places of the host's order board, all of them empty.</summary>
     public List<OrderBoardItemData> GetOrderItemData() => _account is null ? []
         : [.. Enumerable.Range(0, ZOZire.moduleTpl.GetAccountLevelTpl(_account.level)?.orderBoardCount ?? 0)
             .Select(static _ => new OrderBoardItemData(new() { EndTime = 1 }))];

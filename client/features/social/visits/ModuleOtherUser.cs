@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Visits in another town: who is being visited, the way there, and the way home.</summary>
 public sealed partial class ModuleOtherUser : ModuleBase
 {
-    /// <summary>Another town is on the screen, or its host is more liked than before.</summary>
+    /// <summary>Raised when another town is on the screen, or when the likes of its host change.</summary>
     public const string EVENT_OTHER_INFO_UPDATE = nameof(EVENT_OTHER_INFO_UPDATE);
 
     RespCommon.OtherAccount? _account;
@@ -12,15 +12,15 @@ public sealed partial class ModuleOtherUser : ModuleBase
     LayoutType _fromLayout = NOWHERE;
     Action? _onBackHome;
 
-    /// <summary>Somebody has knocked, and nobody has opened yet.</summary>
+    /// <summary>Whether the player wants to visit somebody and the server hasn't answered yet.</summary>
     bool _waitPlayerData;
 
     const LayoutType NOWHERE = 0;
 
-    /// <summary>What is on the screen, or about to be, belongs to somebody else.</summary>
+    /// <summary>Whether the map on the screen, or the one about to come, belongs to somebody else.</summary>
     public bool Viewing => _account is not null;
 
-    /// <summary>Who is being visited.</summary>
+    /// <summary>Who is being visited; null at home.</summary>
     public RespCommon.OtherAccount? account => _account;
 
     /// <summary>The map that is being visited, or was last.</summary>
@@ -36,12 +36,12 @@ public sealed partial class ModuleOtherUser : ModuleBase
         ForgetBadges();
     }
 
-    /// <summary>What the card of another player shows.</summary>
+    /// <summary>Loads what the card of another player shows.</summary>
     public async Task<RespCommon.OtherAccount?> GetOtherAccountBaseInfo(string accountId, int hideStatistics) =>
         Json.Read<RespCommon.OtherAccount>(
             (await ZOZire.moduleNet.SendAsync(new { op = "getOtherPlayerBaseData", accountId, hideStatistics }))?["data"]);
 
-    /// <summary>The host may have left his guild, or found one, since the player came.</summary>
+    /// <summary>Asks again for the host's guild, which may have changed since the player came.</summary>
     public async Task AskForGuild(RespCommon.OtherAccount host)
     {
         if (await GetOtherAccountBaseInfo(host.gId, 0) is { } now) (host.guildId, host.guildOpen) = (now.guildId, now.guildOpen);
@@ -49,7 +49,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     // ---- the way there
 
-    /// <param name="fromLayout">Hidden during the visit, and open again when the player is back in his town.</param>
+    /// <param name="fromLayout">The window to hide during the visit, and to open again when the player is back at home.</param>
     public void ViewHomeMap(string accountId, LayoutType fromLayout, bool isGarden) =>
         Visit(accountId, fromLayout, null, isGarden).Forget();
 
@@ -64,8 +64,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
         ForgetBadges();
         string from = ZOZire.moduleMap.curMapId;
         var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await Knock(accountId);
-        if (host is null || !ZOZire.moduleMap.IsStillOn(from)) return; // nobody is fetched back from his way to another map
-        ForgetTown(); // whatever the next town doesn't tell of must not be that of the last one
+        if (host is null || !ZOZire.moduleMap.IsStillOn(from)) return; // players on their way to another map aren't called back
+        ForgetTown(); // what isn't sent for the next town must not be left over from the last one
         (_account, _fromLayout, _onBackHome) = (host, fromLayout, onBackHome);
         if (accountId == QMConfig.ACCOUNT_NPC)
         {
@@ -81,7 +81,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         if (_account != host) return; // the player has gone elsewhere meanwhile
         if (!ZOZire.moduleNet.isConnected || !isStory && StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
-            _account = null; // the way back to the server ends at home, and there is told what has begun meanwhile
+            _account = null; // a new connection leads home, and a story that has begun meanwhile is told there
             return;
         }
         ZOZire.moduleMap.SwitchMap(MapOf(accountId, isGarden), force: true);
@@ -96,7 +96,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         finally { _waitPlayerData = false; }
     }
 
-    /// <summary>Friends and members of the own guild show more than others.</summary>
+    /// <summary>Loads what only friends and members of the player's guild show.</summary>
     static async Task AskNeighbour(RespCommon.OtherAccount host)
     {
         if (ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null)
@@ -104,7 +104,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         if (ZOZire.moduleFriend.GethasFriendById(host.gId)) await ZOZire.moduleLotteryTurntable.GetFriendLotteryTurntableData(host.gId);
     }
 
-    /// <summary>Players live on maps of the same number.</summary>
+    /// <summary>The map to visit. All players live on maps of the same id, only Granny has her own.</summary>
     string MapOf(string accountId, bool isGarden) => (accountId == QMConfig.ACCOUNT_NPC, isGarden) switch
     {
         (true, true) => _npcGardenMapId,
@@ -115,7 +115,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     // ---- the way home
 
-    /// <param name="isGarden">To the own garden instead of the town. Whatever the visit has interrupted stays closed then.</param>
+    /// <param name="isGarden">Whether to go to the player's garden, not the town. What the visit has interrupted stays closed then.</param>
     public void BackToSelfMap(bool isGarden)
     {
         EndVisit();
@@ -137,7 +137,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         ZOZire.moduleProduct.TellAgain();
     }
 
-    /// <summary>The town doesn't answer: the player must not stand before its closed door for ever.</summary>
+    /// <summary>Leads the player home when the host's town can't be loaded.</summary>
     void TurnBack()
     {
         BackToSelfMap(isGarden: false);
@@ -151,7 +151,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         ZOZire.moduleNet.SendOnceAsync(new { op = "setLiked", accountId = accountId == "" ? QMConfig.ACCOUNT_NPC : accountId },
             like: new { op = "setLiked" }).Forget();
 
-    /// <summary>Sees the answer, too. A refusal has no number.</summary>
+    /// <summary>Takes over the host's likes. The answer to the player's own like comes here, too; a refusal has no number.</summary>
     void _setLikedUpdate(JObject? body)
     {
         if (body?["liked"] is null || Json.Read<RespLikedData>(body) is not { } push || _account is null
@@ -160,7 +160,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         AddPraiseCount(push.liked, push.Default);
     }
 
-    /// <param name="isDefault">The player himself likes it.</param>
+    /// <param name="isDefault">Whether it is the player's own like.</param>
     public void AddPraiseCount(int liked, bool isDefault)
     {
         if (_account is null) return;
@@ -171,6 +171,6 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     public int GetOtherLikedCount() => _account?.liked ?? 0;
 
-    /// <param name="accountId">Whoever is asked for: it is the host who counts.</param>
+    /// <param name="accountId">Makes no difference: the answer is always about the host.</param>
     public bool GetPraisedFriendById(string accountId) => _account is { setLiked: QMConfig.FRIEND_PRAISE_TYPE_PRAISE };
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The main menu in somebody else's town: who lives here, what can be done for him, and the ways home.</summary>
+/// <summary>The main menu in somebody else's town: who lives here, what can be done for them, and the ways home.</summary>
 public sealed class OtherMainMenuView : LayoutBase
 {
     public Node layout_rect, btn_exp, obj_exp_tips, btn_back, btn_praise, obj_praise, btn_friend, btn_add, btn_delete, btn_train,
@@ -61,7 +61,7 @@ public sealed class OtherMainMenuView : LayoutBase
         if (Guild.IsJoined()) LearnRole().Forget();
     }
 
-    /// <summary>Whether the player may invite is known only once he has heard from his guild.</summary>
+    /// <summary>Loads the player's guild, without which it isn't known whether they may invite the host.</summary>
     async Task LearnRole()
     {
         if (await Guild.CheckPush() && isShow) ShowInvitation();
@@ -90,7 +90,7 @@ public sealed class OtherMainMenuView : LayoutBase
 
     void _OnRefresh() => _Refresh();
 
-    /// <summary>What he wears. A longer press explains it.</summary>
+    /// <summary>Shows the host's badges. A long press explains one.</summary>
     void ShowBadges()
     {
         int places = ModuleTemplate.GetConfigValue("account.otherBadgeMaxCount", 0);
@@ -137,7 +137,7 @@ public sealed class OtherMainMenuView : LayoutBase
         ShowInvitation();
     }
 
-    /// <summary>What lacks something breathes until it doesn't.</summary>
+    /// <summary>Lets the buttons of the ferry and the freighters breathe for as long as these need help.</summary>
     void CallForHelp()
     {
         btn_train.Breathe(btn_train.ActiveSelf && Host.GetNeedHelp());
@@ -157,7 +157,7 @@ public sealed class OtherMainMenuView : LayoutBase
         });
     }
 
-    /// <summary>The last level has no next one: its bar is full.</summary>
+    /// <summary>Shows the level of the host's garden. At the last level the bar is full.</summary>
     void ShowGarden()
     {
         if (Host.GetOtherBaseData() is not { } garden) return;
@@ -214,7 +214,7 @@ public sealed class AccountBadgeTips : Component
     protected override void OnCreated() => mask.TakesAway(Node);
 
     /// <param name="target">Where the badge is.</param>
-    /// <param name="bRight">It has more room on its left.</param>
+    /// <param name="bRight">Whether there is more room on the left of the badge.</param>
     public void SetData(string badgeId, Vector3 target, bool bRight)
     {
         if (ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is not { } row) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The small card of somebody whose name was tapped: it leads to his town, his deeds and his guild.</summary>
+/// <summary>The small card of a player whose name was tapped. It leads to their town, their profile and their guild.</summary>
 public sealed class RankOtherInfoView : LayoutBase
 {
     public Node mask, btn_close, content, obj_guild, obj_noguild, btn_goother, btn_showinfo, btn_guild, btn_addfriend;
@@ -10,8 +10,8 @@ public sealed class RankOtherInfoView : LayoutBase
 
     string _gId = "";
 
-    /// <summary>Takes the next visit upon itself: account, kind of ranking, schedule.
-    /// For maps that must be left in their own way.</summary>
+    /// <summary>Makes the next visit instead of this window, for maps that must be left in their own way.
+    /// Gets the account, the kind of ranking and the schedule.</summary>
     public static Action<string, int, string>? onClick { get; set; }
 
     [Sample("who-is-that")] static async void ShowSomebody()
@@ -20,8 +20,8 @@ public sealed class RankOtherInfoView : LayoutBase
         if (ZOZire.moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND) is [var first, ..]) Show(first.accountId);
     }
 
-    /// <param name="type">The kind of ranking from which he was tapped.</param>
-    /// <param name="isActivity">That ranking opens again after a visit.</param>
+    /// <param name="type">The kind of ranking in which the player was tapped.</param>
+    /// <param name="isActivity">Whether that ranking opens again after a visit.</param>
     public static void Show(string accountId, int type = 0, string scheduleId = "", bool isActivity = false) =>
         Open<RankOtherInfoView>(view => view.SetData(accountId, type, scheduleId, isActivity).Forget());
 
@@ -29,7 +29,7 @@ public sealed class RankOtherInfoView : LayoutBase
 
     public async Task SetData(string accountId, int type, string scheduleId, bool isActivity)
     {
-        content.SetActive(false); // until he has answered there is nothing but old names
+        content.SetActive(false); // until the server has answered there is nothing but old names
         var person = await ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0);
         if (!isShow) return;
         _gId = accountId;

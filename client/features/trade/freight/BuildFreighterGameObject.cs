@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The freight pier with up to three ships. Each is a model of its own that lies at its dock, sails out,
-/// and comes home the other way round.</summary>
+/// <summary>The freight pier with up to three ships. Each has a model of its own, which lies at its dock, sails out,
+/// and faces the other way when it comes home.</summary>
 [ForBuildings(BuildType.Freighter)]
 public sealed class BuildFreighterGameObject : BuildGameObject
 {
-    const int DOCKS = 3, ARRIVAL = 4, TURNS = 3; // ARRIVAL: seconds in which a ship that is seen anew still comes in
+    const int DOCKS = 3, ARRIVAL = 4, TURNS = 3; // ARRIVAL: seconds after its return in which a ship is still shown coming in
     const float SAILS = 3, FADES = 1;
 
     readonly PooledHud hud_shiphelp_tips = new("hud_shiphelp_tips"), hud_shipreward_tips = new("hud_shipreward_tips");
@@ -15,7 +15,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
 
     enum ShipAnimation { none, stayIn, stayOut, outSide, inbound, outbound }
 
-    /// <summary>Where a ship lies, where she sails to, and the ship.</summary>
+    /// <summary>A ship, where it lies, and where it sails to.</summary>
     sealed class Dock
     {
         public Node? place, terminus;
@@ -57,7 +57,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         if (args is [int index, ..] && index is >= 0 and < DOCKS) heard(index);
     });
 
-    /// <summary>At home somebody waits for thanks, elsewhere for help.</summary>
+    /// <summary>Shows at most one bubble: at home for rewards or for thanks to send, on a visit for help that the host needs.</summary>
     void RefreshBubbles()
     {
         bool hasReward = !Host.Viewing && Ships.GetHasReward();
@@ -78,7 +78,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         else FreighterOrderView.Show();
     }
 
-    /// <summary>Nobody moves it.</summary>
+    /// <summary>Does nothing: the pier can't be moved.</summary>
     public override void OnEdit() { }
 
     // ---- ships come and go with their models
@@ -161,7 +161,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         SetRenderSortingOrder(render_order);
     }
 
-    /// <summary>Out at sea she fades into the haze.</summary>
+    /// <summary>Moves a ship out to sea or back home. Far out it fades into the haze.</summary>
     IEnumerator Sail(Dock dock, Node ship, int index, bool isHomeward)
     {
         var far = (dock.terminus?.LocalPosition ?? default) - dock.place!.LocalPosition;
@@ -187,7 +187,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
 
     // ---- crates on deck
 
-    /// <summary>What is loaded, what could be, and what came home and is still to be fetched.</summary>
+    /// <summary>Shows the crates that are loaded, those that could be, and those that came home and are still full.</summary>
     void ShowCrates(int index)
     {
         if (_docks[index].ship.Piece is not { } ship || Ships.GetFreighterDataByIdx(index) is not { } data) return;
@@ -205,7 +205,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         SetRenderSortingOrder(render_order);
     }
 
-    /// <summary>Both cranes are driven by the same wheel.</summary>
+    /// <summary>Sets the cranes working. Both are driven by the same wheel.</summary>
     void _OnCranePlayAnim()
     {
         if (Ships.GetCraneStatus().Count > 0) PlayAnimation("work", TURNS).Forget();
@@ -213,16 +213,16 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     }
 }
 
-/// <summary>A ship lies here.</summary>
+/// <summary>The place where a ship lies.</summary>
 public sealed class ObjFreighterNode : Component { public int dock; }
 
-/// <summary>She sails there, and comes from there.</summary>
+/// <summary>The point out at sea where a ship sails to, and where it comes back from.</summary>
 public sealed class ObjShipTerminusNode : Component { public int dock; }
 
 /// <summary>The place of a crate on a ship: loaded, come home, or marked because its goods are at hand.</summary>
 public sealed class ObjFreighterBoxNode : Component
 {
-    /// <summary>Counted from the far end.</summary>
+    /// <summary>The number of the place, counted from the far end.</summary>
     public int place;
     public Node whole_box, half_box, tick;
 }
@@ -232,7 +232,7 @@ public sealed class ObjFreighterEffectNode : Component
 {
     public Node ripple_effect, wave_effect;
 
-    /// <param name="stop">She lies still.</param>
+    /// <param name="stop">Whether the ship lies still.</param>
     public void ShowEffect(bool stop)
     {
         ripple_effect.SetActive(stop);

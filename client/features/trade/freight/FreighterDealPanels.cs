@@ -1,17 +1,17 @@
 namespace Town;
 
-/// <summary>A small panel that opens at a crate: what it waits for, what its crew learns, and a button that loads it.</summary>
+/// <summary>A small panel that opens at a crate: what it waits for, the experience that it gives, and a button that loads it.</summary>
 public abstract class FreighterDealPanel : CountingPanel
 {
     static readonly Vector3 Upside = new(0, 0, 180);
 
-    /// <summary>Its paper, and what is turned back on it: for crates of the first ship it opens downwards.</summary>
+    /// <summary>The panel's paper, which is upside down for crates of the first ship, and the parts that are turned back on it.</summary>
     public Node mask, trans_bg, obj_flat_1, obj_flat_2;
     public Picture tex_icon;
     public Text lbl_num, lbl_exp_num;
     public Node btn_deal;
 
-    /// <param name="load">Its argument: gems for what is missing.</param>
+    /// <param name="load">Loads the crate. Its argument says whether gems pay for what is missing.</param>
     protected void Open(Node place, ItemData crate, string tplId, bool isTop, Action<bool> load)
     {
         Node.SetActive(true);
@@ -28,7 +28,7 @@ public abstract class FreighterDealPanel : CountingPanel
     }
 }
 
-/// <summary>A crate of the player's own ship: it takes the goods, or a ticket, or a friend who has them.</summary>
+/// <summary>The panel for a crate on the player's own ship, which takes the goods, a ticket, or a friend's help.</summary>
 public sealed class FreighterDealInfoItem : FreighterDealPanel
 {
     const string NO_TICKET = "1025";
@@ -39,7 +39,7 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
 
     static ModuleFreighter Ships => ZOZire.moduleFreighter;
 
-    /// <param name="help_idx">The crate for which help was asked; -1: none.</param>
+    /// <param name="help_idx">The crate for which the player has asked for help; -1 for none.</param>
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top)
     {
         Follow(() => SetData(tran_parent, deal_info, tplId, cur_index, help_idx, is_top));
@@ -74,7 +74,7 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
     }
 }
 
-/// <summary>A crate of a friend.</summary>
+/// <summary>The panel for a crate on a friend's ship.</summary>
 public sealed class FreighterOtherDealInfoItem : FreighterDealPanel
 {
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, bool is_top)

@@ -1,22 +1,22 @@
 namespace Town;
 
-// A ship slides through her berth: one movement at a time, and none outlasts the window.
+// How a ship slides in and out of its berth: one movement at a time, and none outlasts the window.
 public partial class FreighterOrderItem
 {
-    /// <summary>To be loaded from the left, to unload back there, to sea on the right, home from there.</summary>
+    /// <summary>In from the left to be loaded, back there to unload, out to sea on the right, and home from there.</summary>
     public enum Way { Out, In, Depart, Arrive }
 
     static readonly Vector3 Back = new(-1, 1, 1);
 
-    /// <summary>How far away nobody sees her any more.</summary>
+    /// <summary>How far from its berth a ship is out of sight.</summary>
     public int delta_x = 1550;
 
-    /// <summary>She moves, and nobody can take anything off her.</summary>
+    /// <summary>Whether the ship is moving; meanwhile its crates can't be emptied.</summary>
     public bool isPlayAnim { get; private set; }
 
     int _move;
 
-    /// <summary>Whatever moved when the window closed is in its place.</summary>
+    /// <summary>Puts the ship into its place, even if it was moving when the window closed.</summary>
     public void Moor()
     {
         _move++;
@@ -25,7 +25,7 @@ public partial class FreighterOrderItem
         obj_ship_root.LocalPosition = obj_ship_root.LocalPosition with { X = 0 };
     }
 
-    /// <summary>False when another movement was under way, or the window has closed meanwhile.</summary>
+    /// <summary>Moves the ship. False if it was moving already, or if the window has closed meanwhile.</summary>
     public async Task<bool> Move(Way way, int milliseconds)
     {
         if (isPlayAnim || !Node.Active) return false;
@@ -49,7 +49,7 @@ public partial class FreighterOrderItem
         return true;
     }
 
-    /// <summary>Both halves turn round; the crates between them stay as they are.</summary>
+    /// <summary>Turns both halves of the ship. The crates between them stay as they are.</summary>
     public void SetShipDirection(bool forward)
     {
         foreach (var half in (Node?[])[cur_ship_back, cur_ship_front]) half?.LocalScale = forward ? Vector3.One : Back;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A berth: a ship with her crates, the way she has gone, or fog over one that nobody has bought yet.</summary>
+/// <summary>A berth: a ship with its crates, where it has gone, or fog while the player hasn't bought it yet.</summary>
 public sealed partial class FreighterOrderItem : CountingPanel
 {
     const string TOO_FEW = "1025", SCHOOL = "2030122";
@@ -19,7 +19,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     public Node three_box_back, three_box_front, four_box_back, four_box_front, five_box_back, five_box_front;
     public FreighterOrderUIItem[] port_order_uiitems;
 
-    /// <summary>Her trade.</summary>
+    /// <summary>The trade that helps the ship, and its level.</summary>
     public Node btn_industry;
     public Text lbl_industry_grade;
 
@@ -35,16 +35,16 @@ public sealed partial class FreighterOrderItem : CountingPanel
     protected override void OnCreated() => Follow(() =>
     {
         UpdateSpeedUpInfo();
-        foreach (var crate in port_order_uiitems) crate.ShowWhetherThere(); // another ship may have taken it
+        foreach (var crate in port_order_uiitems) crate.ShowWhetherThere(); // another ship may have taken the goods
     });
 
-    /// <summary>The level may have come for a berth that waits for it.</summary>
+    /// <summary>Redraws a berth that waits for the player's level.</summary>
     public void OnLevel()
     {
         if (obj_lock_root.ActiveSelf) ShowLock();
     }
 
-    /// <param name="boxIdx">The crate that was just filled; -1: none.</param>
+    /// <param name="boxIdx">The crate that was just filled; -1 for none.</param>
     public void SetData(string tplId, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
         (_tplId, _data) = (tplId, Ships.GetFreighterDataByTplId(tplId));
@@ -118,7 +118,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
         cur_ship_front.SetActive(true);
     }
 
-    /// <summary>The very first crates that come home have a story, once for each player; it closes the window.</summary>
+    /// <summary>Tells the story of the very first crates that come home, once for each player. It closes the window.</summary>
     static void TellOfFirstReturn(FreighterData data)
     {
         string key = "firstFreighterReward_" + ZOZire.moduleUser.userId;
@@ -129,7 +129,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
             ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => FreighterOrderView.Show());
     }
 
-    // ---- while she is away
+    // ---- while the ship is away
 
     void ShowWay(FreighterData data)
     {

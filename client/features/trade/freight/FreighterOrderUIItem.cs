@@ -16,7 +16,7 @@ public sealed class FreighterOrderUIItem : Component
 
     public Node obj_done, image_done, image_done_help, obj_done_tag;
 
-    /// <summary>Who has helped; the face swings until he was thanked.</summary>
+    /// <summary>The friend who has helped; the face swings until they have been thanked.</summary>
     public Node obj_head_icon;
     public Picture account_icon;
     public Node thanks_letter_nosent, thanks_letter_sended;
@@ -31,14 +31,14 @@ public sealed class FreighterOrderUIItem : Component
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
-    /// <summary>Trades make crews quicker learners.</summary>
+    /// <summary>The experience that a crate gives, and what the ship's trade adds to it.</summary>
     public static (int Plain, int Extra) ExpOf(ItemData crate, string tplId)
     {
         int plain = (ZOZire.moduleTpl.GetOrderItemTpl(crate.itemId)?.exp ?? 0) * crate.num;
         return (plain, OrderPay.Extra(plain, ZOZire.moduleIndustry.GetIndustryBuffByFreighter("freighterExp", tplId)));
     }
 
-    /// <param name="isAni">It was just filled.</param>
+    /// <param name="isAni">Whether the crate was just filled.</param>
     public async Task SetData(FreighterData data, int freighterIdx, int index, bool isAni,
         RewardFlyAnimationPart animationPart, Node pool_reward)
     {
@@ -49,7 +49,7 @@ public sealed class FreighterOrderUIItem : Component
             Crates.DropIn(tex_icon, HIGH, REST);
             PlayRewardAni(data, index, animationPart, pool_reward);
             await ZOZire.Delay(Crates.DROPS);
-            if (!this.Exists() || filling != _filling) return; // there is newer news of this crate
+            if (!this.Exists() || filling != _filling) return; // the crate has been drawn anew since
         }
         var (crate, help) = (data.order[index], data.helpInfo?.idx == index ? data.helpInfo : null);
         bool isFilled = data.progress.Contains(index), hasHelper = help is { accountId: not "" }, looksDone = isFilled || hasHelper;
@@ -106,7 +106,7 @@ public sealed class FreighterOrderUIItem : Component
         var gift = data.rewards[index][0];
         reward_icon.SetTexture(new BagItemData(gift.itemId.ToInt()).icon);
         lbl_reward_count.Value = $"x{gift.num}";
-        // A finger may be drawn across them, from this one or another; a mouse that only passes takes nothing.
+        // A finger can be drawn across several crates to empty them. A mouse that only passes takes nothing.
         touches.onClick = touches.onBeginDrag = _ => Collect(data.tplId, index, gift, item).Forget();
         touches.onEnter = _ =>
         {

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>All berths of the freight pier: who is in port is loaded or unloaded, who is away can be called home. Also that of a friend,
-/// whom the player can help.</summary>
+/// <summary>All berths of the freight pier. Ships in port are loaded or unloaded, those at sea can be called home.
+/// On a visit it shows the host's pier, where the player can help.</summary>
 public sealed class FreighterOrderView : LayoutBase
 {
     const int LEAVES = 2000, ARRIVES = 3000; // milliseconds
@@ -14,7 +14,7 @@ public sealed class FreighterOrderView : LayoutBase
     public FreighterOtherDealInfoItem deal_other_info_item;
     public RewardFlyAnimationPart animationPart;
 
-    /// <summary>Rewards on their way.</summary>
+    /// <summary>Holds rewards while they fly.</summary>
     public Node pool_reward;
 
     static ModuleFreighter Ships => ZOZire.moduleFreighter;
@@ -49,14 +49,14 @@ public sealed class FreighterOrderView : LayoutBase
         for (int i = 0; i < items.Length; i++) Refresh(i, -1);
     }
 
-    /// <param name="boxIdx">The crate that was just filled; -1: none.</param>
+    /// <param name="boxIdx">The crate that was just filled; -1 for none.</param>
     public void Refresh(int index, int boxIdx)
     {
         if (index >= 0 && index < items.Length && ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id)
             items[index].SetData(id, index, boxIdx, animationPart, pool_reward);
     }
 
-    // ---- comings and goings. Whoever opens the window anew meanwhile finds every ship in her place
+    // ---- ships that come and go. If the window is opened anew meanwhile, every ship is in its place
 
     async Task Unlock(int index)
     {
@@ -64,7 +64,7 @@ public sealed class FreighterOrderView : LayoutBase
         await items[index].Move(FreighterOrderItem.Way.Out, LEAVES);
     }
 
-    /// <summary>She unloads out of sight, and comes back for new goods.</summary>
+    /// <summary>Lets a ship unload out of sight, and come back for new goods.</summary>
     async Task Change(int index)
     {
         bool hasLeft = await items[index].Move(FreighterOrderItem.Way.In, LEAVES);
@@ -76,7 +76,7 @@ public sealed class FreighterOrderView : LayoutBase
     async Task Leave(int index)
     {
         await items[index].Move(FreighterOrderItem.Way.Depart, LEAVES);
-        // Also when she was still on her way in; a host's is out of sight now.
+        // Also if the ship was still coming in. A host's ship stays out of sight.
         if (isShow && !ZOZire.moduleOtherUser.Viewing) Refresh(index, -1);
     }
 

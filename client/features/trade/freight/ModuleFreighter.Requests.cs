@@ -1,11 +1,11 @@
 namespace Town;
 
-// What the player does with the ships. The server moves them on, and says so.
+// What the player does with the ships. Where a ship goes next, the server decides and reports.
 public partial class ModuleFreighter
 {
-    const int GONE = 3, ALREADY_FILLED = 4; // answers to a friend's help
+    const int GONE = 3, ALREADY_FILLED = 4; // what the server can answer when the player helps a friend
 
-    /// <summary>Whoever is full and still here leaves; asked whenever the town has loaded.</summary>
+    /// <summary>Sends off every ship that is full. Runs whenever the town has loaded.</summary>
     public void CheckFreigherDone()
     {
         if (!ZOZire.moduleMap.IsHomeMap()) return;
@@ -21,7 +21,7 @@ public partial class ModuleFreighter
         if (GetIsSubmitAllOrder(tplId)) FreighterOrderDone(tplId).Forget();
     }
 
-    /// <summary>One after the other, in the order of their table.</summary>
+    /// <summary>Buys a ship. They have to be bought in the order of their table.</summary>
     public async Task UnlockFreighter(string tplId)
     {
         if (ZOZire.moduleTpl.GetFreighterIndex(tplId) != GetFreighterCount())
@@ -29,8 +29,8 @@ public partial class ModuleFreighter
         else await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockFreighter", tplId });
     }
 
-    /// <param name="useTicket">A ticket instead of the goods.</param>
-    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="useTicket">Whether a ticket replaces the goods.</param>
+    /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task FreighterOrderSubmit(string tplId, int index, bool useTicket, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespSubmitFreighter>(
@@ -47,11 +47,11 @@ public partial class ModuleFreighter
 
     public async Task FreighterOrderDone(string tplId) => await ZOZire.moduleNet.SendOnceAsync(new { op = "doneFreighter", tplId });
 
-    /// <param name="useItem">Items for it, otherwise gems.</param>
+    /// <param name="useItem">Whether items pay for it instead of gems.</param>
     public Task SpeedFreighter(string tplId, bool useItem) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "speedFreighter", tplId, useItem }, like: new { op = "speedFreighter", tplId });
 
-    /// <summary>Takes what is in a crate. By the time of a slow answer the ship may be loaded anew.</summary>
+    /// <summary>Takes what is in a crate. By the time the server answers, the ship may already be loading again.</summary>
     public async Task<bool> GetFreighterReward(string tplId, int index)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespFreighterReward>(new { op = "getFreighterReward", tplId, index }) is not { } reply
@@ -70,7 +70,7 @@ public partial class ModuleFreighter
         DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId));
     }
 
-    /// <summary>Thanks who has helped.</summary>
+    /// <summary>Thanks the friend who has helped.</summary>
     public async Task SendFreighterLetter(string tplId, string name)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendFreighterLetter", tplId }) || Own(tplId) is not { } ship) return;
@@ -80,7 +80,7 @@ public partial class ModuleFreighter
         EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, ZOZire.moduleTpl.GetFreighterIndex(tplId));
     }
 
-    /// <summary>Fills the crate for which a host has asked.</summary>
+    /// <summary>Fills the crate for which a host has asked for help.</summary>
     public async Task HelpPlayerFreighter(string accountId, string tplId, int index, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(

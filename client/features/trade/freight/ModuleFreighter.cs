@@ -4,20 +4,20 @@ namespace Town;
 /// During a visit it answers for the host's.</summary>
 public sealed partial class ModuleFreighter : ModuleBase
 {
-    // Each with the ship's place in the table; EVENT_ORDER_REFRESH also with the crate that was just filled.
+    // The argument is the ship's place in the table; EVENT_ORDER_REFRESH may add the crate that was just filled.
     public const string EVENT_SHIP_REFRESH = nameof(EVENT_SHIP_REFRESH), EVENT_ORDER_REFRESH = nameof(EVENT_ORDER_REFRESH),
         EVENT_ORDER_DONE = nameof(EVENT_ORDER_DONE), EVENT_SHIP_BACK = nameof(EVENT_SHIP_BACK),
         EVENT_SHIP_UNLOCK = nameof(EVENT_SHIP_UNLOCK);
 
     const int LOADING = QMConfig.FREIGHTER_STATUS_SUBMIT, AWAY = QMConfig.FREIGHTER_STATUS_OUT, RETURNED = QMConfig.FREIGHTER_STATUS_REWARD;
 
-    /// <summary>By the rows of their kinds; null until the server has told of them.</summary>
+    /// <summary>The player's ships by the ids of their rows; null until the server has sent them.</summary>
     Dictionary<string, FreighterData>? _dictFreighterData;
 
     /// <summary>Cranes that have something to do.</summary>
     readonly HashSet<int> _cranes = [];
 
-    /// <summary>A crate was filled since the window opened.</summary>
+    /// <summary>Whether a crate was filled since the window opened.</summary>
     public bool isSubmit;
 
     static ModuleOtherUser Host => ZOZire.moduleOtherUser;
@@ -68,7 +68,7 @@ public sealed partial class ModuleFreighter : ModuleBase
 
     public FreighterData? GetFreighterDataByTplId(string tplId) => Host.Viewing ? Host.GetFreighterDataByTplId(tplId) : Own(tplId);
 
-    /// <param name="index">Its place in the table.</param>
+    /// <param name="index">The ship's place in the table.</param>
     public FreighterData? GetFreighterDataByIdx(int index) =>
         ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id ? GetFreighterDataByTplId(id) : null;
 
@@ -78,13 +78,13 @@ public sealed partial class ModuleFreighter : ModuleBase
     public bool GetIsSubmitAllOrder(string tplId) =>
         !Host.Viewing && Own(tplId) is { status: LOADING, progress.Length: > 0 } ship && ship.progress.Length >= ship.order.Length;
 
-    /// <summary>Somebody is back, with presents.</summary>
+    /// <summary>Whether a ship is back with rewards.</summary>
     public bool GetHasReward() => Ships.Any(static ship => ship.status == RETURNED);
 
-    /// <summary>Somebody has helped and waits for thanks.</summary>
+    /// <summary>Whether a friend has helped and still waits for thanks.</summary>
     public bool GetIsSendAllThanksLetter() => Ships.Any(static ship => ship.helpInfo is { accountId: not "", isSend: 0 });
 
-    /// <summary>The ship with as many places as there are crates; she comes home the other way round.</summary>
+    /// <summary>The model with as many places as there are crates. On its return a ship has one that faces the other way.</summary>
     public string GetModelName(int index)
     {
         if (GetFreighterDataByIdx(index) is not { status: LOADING or AWAY or RETURNED } ship) return "";
@@ -93,7 +93,7 @@ public sealed partial class ModuleFreighter : ModuleBase
         return crates is >= 3 and <= 5 ? $"m_b_pfb{2030902 + crates}{(isBack ? "_style1" : "")}" : "";
     }
 
-    /// <summary>Gems that bring her home now.</summary>
+    /// <summary>How many gems it costs to bring a ship home now.</summary>
     public int GetFreighterSpeedCostById(string tplId) =>
         Own(tplId) is { } ship
             ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.cdTime - TimeManager.Instance.GetServerTime(), ship.totalTime)
@@ -101,7 +101,7 @@ public sealed partial class ModuleFreighter : ModuleBase
 
     // ---- cranes
 
-    /// <summary>The last dock has a crane of its own.</summary>
+    /// <summary>Notes that the crane at a ship's dock has work. The last dock has a crane of its own.</summary>
     public void SetCraneStatus(string tplId)
     {
         if (tplId == "") _cranes.Remove(0);

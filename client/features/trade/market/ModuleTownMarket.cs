@@ -7,13 +7,13 @@ public sealed class ModuleTownMarket : ModuleBase
 
     MarketData? marketData;
 
-    /// <summary>A purchase at a stall has no answer yet.</summary>
+    /// <summary>Whether the server hasn't answered a purchase at a stall yet.</summary>
     bool buyGoodsLock;
 
-    /// <summary>The cousin runs: nobody can buy from him or send him again.</summary>
+    /// <summary>Whether the cousin is running. Meanwhile the player can't buy from him or send him again.</summary>
     public bool isSearching;
 
-    /// <summary>Stalls that friends can bring in all.</summary>
+    /// <summary>How many stalls the player can get in all for having friends.</summary>
     public int friendSlotNum { get; private set; }
 
     public override void Init()
@@ -24,7 +24,7 @@ public sealed class ModuleTownMarket : ModuleBase
         {
             if (Json.Read<RespHireMarketTraderData>(data) is { } hired) TakeTrader(hired);
         });
-        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // a discount
+        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // discounts
     }
 
     public override void ClearUserCache() => marketData = null;
@@ -67,21 +67,21 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public MarketData? GetMarketData() => marketData;
 
-    /// <summary>Seconds until the hired one leaves.</summary>
+    /// <summary>Seconds until the hired cousin leaves.</summary>
     public int GetTraderEndTIme() => marketData is { traderEndTime: not 0 and var end } ? end - Now : 0;
 
-    /// <summary>Seconds until he is rested.</summary>
+    /// <summary>Seconds until the cousin has rested.</summary>
     public int GetTraderCDTime() => marketData is { traderCDEndTime: not 0 and var end } ? end - Now : 0;
 
-    /// <summary>Somebody is hired and could run.</summary>
+    /// <summary>Whether a cousin is hired and ready to run.</summary>
     public bool GetBuildingTipsShow() => marketData is { } market && Now < market.traderEndTime && market.traderCDEndTime < Now;
 
-    /// <summary>Nobody is hired.</summary>
+    /// <summary>Whether no cousin is hired.</summary>
     public bool GetBuildingTraderTipsShow() => marketData is { } market && market.traderEndTime < Now;
 
     public string GetMarketItemIdByIdx(string itemId) => ZOZire.moduleTpl.marketItem.FirstOrDefault(row => row.itemId == itemId)?.id ?? "";
 
-    /// <summary>What can be looked for, of one kind.</summary>
+    /// <summary>The goods of one kind that the cousin can look for.</summary>
     public List<string> GetMarketItemIdList(string category) =>
     [
         .. from row in ZOZire.moduleTpl.marketItem
@@ -97,7 +97,7 @@ public sealed class ModuleTownMarket : ModuleBase
 
     // ---- what can be done
 
-    /// <summary>Fresh goods at once.</summary>
+    /// <summary>Buys fresh goods for the stalls.</summary>
     public async Task RefreshMarket()
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespRefreshMarketData>(new { op = "refreshMarket" }) is not { } reply
@@ -109,8 +109,8 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public async Task UnlockSlot(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockSlot", slotIndex = index });
 
-    /// <param name="price">What the player was shown for all of it.</param>
-    /// <returns>What he got; null when nothing came of it.</returns>
+    /// <param name="price">The price for all of it, as the player was shown it.</param>
+    /// <returns>What the player got; null if the purchase failed.</returns>
     public async Task<Player.DropOut?> BuyMarketGoods(string goodsId, int index, int price)
     {
         if (buyGoodsLock) return null;
@@ -142,7 +142,7 @@ public sealed class ModuleTownMarket : ModuleBase
         return true;
     }
 
-    /// <returns>Whether it was sold.</returns>
+    /// <returns>Whether the purchase succeeded.</returns>
     public async Task<bool> BuyTraderGoods(int index)
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespBuyTraderGoodsData>(new { op = "buyTraderGoods", slotIndex = index });

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody for hire: how long he stays, and for how much. Or for an advert.</summary>
+/// <summary>A cousin for hire: how long he stays, and whether he costs gems or an advert.</summary>
 public sealed class TowmMarketEmployItem : Component
 {
     const string ADVERT = QMConfig.AD_LOGIC_MARKET_HIRE;
@@ -13,13 +13,13 @@ public sealed class TowmMarketEmployItem : Component
     public Text lbl_price;
     public Node btn_employ_ad_bg;
 
-    /// <summary>Empties while the offer runs out.</summary>
+    /// <summary>The button for the advert, which empties while the offer runs out.</summary>
     public Image btn_employ_ad;
 
     /// <summary>What is left of the old price, in per cent.</summary>
     public static int PercentOf(TplMarketHire hire) => hire.oldPrice == 0 ? 0 : hire.price * 100 / hire.oldPrice;
 
-    /// <param name="hireTpl">Null: an advert pays.</param>
+    /// <param name="hireTpl">Null if an advert pays.</param>
     public void SetData(TplMarketHire? hireTpl)
     {
         bool isReduced = hireTpl is not null && hireTpl.price != hireTpl.oldPrice;

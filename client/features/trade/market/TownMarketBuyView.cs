@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A stall whose goods cost gems: all of it, and how much cheaper it is than usual.</summary>
+/// <summary>A stall whose goods cost gems: what it sells, for how much, and how much cheaper that is than usual.</summary>
 public sealed class TownMarketBuyView : LayoutBase
 {
     const int FLIGHTS_APART = 200, PARCEL_COMES = 500; // milliseconds
@@ -13,12 +13,12 @@ public sealed class TownMarketBuyView : LayoutBase
 
     MarketData? _marketData;
 
-    /// <summary>When its stalls are filled anew. The record itself goes on to the next time.</summary>
+    /// <summary>When the goods that are shown go. It is kept here because the record moves on to the next time.</summary>
     int _refreshTime;
 
-    /// <param name="isOne">A single good.</param>
-    /// <param name="callback">Runs after the purchase instead of the flights.</param>
-    /// <param name="target">Where these begin.</param>
+    /// <param name="isOne">Whether the stall sells a single good.</param>
+    /// <param name="callback">Runs after the purchase, instead of letting the goods fly to the bag.</param>
+    /// <param name="target">Where the flying goods start.</param>
     public static void Show(MarketGridData gridData, bool isOne, Action? callback, Node? target) =>
         Open<TownMarketBuyView>(view => view.SetData(gridData, isOne, callback, target));
 
@@ -75,7 +75,7 @@ public sealed class TownMarketBuyView : LayoutBase
             }
     }
 
-    /// <summary>What it shows is no longer for sale.</summary>
+    /// <summary>Closes the window when its goods are no longer for sale.</summary>
     protected override void Update()
     {
         if (_marketData is not null && Now >= _refreshTime) Expire();

@@ -23,13 +23,13 @@ public sealed class TownMarketCertainView : LayoutBase
     public Node obj_restock, btn_restock;
     public Text lbl_restock_cost;
 
-    /// <summary>When fresh goods come anyway, if it asks about these.</summary>
+    /// <summary>When fresh goods come anyway, so that there is nothing left to ask about them.</summary>
     int _refreshTime;
 
     static ModuleTownMarket Market => ZOZire.moduleTownMarket;
 
-    /// <param name="traderId">The row of whoever is hired, or the name of the advert that pays for him.</param>
-    /// <param name="refreshCount">Gems for fresh goods.</param>
+    /// <param name="traderId">The row of the cousin to hire, or the name of the advert that pays for him.</param>
+    /// <param name="refreshCount">The price of fresh goods, in gems.</param>
     public static void Show(int status, string traderId, int slotIndex, int unlockCost, int refreshCount) =>
         Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount));
 
@@ -91,7 +91,7 @@ public sealed class TownMarketCertainView : LayoutBase
         GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
     }
 
-    /// <param name="deed">As the reports call it.</param>
+    /// <param name="deed">What the statistics call the purchase.</param>
     void Spend(string deed, string what, int gems, Func<Task> buy) => CostGemConfirmView.Show(gems, () =>
     {
         buy().Forget();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A bargain has its moment on the stage before it flies to the bag.</summary>
+/// <summary>Shows off a bargain before it flies to the bag.</summary>
 public sealed class TownMarketItemRewardAnimView : LayoutBase
 {
     const float PARCEL = 0.8f, STAGE = 3;
@@ -11,7 +11,7 @@ public sealed class TownMarketItemRewardAnimView : LayoutBase
     public Node bg_normal;
     public Picture bg_limit;
 
-    /// <param name="drop">What the purchase has brought; null: what the stall held.</param>
+    /// <param name="drop">What the purchase has brought; null to show what the stall held.</param>
     public static void Show(MarketGridData? goods, Player.DropOut? drop, bool isLimit)
     {
         if (goods is not null) Open<TownMarketItemRewardAnimView>(view => view.ShowReward(goods, drop, isLimit));

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One of the prices that the cousin brings back.</summary>
+/// <summary>One of the offers that the cousin brings back.</summary>
 public sealed class TownMarketSearchItem : Component
 {
     public Picture icon_item;
@@ -8,7 +8,7 @@ public sealed class TownMarketSearchItem : Component
     public Node btn_buy, obj_discount, obj_discount_price;
     public Text lbl_discount, lbl_discount_price;
 
-    /// <summary>He is still on his way, or has found nothing.</summary>
+    /// <summary>Shows no offer, while the cousin is on his way or when he has found nothing.</summary>
     public void Clear()
     {
         icon_item.SetTexture();
@@ -21,7 +21,7 @@ public sealed class TownMarketSearchItem : Component
 
     public void Roll(string itemId) => icon_item.SetTexture(ItemConfig.GetRow(itemId.ToInt())?.icon);
 
-    /// <param name="index">Among his offers.</param>
+    /// <param name="index">The number of the offer.</param>
     public void SetData(MarketItemData offer, int index)
     {
         btn_buy.Grey(false);

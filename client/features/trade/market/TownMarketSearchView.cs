@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the hired cousin shall look for.</summary>
+/// <summary>Lets the player choose what the hired cousin looks for.</summary>
 public sealed class TownMarketSearchView : LayoutBase
 {
     static readonly string[] CATEGORIES =
@@ -14,7 +14,7 @@ public sealed class TownMarketSearchView : LayoutBase
     public Picture icon_item;
     public Node btn_search;
 
-    /// <summary>How long he stays.</summary>
+    /// <summary>How long the cousin stays.</summary>
     public Text lbl_next_time;
 
     int curSelectTgl = 1;
@@ -91,6 +91,6 @@ public sealed class TownMarketSearchView : LayoutBase
     {
         int left = Market.GetTraderEndTIme();
         lbl_next_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
-        if (left < 0) Expire(); // he has gone home
+        if (left < 0) Expire(); // the cousin has gone home
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class TownMarketSlotItem : Component
 {
     const float PALE = 178 / 255f;
 
-    /// <summary>The three faces: the cousin, one good or room for a stall, and several goods together.</summary>
+    /// <summary>The three looks of a place: the cousin, one good or room for a stall, and several goods together.</summary>
     public Node obj_trader, obj_common, obj_special;
 
     public Graphic bg_common_back, bg_common_front;
@@ -14,7 +14,7 @@ public sealed partial class TownMarketSlotItem : Component
     public Node obj_count;
     public Text lbl_count;
 
-    /// <summary>What stands on the counter: sold out, for gems, for gold, with a discount, from the limited library.</summary>
+    /// <summary>What the counter says: sold out, or a price: in gems, in gold, reduced, or for goods that only a discount brings.</summary>
     public Node obj_empty, obj_green_price, obj_common_price;
     public Text lbl_common_price;
     public Node obj_discount_price;
@@ -26,7 +26,7 @@ public sealed partial class TownMarketSlotItem : Component
     public Picture[] icon_items;
     public Text[] lbl_item_count;
 
-    /// <summary>Room for a stall, that friends bring or gems buy.</summary>
+    /// <summary>Room for a stall, which the player gets for having friends or for gems.</summary>
     public Node obj_add, btn_add_gem, btn_add_friend;
     public Text lbl_unlock_desc, lbl_friend_count;
     public Node obj_cost;
@@ -37,8 +37,8 @@ public sealed partial class TownMarketSlotItem : Component
 
     static ModuleTownMarket Market => ZOZire.moduleTownMarket;
 
-    /// <param name="stall">Null for the cousin and for room.</param>
-    /// <param name="index">0 is the cousin.</param>
+    /// <param name="stall">Null for the cousin, and where there is room for a stall.</param>
+    /// <param name="index">The number of the place; 0 is the cousin's.</param>
     public void SetData(MarketData marketData, MarketGridData? stall, int index, bool isForFriends)
     {
         _marketData = marketData;
@@ -131,13 +131,13 @@ public sealed partial class TownMarketSlotItem : Component
             ModulePayment.HandleGoldNotEnough(price);
             return;
         }
-        QuickTaps.SpareBelow(Node, makesRoom: true); // more hourglasses come under the finger
+        QuickTaps.SpareBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
         var from = Node.Position;
         if (await Market.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] })
             Fly(bought.ItemId, bought.ItemNum, from);
     }
 
-    /// <summary>To the bag, or, what is pep, to its counter.</summary>
+    /// <summary>Lets an item fly to the bag, or, if it gives pep, to the counter of that.</summary>
     public static void Fly(int itemId, int count, Vector3 from)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item)

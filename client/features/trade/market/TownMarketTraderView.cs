@@ -30,8 +30,8 @@ public sealed class TownMarketTraderView : LayoutBase
 
     static ModuleTownMarket Market => ZOZire.moduleTownMarket;
 
-    /// <param name="itemId">What he looked for, as a row of the market.</param>
-    /// <param name="noSearch">The offers are known.</param>
+    /// <param name="itemId">What the cousin looked for: a row of the market's goods.</param>
+    /// <param name="noSearch">Whether the offers are known, so that they are shown at once.</param>
     public static void Show(int status, string itemId, bool noSearch) =>
         Open<TownMarketTraderView>(view => view.SetData(status, itemId, noSearch));
 
@@ -51,7 +51,7 @@ public sealed class TownMarketTraderView : LayoutBase
         });
     }
 
-    /// <summary>Nobody leaves him standing while he runs.</summary>
+    /// <summary>Keeps the window open while the cousin runs.</summary>
     protected override void CloseByHand()
     {
         if (!Market.isSearching) Hide();
@@ -102,7 +102,7 @@ public sealed class TownMarketTraderView : LayoutBase
         _search = StartRoutine(SearchAnimation(noSearch));
     }
 
-    /// <summary>Stall by stall the pictures roll like a drum.</summary>
+    /// <summary>Shows the offers one by one. After a new search, pictures of all kinds of goods roll past first.</summary>
     IEnumerator SearchAnimation(bool noSearch)
     {
         Market.isSearching = !noSearch;
@@ -127,7 +127,7 @@ public sealed class TownMarketTraderView : LayoutBase
 
     protected override void LateUpdate()
     {
-        if (obj_search.Active && Market.GetTraderEndTIme() < 0) Expire(); // he has gone home, with his offers
+        if (obj_search.Active && Market.GetTraderEndTIme() < 0) Expire(); // the cousin has gone home, with his offers
         if (!obj_work.Active) return;
         int left = Market.GetTraderCDTime();
         lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));

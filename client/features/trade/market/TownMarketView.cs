@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The stalls of the town market, behind the cousin who can be hired, and room for more.</summary>
+/// <summary>The town market: the cousin who can be hired, the stalls, and room for more of them.</summary>
 public sealed class TownMarketView : LayoutBase
 {
     const string HELP = "ui.market.help";
     const float PAUSE = 0.4f, PER_POINT = 0.02f;
 
-    /// <summary>Then the cart in the last place has to go.</summary>
+    /// <summary>From this many places on, the cart in the last one has to make room.</summary>
     const int FULL = 10;
 
     public Node mask, btn_close, btn_help;
@@ -17,7 +17,7 @@ public sealed class TownMarketView : LayoutBase
     public Node btn_refresh;
     public Text lbl_refresh_count;
 
-    /// <summary>While a discount runs; <see cref="bg_normal"/> otherwise.</summary>
+    /// <summary>Shown while a discount runs; <see cref="bg_normal"/> otherwise.</summary>
     public Text lbl_discount, lbl_discount_desc;
     public Node obj_decorate1, obj_decorate2, bg_limit1, bg_limit2, bg_normal;
 
@@ -27,7 +27,7 @@ public sealed class TownMarketView : LayoutBase
 
     public static void Show() => Open<TownMarketView>(static view => view.SetData());
 
-    /// <summary>What the next one costs, by the setting that names the steps.</summary>
+    /// <summary>What the next one costs after <paramref name="count"/>. The setting names the table of prices.</summary>
     public static int PriceOf(string setting, int count) => MarketPrices.Next(Steps(setting), count);
 
     public static TplNumber? Steps(string setting) => ZOZire.moduleTpl.GetNumberTpl(ModuleItem.ConfigText($"market.{setting}"));
@@ -62,7 +62,7 @@ public sealed class TownMarketView : LayoutBase
         TellOnce(discount.scheduleId);
     }
 
-    /// <summary>The first look at a discount has a story, anew for each run. Those who tell it live at home.</summary>
+    /// <summary>Tells the story of a discount once for each run of it, and only in the home town, where its characters are.</summary>
     static void TellOnce(string scheduleId)
     {
         if (!ZOZire.moduleMap.IsHomeMap()) return;
@@ -73,7 +73,7 @@ public sealed class TownMarketView : LayoutBase
             ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => Show());
     }
 
-    /// <summary>The news runs through its strip as long as the window is open.</summary>
+    /// <summary>Lets the text about the discount run through its strip as long as the window is open.</summary>
     IEnumerator RunText()
     {
         while (true)

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The swap rope on the map. It shows what hangs on it, and which of that the player could fill. It works for who holds what its
-/// goods name as "itemId".</summary>
+/// <summary>The swap rope on the map. It shows what hangs on it, and which of that the player could fill. It works only for players
+/// who have an item that its goods name as "itemId".</summary>
 [ForBuildings(BuildType.ExchangeBoard)]
 public sealed class BuildExchangeBoardGameObject : BuildGameObject
 {
@@ -43,12 +43,12 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
         hasItem |= (Ropes.GetExLib(BuildId) ?? [])
             .Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
                 && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);
-        if (!hasItem || ZOZire.moduleOtherUser.Viewing) return; // the server tells only of the own rope
+        if (!hasItem || ZOZire.moduleOtherUser.Viewing) return; // the server reports only the player's own rope
         Load().Forget();
         if (Ropes.GetExTpl(BuildId) is not null) OnInit();
     }
 
-    /// <summary>Both at once; the bubbles wait for the answers.</summary>
+    /// <summary>Asks for the player's wishes and those of others at once, and then draws the bubbles.</summary>
     async Task Load()
     {
         await Task.WhenAll(Ropes.GetExchangeBoardData(), Ropes.GetExchangeBoardShowData(BuildId));
@@ -88,10 +88,10 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
             slot.finish_icon?.SetActive(canFill);
             slot.bg_normal?.SetActive(!canFill);
         }
-        SetRenderSortingOrder(render_order); // what was hidden has no place among the others yet
+        SetRenderSortingOrder(render_order); // what was hidden has no sorting order yet
     }
 
-    /// <summary>One at a time: goods that wait, a thank-you, a free peg.</summary>
+    /// <summary>Shows at most one bubble: for goods to fetch, for a reward, or for a free peg.</summary>
     void RefreshHudDisplay()
     {
         if (!IsReady) return;
@@ -115,9 +115,9 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
 /// <summary>The place of a wish on the model of the rope.</summary>
 public sealed class ExchangeBoardSlot : Component
 {
-    /// <summary>Whose wish it is, counted from the left.</summary>
+    /// <summary>The number of the wish, counted from the left.</summary>
     public int slot_index;
 
-    /// <summary>The wish, and the same with a mark when the bag can fill it.</summary>
+    /// <summary>The wish as it normally looks, and with a mark when the player can fill it.</summary>
     public Node? bg_normal, finish_icon;
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A wish of somebody on the rope, or a sheet that dries where one was.</summary>
+/// <summary>Somebody's wish on the rope, or a sheet that dries there until the next one comes.</summary>
 public sealed class ExchangeBoardItem : BoardSlip<ExchangeBoardItem>
 {
     const int FIRST_ROW = 3;
@@ -8,7 +8,7 @@ public sealed class ExchangeBoardItem : BoardSlip<ExchangeBoardItem>
     public Node bg_normal, bg_friend, bg_guild;
     public CommonItem item;
 
-    /// <summary>The bag can fill it.</summary>
+    /// <summary>Shown when the player can fill the wish.</summary>
     public Node obj_finish;
     public Node obj_reward_root, obj_cooldown, pin;
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A wish of the player's own, or a swap of the past.</summary>
+/// <summary>One of the player's own wishes, or a past swap.</summary>
 public sealed class ExchangeBoardScrollItem : Component
 {
     /// <summary>Who has filled it.</summary>
@@ -13,7 +13,7 @@ public sealed class ExchangeBoardScrollItem : Component
 
     public Node parent_completed, parent_not_completed, parent_claimed, parent_not_claimed;
 
-    /// <summary>What is past is dim.</summary>
+    /// <summary>Darkens past swaps.</summary>
     public Image shadow;
     public Node btn_collect, btn_share, btn_share_bg, obj_share_cd;
     public Text shareCd;
@@ -23,7 +23,7 @@ public sealed class ExchangeBoardScrollItem : Component
     int _shareTime, _sendTime;
     bool _isSharing;
 
-    /// <summary>Seconds until it may be taken down, and told again.</summary>
+    /// <summary>Seconds until the wish can be taken down, and until one can be shared with the guild again.</summary>
     int _cancelRemainTime, _shareRemainTime;
     TplExchangeBoard? _exTpl;
 
@@ -73,7 +73,7 @@ public sealed class ExchangeBoardScrollItem : Component
 
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
-    /// <summary>The window redraws its list when it was fetched.</summary>
+    /// <summary>Fetches what the wish has brought. If that works, the window redraws its list.</summary>
     async Task Collect(string buildId, string gId)
     {
         btn_collect.SetActive(false);

@@ -10,7 +10,7 @@ public sealed class ExchangeBoardSelectItem : Component
     public Picture itemIcon;
     public Text exItemNum, num;
 
-    /// <summary>The good, or the amount.</summary>
+    /// <summary>The id of the good, or the amount.</summary>
     [NonSerialized] public string data = "";
 
     public void SetData(string info, int type, int exNum)

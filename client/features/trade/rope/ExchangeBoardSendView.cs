@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A new wish: what to give, how much of it, and what to have for it. What stands in the middle of each strip is chosen.</summary>
+/// <summary>A new wish: what to give, how much of it, and what to get for it. What is in the middle of each strip is chosen.</summary>
 public sealed class ExchangeBoardSendView : LayoutBase
 {
     const string TOO_FEW = "ui.exboard.tips.sendorder.insufficient";
@@ -17,7 +17,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
 
     int[] Amounts => Array.Find(_exLib, row => row.itemId == _itemId)?.selNumList ?? [];
 
-    /// <summary>Everything but what is given.</summary>
+    /// <summary>What the player can ask for: all goods but the one that is given.</summary>
     string[] Wishes => [.. _exLib.Select(static row => row.itemId).Where(item => item != _itemId)];
 
     int WantedNum => Ropes.GetExItemNum(_buildId, _itemId, _itemNum, _exItemId);
@@ -74,7 +74,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
             cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED, Ropes.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
     }
 
-    /// <summary>A tap brings a cell to the middle, like a drag.</summary>
+    /// <summary>Fills a strip. A tap brings a cell to the middle, as a drag does.</summary>
     static void Fill(GridView strip, int count, Action<int> choose, Action<ExchangeBoardSelectItem, int> fill) =>
         strip.Show<ExchangeBoardSelectItem>(count, (cell, i) =>
         {
@@ -86,7 +86,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
             });
         });
 
-    /// <summary>Nobody hangs up what he doesn't have, or asks for nothing.</summary>
+    /// <summary>Offers the button only if the player has what the wish gives, and the wish asks for something.</summary>
     public void RefreshSettings() => btn_send.SetActive(_itemNum > 0 && _itemBagCount >= _itemNum && WantedNum >= 1);
 
     void ChooseItem(int index)
@@ -100,7 +100,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         RefreshSettings();
     }
 
-    /// <summary>What the bag doesn't hold rolls back to the most that it does.</summary>
+    /// <summary>Takes over an amount. If the player has less than that, the strip rolls back to an amount that they have.</summary>
     void ChooseAmount(int index)
     {
         int[] amounts = Amounts;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The second page: what every swap counts for, the player's own wishes, and those that came true.
+// The second page: the rewards for swapping, the player's own wishes, and past swaps.
 public partial class ExchangeBoardView
 {
     const float GROWS = 2;
@@ -12,11 +12,11 @@ public partial class ExchangeBoardView
     public Image img_progress;
     public Node fx_progress;
 
-    /// <summary>The next thanks; its box is its parent.</summary>
+    /// <summary>The next reward. Its box is the parent node.</summary>
     public Picture img_reward_icon;
     public Node txt_no_order;
 
-    /// <summary>The bar grows from where the player last saw it.</summary>
+    /// <summary>The setting that keeps how full the player last saw the bar, so that it grows from there.</summary>
     string ProgressKey => $"exRewardProgress_{ZOZire.moduleUser.userId}_{_buildId}";
 
     void RefreshReward()

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A swap rope: what others have hung up and the player can fill, and on a second page his own wishes and the thanks
-/// for good neighbours.</summary>
+/// <summary>A swap rope: the wishes of others, which the player can fill, and on a second page the player's own wishes
+/// and the rewards for swapping.</summary>
 public sealed partial class ExchangeBoardView : LayoutBase
 {
     const int OTHERS = 0, OWN = 1;
@@ -10,11 +10,11 @@ public sealed partial class ExchangeBoardView : LayoutBase
     public Node mask, btn_close, btn_help;
     public ToggleTag toggle_order, toggle_self;
 
-    /// <summary>A wish of one's own, and why there can't be one now.</summary>
+    /// <summary>The button for a new wish, and what replaces it when the player can't hang one up now.</summary>
     public Node btn_new_order, btn_new_order_bg;
     public Text txt_new_order, txt_new_order_cd;
 
-    /// <summary>What the bag holds of all that can be swapped.</summary>
+    /// <summary>How much the player has of everything that can be swapped.</summary>
     public CommonItem[] items;
 
     public ExchangeBoardItem[] order_items;
@@ -23,7 +23,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
     public Text lbl_player_name;
     public CommonItem cost_item;
 
-    /// <summary>It fills again for a moment after each swap.</summary>
+    /// <summary>The button that fills a wish. After each swap it takes a moment to be ready again, and shows that as a bar.</summary>
     public Image btn_submit;
     public Node btn_submit_bg, btn_delete, btn_delete_bg;
 
@@ -38,18 +38,18 @@ public sealed partial class ExchangeBoardView : LayoutBase
     TplExchangeBoard _exTpl = new();
     TplExchangeBoardLib[] _exLib = [];
 
-    /// <summary>The chosen place.</summary>
+    /// <summary>The wish in the chosen place.</summary>
     RespExchangeBoard.Show _showData = new();
 
-    /// <summary>Seconds until the player may hang up, fill, and see something new in the chosen place.</summary>
+    /// <summary>Seconds until the player can hang up a wish, until they can fill one, and until the chosen place has a new one.</summary>
     int _sendCd, _submitCd, _refreshCd;
 
-    /// <summary>A place whose time is over was asked about.</summary>
+    /// <summary>Whether the server was asked for a new wish in the chosen place.</summary>
     bool _isAsked;
 
     static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
 
-    /// <summary>Until the first wishes are filled the rope is theirs.</summary>
+    /// <summary>Whether the rope has all its places. On a new one the player first has to fill the few wishes that hang there.</summary>
     bool IsWhole => _showList.Count >= _exTpl.showBoardCount;
 
     bool HasFreePeg => _baseData.sendList.Count < _exTpl.sendBoardCount;
@@ -104,7 +104,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
         else Tip(FIRST);
     }
 
-    /// <summary>Who has too little of everything hears what he is closest to.</summary>
+    /// <summary>Opens the window for a new wish, or, if the player has too little of everything, says what they are closest to.</summary>
     void Offer()
     {
         if (Ropes.canSendOrder(_buildId)) ExchangeBoardSendView.Show(_buildId);
@@ -113,8 +113,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
                 UtilsFunc.I18n(ItemConfig.GetRow(row.itemId.ToInt())?.name ?? ""), Held(row.itemId)));
     }
 
-    /// <summary>The button is gone while the server thinks. The window is drawn anew in any case:
-    /// by an event when it did it, here when it refused.</summary>
+    /// <summary>Sends a request, and hides its button until the answer. The window is drawn anew in any case:
+    /// by an event if the server agreed, here if it refused.</summary>
     async Task Ask(Node button, Func<Task<bool>> request)
     {
         button.SetActive(false);
@@ -230,7 +230,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
         if (obj_cooldown.Active) ShowDrying();
     }
 
-    /// <summary>What has dried is looked at once, also when nobody watched it dry.</summary>
+    /// <summary>Shows how long the chosen place stays empty. When the time is over, asks the server once for the new wish.</summary>
     void ShowDrying()
     {
         var left = TimeSpan.FromSeconds(Math.Max(0, _refreshCd - 1));

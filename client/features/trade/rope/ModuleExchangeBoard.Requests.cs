@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player does at the rope. Each answers whether the server did it; a second tap does nothing while the first has no answer.
+// What the player does at the rope. Each method returns whether the server did it. Until it answers, a second tap does nothing.
 public partial class ModuleExchangeBoard
 {
     static Task<JObject?> Ask(object request) => ZOZire.moduleNet.SendOnceAsync<JObject>(request);
@@ -111,8 +111,8 @@ public partial class ModuleExchangeBoard
 
     // ---- wishes of others
 
-    /// <param name="index">Its place on the rope; empty for a wish that was told in the guild.</param>
-    /// <returns>True also when the wish was gone: an event says why.</returns>
+    /// <param name="index">Its place on the rope; empty for a wish that was shared in the guild.</param>
+    /// <returns>True even if the wish was gone. An event says so then.</returns>
     public async Task<bool> SubmitExchangeBoard(string buildId, string boardGId, string index)
     {
         if (await Ask(new { op = "submitExchangeBoard", buildId, boardGId, index }) is not { } body
@@ -138,7 +138,7 @@ public partial class ModuleExchangeBoard
         shown.AddRange(fresh ?? []);
     }
 
-    /// <summary>Declines a wish. All people of the town have the same name on theirs, so the place counts, too.</summary>
+    /// <summary>Declines a wish. Those of all townspeople have the same id, so the place is needed, too.</summary>
     public async Task<bool> DeleteExchangeBoard(string buildId, string boardGId, int index)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.DeleteOrder>(
@@ -150,7 +150,7 @@ public partial class ModuleExchangeBoard
         return true;
     }
 
-    /// <summary>A fresh wish for an empty place, for gems.</summary>
+    /// <summary>Buys a new wish for an empty place, for gems.</summary>
     public async Task<bool> SpeedExchangeBoard(string buildId, int index)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SpeedOrder>(
@@ -161,7 +161,7 @@ public partial class ModuleExchangeBoard
         return true;
     }
 
-    /// <param name="autoBuy">Gems for the fresh rope that this takes.</param>
+    /// <param name="autoBuy">Whether gems pay for the fresh rope that this takes.</param>
     public async Task<bool> RefreshExchangeBoard(string buildId, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.RefreshOrder>(

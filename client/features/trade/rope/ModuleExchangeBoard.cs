@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The swap ropes: on each the player hangs up wishes of his own and fills those of others.
+/// <summary>The swap ropes, on which the player hangs up wishes and fills those of others.
 /// A rope has the id of its building.</summary>
 public sealed partial class ModuleExchangeBoard : ModuleBase
 {
@@ -10,21 +10,21 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     /// <summary>Somebody's wish could not be filled; the argument is the key of the text that says why.</summary>
     public const string EVENT_EXBOARD_ERROR_UPDATE = nameof(EVENT_EXBOARD_ERROR_UPDATE);
 
-    /// <summary>Of an own wish that somebody has filled.</summary>
+    /// <summary>The status of one of the player's wishes that somebody has filled.</summary>
     public const int FILLED = 1;
 
-    /// <summary>Null until the server has told of them.</summary>
+    /// <summary>The player's side of each rope, and the wishes of others. Null after a login, until the server has sent them.</summary>
     List<RespExchangeBoard.BaseDataList>? _baseDataList = [];
     List<RespExchangeBoard.ShowData>? _showDataList = [];
 
-    /// <summary>Players have such an id, people of the town that of their row.</summary>
+    /// <summary>Whether an id is that of a player. Townspeople have the id of their row.</summary>
     public static bool IsPlayer(string playerId) => playerId.Contains("GameAccount", StringComparison.Ordinal);
 
     public override void Init() => WatchState("updateExchangeBoard", TakeFilled);
 
     public override void ClearUserCache() => (_baseDataList, _showDataList) = (null, null);
 
-    /// <summary>The game goes on without a rope.</summary>
+    /// <summary>Loads the ropes. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetExchangeBoardData();
@@ -54,7 +54,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     public TplExchangeBoardLib[]? GetExLib(string buildId) =>
         GetExTpl(buildId) is { } rope ? ZOZire.moduleTpl.GetExchangeBoardLibByLibId(rope.libId) : null;
 
-    /// <summary>What the score brings, step by step.</summary>
+    /// <summary>The rewards for swapping, from the lowest score to the highest.</summary>
     public TplExchangeBoardReward[]? GetRewardLib(string buildId) =>
         GetExTpl(buildId) is { } rope && ZOZire.moduleTpl.GetExchangeBoardRewardByLibId(rope.rewardLibId) is { } steps
             ? [.. steps.OrderBy(static step => step.score)]
@@ -64,14 +64,14 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
         Swaps.Wanted(GetExLib(buildId), itemId, itemNum, exItemId);
 
     /// <param name="rewardId">The last step that was claimed; empty before the first.</param>
-    /// <returns>The last one again behind the last; null when nobody knows it.</returns>
+    /// <returns>The step after it, or the last one again after the last. Null for an unknown step.</returns>
     public string? GetNextRewardId(string buildId, string rewardId)
     {
         var steps = GetRewardLib(buildId) ?? [];
         return StepAfter(steps, rewardId)?.id ?? steps.LastOrDefault(step => step.id == rewardId)?.id;
     }
 
-    /// <summary>-1 when nothing comes after it.</summary>
+    /// <summary>The score that the next step takes; -1 after the last one.</summary>
     public int GetNextScore(string buildId, string rewardId) => StepAfter(GetRewardLib(buildId) ?? [], rewardId)?.score ?? -1;
 
     static TplExchangeBoardReward? StepAfter(TplExchangeBoardReward[] steps, string rewardId)
@@ -95,13 +95,13 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     public int GetShareTime(string buildId) => GetBaseDataByBuildId(buildId)?.nextShareTime ?? -1;
 
-    /// <summary>Something waits to be fetched.</summary>
+    /// <summary>Whether a filled wish has brought something to fetch.</summary>
     public bool canClaimExItem(string buildId) => GetSendListByBuildId(buildId)?.Exists(static order => order.status == FILLED) ?? false;
 
     public bool canClaimReward(string buildId) =>
         GetBaseDataByBuildId(buildId) is { } rope && GetNextScore(buildId, rope.rewardId) is >= 1 and var next && rope.score >= next;
 
-    /// <summary>There is a free peg, and enough of something to offer.</summary>
+    /// <summary>Whether there is a free peg, and the player has enough of something to offer.</summary>
     public bool canSendOrder(string buildId) =>
         GetExTpl(buildId) is { } rope && GetSendListByBuildId(buildId) is { } own && own.Count < rope.sendBoardCount
         && (GetExLib(buildId) ?? [])

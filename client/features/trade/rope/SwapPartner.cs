@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Who stands behind a wish: another player, or somebody from the town. A tap on the face tells more.</summary>
+/// <summary>Shows who is behind a wish: another player, or somebody from the town. A tap on the face says more.</summary>
 static class SwapPartner
 {
     public static void Show(Picture face, Text who, string playerId, string icon, string name, string buildId)
@@ -17,7 +17,7 @@ static class SwapPartner
         face.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(word)));
     }
 
-    /// <summary>A friend has a heart, somebody of the guild a lantern; nobody has both.</summary>
+    /// <summary>Marks a friend with a heart, or a member of the guild with a lantern, but nobody with both.</summary>
     public static void ShowBadges(Node friend, Node guild, string playerId, bool isTop)
     {
         bool isFriend = playerId != "" && ZOZire.moduleFriend.GethasFriendById(playerId);
