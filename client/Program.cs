@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text;
 using Town;
 
-// Started by ./play, which explains the options and has everything ready.
+// Started by ./play, which explains the options and prepares everything.
 string? Option(string name) => Array.IndexOf(args, "--" + name) is >= 0 and int at && at + 1 < args.Length ? args[at + 1] : null;
 
 Console.OutputEncoding = Encoding.UTF8; // half of the log is Chinese, which not every system's console expects

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Town;
 
-/// <summary>Deflated bytes in the zlib format, and ZIP archives of one file. Cut-off or damaged data always fails.</summary>
+/// <summary>Packs and unpacks bytes in the zlib format, and ZIP archives of one file. Truncated or damaged data always throws.</summary>
 [ClosedToScripts]
 public static class GZIPWrapper
 {
@@ -12,13 +12,13 @@ public static class GZIPWrapper
     /// <param name="compressLevel">0 (stored) to 9 (smallest).</param>
     public static byte[] ZipBytes(byte[] input, int compressLevel)
     {
-        if (input.Length == 0) return [0x78, 0x9C, 3, 0, 0, 0, 0, 1]; // the stream class writes nothing at all
+        if (input.Length == 0) return [0x78, 0x9C, 3, 0, 0, 0, 0, 1]; // the stream class would write nothing at all
         var output = new MemoryStream();
         using (var deflate = new ZLibStream(output, new ZLibCompressionOptions { CompressionLevel = compressLevel })) deflate.Write(input);
         return output.ToArray();
     }
 
-    /// <param name="most">More bytes than that are damage, too: small data can inflate without end.</param>
+    /// <param name="most">The most bytes that may come out. More count as damage: small data can inflate without end.</param>
     public static byte[] UnzipBytes(byte[] input, int most = int.MaxValue)
     {
         if (input.Length < HEADER + TRAILER || (input[0] & 15) != 8 || BinaryPrimitives.ReadUInt16BigEndian(input) % 31 != 0)
@@ -42,7 +42,7 @@ public static class GZIPWrapper
         return output.ToArray();
     }
 
-    /// <summary>Asked for more than there is, it fails: the inflater by itself takes cut-off data for the end.</summary>
+    /// <summary>Throws when more is read than there is. The inflater alone would take truncated data for complete.</summary>
     sealed class Compressed(byte[] data) : MemoryStream(data)
     {
         public override int Read(byte[] buffer, int offset, int count) =>
@@ -57,7 +57,7 @@ public static class GZIPWrapper
         source.CopyTo(entry);
     }
 
-    /// <summary>Takes the first file of the archive; none gives an empty one.</summary>
+    /// <summary>Unpacks the first file of the archive. An empty archive gives an empty file.</summary>
     public static void UnzipFile(string filePathToUnzip, string unzipedFilePath)
     {
         using var archive = System.IO.Compression.ZipFile.OpenRead(filePathToUnzip);
@@ -78,7 +78,7 @@ public static class GZIPWrapper
     static uint Adler32(byte[] data)
     {
         const uint PRIME = 65521;
-        const int SAFE = 5552; // so many bytes never overflow the sums
+        const int SAFE = 5552; // the sums can't overflow within this many bytes
         uint a = 1, b = 0;
         foreach (byte[] chunk in data.Chunk(SAFE))
         {

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Town;
 
-/// <summary>Members of records by a name that data gives.</summary>
+/// <summary>Reads and writes members of records whose names come from data.</summary>
 public static class ObjectExtension
 {
     const BindingFlags FIELDS = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -13,10 +13,10 @@ public static class ObjectExtension
 
     public static string? GetProperty(this object obj, string key) => Property(obj, key)?.GetValue(obj)?.ToString();
 
-    /// <summary>False when there is no such property, unless nothing is what was asked for.</summary>
+    /// <summary>Whether a property has this value. A missing property counts as null.</summary>
     public static bool CheckProperty(this object obj, string key, object? val) => Equals(val, Property(obj, key)?.GetValue(obj));
 
-    /// <summary>Public fields only.</summary>
+    /// <summary>The value of a public field as text; null if there is none.</summary>
     public static string? GetField(this object obj, string key) =>
         Field(obj, key) is { IsPublic: true } field ? field.GetValue(obj)?.ToString() : null;
 
@@ -32,13 +32,13 @@ public static class ObjectExtension
         (FieldInfo?)FieldsByName.GetOrAdd((obj.GetType(), key), static at => at.Item1.GetField(at.Item2, FIELDS));
 }
 
-/// <summary>Looking something up that may be missing.</summary>
+/// <summary>Look-ups of keys that may be missing.</summary>
 public static class DictionaryExtension
 {
     public static TValue? ValueOrNull<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> map, TKey key) where TKey : notnull =>
         map.GetValueOrDefault(key);
 
-    /// <summary>What lies there; where nothing does, something new from now on.</summary>
+    /// <summary>Returns the value of a key. A missing key first gets a new value.</summary>
     public static TValue GetOrAdd<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key) where TValue : new() =>
         map.GetOrAdd(key, static _ => new());
 
@@ -46,7 +46,7 @@ public static class DictionaryExtension
         map.TryGetValue(key, out var value) ? value : map[key] = make(key);
 }
 
-/// <summary>Works a value out on first use and keeps it as long as the object whose method it came from.</summary>
+/// <summary>Calculates a value on first use and keeps it as long as the object whose method calculated it.</summary>
 public static class ValueWhenUse
 {
     static readonly ConditionalWeakTable<object, Dictionary<MethodInfo, object?>> Values = [];

@@ -11,7 +11,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     /// <summary>The nearest cell; halves go to the even one.</summary>
     public Vector2i(Vector2 v) : this((int)MathF.Round(v.X), (int)MathF.Round(v.Y)) { }
 
-    /// <summary>"60,82", as authors write cells.</summary>
+    /// <summary>Reads a cell as authors write it: "60,82".</summary>
     public static Vector2i Parse(string text) => text.Split(',') is [var x, var y]
         ? new(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture))
         : throw new FormatException($"\"{text}\" is no cell");
@@ -31,17 +31,17 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
 
     public readonly Vector2 vector2 => new(x, y);
 
-    /// <summary>Mirrored at the diagonal, not turned.</summary>
+    /// <summary>x and y swapped: mirrored at the diagonal, not turned.</summary>
     public readonly Vector2i perp => new(y, x);
 
-    /// <summary>One cell that way, or none.</summary>
+    /// <summary>One step in the same direction: -1, 0 or 1 along each axis.</summary>
     public readonly Vector2i direction => new(Math.Sign(x), Math.Sign(y));
 
     public readonly int sqrMagnitude => x * x + y * y;
     public readonly float magnitude => MathF.Sqrt(sqrMagnitude);
     public readonly int manhattanMagnitude => Math.Abs(x) + Math.Abs(y);
 
-    /// <summary>Not a number for (0, 0).</summary>
+    /// <summary>The same direction at length 1; not a number for (0, 0).</summary>
     public readonly Vector2 normalized => this * (1 / magnitude);
 
     public static Vector2i operator +(Vector2i a, Vector2i b) => new(a.x + b.x, a.y + b.y);
@@ -63,14 +63,14 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     public override readonly string ToString() => $"({x}, {y})";
 }
 
-/// <summary>Short ways to parts of vectors and matrices.</summary>
+/// <summary>Shorthands for parts of vectors and matrices.</summary>
 public static class VectorExtension
 {
     public static Vector2 xy(this Vector3 v) => new(v.X, v.Y);
     public static Vector2 abs(this Vector2 v) => Vector2.Abs(v);
     public static Vector3 abs(this Vector3 v) => Vector3.Abs(v);
 
-    /// <summary>Rotation and scale without the move.</summary>
+    /// <summary>The rotation and scale of a matrix, without its translation.</summary>
     public static Matrix4x4 RS(this Matrix4x4 m)
     {
         m.Translation = Vector3.Zero;

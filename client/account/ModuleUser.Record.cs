@@ -22,23 +22,23 @@ public partial class ModuleUser
 
     readonly Dictionary<string, int> _finances = [];
 
-    /// <summary>The pop-ups after a map has loaded wait for the window that asks who plays.</summary>
+    /// <summary>Whether the pop-ups after a map has loaded wait for the window that asks for the player's real name.</summary>
     public bool needCheckTrigger { get; set; }
 
-    // ---- questions; before the game has begun the answers are empty
+    // ---- look-ups; empty before the game has begun
 
     public string userId => account?.gId ?? "";
 
     public int GetLevel() => account?.level ?? 0;
 
-    /// <summary>Where the player is to stand after a login: where he was last, if that map is known.</summary>
+    /// <summary>The map that opens after a login: the player's last one if it is known, otherwise the home map.</summary>
     public string GetMapId()
     {
         string home = ZOZire.moduleTpl.GetHomeMapId(), last = account?.currentMapId ?? "";
         return last != "" && ZOZire.moduleMap.GetMapInfo(last) is not null ? last : home;
     }
 
-    /// <summary>Less what mining on its way to the server will cost.</summary>
+    /// <summary>The player's stamina, less the cost of mining that the server hasn't confirmed yet.</summary>
     public int GetStamina() => account is null ? 0 : account.stamina - ZOZire.moduleNet.GetWaitProtos(new { op = "mine" }).Sum(CostOf);
 
     static int CostOf(object request)
@@ -98,8 +98,8 @@ public partial class ModuleUser
         ChangePower = changePower
     };
 
-    /// <summary>Does something that costs money, gems or the like. Who has too little is led to where there is more.</summary>
-    /// <param name="what">What it brings, for those who want to be asked.</param>
+    /// <summary>Does something that costs money, gems or the like. Players who have too little are shown where to get more.</summary>
+    /// <param name="what">What it brings. This is shown to players who want to be asked first.</param>
     public void CostFinance(string financeType, float financeNum, Action? callback, string what = "")
     {
         if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback, what);
@@ -169,13 +169,13 @@ public partial class ModuleUser
         int? Number(string key) => (int?)body[key];
     }
 
-    /// <summary>During a visit the managers are told nothing: here they learn what has changed since.</summary>
+    /// <summary>Tells the managers what changed during a visit. They aren't told anything while it lasts.</summary>
     internal void TellAgain()
     {
         if (_respGameInit is not null) CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
     }
 
-    /// <summary>Something has gone well since the game began: whoever wants a favour waits for that.</summary>
+    /// <summary>Whether the player has gained experience since the game began. Requests for a favour wait for that.</summary>
     public bool HasGrown { get; private set; }
 
     void Rise(int before, int level)
@@ -193,10 +193,11 @@ public partial class ModuleUser
         if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
     }
 
-    /// <summary>The player has risen, and hasn't been told yet.</summary>
+    /// <summary>Whether the player has reached a new level, but hasn't been told yet.</summary>
     public bool OwesLevelUp { get; private set; }
 
-    /// <summary>Once, alone, and after whatever is being told or read. Only the list of tasks makes room.</summary>
+    /// <summary>Opens the window for a new level, once and after whatever story or window comes first.
+    /// Only the list of tasks closes for it.</summary>
     internal async Task TellOfLevel()
     {
         if (OwesLevelUp) return;
@@ -235,7 +236,7 @@ public partial class ModuleUser
             if (finance.financeId == QMConfig.PRICE_TYPE_SPIRITUAL && !SpiritualWithReward.Contains(cause))
                 EventManager.Instance.PostEvent(EventConfig.PLAYER_SPIRITUAL_CHANGE);
         }
-        // What is won flies to its counter first, and only then does it count.
+        // Rewards fly to their counter before it changes.
         if (MoneyAtOnce.Contains(cause)) EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
         if (!GemsWithReward.Contains(cause)) EventManager.Instance.PostEvent(EventConfig.PLAYER_GEM_CHANGE);
         CsNetworkHandler.RpPlayerHandler(AsPlayer(0));

@@ -55,7 +55,7 @@ public sealed partial class ModuleUser : ModuleBase
             static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? ""), HUDController.NEWS));
     }
 
-    /// <summary>The login itself stays: a reconnect needs the ticket again.</summary>
+    /// <summary>Forgets the player's data, but not the login: a reconnect needs the ticket again.</summary>
     public override void ClearUserCache()
     {
         _finances.Clear();
@@ -72,7 +72,8 @@ public sealed partial class ModuleUser : ModuleBase
         (_giftOnlineTpls, giftOnlineTimes, giftOnlineCurStage, _giftBaseTime) = (null, [], 0, 0);
     }
 
-    /// <summary>False when one of the replies is missing; then none is taken over.</summary>
+    /// <summary>Asks for everything that the account needs. If one of the replies is missing,
+    /// none is used and the result is false.</summary>
     public override async Task<bool> OnGameInit()
     {
         if (IsOpenRealName()) await GetRealNameConfirm();
@@ -139,7 +140,7 @@ public sealed partial class ModuleUser : ModuleBase
         MapCameraController.instance.OrNull()?.Clear();
     }
 
-    /// <summary>Sends the log of this session to those who can read it. Null when nobody answered.</summary>
+    /// <summary>Sends the log of this session to the support. Null if there was no answer.</summary>
     public Task<JObject?> UploadDebugLog()
     {
         using var packed = new MemoryStream();
@@ -150,7 +151,7 @@ public sealed partial class ModuleUser : ModuleBase
         return ZOZire.moduleNet.PostsAsync(QMConfig.URLS_LOG_UPLOAD, new { log = packed.ToArray(), accountId = userId });
     }
 
-    /// <summary>For developers: says which tables and maps differ from the server's. Always 0.</summary>
+    /// <summary>For developers: logs which tables and maps differ from the server's. The result is always 0.</summary>
     public async Task<int> CheckServerTpl(int index)
     {
         foreach (string url in AuthUrlDataList[index].UrlList)

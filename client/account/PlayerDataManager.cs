@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The account as older parts of the game read it, and what the balloon is up to.</summary>
+/// <summary>The account as older parts of the game read it, and the times of the balloon.</summary>
 public sealed class PlayerDataManager
 {
     Player.Player? _player;
@@ -8,7 +8,7 @@ public sealed class PlayerDataManager
 
     public static PlayerDataManager Instance { get; } = new();
 
-    /// <summary>Made anew of the account each time; null before the game has begun. What is written only keeps the name.</summary>
+    /// <summary>Made anew from the account each time; null before the game has begun. Setting it only keeps the name.</summary>
     public Player.Player? Player
     {
         get => ZOZire.moduleUser?.AsPlayer(0);

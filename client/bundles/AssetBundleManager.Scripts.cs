@@ -1,13 +1,13 @@
 namespace Town;
 
-// What scripts ask for: bundles that close before the client ends, scenes out of bundles, and where bundles come from.
+// For scripts: closing single bundles, loading scenes from bundles, and choosing where bundles come from.
 public static partial class AssetBundleManager
 {
     public enum LogMode { All, JustErrors }
 
     public delegate string? OverrideBaseDownloadingURLDelegate(string bundleName);
 
-    /// <summary>The first answer wins over <see cref="BaseDownloadingURL"/>.</summary>
+    /// <summary>Asked where a bundle comes from. The first answer is used instead of <see cref="BaseDownloadingURL"/>.</summary>
     public static event OverrideBaseDownloadingURLDelegate? overrideBaseDownloadingURL;
 
     public static LogMode logMode { get; set; }
@@ -20,7 +20,7 @@ public static partial class AssetBundleManager
 
     public static void SetSourceAssetBundleDirectory(string relativePath) => BaseDownloadingURL = GetStreamingAssetsPath() + relativePath;
 
-    /// <summary>Developers name their own server in a file of the content.</summary>
+    /// <summary>Uses the server that a developer has named in a file of the content.</summary>
     public static void SetDevelopmentAssetBundleServer()
     {
         string url = FileManager.Instance.ReadAllTextByFullPath(FileManager.Instance.GetReadOnlyPath() + "AssetBundleServerURL").Trim();
@@ -34,14 +34,14 @@ public static partial class AssetBundleManager
         (overrideBaseDownloadingURL?.GetInvocationList() ?? []).Select(ask => ((OverrideBaseDownloadingURLDelegate)ask)(bundleName))
             .FirstOrDefault(static url => url is not null) ?? BaseDownloadingURL;
 
-    /// <summary>Variants are always chosen here.</summary>
+    /// <summary>Always false: variants are chosen by this class.</summary>
     public static bool UsesExternalBundleVariantResolutionMechanism(string baseAssetBundleName) => false;
 
     public static bool IsAssetBundleDownloaded(string assetBundleName) =>
         m_LoadedAssetBundles.GetValueOrDefault(assetBundleName)?.m_AssetBundle is not null;
 
-    /// <summary>An open bundle whose needs are open too. Null while one of them is on its way, and, with an error,
-    /// when one cannot be had.</summary>
+    /// <summary>Returns a bundle if it is open, and all that it needs. Null while one of them is being opened, and, with an error,
+    /// if one can't be opened.</summary>
     public static LoadedAssetBundle? GetLoadedAssetBundle(string assetBundleName, out string? error)
     {
         error = null;
@@ -52,7 +52,7 @@ public static partial class AssetBundleManager
         return Array.TrueForAll(all, static one => one.m_AssetBundle is not null) ? bundle : null;
     }
 
-    /// <summary>The last one who lets go closes the bundle. What was loaded from it stays with those who hold it.</summary>
+    /// <summary>Releases a bundle. The last release closes it; assets that were loaded from it stay usable.</summary>
     public static void UnloadAssetBundle(string assetBundleName)
     {
         if (AssetBundleManifestObject is null) return;
@@ -68,7 +68,7 @@ public static partial class AssetBundleManager
         }
     }
 
-    /// <summary>A template that takes the place of the present scene, or joins it.</summary>
+    /// <summary>Loads a template that replaces the present scene, or is added to it.</summary>
     public static AssetBundleLoadAssetOperation LoadLevelAsync(string assetBundleName, string levelName, bool isAdditive)
     {
         return new(Load());

@@ -10,7 +10,7 @@ public static partial class AssetBundleManager
     static readonly Dictionary<string, LoadedAssetBundle> m_LoadedAssetBundles = [];
     static readonly List<Bundle> _everOpened = [];
 
-    /// <summary>Ends with the client's run: what is still on its way then never arrives.</summary>
+    /// <summary>Cancelled when the client shuts down or restarts: whatever is still being loaded then never arrives.</summary>
     static CancellationTokenSource _run = new();
 
     /// <summary>Of bundles that come in variants ("name.variant"), the first of these is taken.</summary>
@@ -31,7 +31,7 @@ public static partial class AssetBundleManager
         }
     }
 
-    /// <summary>Closes all bundles. What was loaded from them stays with those who hold it.</summary>
+    /// <summary>Closes all bundles. Assets that were loaded from them stay usable.</summary>
     public static void DestroyAssetBundleManager()
     {
         _run.Cancel();
@@ -40,18 +40,18 @@ public static partial class AssetBundleManager
         m_LoadedAssetBundles.Clear();
     }
 
-    /// <summary>With everything that was ever loaded from them, whoever holds it.</summary>
+    /// <summary>Closes all bundles with everything that was ever loaded from them, even if it is still in use.</summary>
     public static void UnloadAll()
     {
         foreach (var bundle in _everOpened) bundle.Close(withAssets: true);
         _everOpened.Clear();
     }
 
-    /// <summary>Wait for it in a routine, then ask it for the asset.</summary>
+    /// <summary>Loads an asset. Wait for the operation in a routine, then ask it for the asset.</summary>
     public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
         new(Load(assetBundleName, assetName, type));
 
-    /// <summary>Null when there is no such template. Never answers within the call.</summary>
+    /// <summary>Loads a template for the callback, which gets null if there is none. It is never called within this call.</summary>
     public static void LoadAsset(string assetBundleName, string assetName, Action<Template?> callback)
     {
         Load().Forget();
@@ -98,7 +98,7 @@ public static partial class AssetBundleManager
     {
         if (m_LoadedAssetBundles.TryGetValue(name, out var known))
         {
-            if (asNeed || known.Opening.IsCompleted) known.m_ReferencedCount++; // whoever asks on its way shares the first hold
+            if (asNeed || known.Opening.IsCompleted) known.m_ReferencedCount++; // requests while it opens share the first reference
             return known;
         }
         var bundle = m_LoadedAssetBundles[name] = new(Open(name));
@@ -126,7 +126,7 @@ public static partial class AssetBundleManager
         return File.Exists(updated) ? updated : FileManager.Instance.GetBundleReadOnlyPath() + bundleName;
     }
 
-    /// <summary>The bundle that stands for this name; without an active variant the first one listed.</summary>
+    /// <summary>The variant that is loaded for this name: the first active one or, without any, the first one listed.</summary>
     static string RemapVariantName(string name)
     {
         string start = name.Split('.')[0] + ".";
@@ -137,7 +137,7 @@ public static partial class AssetBundleManager
     }
 }
 
-/// <summary>An asset on its way: routines wait for it, then ask for what came.</summary>
+/// <summary>An asset that is being loaded. Routines wait for it, then ask for the asset.</summary>
 public sealed class AssetBundleLoadAssetOperation(Task<EngineObject?> loading) : IEnumerator
 {
     public object? Current => null;

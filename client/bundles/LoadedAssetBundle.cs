@@ -1,22 +1,22 @@
 namespace Town;
 
-/// <summary>A bundle that is open or on its way, and how many hold it.</summary>
+/// <summary>A bundle that is open or being opened, and how many use it.</summary>
 public sealed class LoadedAssetBundle(Task<Bundle?> opening)
 {
     public int m_ReferencedCount = 1;
 
-    /// <summary>It closes.</summary>
+    /// <summary>Raised when the bundle closes.</summary>
     public event Action? unload;
 
     public Bundle? m_AssetBundle => Opening.IsCompletedSuccessfully ? Opening.Result : null;
 
-    /// <summary>Gives null where there is no such bundle.</summary>
+    /// <summary>Gives null if there is no such bundle.</summary>
     internal Task<Bundle?> Opening { get; } = opening;
 
-    /// <summary>Held from its opening to its end.</summary>
+    /// <summary>The bundles that it needs. They stay open as long as it does.</summary>
     internal LoadedAssetBundle[] Needs { get; set; } = [];
 
-    /// <summary>What was loaded from it lives on.</summary>
+    /// <summary>Closes the bundle. Assets that were loaded from it stay usable.</summary>
     public void OnUnload()
     {
         m_AssetBundle?.Close(withAssets: false);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>Fetches what other maps need while the player is busy on this one.</summary>
+/// <summary>Downloads what other maps need while the player is busy on this one.</summary>
 public static class MapAssetsDownload
 {
     public const string EVENT_PREDOWNLOAD_ISRUNNING = "EVENT_PREDOWNLOAD_ISRUNNING",
@@ -12,7 +12,7 @@ public static class MapAssetsDownload
     static string[] _mapIds = [];
     static int _index = -1;
 
-    /// <summary>Bytes that are here, and bytes in all; -1 while nobody knows.</summary>
+    /// <summary>Bytes that have been downloaded. <see cref="totalSize"/> is the number of all bytes, -1 while it is unknown.</summary>
     public static int downlSize { get; private set; }
     public static int totalSize { get; private set; } = -1;
 
@@ -93,7 +93,7 @@ public static class MapAssetsDownload
         End();
     }
 
-    /// <summary>One that fails is passed over: it comes when the map is entered.</summary>
+    /// <summary>Downloads files one by one. One that fails is skipped, and downloaded when the map is entered.</summary>
     static async Task Fetch(string[] names, CancellationToken run)
     {
         totalSize = names.Sum(Content.GetAssetSize);

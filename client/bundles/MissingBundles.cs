@@ -3,11 +3,11 @@ namespace Town;
 /// <summary>Fetches bundles that are missing or damaged, one after the other, and asks the player when that fails.</summary>
 static class MissingBundles
 {
-    /// <summary>Whoever comes waits for the one before him: there is one dialog. Each run of the client has its own queue.</summary>
+    /// <summary>Downloads wait for each other, because there is only one dialog. Each run of the client has its own queue.</summary>
     static (CancellationToken Run, Task Last) _queue = (default, Task.CompletedTask);
 
-    /// <summary>The first game in a new checkout begins before everything is packed.
-    /// Ends when these bundles are there, or when nobody packs any more.</summary>
+    /// <summary>Waits until these bundles exist, or nothing is being packed any more: the first game in a new checkout begins before
+    /// everything is packed.</summary>
     public static async Task UntilPacked(CancellationToken run, params string[] names)
     {
         const int A_WHILE = 200;
@@ -20,11 +20,12 @@ static class MissingBundles
             && !File.Exists(AssetBundleManager.GetActualAssetBundlePath(name));
     }
 
-    /// <summary>Full packages have nothing to fetch, and what no list names is nowhere to be had.</summary>
+    /// <summary>Whether a bundle can be downloaded. Full packages have nothing to download, and the server only has what
+    /// its lists name.</summary>
     public static bool CanFetch(string name) =>
         !ZOZire.moduleUpdate.isFullPackage && ZOZire.moduleUpdate.resUrl != "" && ZOZire.moduleUpdate.GetAssetSize(name) > 0;
 
-    /// <summary>Gives the bundle, however long it takes. A player who gives up starts the client anew.</summary>
+    /// <summary>Downloads a bundle, however long it takes. If the player gives up, the client restarts.</summary>
     public static Task<Bundle?> Fetch(string name, CancellationToken run)
     {
         var fetching = FetchAfter(_queue.Run == run ? _queue.Last : Task.CompletedTask, name, run);
@@ -40,14 +41,14 @@ static class MissingBundles
             bool came = await ZOZire.moduleUpdate.DownloadAsset(name, null, run);
             run.ThrowIfCancellationRequested();
             if (came && await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath(name)) is { } bundle) return bundle;
-            if (came && !isSecond) continue; // once it may have been spoilt on the disk
+            if (came && !isSecond) continue; // try again once: it may have been damaged on the disk
             if (await AskAgain()) continue;
             EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
             throw new OperationCanceledException();
         }
     }
 
-    /// <summary>Without a window: windows may be waiting for this very bundle.</summary>
+    /// <summary>Asks the player without opening a window: windows may be waiting for this very bundle.</summary>
     static async Task<bool> AskAgain()
     {
         if (Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is not { } dialog) return false;

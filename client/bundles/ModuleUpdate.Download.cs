@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Town;
 
-// What the server has: the check at every start, the update that follows it, and single files that the package left out.
+// Content from the server: the check at every start, the update that follows it, and single files that the package left out.
 public partial class ModuleUpdate
 {
     public enum Result { NONE, DOWNLOAD, REINSTALL, FAIL }
@@ -12,7 +12,7 @@ public partial class ModuleUpdate
     /// <summary>What the platform service says about the newest content.</summary>
     sealed record Reply(ContentVersion? version, string? baseUrl, string? storeUrl, bool downloadConfirm);
 
-    /// <summary>Where the client is to be had when the service does not say it.</summary>
+    /// <summary>Where players get the client if the service doesn't say.</summary>
     const string STORE_URL = "https://town.example/get";
 
     const int MOVES_PER_PAUSE = 10, LONGEST_LIST = 1 << 26;
@@ -24,24 +24,24 @@ public partial class ModuleUpdate
     string _baseUrl = "";
     bool _updating;
 
-    /// <summary>False: the content stays as it is, and no server is asked.</summary>
+    /// <summary>Whether to look for updates. If not, the content stays as it is, and no server is asked.</summary>
     public static bool updateEnabled = true;
 
     /// <summary>Bytes of the update that the last check found.</summary>
     public int totalSize { get; private set; }
 
-    /// <summary>The player is to be asked before anything is downloaded.</summary>
+    /// <summary>Whether the player has to be asked before anything is downloaded.</summary>
     public bool downloadConfirm { get; private set; }
 
     public string storeUrl { get; private set; } = STORE_URL;
 
-    /// <summary>Where single bundles can be had; empty while no server has been heard of.</summary>
+    /// <summary>The address of single bundles; empty until a server has answered.</summary>
     public string resUrl { get; private set; } = "";
 
-    /// <summary>The server's version is here, even if it changed no file.</summary>
+    /// <summary>Whether the server's version is installed, even if it changed no file.</summary>
     public bool IsUpToDate => _verServer is not null && _verServer <= verUpdate;
 
-    /// <summary>With a full package one can always play; others need the server.</summary>
+    /// <summary>The result if the server doesn't help: a full package can be played without it, others can't.</summary>
     Result WithoutServer => isFullPackage ? Result.NONE : Result.FAIL;
 
     public async Task<Result> CheckUpdate()
@@ -78,8 +78,8 @@ public partial class ModuleUpdate
         }
     }
 
-    /// <summary>Full, closed, a folder where a file should be, a name that is too long:
-    /// the game goes on as after a failed download.</summary>
+    /// <summary>Whether a file couldn't be written: the disk is full or write-protected, there is a folder of that name,
+    /// or the name is too long. The game then goes on as after a failed download.</summary>
     static bool IsOfDisk(Exception failure) => failure is IOException or UnauthorizedAccessException or NotSupportedException;
 
     async Task<bool> ReadNewLists()
@@ -161,7 +161,7 @@ public partial class ModuleUpdate
         return done > 0;
     }
 
-    /// <summary>A file of the update. One that came before the last update was cut off is taken as it is.</summary>
+    /// <summary>Downloads a file of the update. One that is left over from an interrupted update is used as it is.</summary>
     async Task<bool> Download(FileItem item, DownloadProgress progress)
     {
         string file = UpdateFolder + TEMP_DIR + item.name;
@@ -171,7 +171,7 @@ public partial class ModuleUpdate
         return true;
     }
 
-    /// <summary>Fetches a single file that the package left out. True also for one that no list names.</summary>
+    /// <summary>Downloads a single file that the package left out. True also if no list names it.</summary>
     /// <param name="progress">Bytes so far.</param>
     public async Task<bool> DownloadAsset(string name, IProgress<int>? progress = null, CancellationToken cancel = default)
     {
@@ -180,7 +180,7 @@ public partial class ModuleUpdate
         return true;
     }
 
-    /// <summary>The same as a routine; it has worked if the last thing that it yields is true.</summary>
+    /// <summary>Downloads a single file as a routine. If it succeeds, the last thing that it yields is true.</summary>
     public IEnumerator DownloadAssetCo(string name, IProgress<int>? progress = null)
     {
         if (GetAssetInfo(name) is null)
@@ -219,7 +219,7 @@ public partial class ModuleUpdate
         return false;
     }
 
-    /// <param name="size">As its list says; 0 where no list does.</param>
+    /// <param name="size">The file's size as its list says; 0 if it is in no list.</param>
     Task<byte[]?> Get(string path, IProgress<int>? progress = null, CancellationToken cancel = default, int size = 0) =>
         ZOZire.moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress, cancel, size > 0 ? size : LONGEST_LIST);
 }

@@ -1,12 +1,12 @@
 namespace Town;
 
-// Files that are no longer what their list says. One of them can keep every window from opening.
+// Files that no longer match their list. A single one can keep every window from opening.
 public partial class ModuleUpdate
 {
-    /// <summary>False: files are taken as they are.</summary>
+    /// <summary>Whether files are checked. If not, they are used as they are.</summary>
     public static bool checksFiles = true;
 
-    /// <summary>What is missing or damaged. All files are read once, on all cores, while the start goes on.</summary>
+    /// <summary>Finds files that are missing or damaged. All files are read once, on all cores, while the start goes on.</summary>
     public Task<FileItem[]> FindDamaged()
     {
         if (!checksFiles) return Task.FromResult<FileItem[]>([]);
@@ -15,7 +15,7 @@ public partial class ModuleUpdate
             .Where(static item => Find(item.path) is not { } file || !IsCurrent(file, item)).ToArray());
     }
 
-    /// <summary>Brings back what the package still has or the server offers. Gives the names of all others.</summary>
+    /// <summary>Restores files from the package or the server. Returns the names of those that neither has.</summary>
     public async Task<string[]> Repair(FileItem[] damaged)
     {
         var lost = new List<string>();

@@ -7,7 +7,7 @@ public partial class ModuleUpdate
 {
     int _startUpIndex;
 
-    /// <summary>Tells this machine from others, and says nothing else about it.</summary>
+    /// <summary>A random id that tells this machine from others, and says nothing else about it.</summary>
     static string MachineId
     {
         get
@@ -17,7 +17,7 @@ public partial class ModuleUpdate
         }
     }
 
-    /// <summary>Says which step of the start-up has begun. Steps are numbered, whether or not anybody wants to know them.</summary>
+    /// <summary>Reports which step of the start-up has begun. Steps are numbered even while reports are switched off.</summary>
     public static void ReportStartupInfo(string step)
     {
         string opt = $"{ZOZire.moduleUpdate._startUpIndex++:D2}_{step}";
@@ -27,7 +27,7 @@ public partial class ModuleUpdate
 
     public void ReportPingTime(int time) => DebugReport("pingTest", $"{time}");
 
-    /// <summary>Says how far the very first map has come: that is where players are lost.</summary>
+    /// <summary>Reports how far the very first map has been loaded: this is where players give up.</summary>
     public static void ReportLoadMapInfo(int mapId, string step)
     {
         if ($"{mapId}" != ZOZire.moduleTpl.GetHomeMapId() || ZOZire.moduleUser.GetLevel() != 1) return;

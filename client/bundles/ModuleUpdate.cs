@@ -3,8 +3,8 @@ using System.IO.Compression;
 namespace Town;
 
 /// <summary>
-/// The one reader of content files, and what keeps them current. A file lies in the package or, newer, in the update folder; that one
-/// wins. Packages may leave out files that are then fetched when they are needed.
+/// Reads all content files, and keeps them up to date. A file is in the package or, if it is newer, in the update folder,
+/// which is looked into first. Packages may leave out files, which are then downloaded when they are needed.
 /// </summary>
 [OnlyPatched]
 public sealed partial class ModuleUpdate : ModuleBase
@@ -18,16 +18,16 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     public string version => $"{verUpdate}";
 
-    /// <summary>Nothing has to be fetched on the way.</summary>
+    /// <summary>Whether the package is complete, so that nothing has to be downloaded during the game.</summary>
     public bool isFullPackage => Extra is null;
 
     static string UpdateFolder => FileManager.Instance.GetWriteablePath() + "Update/";
     static string PackageFolder => FileManager.Instance.GetReadOnlyPath();
 
-    /// <summary>What is there, in the package or by update.</summary>
+    /// <summary>The files that are installed, by the package or by an update.</summary>
     Dictionary<string, FileItem> Local => _dictLocal ??= ReadList(FileItem.LIST_FILE);
 
-    /// <summary>What comes when it is needed; none in a full package.</summary>
+    /// <summary>The files that are downloaded when they are needed; null for a full package.</summary>
     Dictionary<string, FileItem>? Extra =>
         _dictExtra ??= File.Exists(PackageFolder + FileItem.EXTRA_FILE) ? ReadList(FileItem.EXTRA_FILE) : null;
 
@@ -52,17 +52,18 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     // ---- reading
 
-    /// <summary>Empty when there is no such file.</summary>
+    /// <summary>Reads a file. Empty if there is none of that name.</summary>
     public string ReadAllText(string name) => Find(name) is { } file ? File.ReadAllText(file) : "";
 
-    /// <summary>Empty when there is no such file. Each call reads it anew.</summary>
+    /// <summary>Reads a file anew at each call. Empty if there is none of that name.</summary>
     public byte[] ReadAllBytes(string name) => Find(name) is { } file ? File.ReadAllBytes(file) : [];
 
     public string ReadZipText(string name) => ReadAllText(name);
 
     public byte[] ReadZipBytes(string name) => ReadAllBytes(name);
 
-    /// <summary>A file, or, where no update brought it, the entry of that name in a packed archive that is a content file itself.</summary>
+    /// <summary>Reads an entry of a packed archive that is a content file itself. If an update has brought a file of that name,
+    /// that is read instead.</summary>
     [ForScripts]
     public MemoryStream ReadZipFile(string entry, string archive)
     {
@@ -78,7 +79,7 @@ public sealed partial class ModuleUpdate : ModuleBase
         return unpacked;
     }
 
-    /// <summary>Some list names it, even if it is empty.</summary>
+    /// <summary>Whether some list names a file, even an empty one.</summary>
     public bool IsListed(string name) => GetAssetInfo(name) is not null;
 
     /// <summary>Whether a file of that name is there in its present version.</summary>
@@ -88,14 +89,14 @@ public sealed partial class ModuleUpdate : ModuleBase
         return Local.ContainsKey(item.name) || IsCurrent(UpdateFolder + item.path, item);
     }
 
-    /// <summary>Whether the lists of the content name this table. A file that only lies there doesn't count.</summary>
+    /// <summary>Whether the lists of the content name this table. It isn't enough that the file exists.</summary>
     public bool TemplateExist(string name)
     {
         if (name.StartsWith("Template/", StringComparison.Ordinal)) name = name["Template/".Length..];
         return Local.ContainsKey(name) || Extra?.ContainsKey(name) == true;
     }
 
-    /// <summary>Bytes; 0 for a file that no list names.</summary>
+    /// <summary>The size of a file in bytes; 0 if no list names it.</summary>
     public int GetAssetSize(string name) => GetAssetInfo(name)?.size ?? 0;
 
     static string? Find(string name)
@@ -110,7 +111,7 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     static bool IsCurrent(string file, FileItem item) => File.Exists(file) && FileManager.GetFileMD5(file) == item.md5;
 
-    /// <summary>A list that an update left damaged is replaced by the package's.</summary>
+    /// <summary>Reads a list of files. If an update left a damaged one, that of the package is used.</summary>
     static Dictionary<string, FileItem> ReadList(string name)
     {
         Log.Info($"get items in {name}\n");
@@ -122,8 +123,8 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     // ---- cleaning
 
-    /// <summary>The package has caught up with what was downloaded. Of that only those files stay that the
-    /// package itself would fetch.</summary>
+    /// <summary>Deletes downloaded files once the package is as new as they are.
+    /// Only those stay that the package itself would download.</summary>
     void RemoveOutdatedFiles()
     {
         bool isUpdated = File.Exists(UpdateFolder + FileItem.VERSION_FILE);
@@ -142,7 +143,7 @@ public sealed partial class ModuleUpdate : ModuleBase
         foreach (string file in Directory.GetFiles(UpdateFolder, "*", SearchOption.AllDirectories)
             .Select(static file => file.Replace(Path.DirectorySeparatorChar, '/')))
         {
-            // What an update had fetched when it was cut off spares the next one the way.
+            // The next update can use what an interrupted one has already downloaded.
             if (file.StartsWith(UpdateFolder + TEMP_DIR, StringComparison.Ordinal)
                     || wanted.TryGetValue(Path.GetFileName(file), out var item) && IsCurrent(file, item))
                 continue;
@@ -152,11 +153,11 @@ public sealed partial class ModuleUpdate : ModuleBase
         if (scriptsGo) StartUp.LoadScripts();
     }
 
-    /// <summary>Back to what came with the package.</summary>
+    /// <summary>Deletes everything that was downloaded, so that only the package is left.</summary>
     public void CleanCache(bool restart)
     {
         Log.Info($"检查并清空目录 {UpdateFolder}");
-        AssetBundleManager.DestroyAssetBundleManager(); // systems that lock open files would not let them go
+        AssetBundleManager.DestroyAssetBundleManager(); // systems that lock open files would not delete them
         AssetBundleManager.UnloadAll();
         RemoveDirectory(UpdateFolder);
         if (restart) EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);

@@ -16,7 +16,7 @@ public sealed class ObjectPoolManager
         Scene.KeepAcrossLoads(ui_root);
     }
 
-    /// <summary>Idle objects wait below these.</summary>
+    /// <summary>Idle objects are kept below this node, idle windows below <see cref="ui_root"/>.</summary>
     public Node root { get; } = new("ObjectPoolManager");
     public Node ui_root { get; } = new("UIPoolManager");
 
@@ -34,7 +34,8 @@ public sealed class ObjectPoolManager
 
     public Node GetRoot(bool is_ui) => is_ui ? ui_root : root;
 
-    /// <summary>Answers within the call where the template is at hand, else frames later; with null where there is none.</summary>
+    /// <summary>Takes an object from its pool for the callback, which gets null if there is no such template.
+    /// It is called within this call if the template is loaded, otherwise frames later.</summary>
     public void GetObject(string bundle_name, string asset_name, Action<Node?> callback, bool is_ui = false)
     {
         string key = KeyOf(bundle_name, asset_name);
@@ -46,7 +47,7 @@ public sealed class ObjectPoolManager
         pool.GetObject(GetRoot(is_ui), callback);
     }
 
-    /// <summary>Give each object back once: after that it may belong to somebody else.</summary>
+    /// <summary>Returns an object to its pool. Do so only once: afterwards it may be in use elsewhere.</summary>
     public void ReturnObject(string bundle_name, string asset_name, Node obj, bool is_ui = false)
     {
         string key = KeyOf(bundle_name, asset_name);
@@ -58,7 +59,7 @@ public sealed class ObjectPoolManager
         }
     }
 
-    /// <summary>Destroys what nobody has used for a while.</summary>
+    /// <summary>Destroys objects that haven't been used for a while.</summary>
     public void RecycleNoUsedObjects()
     {
         foreach (var (key, pool) in pools_)
@@ -67,10 +68,10 @@ public sealed class ObjectPoolManager
             if (pool.IsPoolEmpty()) pools_.Remove(key);
         }
         Drawing.ForgetFar();
-        // Textures go when nobody holds them; the collector doesn't know how large they are.
+        // The garbage collector frees unused textures, but doesn't know how large they are.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         if (Drawing.Gpu is not { } card) return;
-        card.PurgeUnusedResources((long)SWEEP_SECONDS * 1000); // nor does the card forget what closed windows showed
+        card.PurgeUnusedResources((long)SWEEP_SECONDS * 1000); // the graphics card also keeps what closed windows showed
         Memory.GiveBack();
     }
 
@@ -91,7 +92,7 @@ public sealed class ObjectPoolManager
     static string KeyOf(string bundle_name, string asset_name) => $"{bundle_name}:{asset_name}";
 }
 
-/// <summary>All copies of one asset, at work and idle.</summary>
+/// <summary>All copies of one asset, in use and idle.</summary>
 sealed class ObjectPool(string asset_name)
 {
     const int RECYCLE_TIME = 20_000, RECYCLE_TIME_FOR_SMALL_MACHINES = 1_000;
@@ -110,7 +111,8 @@ sealed class ObjectPool(string asset_name)
 
     public int GetPoolCount() => object_list_.Count;
 
-    /// <summary>One that is loading or whose template is missing counts as full: it has to remember that.</summary>
+    /// <summary>Whether the pool can be removed. One whose template is still loading or missing can't,
+    /// because it has to remember that.</summary>
     public bool IsPoolEmpty() => _template is not null && object_list_.Count == 0;
 
     public void OnTemplate(Template? template)

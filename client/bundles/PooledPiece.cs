@@ -1,22 +1,22 @@
 namespace Town;
 
-/// <summary>A model or an effect that hangs in something on the map for as long as it is wanted.</summary>
+/// <summary>A model or an effect from a pool that is attached to something on the map for as long as it is wanted.</summary>
 public sealed class PooledPiece
 {
     Node? _piece;
 
-    /// <summary>Whose piece hangs there now: the last one stays until the next has come.</summary>
+    /// <summary>The name of the piece that is attached now. It stays until the next one has been loaded.</summary>
     string _standing = "";
 
-    /// <summary>What was asked for last; empty for nothing.</summary>
+    /// <summary>The name of the piece that was asked for last; empty for none.</summary>
     public string Name { get; private set; } = "";
 
-    /// <summary>Null while it is on its way.</summary>
+    /// <summary>The piece that was asked for last; null while it is being loaded.</summary>
     public Node? Piece => _standing == Name ? _piece.OrNull() : null;
 
-    /// <param name="name">Empty for none. Nothing happens when it is there or on its way.</param>
-    /// <param name="parent">Asked on its arrival; none sends it back.</param>
-    /// <param name="ready">Gives it its order once it hangs in its place.</param>
+    /// <param name="name">Empty for none. Nothing happens if this piece is already there or being loaded.</param>
+    /// <param name="parent">Called when the piece has been loaded. Without a parent it goes back to its pool.</param>
+    /// <param name="ready">Called once the piece is in its place, to set its drawing order.</param>
     public void Show(string name, Func<Node?> parent, Action<Node>? ready = null)
     {
         if (name == Name) return;
@@ -32,7 +32,7 @@ public sealed class PooledPiece
             if (name != Name || Piece is not null || parent().OrNull() is not { } place)
             {
                 ObjectPoolManager.Instance.ReturnObject(name, name, piece);
-                if (name == Name && Piece is null) Name = _standing; // whoever asks again may have a place by then
+                if (name == Name && Piece is null) Name = _standing; // the next call may find a parent
                 return;
             }
             Return();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Maps are on their way to the player while he plays.</summary>
+/// <summary>The button of the main menu that is there while other maps are being downloaded.</summary>
 public sealed class PreDownloadEntry : MainMenuEntry
 {
     protected override LayoutType Window => LayoutType.PreDownloadView;

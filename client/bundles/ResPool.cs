@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>For scripts: keeps loaded things under a number, and lets go of them only some seconds after their last user did.</summary>
+/// <summary>For scripts: keeps loaded assets by number, until some seconds after the last user has returned them.</summary>
 public sealed class ResPool
 {
     const float MAX_LIFE = 5, HEART_BEAT_INTERVAL = 3;
@@ -17,9 +17,9 @@ public sealed class ResPool
 
     public void Init() => TimerManager.Instance.RepeatCallFunc(HeartBeat, HEART_BEAT_INTERVAL);
 
-    /// <summary>Counts its first user. A number that is taken keeps what it has and counts one more.</summary>
-    /// <param name="type">A <see cref="Texture"/> or a <see cref="SoundClip"/> ends with its last user,
-    /// anything else may live on where it is used.</param>
+    /// <summary>Adds an asset with its first user. If the number is taken, it keeps its asset and counts one more user.</summary>
+    /// <param name="type">A <see cref="Texture"/> or a <see cref="SoundClip"/> is destroyed after its last user has returned it.
+    /// Anything else may still be in use elsewhere.</param>
     public void AddRes(int code, EngineObject res, Type type)
     {
         dataDic.GetOrAdd(code, _ => new(res, type)).refCount++;

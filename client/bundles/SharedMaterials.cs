@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Has every effect ready before it is first seen, and holds those that scripts know by name.</summary>
+/// <summary>Prepares every effect before it is first seen, and holds the shaders that scripts know by name.</summary>
 public sealed class ShaderManager
 {
     const string BUNDLE = "shader";
@@ -25,7 +25,7 @@ public sealed class ShaderManager
         inited = true;
     }
 
-    /// <summary>The three that need no bundle.</summary>
+    /// <summary>Makes the three shaders that need no bundle.</summary>
     public void Init()
     {
         if (inited) return;
@@ -40,16 +40,16 @@ public sealed class ShaderManager
     }
 }
 
-/// <summary>The materials that map objects and windows share. Who wants to change one for himself copies it.</summary>
+/// <summary>The materials that map objects and windows share. To change one for a single object, copy it.</summary>
 public sealed class MaterialManager
 {
-    /// <summary>What paints things as they are: until the others are loaded, and in the place of one that is missing.</summary>
+    /// <summary>Draws things as they are. Used until the other materials are loaded, and in place of missing ones.</summary>
     static readonly Material Plain = new("");
 
-    /// <summary>How map objects are painted.</summary>
+    /// <summary>For map objects.</summary>
     public Material model_normal = Plain, model_highlight = Plain, model_transparent = Plain, model_fade = Plain, model_add = Plain;
 
-    /// <summary>Pictures and texts without colours, and as flat shapes.</summary>
+    /// <summary>For pictures and texts in grey, and as flat shapes.</summary>
     public Material ui_grey = Plain, image_shadow_grey = Plain, image_shadow_light_grey = Plain;
 
     bool inited;

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>What the client does at fixed points of its life: the last steps of the start, each frame, and the way down.</summary>
+/// <summary>What the client does at fixed points of its life: at the end of the start, in each frame, and when it shuts down.</summary>
 public static class App
 {
     static readonly string[] StoragePermissions = ["android.permission.WRITE_EXTERNAL_STORAGE", "android.permission.READ_EXTERNAL_STORAGE"];
 
     static bool inited;
 
-    /// <summary>Waits for the player's answer in a dialog of the system.</summary>
+    /// <summary>Called with the player's answer to a dialog of the system.</summary>
     static Action<bool>? permissionCallback;
 
     public static void Init()
@@ -49,7 +49,7 @@ public static class App
 
     public static void OnApplicationQuit() => DoCleanUp();
 
-    /// <summary>Takes everything down, users before what they use. A step that fails is logged and keeps none from its turn.</summary>
+    /// <summary>Shuts everything down, users before what they use. A step that fails is logged, and the others run all the same.</summary>
     public static void DoCleanUp()
     {
         Action[] steps =
@@ -75,10 +75,10 @@ public static class App
         inited = false;
     }
 
-    /// <summary>Gets every line of the log; here a script can send them on.</summary>
+    /// <summary>Receives every line of the log. A script can replace this to send them on.</summary>
     public static void HandleLog(string logString, string stackTrace, LogKind logType) { }
 
-    /// <summary>Answers at once when the client may read and write there, else after the player has decided.</summary>
+    /// <summary>Calls back at once if the client may read and write shared storage, otherwise after the player has decided.</summary>
     public static void RequestCrossStoragePermission(string msg, Action<bool>? callback)
     {
         if (StoragePermissions.All(Permissions.Has))

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Town;
 
-/// <summary>Lets awaited work wait for routines, and routines for awaited work.</summary>
+/// <summary>Lets tasks wait for routines, and routines for tasks.</summary>
 public static class AsyncExtensions
 {
-    /// <summary>Runs the routine and goes on, in the same frame, when it has ended. If it fails, so does the waiting.</summary>
+    /// <summary>Runs the routine, and goes on in the frame in which it ends. If it fails, so does the await.</summary>
     public static TaskAwaiter<IEnumerator> GetAwaiter(this IEnumerator enumrator) => Finish(enumrator, enumrator).GetAwaiter();
 
     public static TaskAwaiter<Wait> GetAwaiter(this Wait yieldInst) => Finish(Once(yieldInst), yieldInst).GetAwaiter();
@@ -18,8 +18,8 @@ public static class AsyncExtensions
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Ends when the list has arrived at the cell.</summary>
-    /// <returns>False at once if there is none.</returns>
+    /// <summary>Scrolls to a cell. The task ends when the list has arrived there.</summary>
+    /// <returns>False at once if there is no such cell.</returns>
     public static Task<bool> ScrollAsync(this LoopList scrollCtrl, int index, float speed)
     {
         if (index < 0 || index >= scrollCtrl.Count) return Task.FromResult(false);
@@ -28,7 +28,7 @@ public static class AsyncExtensions
         return done.Task;
     }
 
-    /// <summary>Routines of a host that is destroyed stop, and whoever waits for them never goes on.</summary>
+    /// <summary>If the host is destroyed, its routines stop, and whatever awaits them never goes on.</summary>
     static Task<T> Finish<T>(IEnumerator steps, T result)
     {
         var host = CoroutineManager.instance.OrNull() ?? (Component?)Scene.Find("Startup")?.Get<StartUp>()

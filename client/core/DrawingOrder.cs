@@ -1,14 +1,14 @@
 namespace Town;
 
 /// <summary>
-/// Who covers whom. One number sorts everything that a camera sees; the camera of the windows draws after that of the map, so each of
-/// them counts for itself.
+/// What covers what. Everything that a camera sees is sorted by one number. The camera of the windows draws after that of the map,
+/// so the numbers of the two don't affect each other.
 /// </summary>
 public static class DrawingOrder
 {
     // ---- on the map, from the ground up
 
-    /// <summary>What lies flat, then everything that stands; the map counts on from here, from back to front.</summary>
+    /// <summary>Things that lie flat, and things that stand. The map counts on from the latter, from back to front.</summary>
     public const int GROUND = 6500, STANDING = 7500;
 
     /// <summary>Added to whatever flies.</summary>
@@ -20,7 +20,7 @@ public static class DrawingOrder
     /// <summary>What a story shows, and a plant on its way to another bed.</summary>
     public const int OVER_EVERYTHING = 32700;
 
-    // ---- among the windows, which lie on each other from the first one up
+    // ---- among the windows, which are stacked from the first one up
 
     /// <summary>The main menu, and what flies between its buttons.</summary>
     public const int MENU = 12;
@@ -28,6 +28,6 @@ public static class DrawingOrder
     /// <summary>What flies out of a window, the finger that points at one, and a question that nothing may cover.</summary>
     public const int FLIGHTS = 5000, FINGER = 6000, QUESTIONS = 10000;
 
-    /// <summary>Films, what the start of the game has to say, and what the platform lays over all of it.</summary>
+    /// <summary>Films, messages during the start of the game, and whatever the platform shows on top of everything.</summary>
     public const int FILMS = 29000, START = 30000, PLATFORM = 30100;
 }

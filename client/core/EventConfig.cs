@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The names that travel on the <see cref="EventManager"/>. Each is its own text; what comes along stands behind it.</summary>
+/// <summary>The names of the events on the <see cref="EventManager"/>. Comments behind them list their arguments.</summary>
 public static class EventConfig
 {
     public const string EVENT_SCENE_TOUCH_DOWN = nameof(EVENT_SCENE_TOUCH_DOWN); // position in pixels
@@ -17,7 +17,7 @@ public static class EventConfig
     public const string EVENT_SPECIAL_CLICK_ITEM = nameof(EVENT_SPECIAL_CLICK_ITEM);
     public const string EVENT_STORY_TEXT_SHOW_END = nameof(EVENT_STORY_TEXT_SHOW_END);
     public const string EVENT_OPEN_OBJ_EDIT_PANEL = nameof(EVENT_OPEN_OBJ_EDIT_PANEL);
-    public const string EVENT_RESTART = nameof(EVENT_RESTART); // nothing is read: the client starts anew at the end of the frame
+    public const string EVENT_RESTART = nameof(EVENT_RESTART); // arguments are ignored; the client restarts at the end of the frame
     public const string EVENT_ESCAPE = nameof(EVENT_ESCAPE);
     public const string USERAGREEMENT_UPDATE = nameof(USERAGREEMENT_UPDATE);
     public const string PLAYER_INFO_UPDATE = nameof(PLAYER_INFO_UPDATE);

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The client's public address system: anybody posts, anybody listens, nobody knows the other. Names stand in
-/// <see cref="EventConfig"/>.</summary>
+/// <summary>Sends events to anybody in the client who listens, so that sender and listener needn't know each other.
+/// The names are in <see cref="EventConfig"/>.</summary>
 public sealed class EventManager
 {
     public delegate void EventHandler(object?[] all_params);
@@ -23,8 +23,8 @@ public sealed class EventManager
     }
 
     /// <summary>
-    /// Walks the list as it is at each step: who registers meanwhile still hears this post;
-    /// after one who leaves meanwhile, the next misses it.
+    /// Calls all handlers of an event. A handler that is registered meanwhile is called, too; if one is removed meanwhile,
+    /// the next one may be skipped.
     /// </summary>
     public void PostEvent(string event_name, params object?[] all_params)
     {

@@ -19,7 +19,7 @@ public sealed class FileManager
 
     static string BundleFolder => $"assetbundles/{AssetBundles.Utility.GetPlatformName()}/assets/".ToLowerInvariant();
 
-    /// <summary>The writeable copy wins. Empty when there is no such file.</summary>
+    /// <summary>Reads a file, from the writeable folder if there is a copy. Empty if there is no such file.</summary>
     public string ReadAllText(string path) => ReadAllTextByFullPath(Find(path));
 
     public byte[] ReadAllBytes(string path) => ReadAllBytesByFullPath(Find(path));
@@ -29,7 +29,7 @@ public sealed class FileManager
 
     public byte[] ReadAllBytesByFullPath(string path) => File.Exists(path = Local(path)) ? File.ReadAllBytes(path) : [];
 
-    /// <summary>Whole or not at all.</summary>
+    /// <summary>Writes a file completely or not at all.</summary>
     public void WriteAllBytes(string path, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -48,7 +48,7 @@ public sealed class FileManager
 
     public static string GetBytesMD5(byte[] data) => FileItem.Digest(data);
 
-    /// <summary>Where a file lies. Names may come from the server: one that leads out of the roots finds nothing.</summary>
+    /// <summary>The full path of a file. Names may come from the server: one that leads out of the two roots gives an empty path.</summary>
     public string Find(string path)
     {
         if (Path.IsPathRooted(path) || path.Split('/', '\\').Contains("..")) return "";

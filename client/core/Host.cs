@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The node of a manager that is a component: named like it and kept across scene loads.</summary>
+/// <summary>Creates managers that are components, each on a node that has its name and is kept across scene loads.</summary>
 static class Host<T> where T : Component, new()
 {
     public static T Create()

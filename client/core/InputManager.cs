@@ -1,7 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// Turns touches into the gestures of the map: down, up with a fling, hold, drag, pinch. What belongs to a window never gets there.
+/// Turns touches into the gestures of the map: down, up with a fling, hold, drag, pinch.
+/// Touches that belong to a window never reach the map.
 /// </summary>
 public sealed class InputManager
 {
@@ -10,18 +11,18 @@ public sealed class InputManager
     const float DRAG_FROM = 5, SLOW_DRAG_FROM = 12, ZOOM_PER_PIXEL = 0.02f, PIXELS_PER_NOTCH = 50;
     const int NOTCH_FRAMES = 6;
 
-    /// <summary>Two fingers came down; the one that stays behind means nothing until it is lifted too.</summary>
+    /// <summary>Whether two fingers came down. The one that remains is ignored until it is lifted, too.</summary>
     bool multiple_touch;
     bool is_move;
 
-    /// <summary>The finger came down on a label of the map: a tap means the label, a drag the map behind it.</summary>
+    /// <summary>Whether the finger came down on a label of the map: then a tap means the label, and a drag the map behind it.</summary>
     bool _isOnLabel;
 
-    /// <summary>It came down on the bar with yes and no: sliding off a button takes nothing along.</summary>
+    /// <summary>Whether the finger came down on the bar with yes and no: then sliding off a button doesn't drag the object along.</summary>
     bool _isOnBar;
     Vector2 _pressedAt, _lastMovement;
 
-    /// <summary>What the wheel has turned and the map has not heard of: a notch is no jump.</summary>
+    /// <summary>How far the wheel was turned that hasn't reached the map yet: each notch is spread over several frames.</summary>
     float _notchesLeft;
     int _notchFramesLeft;
 
@@ -33,17 +34,17 @@ public sealed class InputManager
     /// <summary>When a finger was last down, in game seconds.</summary>
     public double LastTouch { get; private set; }
 
-    /// <summary>The same for a mouse that only moves: it is on its way to something.</summary>
+    /// <summary>When the mouse last moved, in game seconds.</summary>
     public double LastMove { get; private set; }
 
-    /// <summary>A mouse that moves is a hand at work, too.</summary>
+    /// <summary>Whether the player has neither touched anything nor moved the mouse for this many seconds.</summary>
     public bool HasRested(float seconds) => Clock.Time >= Math.Max(LastTouch, LastMove) + seconds;
 
     Vector2 _mouse;
 
     double _townAnswersFrom;
 
-    /// <summary>A window closes by itself: whoever still taps there doesn't mean the town behind it.</summary>
+    /// <summary>Makes the town ignore taps for a moment, because a window has closed by itself: late taps were meant for it.</summary>
     public void SpareTown()
     {
         const float SURPRISE = 0.5f;
@@ -63,7 +64,7 @@ public sealed class InputManager
         {
             case []:
                 multiple_touch = false;
-                // Let go while the shop still closed.
+                // The finger was lifted while the shop was still closing.
                 if (MapCameraController.instance.OrNull() is { IsCarrying: true })
                     EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, Input.Position, Vector2.Zero);
                 break;
@@ -92,7 +93,7 @@ public sealed class InputManager
 
     void HandleTouch(Touch touch, float delta_time)
     {
-        // A mouse button comes up where the last movement ended: the fling has the speed of that one.
+        // A mouse button is released without a movement, so the fling gets the speed of the last one.
         if (touch.Phase != TouchPhase.Ended || touch.Movement != Vector2.Zero) _lastMovement = touch.Movement;
         switch (touch.Phase)
         {
@@ -117,7 +118,7 @@ public sealed class InputManager
         if (isOnWindow)
         {
             MapCameraController.instance.OrNull()?.IgnoreTouch();
-            StoryDataManager.Instance.TouchElsewhere(); // the town is full of bubbles, and a line of talk waits for a touch anywhere
+            StoryDataManager.Instance.TouchElsewhere(); // a line of talk waits for a touch anywhere, even on one of the many bubbles
         }
         else if (isSpared) MapCameraController.instance.OrNull()?.IgnoreTouch();
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
@@ -145,7 +146,7 @@ public sealed class InputManager
         if (!isDrop) QuickTaps.Remember(position);
         if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up))
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
-        // Dropped on a bubble, a lesson goes on all the same.
+        // An object dropped on a bubble must not stop a lesson.
         else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying()
                 && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map)
             map.MoveToFreePlace();
@@ -163,7 +164,7 @@ public sealed class InputManager
 
     static bool IsDragging => MapCameraController.instance.OrNull() is { IsDragging: true } or { IsDraggingView: true };
 
-    /// <summary>In a small window the hand moves the same way over fewer pixels.</summary>
+    /// <summary>In a small window the same movement of the hand covers fewer pixels.</summary>
     static float PixelSize => MathF.Min(1, Screen.Height / 1080f);
 
     void HoldOrMove(Vector2 position, Vector2 movement)
@@ -176,7 +177,7 @@ public sealed class InputManager
     public bool IsInputHandledByUI(Vector2 touch_position, TouchType type)
     {
         var hits = PointerEvents.HitAll(touch_position);
-        // What hangs before a thing must not hide it from a lesson.
+        // Labels in front of an object must not keep a lesson's taps from it.
         if (StoryDataManager.Instance.IsMapTargetAwaited && GUIManager.Instance.HUDController is { } labels
                 && hits.TrueForAll(hit => hit.IsBelow(labels.Node) && EventListener.CheckStoryDeter(hit)))
             return false;

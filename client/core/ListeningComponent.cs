@@ -1,18 +1,19 @@
 namespace Town;
 
-/// <summary>A window, something on the map, or any other component that hears what others tell, and lets go of all of it at once.</summary>
+/// <summary>A component that listens to events, such as a window or an object on the map, and can stop listening to all
+/// of them at once.</summary>
 public abstract class ListeningComponent : Component
 {
     Action? _ends;
 
-    /// <summary>Hears an event of the <see cref="EventManager"/> until the window closes, or the object leaves the map.</summary>
+    /// <summary>Listens to an event of the <see cref="EventManager"/> until the window closes, or the object leaves the map.</summary>
     protected void Listen(string name, EventManager.EventHandler heard)
     {
         EventManager.Instance.RegisterEvent(name, heard);
         _ends += () => EventManager.Instance.UnRegisterEvent(name, heard);
     }
 
-    /// <summary>The same for what one module tells.</summary>
+    /// <summary>Listens to an event of a module until the window closes, or the object leaves the map.</summary>
     protected void Listen(ModuleBase module, string name, ModuleBase.Listener heard)
     {
         module.RegistListener(name, heard);

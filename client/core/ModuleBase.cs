@@ -26,10 +26,10 @@ public abstract class ModuleBase : IModule
     readonly List<(string Op, ModuleNet.ObjCallback Callback)> _netWatches = [];
     readonly Dictionary<ModuleBase, List<(string Name, Listener Callback)>> _watches = [];
 
-    /// <summary>Pushes that came while the state was on its way.</summary>
+    /// <summary>Pushes that arrived before the state that they change.</summary>
     List<Action>? _early;
 
-    /// <summary>Long operations ask this after every wait.</summary>
+    /// <summary>Whether the module has been destroyed. Long operations check this after every wait.</summary>
     protected bool _destroyed;
 
     public virtual void Init() { }
@@ -40,20 +40,22 @@ public abstract class ModuleBase : IModule
 
     public virtual void OnUpdate() { }
 
-    // ---- what only some features have to do with
+    // ---- what only some features need
 
-    /// <summary>A map of the player's own is there, with all that stands on it.</summary>
+    /// <summary>Called when one of the player's own maps has been loaded, with everything on it.</summary>
     public virtual void OnMapReady() { }
 
-    /// <summary>Whether it may open windows of its own accord: not while a story is told, nor between two maps.</summary>
+    /// <summary>Called when the module may open windows of its own accord, and when it no longer may: not during a story,
+    /// nor between two maps.</summary>
     public virtual void OnStage(bool isFree) { }
 
-    /// <summary>A story of its own: it notes itself how far that has come, or tells it again and again.</summary>
+    /// <summary>Whether a story belongs to this module, which then keeps the story's progress itself,
+    /// or tells it again and again.</summary>
     public virtual bool IsOwnStory(string id) => false;
 
     public virtual void SetStoryStatus(string storyId, int status) { }
 
-    /// <summary>A story that isn't told in the garden or in dreams.</summary>
+    /// <summary>Whether a story belongs to this module and must not be told in the garden or in dreams.</summary>
     public virtual bool IsTownStory(string id) => IsOwnStory(id);
 
     public virtual void OnDestroy()
@@ -84,7 +86,7 @@ public abstract class ModuleBase : IModule
         }
     }
 
-    /// <summary>Removes the last equal one.</summary>
+    /// <summary>Removes the last listener that equals this one.</summary>
     public void RemoveListener(string name, Listener callback) => _listeners.GetValueOrDefault(name)?.Remove(callback);
 
     public void RemoveAllListeners() => _listeners.Clear();
@@ -94,7 +96,7 @@ public abstract class ModuleBase : IModule
         foreach (var listener in _listeners.GetValueOrDefault(name)?.Now ?? []) listener(name, param);
     }
 
-    /// <summary>The arguments of the next dispatch of that name.</summary>
+    /// <summary>Waits for the next event of this name and returns its arguments.</summary>
     public Task<object?[]> EventTask(string name)
     {
         var next = new TaskCompletionSource<object?[]>();
@@ -123,14 +125,16 @@ public abstract class ModuleBase : IModule
         _netWatches.Add((op, callback));
     }
 
-    /// <summary>Watches a push that changes what <see cref="Load"/> brings: one that comes too early waits, for it is newer.</summary>
+    /// <summary>Watches a push that changes the state that <see cref="Load"/> brings. One that arrives before that state is newer,
+    /// so it is applied after it.</summary>
     protected void WatchState(string op, ModuleNet.ObjCallback callback) => WatchProtocol(op, data =>
     {
         if (_early is null) callback(data);
         else _early.Add(() => callback(data));
     });
 
-    /// <summary>Asks for the module's whole state at once. False, and nothing is applied, when one of the replies is missing.</summary>
+    /// <summary>Asks for the module's whole state at once. If one of the replies is missing, nothing is applied and the
+    /// result is false.</summary>
     protected async Task<bool> Load(string[] ops, Action<JObject[]> apply)
     {
         var early = _early = [];
@@ -149,7 +153,7 @@ public abstract class ModuleBase : IModule
         _netWatches.Clear();
     }
 
-    // ---- scene objects that want to be told by method name
+    // ---- scene objects whose methods are called by name
 
     public void RegistGameObject(Node obj)
     {
@@ -171,14 +175,14 @@ public abstract class ModuleBase : IModule
             if (obj.Exists()) Messages.Send(obj, name, param);
     }
 
-    /// <summary>Everything on a map may listen to one event, and all of it leaves at once:
-    /// a chain of delegates would be copied for each.</summary>
+    /// <summary>The listeners of one event. Everything on a map may listen to it, and all of it stops at once: a multicast delegate would
+    /// be copied for each.</summary>
     sealed class Listeners
     {
         readonly List<Listener> _all = [];
         Listener[]? _now;
 
-        /// <summary>As they stand now; who comes or goes during a dispatch changes nothing about that one.</summary>
+        /// <summary>The present listeners. A dispatch keeps its copy, whoever is added or removed meanwhile.</summary>
         public Listener[] Now => _now ??= [.. _all];
 
         public void Add(Listener callback)

@@ -5,13 +5,14 @@ public abstract class PageBase : ListeningComponent
 {
     bool _pageShowing;
 
-    /// <summary>It has become the page in sight, or lies on top of others.</summary>
+    /// <summary>Called when the page has become visible, or lies on top of others.</summary>
     protected virtual void OnPageShow() { }
 
-    /// <summary>What it listens to ends by itself.</summary>
+    /// <summary>Called when the page is hidden. It has already stopped listening to events.</summary>
     protected virtual void OnPageHide() { }
 
-    /// <summary>The whole window opens or closes; every page hears it, in sight or not.</summary>
+    /// <summary>Called when the whole window opens, for every page, visible or not.
+    /// <see cref="OnViewHide"/> is the same for closing.</summary>
     public virtual void OnViewShow() { }
 
     public virtual void OnViewHide() { }

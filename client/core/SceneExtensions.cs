@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Town;
 
-/// <summary>One coordinate at a time, and children.</summary>
+/// <summary>Single coordinates of nodes, and their children.</summary>
 public static class TransformExtension
 {
     public static void SetLocalX(this Node node, float value) => node.LocalPosition = node.LocalPosition with { X = value };
@@ -14,12 +14,12 @@ public static class TransformExtension
     public static float GetLocalY(this Node node) => node.LocalPosition.Y;
     public static float GetLocalZ(this Node node) => node.LocalPosition.Z;
 
-    /// <summary>In the middle of its parent, not turned, in its own size.</summary>
+    /// <summary>Puts a node in the middle of its parent, not turned and in its own size.</summary>
     public static void Reset(this Node node) => node.ResetPlace();
 
     public static string GetPath(this Node node) => node.Path;
 
-    /// <summary>Nothing counts as a child any more when it returns.</summary>
+    /// <summary>Destroys all children at once: none is left when it returns.</summary>
     public static void ClearChildren(this Node node)
     {
         foreach (var child in node.Children.ToArray()) child.DestroyNow();
@@ -41,20 +41,20 @@ public static class GameObjectExtension
         child_obj.Reset();
     }
 
-    /// <summary>They still count as children until the end of the frame.</summary>
+    /// <summary>Destroys all children. They still count as children until the end of the frame.</summary>
     public static void DestroyAllChild(this Node obj)
     {
         foreach (var child in obj.Children.ToArray()) child.Destroy();
     }
 
-    /// <summary>It was tapped.</summary>
+    /// <summary>Lets a node pulse once, to show that it was tapped.</summary>
     public static void Pulse(this Node node, float smallest = 0.95f)
     {
         Tweens.Kill(node);
         Tweens.Sequence(node).Append(node.Scale(smallest, 0.15f)).Append(node.Scale(1.05f, 0.1f)).Append(node.Scale(1, 0.15f));
     }
 
-    /// <summary>Tips and bubbles grow out of their tail.</summary>
+    /// <summary>Lets a tip or a bubble grow out of its tail.</summary>
     public static void Grow(this Node obj)
     {
         const float SMALL = 0.7f, TIME = 0.16f;
@@ -63,7 +63,7 @@ public static class GameObjectExtension
         obj.Scale(1, TIME).SetEase(Ease.OutBack);
     }
 
-    /// <summary>Its left edge stays where it is, however wide it gets.</summary>
+    /// <summary>Keeps the left edge of a node in place, however wide it gets.</summary>
     public static void HoldLeft(this Node node)
     {
         var rect = node.Rect;
@@ -71,7 +71,7 @@ public static class GameObjectExtension
         rect.Pivot = rect.Pivot with { X = 0 };
     }
 
-    /// <summary>Lets a button breathe, to draw the player's eye; or stops it.</summary>
+    /// <summary>Lets a button pulse gently to draw the player's eye, or stops that.</summary>
     public static void SetButtonEffect(this Node obj, bool is_play, bool is_fade)
     {
         var group = obj.GetOrAdd<AlphaGroup>();
@@ -88,7 +88,7 @@ public static class GameObjectExtension
     }
 }
 
-/// <summary>Routines of components that may be gone or switched off: then nothing happens.</summary>
+/// <summary>Starts and stops routines of components that may be gone or switched off; then nothing happens.</summary>
 public static class BehaviourExtension
 {
     public static bool StartCoroutine(this Component behaviour, IEnumerator routine, out Routine? handle) =>

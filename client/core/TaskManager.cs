@@ -1,9 +1,10 @@
 namespace Town;
 
-/// <summary>Takes actions from any thread and runs them on the game's, once per frame: the answers of the platform come in here.</summary>
+/// <summary>Takes actions from any thread and runs them on the game's thread, once per frame.
+/// Answers of the platform arrive this way.</summary>
 public sealed class TaskManager : Component
 {
-    /// <summary>There from the first frame after <see cref="InitManager"/>. Who finds it missing drops the action.</summary>
+    /// <summary>Exists from the first frame after <see cref="InitManager"/>. While it is null, callers drop their actions.</summary>
     public static TaskManager? instance;
 
     readonly Lock _tasksLock = new();
@@ -32,8 +33,8 @@ public sealed class TaskManager : Component
 
     protected override void OnStarted() => instance = this;
 
-    /// <summary>Runs each action outside the lock, so that nobody who adds one waits for the game;
-    /// what is added meanwhile runs too.</summary>
+    /// <summary>Runs each action outside the lock, so that threads that add one needn't wait for the game.
+    /// Actions added meanwhile run, too.</summary>
     protected override void Update()
     {
         while (Next() is { } task)
@@ -53,10 +54,10 @@ public sealed class TaskManager : Component
     }
 }
 
-/// <summary>Runs routines for whoever has no node of its own, and for work that must outlive a window.</summary>
+/// <summary>Runs routines for code that has no node of its own, and for work that must outlive a window.</summary>
 public sealed class CoroutineManager : Component
 {
-    /// <summary>There from the first frame after <see cref="InitCoroutineManager"/>; missing during a restart.</summary>
+    /// <summary>Exists from the first frame after <see cref="InitCoroutineManager"/>; null during a restart.</summary>
     public static CoroutineManager? instance;
 
     public static void InitCoroutineManager() => Host<CoroutineManager>.Create();
@@ -75,7 +76,7 @@ public sealed class CoroutineManager : Component
 /// <summary>Starts asynchronous work from code that cannot wait for it.</summary>
 public static class TaskRunner
 {
-    /// <summary>Nobody waits for it; a failure is logged.</summary>
+    /// <summary>Starts the work without waiting for it. A failure is logged.</summary>
     public static void Invoke(Func<Task>? asyncFunc) => asyncFunc?.Invoke().Forget();
 
     public static Task<M>? Invoke<M>(Func<Task<M>>? asyncFunc) => asyncFunc?.Invoke();

@@ -2,8 +2,7 @@ namespace Town;
 
 public static class Utils
 {
-    /// <summary>Chance by weights, and a small generator whose numbers come out the same for the same seed,
-    /// everywhere and for ever.</summary>
+    /// <summary>Draws by weight, and a small generator that gives the same numbers for the same seed, everywhere and for ever.</summary>
     public static class Random
     {
         const uint FACTOR = 1664525, STEP = 1013904223, MOST = uint.MaxValue;
@@ -12,7 +11,7 @@ public static class Utils
 
         public static void Seed(uint seed) => random_seed = seed;
 
-        /// <summary>Both ends may come out.</summary>
+        /// <summary>A number from <paramref name="min"/> to <paramref name="max"/>, both included.</summary>
         public static uint Rand(uint min, uint max) => min + Below(max - min + 1);
 
         /// <summary>From 1 to <paramref name="max"/>.</summary>

@@ -83,7 +83,7 @@ public static class ZOZire
 
     public static IReadOnlyList<IModule> Modules => _modules;
 
-    /// <summary>What the content update needs before anything else can be loaded.</summary>
+    /// <summary>Creates and initialises the modules that the content update needs, before anything else can be loaded.</summary>
     public static async Task InitForUpdate(IProgress<float>? progress)
     {
         _cts = new();
@@ -103,8 +103,7 @@ public static class ZOZire
         await moduleTpl.Load(progress);
     }
 
-    /// <summary>The start of the game after a login. All modules ask the server at once;
-    /// one that reports false is named in the log.</summary>
+    /// <summary>Starts the game after a login. All modules ask the server at once; one that reports false is named in the log.</summary>
     public static async Task<bool> GameInit(IProgress<float>? progress)
     {
         ModuleUpdate.ReportStartupInfo("发送其他协议");
@@ -124,7 +123,7 @@ public static class ZOZire
         }
     }
 
-    /// <summary>A module that fails is logged and does not starve those after it.</summary>
+    /// <summary>Updates all modules. One that fails is logged, and those after it are still updated.</summary>
     public static void Update()
     {
         for (int i = 0; i < _modules.Count; i++) Guard(_modules[i], static module => module.OnUpdate());
@@ -141,7 +140,7 @@ public static class ZOZire
         isDebugVersion = false;
     }
 
-    /// <summary>One that fails is logged, and keeps nobody else from hearing.</summary>
+    /// <summary>Calls something on all modules. One that fails is logged, and those after it are still called.</summary>
     public static void Tell(Action<ModuleBase> call)
     {
         foreach (var module in _modules.OfType<ModuleBase>().ToArray()) Guard(module, _ => call(module));
@@ -163,10 +162,10 @@ public static class ZOZire
         catch (Exception failure) { Log.Error(module.GetType().Name, failure); }
     }
 
-    /// <summary>A delay that ends with the present start of the client.</summary>
+    /// <summary>A delay that is cancelled when the client restarts.</summary>
     public static Task Delay(int millisecondsDelay) => Clock.Delay(millisecondsDelay, _cts?.Token ?? default);
 
-    /// <summary>The module of this kind; made and put last when there is none.</summary>
+    /// <summary>Returns the module of this kind. If there is none, it is created and put last.</summary>
     public static T Create<T>() where T : class, IModule, new() => (T)Create(typeof(T));
 
     static IModule Create(Type kind)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows what moves, bends and shines in windows but is rarely seen. Tours open it.</summary>
+/// <summary>Shows effects that move, bend and shine in windows, but are rarely seen. Tours open it.</summary>
 public sealed class EffectsView : Component
 {
     public ButtonPositionEffect btn_jolt;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Says how many frames a second there are, measured anew each second.</summary>
+/// <summary>Shows how many frames a second there are, measured anew each second.</summary>
 public sealed class GraphicStates : Component
 {
     const float SIZE = 50;

@@ -17,7 +17,7 @@ public static class LogHistory
         }
     }
 
-    /// <summary>From the first frame on; logging happens on several threads.</summary>
+    /// <summary>Begins to collect the log. Lines may come from several threads.</summary>
     public static void Begin() => Log.Written += static (text, stack, kind) =>
     {
         lock (Lines)

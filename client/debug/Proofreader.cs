@@ -2,14 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>Reads what is on the screen, and names the words that nobody should see so.</summary>
+/// <summary>Reads the texts on the screen, and reports those that players shouldn't see like that.</summary>
 public static partial class Proofreader
 {
-    /// <summary>A translation that shrinks to this share of its size wants a shorter word.</summary>
+    /// <summary>A translation that has shrunk to this share of its size needs shorter words.</summary>
     const float SMALL = 0.78f;
 
-    /// <summary>The words alone, in windows and over the map, wherever they stand: cheap enough for every moment of a test.</summary>
-    /// <param name="known">What was read before, and the form it had to have. Most words stay for a while.</param>
+    /// <summary>Checks only the words of texts in windows and over the map, wherever they are.
+    /// This is cheap enough for every moment of a test.</summary>
+    /// <param name="known">Texts that were read before, with the form that they had to have. Most texts stay for a while.</param>
     public static IEnumerable<string> Skim(HashSet<(string, Regex?)> known)
     {
         foreach (var text in GUIManager.Instance.ugui_cache_root?.Parent?.All<Text>() ?? [])
@@ -25,7 +26,8 @@ public static partial class Proofreader
             yield return "something is missing: what the gems are for";
     }
 
-    /// <summary>The pictures of a tour: also what is cut, covered or in another language.</summary>
+    /// <summary>Checks everything on the screen, for the pictures of a tour: also whether texts are cut off,
+    /// covered or in another language.</summary>
     public static IEnumerable<string> Read()
     {
         var read = new List<Printed>();
@@ -47,7 +49,7 @@ public static partial class Proofreader
         }
     }
 
-    /// <summary>Other letters than those of the player's language. A short word like "OK" is everybody's.</summary>
+    /// <summary>Whether a text has other letters than the player's language. Short words like "OK" belong to all languages.</summary>
     static bool IsForeign(string words)
     {
         (char First, char Last)? own = SettingManager.Instance.CurLanguage switch
@@ -63,7 +65,7 @@ public static partial class Proofreader
             : words.Any(static letter => letter >= '\u0400' && char.IsLetter(letter));
     }
 
-    /// <summary>Where its letters stand on the screen, unless something lies over them.</summary>
+    /// <summary>Where the letters of a text are on the screen; null if something lies over them.</summary>
     static Printed? Place(Text text)
     {
         if (IsFaint(text) || Canvas.Of(text.Node)?.Camera is null) return null;
@@ -100,8 +102,8 @@ public static partial class Proofreader
 
     static bool IsFaint(Text text) => text.Color.A * AlphaGroup.Over(text.Node).Alpha < 0.1f;
 
-    /// <summary>Short messages and questions are whole sentences; over the map things say their names, too.
-    /// Labels are as they like.</summary>
+    /// <summary>The form that a text must have. Short messages and questions are whole sentences; over the map, names will do, too.
+    /// Labels are free.</summary>
     static Regex? FormOf(Text text) =>
         text.Node.GetAbove<hud_tips_info>() is { } tip ? tip.followType == hud_base.HudFollowType.None ? Sentence() : Name()
         : WindowOf(text.Node) switch
@@ -121,10 +123,11 @@ public static partial class Proofreader
         : form?.IsMatch(words) == false ? "no sentence"
         : null;
 
-    /// <summary>The key of a text, a text with a hole, or what only programmers say.</summary>
+    /// <summary>The key of a text, a placeholder that wasn't filled, or something that only programmers say.</summary>
     [GeneratedRegex(@"^[a-z][a-z0-9]*([._]\w+)+\z|[{}]|\[\]|`\d|\b(System|Town)\.\w|\bNaN\b|.∞|∞.")] private static partial Regex Raw();
 
-    /// <summary>Two spaces, one before a mark, or marks around nothing. Where players fill in a word there is a line.</summary>
+    /// <summary>Two spaces, one before a punctuation mark, or brackets around nothing.
+    /// Underscores show where players fill in a word.</summary>
     [GeneratedRegex(@"(?<![\s_])  (?![\s_])|(?<![\s_]) [.,!?;:](\s|\z)|^\s*×\s|""""|“”|「」|《》|\(\)|（）|[，：]。")] private static partial Regex Gap();
 
     [GeneratedRegex(@"\b(Best|Most|Farthest)\b[^.:]*: 0\b|此前最好：0")] private static partial Regex Nothing();
@@ -133,24 +136,24 @@ public static partial class Proofreader
 
     [GeneratedRegex(@"^[-+""“‘„«¡¿「《(]*[\p{Lu}\p{Lo}\d]")] private static partial Regex Name();
 
-    /// <summary>Or what has just come in, "+5", or gone out. Behind refusals stands their number.</summary>
+    /// <summary>A whole sentence, or an amount that has come or gone, such as "+5". Refusals end with their error code.</summary>
     [GeneratedRegex(@"^([-+][\d,]+|[""“‘„«¡¿「《(]*[\p{Lu}\p{Lo}\d…].*[.!?…。！？][""”“’»」》)）]?(\(-\d+\))?)\z", RegexOptions.Singleline)] private static partial Regex Sentence();
 
     static LayoutBase? WindowOf(Node node) => node.GetAbove<LayoutBase>();
 
     sealed record Printed(Text Text, Vector2 Min, Vector2 Max)
     {
-        /// <summary>Drawers wait outside.</summary>
+        /// <summary>Whether it is on the screen, at least in part: drawers wait outside.</summary>
         public bool IsInSight => Min.X < Screen.Width - 2 && Min.Y < Screen.Height - 2 && Max.X > 2 && Max.Y > 2;
 
-        /// <summary>Too wide for the button on which it lies. Round ones have words below them.</summary>
+        /// <summary>Whether it is too wide for its button. Round buttons don't count, because their words are below them.</summary>
         public bool IsOver((Vector2 Min, Vector2 Max) area)
         {
             Vector2 half = (area.Max - area.Min) / 2, off = Vector2.Abs(Min + Max - area.Min - area.Max) / 2;
             return half.X > half.Y * 1.4f && off.X < half.X && off.Y < half.Y / 4 && (Min.X < area.Min.X || Max.X > area.Max.X);
         }
 
-        /// <summary>By more than the room above and below letters.</summary>
+        /// <summary>Whether it overlaps another text by more than the space above and below letters.</summary>
         public bool Covers(Printed other)
         {
             var shared = Vector2.Min(Max, other.Max) - Vector2.Max(Min, other.Min);

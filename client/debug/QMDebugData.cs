@@ -2,8 +2,8 @@ using Newtonsoft.Json;
 
 namespace Town;
 
-/// <summary>Settings for developers, read from "debug.json" beside the content or in the game's own folder. That it is there already says:
-/// this is one.</summary>
+/// <summary>Settings for developers, read from "debug.json" beside the content or in the game's own folder.
+/// Whoever has such a file counts as a developer.</summary>
 public static class QMDebugData
 {
     const string _fileName = "debug.json";
@@ -24,12 +24,12 @@ public static class QMDebugData
 
     public sealed class DebugSettingData
     {
-        /// <summary>Where developers choose among several services; none: there is only one.</summary>
+        /// <summary>The address of a list of services from which developers choose; empty if there is only one.</summary>
         public string getPlatformListUrl = "";
 
         public string getMapMineProgressListUrl = "";
 
-        /// <summary>Signs what testers order. The server reads it from the same file.</summary>
+        /// <summary>The key that signs testers' commands. The server reads it from the same file.</summary>
         public string gmKey = "";
     }
 }

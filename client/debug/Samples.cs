@@ -2,16 +2,16 @@ using System.Reflection;
 
 namespace Town;
 
-/// <summary>Marks a static method that opens a window with made-up data, or starts a flight: for tours, at the word "sample". It stands
-/// beside what it shows.</summary>
+/// <summary>Marks a static method that opens a window with made-up data, or lets something fly. Tours call it with the word "sample".
+/// It stands beside what it shows.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SampleAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>Opens windows and starts flights with made-up data, for tours that look at them before the feature that
-/// needs them is reached.</summary>
+/// <summary>Opens windows and lets things fly with made-up data, for tours that look at them before the feature that needs
+/// them is reached.</summary>
 static class Samples
 {
     static readonly Dictionary<string, Action> All = new()

@@ -2,14 +2,15 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Ways for scripted players that nobody else can go.</summary>
+/// <summary>Shortcuts that only scripted players can take.</summary>
 [OnlyPatched]
 static class Shortcut
 {
-    /// <summary>Whoever has agreed before goes from the title straight into the game.</summary>
+    /// <summary>Accepts the agreement, so that the title screen leads straight into the game.</summary>
     public static void ThroughTheTitle() => Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
 
-    /// <summary>The panel for testers, and a key that the server takes: both read it from this file.</summary>
+    /// <summary>Opens the panel for testers. The panel and the server read the key that they share from the file
+    /// that this writes.</summary>
     public static void ToTheTools()
     {
         string file = FileManager.Instance.GetWriteablePath() + "debug.json";
@@ -21,7 +22,7 @@ static class Shortcut
         csGMLayout.Create().Forget();
     }
 
-    /// <summary>Onto a map, from wherever the player is.</summary>
+    /// <summary>Takes the player to a map from wherever they are.</summary>
     public static IEnumerator ToMap(int id)
     {
         bool isThere = false;
@@ -38,7 +39,7 @@ static class Shortcut
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
     }
 
-    /// <summary>Quits, sleeps, and comes back into town the next day.</summary>
+    /// <summary>Restarts the client a day later, as if the player had quit and come back.</summary>
     public static IEnumerator Sleep()
     {
         yield return Later(DAY).AsEnum();
@@ -47,13 +48,13 @@ static class Shortcut
         yield return Wait.Until(() => ZOZire.moduleMap is { hasEntered: true } today && today != yesterday);
     }
 
-    /// <summary>Lets that many seconds pass at once, and the game goes on.</summary>
+    /// <summary>Lets this many seconds pass at once, while the game goes on.</summary>
     public static async Task Later(int seconds) => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds });
 
-    /// <summary>The connection ends with the next request, when it has been carried out.</summary>
+    /// <summary>Makes the server close the connection after it has carried out the next request.</summary>
     public static async Task CutTheLine() => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("cut"), new { });
 
-    /// <summary>The camera over an object of the map.</summary>
+    /// <summary>Moves the camera over an object on the map.</summary>
     public static IEnumerator ToObject(int id)
     {
         if (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject is { } live)

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Tells a story to scripted players: it touches the screen after each line,
-/// and does not wait where a player would have to do something.</summary>
+/// <summary>Plays a story for scripted players: touches the screen after each line, and skips steps in which a player would have
+/// to do something.</summary>
 static class StoryTeller
 {
     const float READS = 1.4f;
 
-    /// <param name="id">"on": whatever plays already, and what follows it.</param>
-    /// <param name="picture">Gets a name for every moment in which the story waits.</param>
+    /// <param name="id">"on" for the story that is already playing, and those that follow it.</param>
+    /// <param name="picture">Called with a name for every moment in which the story waits.</param>
     public static IEnumerator Tell(string id, Func<string, IEnumerator> picture)
     {
         var stories = StoryDataManager.Instance;

@@ -1,16 +1,16 @@
 namespace Town;
 
-/// <summary>Tells any story at once, and goes on in it whatever it waits for. Only writers have it on the screen:
+/// <summary>Plays any story at once, and goes on whatever it waits for. Only writers have this on the screen:
 /// <c>./play --account writer</c>.</summary>
 public sealed class StoryTester : Component
 {
-    /// <summary>The list of what was packed, written last.</summary>
+    /// <summary>The packer's list of what it has packed, which it writes last.</summary>
     const string STAMPS = ".stamps";
 
     public TextInput input_story_id;
     public Node btn_story_trigger, btn_story_end;
 
-    /// <summary>What the client has read, and what it shall tell once it has read the newest.</summary>
+    /// <summary>When the content that the client has read was packed, and which story to play once it has read newer content.</summary>
     static DateTime _read;
     static string _next = "";
 
@@ -32,7 +32,7 @@ public sealed class StoryTester : Component
         TimerManager.Instance.DelayCallFunc(_ => { if (this.Exists()) Tell(input_story_id.Text); }, 1);
     }
 
-    /// <summary>Whatever was packed since is read first.</summary>
+    /// <summary>Plays a story. If newer content has been packed, the client restarts first to read it.</summary>
     static void Tell(string story)
     {
         if (story == "") return;

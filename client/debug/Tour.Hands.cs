@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Town;
 
-// What its hand does.
+// Steps that tap, drag and hold.
 public sealed partial class Tour
 {
-    /// <summary>Waits until the node is there and nothing lies over it.</summary>
+    /// <summary>Taps a node as soon as it is there and nothing lies over it.</summary>
     IEnumerator Tap(string path)
     {
         var at = Vector2.Zero;
@@ -16,13 +16,13 @@ public sealed partial class Tour
 
     static Index PlaceIn(string[] which) => which switch
     {
-        ["last"] => ^1, // what the player has put there himself
+        ["last"] => ^1, // one that the player has placed
         [var number] => number.ToInt(),
         _ => 0
     };
 
-    /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in
-    /// the order of their ids.</summary>
+    /// <summary>Brings an object of the map into view and taps it. <paramref name="which"/> chooses one of several in the
+    /// order of their ids.</summary>
     IEnumerator TapObject(int kind, Index which, bool isHeld)
     {
         BaseGameObject? thing = null;
@@ -34,7 +34,7 @@ public sealed partial class Tour
         Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Height / 1080f);
         var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up)
             .Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj())
-            .OrderBy(place => isHeld && PointerEvents.Hit(place) is not null).ToArray(); // a bubble over it would take the hand
+            .OrderBy(place => isHeld && PointerEvents.Hit(place) is not null).ToArray(); // a bubble over it would catch the touch
         if (seen is []) Console.WriteLine("tour: something stands before it, \"touch\" reaches it all the same");
         var at = seen is [var free, ..] ? free : middle;
         yield return isHeld ? Hand.Hold(at, Vector2.Zero) : Hand.Press(at, at);
@@ -65,7 +65,7 @@ public sealed partial class Tour
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel");
     }
 
-    /// <summary>Draws something out of a window across all buildings of a kind that are on the screen,
+    /// <summary>Drags something out of a window across all buildings of a kind that are on the screen,
     /// such as a seed across fields.</summary>
     IEnumerator Stroke(string path, int kind)
     {
@@ -84,8 +84,8 @@ public sealed partial class Tour
         yield return isHeld ? Hand.Hold(at, way) : Hand.Press(at, at + way);
     }
 
-    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left.
-    /// Other shapes show the same in their middle, as windows do.</summary>
+    /// <summary>Converts a point on a screen of 1920 x 1080, counted from the lower left. Screens of other shapes show that area in their
+    /// middle, as windows do.</summary>
     static Vector2 OnScreen(string x, string y)
     {
         var screen = new Vector2(Screen.Width, Screen.Height);
@@ -96,8 +96,8 @@ public sealed partial class Tour
 
     static float Scale => Math.Min(Screen.Width / CanvasScaler.DefaultReference.X, Screen.Height / CanvasScaler.DefaultReference.Y);
 
-    /// <param name="mustBeFree">Of several nodes with that name it is the first that a tap can reach:
-    /// what a window covers stays covered.</param>
+    /// <param name="mustBeFree">Whether a tap has to reach the node. Of several with that name the first one that it
+    /// can reach is chosen.</param>
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
@@ -110,7 +110,7 @@ public sealed partial class Tour
         return true;
     });
 
-    /// <summary>What would take a tap on it.</summary>
+    /// <summary>What would catch a tap on a node in its place.</summary>
     static Node? Over(Node node) =>
         node.HasRect && Hand.PlaceOf(node) is { } at && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node) ? hit : null;
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town;
 
-// What others look at afterwards.
+// Pictures for people to look at afterwards.
 public sealed partial class Tour
 {
     IEnumerator Picture(string name)
@@ -16,7 +16,7 @@ public sealed partial class Tour
         Save(picture, name);
     }
 
-    /// <summary>A picture of what the step opens, alone on the screen and at rest.</summary>
+    /// <summary>Takes a picture of what a step opens, alone on the screen and at rest.</summary>
     IEnumerator Look(string name, string[] step)
     {
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
@@ -34,8 +34,8 @@ public sealed partial class Tour
     }
 
     /// <summary>
-    /// Several pictures of something that moves, from the frame before the step that sets it off. Meanwhile time passes by the frame,
-    /// or a slow machine would show nothing but the end.
+    /// Takes several pictures of something that moves, from the frame before the step that starts it.
+    /// Meanwhile all frames last equally long, or a slow machine would show nothing but the end.
     /// </summary>
     IEnumerator Strip(string name, int count, float every, string[] meanwhile)
     {

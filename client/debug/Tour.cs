@@ -22,12 +22,12 @@ public sealed partial class Tour : Component
 
     Routine? _following;
 
-    /// <summary>Somebody writes the steps while the game runs, and may try again.</summary>
+    /// <summary>Whether somebody is writing the steps while the game runs, and may try again.</summary>
     bool _isLive;
 
     public static bool HasFailed { get; private set; }
 
-    /// <summary>The next step begins; null when all are done.</summary>
+    /// <summary>Raised when a step begins, with its text; null when all are done.</summary>
     public static event Action<string?>? Begins;
 
     protected override void OnCreated() => HasFailed = false;
@@ -50,7 +50,7 @@ public sealed partial class Tour : Component
         {
             string step = _steps[i].Split('#')[0].Trim();
             if (step == "") continue;
-            Console.WriteLine($"tour: {step}"); // whatever the log leaves out
+            Console.WriteLine($"tour: {step}"); // even if the log leaves it out
             Begins?.Invoke(step);
             if (step == "more") yield return WaitForMore(i + 1);
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
@@ -65,7 +65,7 @@ public sealed partial class Tour : Component
         Loop.Quit();
     }
 
-    /// <summary>The file may grow while the game runs: whoever looks at the pictures decides what to do next.</summary>
+    /// <summary>Waits until the file has more steps: whoever looks at the pictures decides what to do next.</summary>
     IEnumerator WaitForMore(int done)
     {
         _isLive = true;
@@ -76,11 +76,11 @@ public sealed partial class Tour : Component
         }
     }
 
-    /// <summary>One step, word by word. Places and ways are points of a screen of 1920 x 1080, x to the right and y upwards from the lower
-    /// left, whatever the size of the pictures.</summary>
+    /// <summary>Plays one step, given as words. Places and distances refer to a screen of 1920 x 1080, x to the right and y upwards from
+    /// the lower left, whatever the size of the pictures.</summary>
     public IEnumerator Play(string[] words) => words switch
     {
-        ["account", _] => Pause(0), // ./play has begun with it
+        ["account", _] => Pause(0), // ./play has already used it
         ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),
         ["gone", var node] => Until(() => Scene.Find(node) is null || IsHindered("it is still there")),
         ["tap", var node] => Tap(node),
@@ -123,8 +123,8 @@ public sealed partial class Tour : Component
         _ => Fail("no step reads like this"),
     };
 
-    /// <summary>Closes whatever opens by itself after a start, and ends what is told, until nothing more comes. Then the hand has time to
-    /// reach what it does next.</summary>
+    /// <summary>Closes whatever opens by itself after a start, and ends stories, until nothing more comes. Then nothing opens for a moment,
+    /// so that the next step can begin.</summary>
     static IEnumerator Calm()
     {
         const float look = 0.5f, patience = 8, way = 6;

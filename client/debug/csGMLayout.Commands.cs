@@ -2,14 +2,14 @@ using Newtonsoft.Json;
 
 namespace Town;
 
-// What the line understands.
+// The commands that the line understands.
 public sealed partial class csGMLayout
 {
     const string RAW = "send ", OPEN = "open ";
     const float UNTIL_COUNTED = 0.3f;
 
-    /// <summary>Carries out a line of orders, which are parted by commas.</summary>
-    /// <returns>Whether the panel is done with it.</returns>
+    /// <summary>Carries out a line of commands, which are separated by commas.</summary>
+    /// <returns>Whether the panel can close.</returns>
     public static bool Run(string line)
     {
         if (line == "") return false;
@@ -24,7 +24,7 @@ public sealed partial class csGMLayout
         return true;
     }
 
-    /// <summary>Only here: the server doesn't hear of it.</summary>
+    /// <summary>Changes the fog only here: the server isn't told.</summary>
     static void SetFog(string[] words)
     {
         if (words is not [_, var x, var y, var fog, ..] || !int.TryParse(x, out int column) || !int.TryParse(y, out int row)) return;
@@ -91,7 +91,7 @@ public sealed partial class csGMLayout
             TimerManager.Instance.DelayCallFunc(_ => EventManager.Instance.PostEvent(counter), UNTIL_COUNTED);
     }
 
-    /// <summary>Only who knows the key can sign it, and the server takes nothing else.</summary>
+    /// <summary>Sends a signed command. The server accepts no others, and only those who know the key can sign one.</summary>
     static void _GMSend(string op, object obj, ModuleNet.ObjCallback? callback = null)
     {
         int ts = (int)ZOZire.moduleNet.sysTime;

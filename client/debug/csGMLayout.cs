@@ -1,12 +1,12 @@
 namespace Town;
 
 /// <summary>
-/// A line in which testers order things from the server, with lists of what it understands.
-/// It is there while "debug.json" is, and F10 brings it.
+/// A panel with a line in which testers give commands to the server, and lists of what it understands.
+/// It exists only if there is a "debug.json", and F10 opens it.
 /// </summary>
 public sealed partial class csGMLayout : ListeningComponent
 {
-    /// <summary>The groups, and what each offers: a label and what it writes.</summary>
+    /// <summary>The groups of commands, and what each group offers: a label, and what that writes into the line.</summary>
     static readonly string[] options = ["一键操作", "清除迷雾", "添加", "任务", "打开窗口"];
     static readonly string[][] sub_options =
     [
@@ -39,7 +39,7 @@ public sealed partial class csGMLayout : ListeningComponent
 
     public static void ToggleActive() => Instance?.activeSelf = !Instance.activeSelf;
 
-    /// <summary>Puts the panel, hidden, above all windows.</summary>
+    /// <summary>Makes the panel, hidden and above all windows.</summary>
     public static async Task Create()
     {
         if (GUIManager.Instance.ugui_cache_root is not { } root
@@ -51,7 +51,7 @@ public sealed partial class csGMLayout : ListeningComponent
     protected override void OnCreated()
     {
         instance = this;
-        mInput.Submitted += OnInputSubmit; // who touches the lists beside it is not done yet
+        mInput.Submitted += OnInputSubmit; // not when the line loses the focus, as the lists beside it may be used next
         AddDropDownOption();
         Node.SetActive(false);
     }

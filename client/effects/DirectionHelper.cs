@@ -1,21 +1,21 @@
 namespace Town;
 
-/// <summary>Turns its node to where it flies: the farther it moves in a frame, the faster it turns.</summary>
+/// <summary>Turns its node in the direction of its flight: the farther it moves in a frame, the faster it turns.</summary>
 public sealed class DirectionHelper : Component
 {
     const float SMALLEST_WAY = 1e-10f; // squared
 
     [NonSerialized] public Vector3 previousPos;
 
-    /// <summary>Degrees of the last direction.</summary>
+    /// <summary>The last direction in degrees.</summary>
     [NonSerialized] public float angle;
 
     public float multiplier = 1;
 
-    /// <summary>It flies backwards.</summary>
+    /// <summary>Whether it flies backwards.</summary>
     public bool isInverse;
 
-    /// <param name="isInit">It turns at once.</param>
+    /// <param name="isInit">Whether it turns at once.</param>
     public void RefreshDirection(Vector3 from, Vector3 to, bool isInit)
     {
         previousPos = to;

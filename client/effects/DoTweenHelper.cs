@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Curved ways through the air, and moves of things that hang on their parent by anchors.</summary>
+/// <summary>Moves nodes along curves.</summary>
 public static class DoTweenHelper
 {
     const float DURATION = 0.6f;
 
-    /// <summary>Thrown forwards: it falls faster and faster.</summary>
-    /// <param name="snapping">It only stands on whole units.</param>
+    /// <summary>Moves a node as if it were thrown forwards: it falls faster and faster.</summary>
+    /// <param name="snapping">Whether it moves in whole units.</param>
     public static void DOMoveParabola(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false) =>
         transform.DOMoveWithEase(end, duration, snapping, Ease.Linear, Ease.InQuad);
 
@@ -16,7 +16,7 @@ public static class DoTweenHelper
         Tweens.Value(transform, duration, transform.GetLocalY, y => transform.SetLocalY(Snap(y, snapping)), end.Y).SetEase(Ease.InQuad);
     }
 
-    /// <summary>Where the two ways pass differently, the whole way is bent.</summary>
+    /// <summary>Moves a node with one easing for each direction. If they differ, its path is a curve.</summary>
     public static void DOMoveWithEase(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false,
         Ease easeX = Ease.InSine, Ease easeY = Ease.InSine)
     {
@@ -35,19 +35,19 @@ public static class RectTransformExtension
 {
     public static Tween DoRectMove(this Node rect, Vector2 to, float duration) => rect.AnchorMove(to, duration);
 
-    /// <summary>It keeps the height that it has now, whatever else moves it on the way.</summary>
+    /// <summary>Moves a node sideways. It keeps its present height, whatever else moves it meanwhile.</summary>
     public static Tween DoRectMoveX(this Node rect, float x, float duration) =>
         rect.AnchorMove(rect.Rect.AnchoredPosition with { X = x }, duration);
 
     public static Tween DoRectMoveY(this Node rect, float y, float duration) =>
         rect.AnchorMove(rect.Rect.AnchoredPosition with { Y = y }, duration);
 
-    /// <summary>An arc whose top lies so high above the higher of its two ends. What flies ends in the plane of depth 0.</summary>
+    /// <summary>Moves a node along an arc whose top is this high above the higher of its two ends. It ends at depth 0.</summary>
     public static Tween DOMoveParabolaEx(this Node transform, Vector2 target, float height, float duration)
     {
         Vector2 from = new(transform.Position.X, transform.Position.Y);
         float top = MathF.Max(from.Y, target.Y) + height;
-        // What is thrown rises and falls in times that go with the roots of the heights.
+        // Something thrown rises and falls in times that are proportional to the square roots of the heights.
         float lower = MathF.Sqrt(height), higher = MathF.Sqrt(MathF.Abs(from.Y - target.Y) + height);
         float rise = (from.Y < target.Y ? higher : lower) / (lower + higher);
         return Tweens.Progress(transform, duration, t =>

@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>Brings an effect back to its pool when its clip has ended, which the clip's last event says. For effects of particles there is
-/// <see cref="ParticleAutoRecycle"/>.</summary>
+/// <summary>Returns an effect to its pool when its clip has ended: the clip's last event calls <see cref="OnPlayEnd"/>.
+/// Particle effects have <see cref="ParticleAutoRecycle"/> for this.</summary>
 public sealed class MineEffectComponent : Component
 {
-    /// <summary>Where it was taken from.</summary>
+    /// <summary>The pool from which it was taken.</summary>
     public string bundle_name = "", asset_name = "";
 
     public void OnPlayEnd() => ObjectPoolManager.Instance.ReturnObject(bundle_name, asset_name, Node);

@@ -3,12 +3,12 @@ namespace Town;
 /// <summary>Handles an effect of several particle systems as one.</summary>
 public sealed class ParticleParentHelper : Component
 {
-    /// <summary>All that lie here and below, unless its template names some.</summary>
+    /// <summary>All particle systems of this node and those below it, unless the template names some.</summary>
     public Particles[]? particles;
 
     Particles[] All => particles is { Length: > 0 } known ? known : particles = [.. Node.All<Particles>(inactiveToo: true)];
 
-    /// <summary>Visible, stopped and at its beginning.</summary>
+    /// <summary>Makes the effect visible, and takes it back to its beginning without playing it.</summary>
     public void Init()
     {
         Node.SetActive(true);
@@ -20,7 +20,7 @@ public sealed class ParticleParentHelper : Component
         foreach (var one in All) one.Play();
     }
 
-    /// <summary>What lives runs out.</summary>
+    /// <summary>Ends the effect. Particles that are already there run out.</summary>
     public void Stop()
     {
         foreach (var one in All) one.Stop();
@@ -32,7 +32,7 @@ public sealed class ParticleParentHelper : Component
         Play();
     }
 
-    /// <summary>Each system keeps its own offset; its trail goes with it.</summary>
+    /// <summary>Sets the drawing order. Each system keeps its own offset, and its trail follows it.</summary>
     public void MatchSorting(int order)
     {
         foreach (var one in All.Where(static one => one.Exists()))
@@ -52,7 +52,7 @@ public sealed class ParticleParentHelper : Component
         foreach (var one in All) one.Most = count;
     }
 
-    /// <summary>Answers once, also when there is nothing to fade.</summary>
+    /// <summary>Fades the effect. The callback comes once, even if there is nothing to fade.</summary>
     public void DOFade(float start, float end, float time, Action? callback)
     {
         var fading = Tweens.Sequence();
@@ -76,11 +76,10 @@ public sealed class ParticleParentHelper : Component
     protected override void OnCreated() => Init();
 }
 
-/// <summary>Gives an effect back to its pool when nothing of it lives any more.
-/// It waits anew whenever the effect is taken out again.</summary>
+/// <summary>Returns an effect to its pool when none of its particles are left, each time that it is taken out.</summary>
 public sealed class ParticleAutoRecycle : Component
 {
-    /// <summary>Where it was taken from. Without both it stays.</summary>
+    /// <summary>The pool from which it was taken. If one of them is missing, the effect stays where it is.</summary>
     public string bundle_name = "", asset_name = "";
 
     List<Particles>? _particles;

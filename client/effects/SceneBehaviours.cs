@@ -21,7 +21,7 @@ public sealed class Rotate : Component
 /// <summary>Cuts a picture out of what its camera sees.</summary>
 public sealed class CaptureScreen : Component
 {
-    /// <summary>The one that began last.</summary>
+    /// <summary>The one that was started last.</summary>
     public static CaptureScreen? current;
 
     bool grab;
@@ -29,7 +29,7 @@ public sealed class CaptureScreen : Component
     int texture_width_, texture_height_;
     Action<Texture>? call_back_;
 
-    /// <summary>Answers once, after the next frame is drawn. The area counts in pixels from the lower left.</summary>
+    /// <summary>Calls back once, after the next frame has been drawn. The area is given in pixels from the lower left.</summary>
     public void Capture((int X, int Y, int Width, int Height) capture_area, int width, int height, Action<Texture>? call_back)
     {
         (capture_area_, texture_width_, texture_height_, call_back_) = (capture_area, width, height, call_back);
@@ -53,7 +53,7 @@ public sealed class CaptureScreen : Component
     }
 }
 
-/// <summary>Tells when another shape comes into the space of its own.</summary>
+/// <summary>Reports when another shape enters the one of its node.</summary>
 public sealed class Collider2DListener : Component
 {
     public Action<Shape>? onTriggerEnter2D;

@@ -18,7 +18,8 @@ public sealed class SetBoolAtExit : StateScript
     public override void OnExit(Animator animator) => animator.SetBool(booleanVariableName, value);
 }
 
-/// <summary>Sets a flag of the animator when a state has played once. Ways in and out don't have to wait for that.</summary>
+/// <summary>Sets a flag of the animator when a state has played once. Clips that lead into a state or out of it
+/// needn't be waited for.</summary>
 public sealed class SetBoolAfterPlayOnce : StateScript
 {
     static readonly string[] Passages = ["building_base_workin", "building_base_workout", "chest_base_workin", "chest_base_workout"];
@@ -26,7 +27,7 @@ public sealed class SetBoolAfterPlayOnce : StateScript
 
     public string booleanVariableName = "";
 
-    /// <summary>Empty: at once.</summary>
+    /// <summary>The state that has to be played once; empty to set the flag at once.</summary>
     public string currentStateName = "";
     public bool value;
 

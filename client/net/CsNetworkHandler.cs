@@ -1,12 +1,12 @@
 namespace Town;
 
 /// <summary>
-/// Hands the records that modules made of replies to the managers that keep them. While the player visits another town, what would
-/// overwrite the player's own is left out. A handler that gets anything but its record does nothing.
+/// Passes the records that modules make of replies to the managers that keep them. While the player visits another town,
+/// those that would overwrite the player's own data are left out. A handler that gets anything but its record does nothing.
 /// </summary>
 public static class CsNetworkHandler
 {
-    /// <summary>Counters of the main menu wait that long, so that what flies there arrives first.</summary>
+    /// <summary>Seconds that the counters of the main menu wait, so that rewards flying there arrive first.</summary>
     const float COUNTER_DELAY = 0.3f;
 
     public sealed class EnengyChange

@@ -8,7 +8,7 @@ public sealed partial class ModuleNet
 {
     const int NET_CACHE_SIZE = 1 << 20;
 
-    /// <summary>Tells the two workers of a connection that nobody wants it any more.</summary>
+    /// <summary>Tells the two workers of a connection when it is no longer wanted.</summary>
     sealed class ValidFlag
     {
         public volatile bool valid = true;
@@ -17,7 +17,7 @@ public sealed partial class ModuleNet
     public int serverId = 1;
     public string sessionId = "";
 
-    // The workers and the game's thread meet in three queues, each its own lock.
+    // The workers and the game's thread exchange data through three queues. Each queue is its own lock.
     readonly Queue<JArray> _sendQueue = new();
     readonly Queue<(JArray Message, int Frame)> _recvQueue = new();
     readonly Queue<Exception> _exceptions = new();
@@ -31,12 +31,12 @@ public sealed partial class ModuleNet
 
     public bool isConnected => _tcp is not null;
 
-    /// <summary>Messages of this connection so far, and whether it ended; null without one.
-    /// A test sees by it whether any is on its way.</summary>
+    /// <summary>How many messages this connection has carried, and whether it has ended; null without one.
+    /// Tests use it to see whether any message is on its way.</summary>
     public (int Received, int Sent, bool Ended)? Traffic =>
         _recvTask is null ? null : (Volatile.Read(ref _received), Volatile.Read(ref _sent), _recvTask.IsCompleted);
 
-    /// <summary>Opens the connection and introduces the client, several times if need be.</summary>
+    /// <summary>Opens the connection and introduces the client. Tries several times if need be.</summary>
     [OnlyPatched]
     public async Task<bool> Connect(string server, int port)
     {
@@ -69,7 +69,7 @@ public sealed partial class ModuleNet
         return false;
     }
 
-    /// <summary>Closes the connection; all that waits for a reply fails. False when there was none.</summary>
+    /// <summary>Closes the connection, which makes all waiting requests fail. False if there was none.</summary>
     public bool Disconnect()
     {
         if (_tcp is null) return false;
@@ -134,7 +134,7 @@ public sealed partial class ModuleNet
         return false;
     }
 
-    /// <summary>What leaves this machine is encrypted: the scrambling of the frames is none.</summary>
+    /// <summary>Connects to the server. Whatever leaves this machine is encrypted, because scrambled frames protect nothing.</summary>
     static async Task<Stream> Open(TcpClient tcp, string server, IPAddress address, int port, CancellationToken cancel)
     {
         await tcp.ConnectAsync(address, port, cancel);
@@ -212,7 +212,7 @@ public sealed partial class ModuleNet
 
     // ---- the game's thread
 
-    /// <summary>False without a connection. The workers answer pings through this.</summary>
+    /// <summary>Queues a message for sending; false without a connection. The worker that receives answers pings with this, too.</summary>
     bool _Enqueue(JArray ary)
     {
         if (_tcp is not { Connected: true }) return false;
@@ -225,7 +225,7 @@ public sealed partial class ModuleNet
         return true;
     }
 
-    /// <summary>What came in before this frame began: how quick a server is doesn't change what a frame does.</summary>
+    /// <summary>The next message that arrived before this frame began, so that a frame does the same however fast the server is.</summary>
     JArray? _TakeReceived()
     {
         lock (_recvQueue) return _recvQueue.TryPeek(out var first) && first.Frame < Clock.Frame ? _recvQueue.Dequeue().Message : null;

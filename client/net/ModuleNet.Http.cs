@@ -8,10 +8,10 @@ namespace Town;
 /// <summary>Form posts to the platform service, and downloads.</summary>
 public sealed partial class ModuleNet
 {
-    // Requests carry their own limits; downloads have none.
+    // Requests set their own time limits; downloads have none.
     static readonly HttpClient Http = new(new SocketsHttpHandler { Proxy = new ProxyToOthers() }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>Posts the properties of an object as a form; null when no answer came that could be read.</summary>
+    /// <summary>Posts the properties of an object as a form; null if there was no answer that could be read.</summary>
     /// <param name="timeout">Seconds; 0 for the usual time.</param>
     [OnlyPatched]
     public async Task<JObject?> PostAsync(string url, object param, int timeout = 0)
@@ -47,9 +47,9 @@ public sealed partial class ModuleNet
         return null;
     }
 
-    /// <summary>Downloads a file and says now and then how many bytes have come;
-    /// null when it failed, was cancelled or the client is ending.</summary>
-    /// <param name="most">Bytes after which it cannot be what was asked for.</param>
+    /// <summary>Downloads a file, and reports now and then how many bytes have arrived. Null if it failed or was cancelled,
+    /// or if the client is shutting down.</summary>
+    /// <param name="most">The most bytes that the file may have.</param>
     [OnlyPatched]
     public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default,
         int most = int.MaxValue)
@@ -66,7 +66,7 @@ public sealed partial class ModuleNet
         return null;
     }
 
-    /// <summary>The same as a routine; the last thing it yields is the bytes.</summary>
+    /// <summary>Downloads a file as a routine. The last thing it yields is the bytes.</summary>
     public IEnumerator GetCo(string url, IProgress<int>? progress = null)
     {
         using var download = new Download(url, int.MaxValue);
@@ -78,7 +78,7 @@ public sealed partial class ModuleNet
         if (download.Result() is { } bytes) yield return bytes;
     }
 
-    /// <summary>Whether there is something at an address. Waits for the answer.</summary>
+    /// <summary>Whether there is something at an address. Blocks until the answer comes.</summary>
     public bool Exist(string url)
     {
         if (new Uri(url) is { IsFile: true } file) return File.Exists(file.LocalPath);
@@ -100,7 +100,8 @@ public sealed partial class ModuleNet
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync(cancel));
     }
 
-    /// <summary>A plain form, or one with file parts where a property holds bytes; and what the log may show of it.</summary>
+    /// <summary>Makes a form of an object's properties, with file parts for those that hold bytes.
+    /// <paramref name="fields"/> is what the log may show of it.</summary>
     static HttpContent FormOf(object param, out string fields)
     {
         var texts = new List<KeyValuePair<string, string>>();
@@ -119,7 +120,7 @@ public sealed partial class ModuleNet
         return form;
     }
 
-    /// <summary>The proxy that this machine is set to, but not for what runs on the machine itself: no proxy could reach that.</summary>
+    /// <summary>This machine's usual proxy, except for addresses on the machine itself, which no proxy could reach.</summary>
     sealed class ProxyToOthers : IWebProxy
     {
         public ICredentials? Credentials { get; set; }
@@ -129,7 +130,7 @@ public sealed partial class ModuleNet
         public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
     }
 
-    /// <summary>A file on its way, read off the game's thread.</summary>
+    /// <summary>A download that runs outside the game's thread.</summary>
     sealed class Download : IDisposable
     {
         readonly string _url;

@@ -4,16 +4,16 @@ namespace Town;
 
 public sealed partial class ModuleNet
 {
-    /// <summary>Outgoing frames are compressed; servers must understand both kinds.</summary>
+    /// <summary>Whether outgoing frames are compressed. Servers must understand both kinds.</summary>
     const bool COMPRESS_DATA = false;
 
-    /// <summary>For a reply that doesn't say whether it is one.</summary>
+    /// <summary>The error code of a message that has none.</summary>
     const int NO_CODE = -1;
 
     /// <summary>This machine's wall clock as the latency test sends it.</summary>
     public static long LocalTicks => Clock.UtcNow.LocalDateTime.Ticks;
 
-    /// <summary>A request as it travels: its name, the session, and its other members as JSON text.</summary>
+    /// <summary>A request as it is sent: its name, the session, and its other members as JSON text.</summary>
     JArray _Encode(object obj)
     {
         var body = obj is JObject given ? (JObject)given.DeepClone() : Json.Request(obj);
@@ -29,7 +29,8 @@ public sealed partial class ModuleNet
         return codec.Encode(lines, COMPRESS_DATA);
     }
 
-    /// <summary>The body text becomes an object that also holds the name and the error code; a bare list lies in it as "data".</summary>
+    /// <summary>Turns the text of a message's body into an object, and adds the message's name and error code to it.
+    /// A bare list becomes its member "data".</summary>
     static JArray _Decode(JArray ary)
     {
         if (ary.Count < 7 || ary[6].Type != JTokenType.String) return ary;
@@ -42,8 +43,8 @@ public sealed partial class ModuleNet
         return ary;
     }
 
-    /// <summary>The messages of a frame. A line that cannot be read is dropped alone;
-    /// pings are answered here and never dispatched.</summary>
+    /// <summary>Reads the messages of a frame. A line that can't be read is dropped, the others are kept.
+    /// Pings are answered here and never dispatched.</summary>
     List<JArray> _Decodes(string[] lines)
     {
         var messages = new List<JArray>();

@@ -12,7 +12,7 @@ public sealed partial class ModuleNet
     readonly Dictionary<string, ObjCallback> _objCbs = [];
     readonly List<object> _waitProtos = [];
 
-    /// <summary>Some request has no reply yet.</summary>
+    /// <summary>Whether some request has no reply yet.</summary>
     public bool isWaiting => _aryCbs.Count > 0;
 
     // ---- requests
@@ -42,7 +42,7 @@ public sealed partial class ModuleNet
     /// <summary>Sends a request and waits for its reply; null when it failed or, with <paramref name="skipErr"/>, was refused.</summary>
     public Task<JObject?> SendAsync(object obj, bool skipErr = true)
     {
-        // Whoever awaits this goes on at once, before a push behind the reply changes anything.
+        // Code that awaits this goes on at once, before a push that follows the reply changes anything.
         var reply = new TaskCompletionSource<JObject?>();
         _waitProtos.Add(obj);
         Send(obj, body =>
@@ -56,13 +56,14 @@ public sealed partial class ModuleNet
     /// <summary>Sends a request and reads its reply into a record.</summary>
     public async Task<T?> SendAsync<T>(object obj) where T : class => Json.Read<T>(await SendAsync(obj));
 
-    /// <summary>The same, but not while another one like it has no reply yet: then null, too.
+    /// <summary>Sends a request and reads its reply into a record, unless a similar request has no reply yet; then the result is null, too.
     /// For everything that a second tap must not do twice.</summary>
-    /// <param name="like">What makes another one like it; usually all that it says.</param>
+    /// <param name="like">The members by which another request counts as similar; usually all of them.</param>
     public async Task<T?> SendOnceAsync<T>(object request, object? like = null) where T : class =>
         IsWaitingProto(like ?? request) ? null : await SendAsync<T>(request);
 
-    /// <summary>The same for requests whose reply says nothing. False also when the server refuses.</summary>
+    /// <summary>Sends a request whose reply has no content, unless a similar one has no reply yet.
+    /// True if the server has accepted it.</summary>
     public async Task<bool> SendOnceAsync(object request, object? like = null) =>
         !IsWaitingProto(like ?? request) && await SendAsync(request) is not null;
 
@@ -94,8 +95,7 @@ public sealed partial class ModuleNet
         }
     }
 
-    /// <summary>Whether a request like this one has no reply yet: of the same name,
-    /// and with the same values where the question names any.</summary>
+    /// <summary>Whether a similar request has no reply yet: one that has the same values for all members of this object.</summary>
     public bool IsWaitingProto(object obj) => GetWaitProtos(obj).Count > 0;
 
     public List<object> GetWaitProtos(object obj)
@@ -112,7 +112,8 @@ public sealed partial class ModuleNet
 
     // ---- pushes
 
-    /// <summary>Also sees the replies of that name, before whoever asked does. A callback that is there already moves to the end.</summary>
+    /// <summary>Calls back for every message of this name: pushes, and replies before the code that waits for them.
+    /// A callback that is already registered moves to the end.</summary>
     public void RegistHandler(string op, ObjCallback callback) => _objCbs[op] = _objCbs.GetValueOrDefault(op) - callback + callback;
 
     public void RemoveHandler(string op, ObjCallback callback)
@@ -178,8 +179,8 @@ public sealed partial class ModuleNet
         return false;
     }
 
-    /// <summary>Everything pending fails. The callbacks may send or connect again at once,
-    /// so the tables are new before the first one runs.</summary>
+    /// <summary>Makes all waiting requests fail. Their callbacks may send or connect again at once, so the tables are new before the
+    /// first one runs.</summary>
     void _FailPending()
     {
         var failed = _aryCbs;
@@ -190,7 +191,7 @@ public sealed partial class ModuleNet
             foreach (var request in waiting) Guard(op, () => request.Callback(null));
     }
 
-    /// <summary>One callback that fails is logged and costs nobody else a message.</summary>
+    /// <summary>Runs a callback. If it fails, that is logged, and the others still get their messages.</summary>
     static void Guard(string op, Action action)
     {
         try { action(); }
@@ -199,7 +200,8 @@ public sealed partial class ModuleNet
 
     static string NameOf(object obj) => (string?)Json.Request(obj)["op"] ?? "";
 
-    /// <summary>A body that came as an object, not as text, doesn't know it itself.</summary>
+    /// <summary>Whether the server refused a request. A body that arrived as an object instead of text has no error
+    /// code of its own.</summary>
     static bool IsRefused(JArray reply, JObject body) =>
         (body["err"] ?? reply[5]) is not { Type: JTokenType.Integer } code || (long)code != 0;
 

@@ -9,7 +9,7 @@ public sealed partial class ModuleNet : ModuleBase
     /// <summary>True when the first request begins to wait, false when nothing waits any more.</summary>
     public const string EVENT_NET_WAITING = "EVENT_NET_WAITING";
 
-    /// <summary>The connection broke, or the server threw the player out: then with the argument "logout".</summary>
+    /// <summary>The connection broke, or the server signed the player out: then with the argument "logout".</summary>
     public const string EVENT_NET_FAILED = "EVENT_NET_FAILED";
 
     /// <summary>The server refused a request. With the body of its reply.</summary>
@@ -18,17 +18,17 @@ public sealed partial class ModuleNet : ModuleBase
     /// <summary>The server's clock in Unix seconds; 0 until its first reply.</summary>
     public double sysTime;
 
-    /// <summary>The server's wall clock is this far behind Unix time.</summary>
+    /// <summary>How far the server's wall clock is behind Unix time, in minutes and in seconds.</summary>
     public int timeZoneOffset, timeZoneOffsetSecond;
 
-    /// <summary>Somebody is still reading an answer: what came behind it is newer, and waits.</summary>
+    /// <summary>Whether further messages wait, because an earlier answer is still being processed and they are newer.</summary>
     public bool isHeld;
 
     double _lastUpdateTime;
 
     public override void OnDestroy()
     {
-        _destroyed = true; // whoever hears now that a request failed must not connect again
+        _destroyed = true; // callbacks of requests that fail now must not connect again
         Disconnect();
         _objCbs.Clear();
         base.OnDestroy();
@@ -42,7 +42,7 @@ public sealed partial class ModuleNet : ModuleBase
 
         for (int i = 0; i < QMConfig.NET_PKG_PRE_FRAME && !isHeld && _TakeReceived() is { } ary; i++) _Dispatch(ary, now);
 
-        // What came in goes first: the one that somebody waits for may lie among it, or the reason why the line ends.
+        // Received messages go first: the awaited reply may be among them, or the reason why the connection ends.
         bool isOver = _HaveException();
         if (!_HasReceived() && (isOver || _TimedOut(now))) _HandleError();
     }

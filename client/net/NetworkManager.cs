@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The requests of old scripts. The game itself talks through <see cref="ModuleNet"/>; here nothing is sent any more.</summary>
+/// <summary>Takes requests of old scripts, but no longer sends them. The game itself uses <see cref="ModuleNet"/>.</summary>
 public sealed class NetworkManager
 {
     public static NetworkManager Instance => field ??= new();
@@ -9,7 +9,7 @@ public sealed class NetworkManager
         Log.Info($"<color=red>skip</color> {action}\n");
 }
 
-/// <summary>The fields of such a request.</summary>
+/// <summary>The fields of a request of old scripts.</summary>
 public sealed class WWWParam
 {
     public Dictionary<string, string> param => field ??= [];

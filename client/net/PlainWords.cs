@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>What players write is shown as they wrote it: marks for colours and sizes in a name or a message mean nothing. Everything that
-/// the game server says passes here.</summary>
+/// <summary>Makes sure that texts by players are shown as they were typed: tags for colours and sizes have no effect in names and messages.
+/// Everything that the game server sends passes through here.</summary>
 static class PlainWords
 {
     /// <summary>Members that hold what somebody typed. All other texts are written by the game.</summary>
     static readonly HashSet<string> Typed =
         ["name", "nameList", "guildName", "content", "msg", "desc", "message", "notice", "inviteDesc", "memberName"];
 
-    /// <summary>An opening bracket with nothing behind it begins no mark.</summary>
+    /// <summary>A bracket that is followed by a zero-width space doesn't begin a tag.</summary>
     const string BRACKET = "<", SAFE = "<\u200B";
 
     public static void In(JObject body)
@@ -18,11 +18,11 @@ static class PlainWords
                 text.Value = Make((string)text!);
     }
 
-    /// <summary>What stands in a list is called as the list.</summary>
+    /// <summary>The name of the member that holds a text. Texts in a list have the name of the list.</summary>
     static string NameOf(JToken text) => (text.Parent as JProperty ?? text.Parent?.Parent as JProperty)?.Name ?? "";
 
     public static string Make(string typed) => AsTyped(typed).Replace(BRACKET, SAFE);
 
-    /// <summary>To be written on.</summary>
+    /// <summary>The text as the player typed it, so that it can be edited.</summary>
     public static string AsTyped(string plain) => plain.Replace(SAFE, BRACKET);
 }

@@ -29,7 +29,8 @@ public partial class ModuleTemplate
     public TplAccountCostume[]? GetCostumeListByRoleId(string roleId) =>
         Group<TplAccountCostume>(static row => row.roleId, static row => Tables.Order(row.id))[roleId];
 
-    /// <summary>In the order in which they open: by their ids as text, so these should be of equal length.</summary>
+    /// <summary>All gifts in the order in which they open. They are sorted by their ids as text,
+    /// so these should be of equal length.</summary>
     public List<TplGiftOnline> GetAllGiftOnlineTpls() =>
         [.. Rows<TplGiftOnline>().Values.OrderBy(static gift => gift.id, StringComparer.Ordinal)];
 

@@ -32,7 +32,7 @@ public partial class ModuleTemplate
 
     public List<TplComeBackGiftSign> GetComeBackGiftSignTplList(string key) => [.. comeBackGiftSign.Where(day => day.comeBackId == key)];
 
-    /// <summary>All gifts of an event, as if nothing of them had been bought yet.</summary>
+    /// <summary>All gifts of an event, as if none had been bought yet.</summary>
     public List<TplComeBackGift> GetComeBackGiftTplList(string key)
     {
         List<TplComeBackGift> gifts = [.. comeBackGift.Where(gift => gift.comeBackId == key)];
@@ -49,7 +49,7 @@ public partial class ModuleTemplate
     public TplAchievementStage[] GetAchievementStageTplList(object? key) =>
         Group<TplAchievementStage>(static row => row.achId, static row => Tables.Order(row.id))[key] ?? [];
 
-    /// <summary>The stage that the player is working on, counted from 1; one more than there are when all are done.</summary>
+    /// <summary>The number of the stage that the player is working on, from 1. When all are done, it is one above the last.</summary>
     public int GetAchievementStageTplByCurr(int tplId, long curr)
     {
         var stages = GetAchievementStageTplList(tplId);
@@ -73,7 +73,7 @@ public partial class ModuleTemplate
 
     public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) => PassPages.Length(_tables, groupId);
 
-    /// <summary>From the first page on, two prizes for each: the free one, then the golden one.</summary>
+    /// <summary>The prizes of the first pages: for each page the free ones, then the golden ones.</summary>
     public TplSeasonPassReward[] GetSeasonPassPages(TplSeasonPass season, int count) =>
         [.. Enumerable.Range(1, Math.Max(0, count))
             .SelectMany(page => new[] { PassPages.Free(_tables, season, page), PassPages.Golden(_tables, season, page) })];

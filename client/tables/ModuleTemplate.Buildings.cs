@@ -21,7 +21,8 @@ public partial class ModuleTemplate
 
     public TplBuildingQuestion? GetBuildingQuestionTpl(object? key) => Row<TplBuildingQuestion>(key);
 
-    /// <summary>A building, or a part of one as if it were one. Those with several looks wear the one that the player has chosen.</summary>
+    /// <summary>A building, or a part of one as if it were a building itself. Buildings with several looks get the one that the
+    /// player has chosen.</summary>
     public TplMapBuilding? GetMapBuildingTpl(object? key)
     {
         if (Row<TplMapBuilding>(key) is not { } tpl) return GetMapBuildingPartitionTpl(key)?.AsTplMapBuilding();
@@ -62,7 +63,7 @@ public partial class ModuleTemplate
     public TplMapBuildingPartition[]? GetMapBuildingPartitionTplsByBuildId(string buildId) =>
         Group<TplMapBuildingPartition>(static row => row.buildingId, static row => row.partitionId)[buildId];
 
-    /// <summary>By place, then by their order there.</summary>
+    /// <summary>The decorations of a building, sorted by place, then by their order there.</summary>
     public TplMapBuildingPart[]? GetMapBuildingPartTplsByBuildingId(string buildingId) =>
         Group<TplMapBuildingPart>(static row => row.buildingId, static row => (row.placeId, row.order))[buildingId];
 

@@ -23,7 +23,7 @@ public partial class ModuleTemplate
     /// <summary>The plant that gives this pollen.</summary>
     public TplGardenPlant? GetPollenTpl(string id) => Group<TplGardenPlant>(static row => row.pollenId)[id]?[0];
 
-    /// <summary>The formula for two pollens, whichever comes first.</summary>
+    /// <summary>The formula for two pollens, in either order.</summary>
     public TplGardenHybridizationFormula? GetGardenHybridizationFormulaIdByPollenIds(string pollenIdOne, string pollenIdTwo)
     {
         if (GetPollenTpl(pollenIdOne)?.id is not { } one || GetPollenTpl(pollenIdTwo)?.id is not { } two) return null;
@@ -31,8 +31,7 @@ public partial class ModuleTemplate
             formula.parentPlantIds is [var first, var second, ..] && ((first, second) == (one, two) || (first, second) == (two, one)));
     }
 
-    /// <summary>The families that plants belong to, in their order. Among the tabs there is one for all of them,
-    /// and one for strays.</summary>
+    /// <summary>The families of plants in their order, without the two tabs that show all plants and strays.</summary>
     public List<string> GetGardenFamilies() =>
         [.. Rows<TplGardenPlantType>().Where(static row => row.Key is not (ModuleGarden.ALL or Gardening.STRAYS))
             .OrderBy(static row => row.Value.sort).Select(static row => row.Key)];

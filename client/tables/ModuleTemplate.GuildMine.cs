@@ -45,7 +45,7 @@ public partial class ModuleTemplate
 
     public List<string> GetDreamStarPlateBackgroundTplIds() => [.. Rows<TplDreamStarPlateBackground>().Keys];
 
-    /// <summary>Everything that gems are improved with.</summary>
+    /// <summary>All items with which gems can be improved.</summary>
     public List<string> GetDreamStarPlateGemLevelMaterials() =>
         [.. Rows<TplDreamStarPlateGemLevel>().Values.SelectMany(static level => level.costIds).Distinct()];
 }

@@ -24,7 +24,7 @@ public partial class ModuleTemplate
 
     public TplHuntingArea? GetHuntingAreaTpl(object? key) => Row<TplHuntingArea>(key);
 
-    /// <summary>Some chests are made by the server; the gift module knows those.</summary>
+    /// <summary>The row of a chest. Those that the server makes up are known to the gift module.</summary>
     public TplMapChest? GetMapChestTpl(object? key) => Row<TplMapChest>(key) ?? ZOZire.moduleGift.GetChestTpl(key);
 
     /// <summary>The maps of all chapters, in order.</summary>
@@ -34,10 +34,10 @@ public partial class ModuleTemplate
 
     public string GetGardenMapId() => (_gardenMapId ??= maps.FirstOrDefault(static map => map.type == QMConfig.MAP_TYPE_GARDEN)?.id) ?? "";
 
-    /// <summary>It stands at home and leads there.</summary>
+    /// <summary>The building on the home map that leads to the garden.</summary>
     public TplMapBuilding? GardenGate => Array.Find(mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_GARDEN);
 
-    /// <summary>The map itself, unless it is a sub-map.</summary>
+    /// <summary>The main map of a sub-map; for any other map, the map itself.</summary>
     public string GetMainMapId(string mapId) => MainMapOf(mapId)?.id ?? mapId;
 
     public bool IsSubMap(string mapId) => MainMapOf(mapId) is not null;
@@ -58,7 +58,7 @@ public partial class ModuleTemplate
 
     public bool IsMiniBomb(string itemId) => Rows<TplMiniBomb>().Values.Any(bomb => bomb.costId == itemId);
 
-    /// <summary>What these taps set off on a map. What holds for this map goes before what holds for all.</summary>
+    /// <summary>What these taps set off on a map. A row for this map is preferred to one for all maps.</summary>
     public TplInteractive? GetInteractionTpl(IEnumerable<TriggerItem> items, string mapId)
     {
         var interactions = Group<TplInteractive>(static row => Key(row.triggerParam, row.mapId));

@@ -25,7 +25,7 @@ public partial class ModuleTemplate
     public TplWaterSortingLevel[]? GetWaterSortingLevelTplsByLibId(string libId) =>
         Group<TplWaterSortingLevel>(static row => row.libId, static row => row.id)[libId];
 
-    /// <summary>The slowest comes first.</summary>
+    /// <summary>The rewards of a library, the one for the slowest time first.</summary>
     public TplWaterSortingReward[]? GetWaterSortingRewardTplsByLibId(string libId) =>
         Group<TplWaterSortingReward>(static row => row.libId, static row => -row.maxSpentTime)[libId];
 }

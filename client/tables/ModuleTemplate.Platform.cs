@@ -20,11 +20,11 @@ public partial class ModuleTemplate
     public TplPayPreferential? GetPayPreferentialTplByLibId(string libId, string payGoodsId) =>
         PreferentialsOf(libId)?.FirstOrDefault(offer => offer.payGoodsId == payGoodsId);
 
-    /// <summary>One offer for each of the goods.</summary>
+    /// <summary>The offers of a library, one for each of the goods.</summary>
     public List<TplPayPreferential>? GetPayPreferentialTplsByLibId(string libId) =>
         PreferentialsOf(libId)?.DistinctBy(static offer => offer.payGoodsId).ToList();
 
-    /// <summary>Gifts without levels are for everybody.</summary>
+    /// <summary>The gifts for players of this level. Those without levels are for everybody.</summary>
     public List<TplLevelPayGift> GetLevelPayGiftListByLevel(int level) =>
         [.. levelPayGift.Where(gift => gift is { minLevel: 0, maxLevel: 0 } || (gift.minLevel <= level && level <= gift.maxLevel))];
 

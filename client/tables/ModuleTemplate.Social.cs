@@ -12,8 +12,8 @@ public partial class ModuleTemplate
     public TplMail? GetMailTpl(object? key) => Row<TplMail>(key);
     public TplCameraPicture? GetCameraPicturetTpl(object? key) => Row<TplCameraPicture>(key);
 
-    /// <summary>The reward after this one, or the first. The last one is followed by itself.</summary>
-    /// <param name="peakReward">Whether it is the last one that was asked about.</param>
+    /// <summary>The reward after this one. After an unknown one comes the first; the last one is followed by itself.</summary>
+    /// <param name="peakReward">Whether this is already the last one.</param>
     public TplMsgBoardReward? GetMsgBoardNextRewardTpl(string key, out bool peakReward)
     {
         var rewards = msgBoardReward;

@@ -14,7 +14,7 @@ public partial class ModuleTemplate
     public TplExchangeBoardLib? GetExchangeBoardLibTpl(object? key) => Row<TplExchangeBoardLib>(key);
     public TplExchangeBoardReward? GetExchangeBoardRewardTpl(object? key) => Row<TplExchangeBoardReward>(key);
 
-    /// <summary>Where a ship stands among all, from 0; -1 when there is none.</summary>
+    /// <summary>The place of a ship in the list of all, from 0; -1 if it isn't there.</summary>
     public int GetFreighterIndex(string tplId) => Array.FindIndex(freighterList, ship => ship.id == tplId);
 
     public string? GetFreighterIdByIndex(int index) => freighterList.ElementAtOrDefault(index)?.id;

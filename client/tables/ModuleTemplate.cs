@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The tables of the game's rules, as the account's tests change them.
-/// The other files hold what is looked up, by feature.</summary>
+/// <summary>The tables of the game's rules, with the changes that the account's tests bring.
+/// The other files hold look-ups, by feature.</summary>
 public sealed partial class ModuleTemplate : ModuleBase
 {
     readonly Tables _tables;
@@ -13,7 +13,7 @@ public sealed partial class ModuleTemplate : ModuleBase
         ClearTplCaches();
     }
 
-    /// <summary>Nothing to wait for: a table is read when somebody first asks for it.</summary>
+    /// <summary>Reports only that it is done: each table is read when it is first asked for.</summary>
     public Task Load(IProgress<float>? progress)
     {
         progress?.Report(1);
@@ -55,10 +55,10 @@ public sealed partial class ModuleTemplate : ModuleBase
     static IEnumerable<(string, int)> Sorted(RespGameInit.ABTestData[]? tests) =>
         (tests ?? []).Select(static test => (test.tplId, test.groupId)).Order();
 
-    /// <summary>Must be told before any table is read: what was read stays as it is.</summary>
+    /// <summary>Must be called before any table is read, because tables that have been read don't change.</summary>
     public void SetABTestList(RespGameInit.ABTestData[]? abTestList) => _abTestList = abTestList;
 
-    /// <summary>Forgets what was made of the rows of an earlier instance.</summary>
+    /// <summary>Clears what other classes have made of the rows of an earlier instance.</summary>
     public void ClearTplCaches()
     {
         MapBuildingConfig.config.Clear();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What rows can tell only in the running client: with other tables, texts, the player's state or the time of day.</summary>
+/// <summary>Members of rows that need the running client: other tables, texts, the player's state or the time of day.</summary>
 public static class RowExtensions
 {
     static int Offset => ZOZire.moduleNet.timeZoneOffsetSecond;
@@ -28,7 +28,7 @@ public static class RowExtensions
 
     // ---- orders
 
-    /// <summary>What is asked for, in one line: "Eggx3,Milkx1".</summary>
+    /// <summary>The goods that an order asks for, in one line: "Eggx3,Milkx1".</summary>
     public static string GetItemDesc(this TplOrderBoard order) => ItemDesc(order.castItemId, order.castItemNum);
 
     public static string GetItemDesc(this TplOrderShip order) => ItemDesc(order.castItemId, order.castItemNum);
@@ -61,7 +61,7 @@ public static class RowExtensions
 
     public static int GetStartTime(this TplMapBuildingLimit limit) => StartOf(Now(limit.startTime, limit.endTime).Start);
 
-    /// <summary>A day without a time counts to its end.</summary>
+    /// <summary>The time at which it ends. A date without a time counts to the end of that day.</summary>
     public static int GetEndTime(this TplMapBuildingLimit limit) => EndOf(Now(limit.startTime, limit.endTime).End);
 
     public static int GetStartTime(this TplLimitBuildingCompose limit) => StartOf(Now(limit.startTime, limit.endTime).Start);
@@ -75,7 +75,7 @@ public static class RowExtensions
     public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) =>
         StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);
 
-    /// <summary>Whether this age group must not play now. The window ends at midnight.</summary>
+    /// <summary>Whether this age group must not play now. The ban ends at midnight at the latest.</summary>
     public static bool IsOverLogoutStartTime(this TplRealNameConfirm group)
     {
         if (group.logoutStartTime == "" || group.logoutTotalTime == 0) return false;
@@ -94,7 +94,7 @@ public static class RowExtensions
 
     extension(TplLimitStoreGoods goods)
     {
-        /// <summary>Items may need a level and a building at home.</summary>
+        /// <summary>Whether the player may buy it: items may need a level and a building at home.</summary>
         public bool IsUnlocked => goods.rewardType != QMConfig.MAPITEM_TYPE_ITEM ||
             (ZOZire.moduleUser.GetLevel() >= goods.unlockLevel &&
              ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.unlockBuilding));

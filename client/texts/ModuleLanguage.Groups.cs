@@ -3,7 +3,7 @@ namespace Town;
 // Texts that name other texts: "{reward.got,{item.egg},3}".
 public partial class ModuleLanguage
 {
-    /// <summary>Puts in the text of every group: its first part is an id, the others fill the placeholders.</summary>
+    /// <summary>Replaces every group in braces by its text: the first part of a group is an id, the others fill the placeholders.</summary>
     public string FormatTextEx(string? format)
     {
         if (string.IsNullOrEmpty(format) || !format.AsSpan().ContainsAny('{', '}')) return format ?? "";

@@ -47,7 +47,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         return key;
     }
 
-    /// <summary>The text with its placeholders filled. One that asks for more than is given stays as it is.</summary>
+    /// <summary>The text with its placeholders filled. If there are too few values, it stays as it is.</summary>
     public string FormatText(object? id, params object?[] param)
     {
         string text = GetText(id);
@@ -59,7 +59,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         }
     }
 
-    /// <summary>Switches at once. Whoever shows texts already must show them anew.</summary>
+    /// <summary>Switches the language at once. Code that is already showing texts has to show them anew.</summary>
     public void ChangeType(LanguageEnum type)
     {
         if (type == this.type || !_loaded || !HasTexts(type)) return;
@@ -69,7 +69,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         DispatchEvent(EVENT_LANG_CHANGE);
     }
 
-    /// <summary>Notices come in this language, too, whatever the server says to it.</summary>
+    /// <summary>Tells the server the language and then, whatever it replies, the service that sends notices.</summary>
     public void SendLangToServer()
     {
         Send().Forget();
@@ -81,10 +81,10 @@ public sealed partial class ModuleLanguage : ModuleBase
         }
     }
 
-    /// <summary>How wide a text is for the limits of names: wide signs count twice.</summary>
+    /// <summary>The width of a text, as the limits of names count it: wide characters count twice.</summary>
     public int GetCharLength(string str) => str.DisplayWidth();
 
-    /// <summary>The game knows more languages than somebody has written it in.</summary>
+    /// <summary>Whether there are texts in a language: the game knows more languages than it has been written in.</summary>
     bool HasTexts(LanguageEnum language) => TextFile.Of(language) is not null && Words(language).Count > 0;
 
     Dictionary<string, string> Words() => Words(type);

@@ -2,14 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>How long people need for a text that they didn't expect.</summary>
+/// <summary>How long people need to read a text that they didn't expect.</summary>
 public static partial class Reading
 {
     const float LETTER = 3f / 45, SIGN = 3f / 16;
 
     public static float Seconds(string text) => text.Sum(static letter => letter >= 0x2E80 ? SIGN : LETTER);
 
-    /// <summary>As many sentences at a time as can be read in so many seconds, and at least one.</summary>
+    /// <summary>Splits a text into groups of sentences. Each can be read in this many seconds,
+    /// unless it is a single longer sentence.</summary>
     public static List<string> Breaths(string text, float seconds)
     {
         List<string> breaths = [];

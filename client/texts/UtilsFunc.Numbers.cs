@@ -7,7 +7,7 @@ public static partial class UtilsFunc
 {
     // ---- numbers as the language of the texts writes them; files and messages have their own
 
-    /// <summary>What stands between thousands and before decimals. Written out as the dates are.</summary>
+    /// <summary>The separators of thousands and decimals. They are written out here, as the dates are, because systems differ.</summary>
     public static NumberFormatInfo Marks => ZOZire.moduleLang.type switch
     {
         LanguageEnum.de or LanguageEnum.es or LanguageEnum.it or LanguageEnum.pt => Dots,
@@ -15,7 +15,7 @@ public static partial class UtilsFunc
         _ => NumberFormatInfo.InvariantInfo
     };
 
-    /// <summary>A blank at which no line ends.</summary>
+    /// <summary>A space at which no line breaks.</summary>
     const string BLANK = "\u00A0";
 
     static readonly NumberFormatInfo Dots = new() { NumberDecimalSeparator = ",", NumberGroupSeparator = "." },
@@ -54,8 +54,8 @@ public static partial class UtilsFunc
         return Number(double.Parse(text, CultureInfo.InvariantCulture), "0.#") + suffix;
     }
 
-    /// <param name="type">0: from four characters on in the biggest unit that leaves one to three digits; 1: the smallest that leaves at
-    /// most <paramref name="digit"/>.</param>
+    /// <param name="type">0: the largest unit that leaves one to three digits; 1: the smallest unit that leaves at most
+    /// <paramref name="digit"/> digits.</param>
     public static string ConvertNumToShortForm(long num, int type = QMConfig.NUM_CONVERT_SHORTEST, int digit = 0)
     {
         string plain = num.ToString(CultureInfo.InvariantCulture);
@@ -70,7 +70,7 @@ public static partial class UtilsFunc
         return Number(num / MathF.Pow(1000, power), "#,0.#") + numSuffix[power];
     }
 
-    // ---- discounts: what is said is the share that is paid, or in Chinese its tenths
+    // ---- discounts, given as the percentage that is still paid: texts say how much is off, in Chinese how many tenths are paid
 
     public static string GetDiscountString(int discount) => I18n("ui.discount", Discount(discount));
 

@@ -5,7 +5,7 @@ namespace Town;
 
 public static partial class UtilsFunc
 {
-    // Unit words are asked for every frame by many windows: looked up once, a group at a time.
+    // Many windows need the words for units in every frame, so they are looked up once, a group at a time.
     static string? sz_day, sz_hour, sz_minute, sz_second;
     static string? sz_day_simple, sz_hour_simple, sz_minute_simple;
 
@@ -31,7 +31,8 @@ public static partial class UtilsFunc
         return string.Join(" ", limit > 0 ? parts.Take(limit) : parts);
     }
 
-    /// <summary>The same as it is read: Chinese and Japanese have no blanks, Korean has none behind a number.</summary>
+    /// <summary>A duration, such as "1 d 2 h", with spaces as the language writes them: Chinese and Japanese have none,
+    /// Korean has none after a number.</summary>
     public static string Duration(int time, int limit = 0)
     {
         string text = FormatH2M2S2Trim(time, limit);
@@ -104,7 +105,7 @@ public static partial class UtilsFunc
         }, SettingManager.Instance.CurLanguage == LanguageEnum.ko ? Korean : Plain);
     }
 
-    /// <param name="mode">"full" takes the year away, "digits" leaves the sign beside it, "half" its last two digits.</param>
+    /// <param name="mode">"full" removes the year, "digits" leaves the separator beside it, "half" leaves its last two digits.</param>
     public static string? RemovePartOfYearFromDateString(string? date, string mode)
     {
         if (string.IsNullOrEmpty(date)) return date;
@@ -136,11 +137,11 @@ public static partial class UtilsFunc
 
     public static string GetDataStringSecond(int time) => Local(time).ToString("HH:mm:ss", CultureInfo.InvariantCulture);
 
-    /// <summary>German has a dot behind the month, too: "05.12."</summary>
+    /// <summary>German has a dot after the month, too: "05.12."</summary>
     static string WithoutYear(int time, string format) => RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format),
         SettingManager.Instance.CurLanguage == LanguageEnum.de ? "digits" : "full")!;
 
-    /// <summary>In summer the clock of the player shows summer time.</summary>
+    /// <summary>The time on the player's own clock, which may show summer time.</summary>
     static DateTimeOffset Local(int time) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(time), Clock.Source.LocalTimeZone);
 
     // ---- dates on the server's clock, which is offset seconds behind Unix time

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>The short way to texts, and to all the ways in which the game writes times, numbers and prices.</summary>
+/// <summary>Shorthands for texts, and for the ways in which the game writes times, numbers and prices.</summary>
 public static partial class UtilsFunc
 {
-    /// <summary>The text of that key with its places filled.</summary>
+    /// <summary>The text of a key with its placeholders filled.</summary>
     public static string I18n(string key, params object?[] args) => ZOZire.moduleLang.FormatText(key, args);
 
-    /// <summary>Only logs: the game goes on.</summary>
+    /// <summary>Logs an error if the condition is false. The game goes on.</summary>
     public static void Assert(bool cond, string err)
     {
         if (!cond) Log.Error(err);

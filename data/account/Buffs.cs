@@ -1,21 +1,21 @@
 namespace Town;
 
-/// <summary>What makes work easier for a while, as both sides must work it out.</summary>
+/// <summary>Buffs, which make work easier for a while. Client and server follow the same rules.</summary>
 public static class Buffs
 {
-    /// <summary>Whether it still lasts and works on this map.</summary>
+    /// <summary>Whether a buff still lasts and works on this map.</summary>
     public static bool IsActive(RespCommon.Buff buff, TplMap map, int now) =>
         now < buff.endTime && buff.tpl is { } row
         && (row.mapIds.Length == 0 || row.mapIds.Contains(map.id))
         && (row.mapTypes.Length == 0 || row.mapTypes.Contains($"{map.type}"));
 
-    /// <summary>Of each group only the strongest counts.</summary>
+    /// <summary>The buffs that work now. Of each group only the strongest counts.</summary>
     public static List<RespCommon.Buff> Active(IEnumerable<RespCommon.Buff> buffs, TplMap? map, int now) =>
         map is null ? [] : [.. buffs.Where(buff => IsActive(buff, map, now)).GroupBy(static buff => buff.tpl!.group)
             .Select(static group => group.MaxBy(static buff => buff.tpl!.strength)!)];
 
-    /// <summary>The share of the stamina that clearing still takes. Discounts of one class add up; those for everywhere, for certain maps
-    /// and for kinds of maps multiply.</summary>
+    /// <summary>The share of the usual stamina that clearing takes. Discounts of one kind add up; the kinds (for all maps,
+    /// for certain maps, for types of maps) multiply.</summary>
     public static float StaminaFactor(IEnumerable<RespCommon.Buff> active)
     {
         const string DISCOUNT = QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT;
@@ -26,6 +26,6 @@ public static class Buffs
         return paid / all;
     }
 
-    /// <summary>What a cost comes down to; never to nothing.</summary>
+    /// <summary>What is left of a cost after a discount, at least 1.</summary>
     public static int Pay(int cost, float factor) => factor == 1 ? cost : Math.Max((int)Math.Floor(factor * cost + 1e-7), 1);
 }

@@ -1,33 +1,33 @@
 namespace Town;
 
-/// <summary>A hunt in an area: how long it takes, how lucky it is, and what its slots hold.</summary>
+/// <summary>The rules of a hunt in an area: how long it takes, what the chances are, and what its slots hold.</summary>
 public static class Hunts
 {
-    /// <summary>What a slot says: only the consolation, its reward, or that it was collected.</summary>
+    /// <summary>The states of a slot: it holds only the consolation prize, or its reward, or has been collected.</summary>
     public const int MISSED = 0, HIT = 1, COLLECTED = 2;
 
-    public const int HUNTING = 2, FINISHED = 3; // the states of a house; any other one rests
+    public const int HUNTING = 2, FINISHED = 3; // the states of a hunting house; in any other one it rests
 
     const int HURRY_PERIOD = 300;
 
     /// <param name="trade">What trades take off, in per cent.</param>
     public static int Duration(TplHuntingArea area, int trade) => area.costTime - trade * area.costTime / 100;
 
-    /// <summary>In per cent; from 100 on it is certain.</summary>
+    /// <summary>The chance that a slot holds its reward, in per cent. From 100 on it is certain.</summary>
     /// <param name="trade">What trades add.</param>
     /// <param name="treat">The special item that was taken along; "" for none.</param>
     public static int Chance(TplHuntingArea area, int slot, int trade, string treat) =>
         area.rewardItemRatios[slot] + trade + (area.specialAddRatios.GetValueOrDefault(treat)?.ElementAtOrDefault(slot) ?? 0);
 
-    /// <summary>What brings luck when somebody cheers up a Huff: on an event's map its own thing as long as there is any,
-    /// else the common one.</summary>
-    /// <param name="mapId">Or one that belongs to the event's map.</param>
+    /// <summary>The item that brings luck when the player cheers up a Huff: on an event's map the event's own item while the player has
+    /// one, otherwise the usual one.</summary>
+    /// <param name="mapId">The event's map, or one that belongs to it.</param>
     public static string LuckyItem(Tables tables, string mapId, Func<string, int> count) =>
         tables.Row<TplActivityMapLuckHunting>(tables.MainMapId(mapId)) is { } own && count(own.itemId) > 0
             ? own.itemId
             : tables.Setting("account.HuntingLuckItemId", "");
 
-    /// <summary>What a slot is worth. The last one is a bonus: missed, it has no consolation.</summary>
+    /// <summary>What a slot gives. The last one is a bonus: if it was missed, there is no consolation prize.</summary>
     public static (string Item, int Count) Worth(TplHuntingArea area, int slot, int state) => state switch
     {
         HIT => (area.rewardItemIds[slot], area.rewardItemNums[slot]),
@@ -35,7 +35,7 @@ public static class Hunts
         _ => ("", 0)
     };
 
-    /// <summary>Gems for the time that is left.</summary>
-    /// <param name="price">For each period that has begun.</param>
+    /// <summary>Gems that end a hunt now.</summary>
+    /// <param name="price">Gems for every five minutes, or part of them.</param>
     public static int HurryPrice(int left, int price) => left <= 0 ? 0 : (left + HURRY_PERIOD - 1) / HURRY_PERIOD * price;
 }

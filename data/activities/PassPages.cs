@@ -6,17 +6,17 @@ public static class PassPages
     static readonly Func<TplSeasonPassReward, object?> GroupOf = static row => row.groupId;
     static readonly Func<TplSeasonPassReward, IComparable> OrderOf = static row => row.level;
 
-    /// <summary>The last page of a track.</summary>
+    /// <summary>The number of the last page of a track.</summary>
     public static int Length(Tables tables, string groupId) => tables.Group(GroupOf, OrderOf)[groupId]?[^1].level ?? 0;
 
     static TplSeasonPassReward? Row(Tables tables, string groupId, int level) =>
         tables.Part<TplSeasonPassReward>(groupId, level, per: 1000);
 
-    /// <summary>Empty where there is none.</summary>
+    /// <summary>The free prizes of a page; none if the table has no such page.</summary>
     public static TplSeasonPassReward Free(Tables tables, TplSeasonPass season, int level) =>
         Row(tables, season.normalRewardGroupId, level) ?? new() { groupId = season.normalRewardGroupId, level = level, sort = level };
 
-    /// <summary>Behind the last page the prizes of another track come again and again.</summary>
+    /// <summary>The golden prizes of a page. After the last page those of another track repeat.</summary>
     public static TplSeasonPassReward Golden(Tables tables, TplSeasonPass season, int level)
     {
         if (Row(tables, season.advanceRewardGroupId, level) is { } row) return row;

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>The steps of a contest for points. Behind the last one they go on in the same stride,
+/// <summary>The steps of a contest for points. After the last one they go on at the same distance,
 /// with the same prizes over again.</summary>
 public static class ScoreTargets
 {
     const int MOST = 1000;
 
-    /// <summary>All steps in the order of their scores. One that names no score lies a stride behind the one before it.</summary>
+    /// <summary>All steps in the order of their scores. A step without a score lies one stride above the one before it.</summary>
     public static List<RespCommon.RewardTargetList> Extend(RespCommon.RewardTargetList[]? targets)
     {
         var steps = new List<RespCommon.RewardTargetList>();
@@ -22,13 +22,13 @@ public static class ScoreTargets
             }
             else steps.Add(GetNextReward(targets[i], score += stride));
         }
-        if (stride <= 0) return steps; // without one, a single point would win everything
+        if (stride <= 0) return steps; // without a stride, a single point would win everything
         for (int next = first; steps.Count < MOST; next = next < targets.Length - 1 ? next + 1 : first)
             steps.Add(GetNextReward(targets[next], score += stride));
         return steps;
     }
 
-    /// <summary>The prizes of a step at another score.</summary>
+    /// <summary>A step with the same prizes at another score.</summary>
     public static RespCommon.RewardTargetList GetNextReward(RespCommon.RewardTargetList before, int score) => new()
     {
         score = score, icon = before.icon, rewardIds = before.rewardIds, rewardNums = before.rewardNums, rewardTypes = before.rewardTypes

@@ -6,12 +6,13 @@ public static class BuildingTrade
     /// <summary>The highest step that a level has reached; -1 before the first.</summary>
     public static int Step(int[] unlock, int level) => Array.FindLastIndex(unlock, needed => needed <= level);
 
-    /// <summary>0 before the first step. Asks for buildings with a limit only: the others have no steps.</summary>
+    /// <summary>How many copies a player of this level may have; 0 before the first step. Only for buildings with a limit:
+    /// the others have no steps.</summary>
     public static int Limit(int[] unlock, int[] maxNum, int level) =>
         Step(unlock, level) is >= 0 and var step && step < maxNum.Length ? maxNum[step] : 0;
 
     /// <summary>The price of one more. Without a limit every copy costs the same.</summary>
-    /// <param name="standing">Copies on the map, and those that are ordered.</param>
+    /// <param name="standing">Copies on the map, and those already ordered.</param>
     public static int Price(int[] price, int[] maxNum, int limit, int standing)
     {
         if (price.Length == 0) return 0;
@@ -30,14 +31,14 @@ public static class Construction
     /// <summary>The status of a new building.</summary>
     public static int Begin(params int[][] costs) => Stages(costs) > 0 ? 1 : FINISHED;
 
-    /// <summary>What follows a stage.</summary>
+    /// <summary>The status that follows a stage.</summary>
     public static int After(int status, int stages) => status >= stages ? FINISHED : status + 1;
 
-    /// <summary>The cost row of the next copy; null when the list knows none for it.</summary>
-    /// <param name="finished">Copies that stand finished on the same map.</param>
+    /// <summary>The id of the cost row for the next copy; null if the list has none for it.</summary>
+    /// <param name="finished">Finished copies on the same map.</param>
     public static int? Cost(int[] costs, int finished) => finished < costs.Length ? costs[finished] : null;
 
-    /// <summary>What is left of a needed number after two discounts, in percent. At least one piece.</summary>
+    /// <summary>How much of a material is needed after two discounts, given in per cent. At least one piece.</summary>
     public static int Reduced(int needed, int discount, int starPlateDiscount) => discount == 0 && starPlateDiscount == 0
         ? needed
         : Math.Max(1, (int)MathF.Ceiling((100 - starPlateDiscount) * (100 - discount) / 100f / 100f * needed - 0.0000001f));

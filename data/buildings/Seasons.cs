@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>What there is for some weeks only. Dates without a year, such as "12-20", come again every year.</summary>
+/// <summary>The dates between which something is available. Dates without a year, such as "12-20", come again every year.</summary>
 public static class Seasons
 {
     const string YEARLY = "MM-dd", LEAP_DAY = "02-29";
 
-    /// <summary>Both dates with their years: the season that holds this day, else the next one.
+    /// <summary>Both dates with their years: of the season that includes this day, otherwise of the next one.
     /// Dates that have a year stay as they are.</summary>
     public static (string Start, string End) At(DateTime day, string start, string end)
     {

@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>The version of the content: "2.3.0.17". Only the last two numbers can grow without a new client.</summary>
 public sealed record ContentVersion(int major = 0, int minor = 0, int patch = 0, int hotfix = 0) : IComparable<ContentVersion>
 {
-    /// <summary>Null for anything but four numbers.</summary>
+    /// <summary>Reads a version; null for anything but four numbers.</summary>
     public static ContentVersion? Parse(string text)
     {
         int[] numbers =

@@ -1,12 +1,13 @@
 namespace Town;
 
-/// <summary>Content is packed by one at a time, who holds a file while he is at it.
-/// A game may run on it already, and waits for what it misses.</summary>
+/// <summary>Makes sure that only one process packs the content at a time, by a file that it keeps open.
+/// A game may already run on the content, and waits for what is still missing.</summary>
 public static class Packing
 {
     const string FILE = ".packing";
 
-    /// <summary>Null while somebody else is at it. Whoever ends, however he ends, lets go.</summary>
+    /// <summary>Opens the file that allows packing; null while another process holds it.
+    /// It is released however that process ends.</summary>
     public static FileStream? Enter(string content)
     {
         string file = Path.Combine(content, FILE);

@@ -79,7 +79,7 @@ public static partial class QMConfig
     public const string
         BUILDING_PART_UNLOCK_ITEM = "Item", BUILDING_PART_UNLOCK_BUILD = "Build", BUILDING_PART_UNLOCK_DEFAULT = "Default";
 
-    // Whether the parts of a building are built, and work, each for itself.
+    // Whether the parts of a building are built separately or together, and whether they work separately or together.
     public const int
         PARTITION_TYPE_BUILD_ALONE_FUNC_UNION = 1, PARTITION_TYPE_BUILD_UNION_FUNC_ALONE = 2,
         PARTITION_TYPE_BUILD_ALONE_FUNC_ALONE = 3;

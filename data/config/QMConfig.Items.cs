@@ -27,7 +27,7 @@ public static partial class QMConfig
         ITEM_LOGIC_FLYINGCAKE_LIFE = "FlyingCakeLife", ITEM_LOGIC_FLYINGCAKE_DOUBLE = "FlyingDouble",
         ITEM_LOGIC_FLYINGCAKE_REVIVE = "FlyingRevive";
 
-    // What the bag shows and rewards name like an item, though it is none.
+    // Ids that the bag and rewards use like those of items, though they stand for none.
     public const string ITEM_SUPERMONEY = "1", ITEM_MONEY = "2", ITEM_STAMINA = "3", ITEM_EXP = "4", ITEM_SPIRITUAL = "6";
 
     public const string DROP_TYPE_ITEM = "item", DROP_TYPE_DROP = "drop", DROP_TYPE_FINANCE = "finance";

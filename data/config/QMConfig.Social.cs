@@ -3,8 +3,7 @@ namespace Town;
 // Friends, mail and cards.
 public static partial class QMConfig
 {
-    /// <summary>The account of everybody who lives in town and is no player: the friend whom all share, who hangs up notes,
-    /// who was there first.</summary>
+    /// <summary>The account id of townspeople who aren't players, such as the friend whom everybody shares.</summary>
     public const string ACCOUNT_NPC = "npc";
 
     public const int

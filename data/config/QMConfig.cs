@@ -7,7 +7,7 @@ public static partial class QMConfig
 
     public const int NET_RECEIVE_TIMEOUT = 15, NET_CONNECT_TIMEOUT = 5, NET_MAX_CONN_RETRY = 3, NET_PKG_PRE_FRAME = 5;
 
-    // ---- the platform service: by name first, then by number
+    // ---- the platform service: by host name first, then by address
 
     public static string[] URLS_AUTH => Platform("/platform/auth.php");
     public static string[] URLS_NOTICEBERFORELOGIN => Platform("/platform/getNoticeBerforeLogin.php");
@@ -17,7 +17,7 @@ public static partial class QMConfig
     public static string[] URLS_LOG_UPLOAD => Platform("/platform/uploadLog.php");
     public static string[] URLS_STORE(string wish) => Platform("/store/" + wish);
 
-    /// <summary>What only scripted players ask for.</summary>
+    /// <summary>Addresses that only scripted players use.</summary>
     public static string[] URLS_DEBUG(string wish) => Platform("/debug/" + wish);
 
     /// <summary>The application setting that holds the port of the platform service on this machine.</summary>

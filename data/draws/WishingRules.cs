@@ -3,10 +3,11 @@ namespace Town;
 /// <summary>What a wishing pool gives for what was thrown in: the window shows it, the server hands it over.</summary>
 public static class WishingRules
 {
-    /// <param name="items">How many of each were thrown in.</param>
-    /// <param name="bonuses">Of this pool, in their order: the first whose items are there in exactly these numbers counts.</param>
-    /// <param name="steps">From so many points on it gives this.</param>
-    /// <returns>Empty when it gives nothing.</returns>
+    /// <param name="items">How many of each item were thrown in.</param>
+    /// <param name="bonuses">The bonuses of this pool in their order. The first one whose items are there in exactly
+    /// these numbers counts.</param>
+    /// <param name="steps">The reward for each number of points: the highest number reached counts.</param>
+    /// <returns>The id of the reward; empty if there is none.</returns>
     public static string GiftFor(TplWishingPoolRules rule, IReadOnlyDictionary<string, int> items,
         IEnumerable<TplWishingPoolBonusReward> bonuses, TplNumber? steps)
     {

@@ -1,35 +1,35 @@
 namespace Town;
 
-/// <summary>How the garden grows, as both sides must work it out.</summary>
+/// <summary>How the garden grows. Client and server follow the same rules.</summary>
 public static class Gardening
 {
     /// <summary>The status of a plant that has finished growing. Before that it counts the stages from 1 to <see cref="STAGES"/>.</summary>
     public const int GROWN = 0, STAGES = 3;
 
-    /// <summary>The family of seeds that nobody has sown.</summary>
+    /// <summary>The family of strays, the plants that come by themselves.</summary>
     public const string STRAYS = "z";
 
-    /// <summary>What a seed that was not bred names in place of its parents.</summary>
+    /// <summary>What a seed has in place of its parents' ids if it wasn't bred.</summary>
     public const string WILD = "0";
 
-    /// <summary>What the server says of the gate in the town, in this order.</summary>
+    /// <summary>The kinds of news about the garden that its gate in the town shows, in the order in which the server sends them.</summary>
     public static readonly string[] NEWS = ["bramble", "rewardChest", "reagent"];
 
-    /// <summary>A time of the server has come. Whole seconds count, so that a countdown ends with its last one.</summary>
+    /// <summary>Whether a time given by the server has come. Whole seconds count, so that a countdown ends with its last one.</summary>
     public static bool IsOver(int time, int now) => time - now < 1;
 
-    /// <summary>The highest level that begins at or below so much experience; 1 at least.</summary>
-    /// <param name="levels">By level.</param>
+    /// <summary>The level that a player reaches with this much experience, at least 1.</summary>
+    /// <param name="levels">The rows by level.</param>
     public static int Level(IReadOnlyDictionary<string, TplGardenPrestigeLevel> levels, int exp) =>
         levels.Where(row => row.Value.levelUpExp <= exp).Select(static row => row.Key.ToInt()).Append(1).Max();
 
-    /// <summary>What one bramble takes away.</summary>
+    /// <summary>The experience that one bramble takes away.</summary>
     /// <param name="ratio">In percent.</param>
     public static int Taken(int exp, int ratio) => (int)(ratio / 100f * exp);
 
     public static int AfterStage(int stage) => stage >= STAGES ? GROWN : stage + 1;
 
-    /// <summary>Seconds from the tea to the end of a stage.</summary>
+    /// <summary>Seconds from giving the tea to the end of a stage.</summary>
     public static int StageTime(TplGardenPlantType? family, int stage) =>
         family is null ? 0 : stage switch { 1 => family.stageTime1, 2 => family.stageTime2, 3 => family.stageTime3, _ => 0 };
 
@@ -41,11 +41,11 @@ public static class Gardening
     public static int HurryStage(TplGardenPlantType? family, int stage, int left) =>
         Hurry(left, StageTime(family, stage), family?.cultivationSpeedUpCost.ElementAtOrDefault(stage - 1) ?? 0);
 
-    /// <summary>The share of a price that is left of a wait.</summary>
-    /// <param name="price">For all of it.</param>
+    /// <summary>Gems for the rest of a wait: the same share of the price.</summary>
+    /// <param name="price">For the whole wait.</param>
     public static int Hurry(int left, int total, int price) => left < 0 || total <= 0 ? 0 : (int)MathF.Ceiling((float)left * price / total);
 
-    /// <summary>What a seller gets of a sale.</summary>
-    /// <param name="ratio">Per cent; the shelf keeps the rest.</param>
+    /// <summary>What a seller gets from a sale.</summary>
+    /// <param name="ratio">The seller's share in per cent; the shelf keeps the rest.</param>
     public static int Proceeds(int num, int price, int ratio) => (num * price * ratio + 99) / 100;
 }

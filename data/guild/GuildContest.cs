@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>The rules of contests between guilds, as both sides work them out.</summary>
+/// <summary>The rules of contests between guilds. Client and server follow them alike.</summary>
 public static class GuildContest
 {
     public const int STAGE_ACTIVE = 1, STAGE_RANKING = 2, STAGE_SETTLE = 3, STAGE_TRUCE = 4;
 
-    /// <summary>From the start of one round to the start of the next.</summary>
+    /// <summary>Seconds from the start of one round to the start of the next.</summary>
     public static int RoundTime(this TplGuildActivity season) => season.runTime + season.sleepTime;
 
-    /// <returns>The number of the round x 10 + its stage, 0 without a season, and when to look again; 0: never.</returns>
+    /// <returns>The round's number x 10 + its stage, or 0 without a season; and when to look again, or 0 for never.</returns>
     public static (int Progress, int Next) At(RespCommon.OperationScheduleData? schedule, TplGuildActivity? season, int now)
     {
         if (schedule?.status == QMConfig.ACTIVITY_PRE_OPEN) return (STAGE_TRUCE, schedule.startTime);
@@ -24,17 +24,17 @@ public static class GuildContest
         return (round >= season.times ? rest : (round + 1) * 10 + stage, schedule.startTime + season.RoundTime() * round + end);
     }
 
-    /// <summary>Guilds are being put together for the next round.</summary>
-    /// <param name="window">How long before each start.</param>
+    /// <summary>Whether guilds are being grouped now for the next round.</summary>
+    /// <param name="window">For how many seconds before each start this happens.</param>
     public static bool IsGrouping(int start, TplGuildActivity season, int window, double now) =>
         Enumerable.Range(0, Math.Max(0, season.times)).Select(round => start + round * season.RoundTime())
             .Any(begin => begin - window < now && now < begin);
 
-    /// <summary>What a task brings whoever does it. Tasks of the whole season bring more.</summary>
+    /// <summary>The coins that a task pays. Tasks of the whole season pay more.</summary>
     public static int CoinsOf(TplGuildActivityTask task, TplGuildActivity? season) =>
         task.IsSeasonTask() ? (int)MathF.Floor(((season?.seasonTaskBonus ?? 0) + 100) / 100f * task.goodsItemNum) : task.goodsItemNum;
 
-    /// <summary>What a tier of rewards asks of so many players.</summary>
+    /// <summary>The score that a tier of rewards asks of this many players.</summary>
     public static int Threshold(this TplGuildActivityScoreReward tier, int players) =>
         tier.scoreList.Length == 0 ? int.MaxValue : tier.scoreList[Math.Clamp(players - 1, 0, tier.scoreList.Length - 1)];
 

@@ -2,18 +2,18 @@ using static Town.QMConfig;
 
 namespace Town;
 
-/// <summary>Who may do what in a guild. Who is in none has the role 0 and may do nothing.</summary>
+/// <summary>Who may do what in a guild. Players without a guild have the role 0 and may do nothing.</summary>
 public static class GuildRoles
 {
-    /// <summary>Asks others in, and opens to those who ask.</summary>
+    /// <summary>Whether members with this role may invite players and accept those who apply.</summary>
     public static bool MayInvite(int role) => role >= GUILD_ROLE_ELITE;
 
-    /// <summary>Changes the guild's settings and writes to all.</summary>
+    /// <summary>Whether members with this role may change the guild's settings and write to everybody.</summary>
     public static bool MayManage(int role) => role >= GUILD_ROLE_VICE;
 
     public static bool MayChange(int own, int other) => MayManage(own) && other != GUILD_ROLE_NONE && other < own;
 
-    /// <summary>Whether somebody may give another one that role. Only the leader makes and unmakes those next to him.</summary>
+    /// <summary>Whether a member may give another one this role. Only the leader makes and unmakes deputies.</summary>
     public static bool MaySet(int own, int other, int role) => MayChange(own, other) && role switch
     {
         _ when role == other => true,
@@ -30,11 +30,11 @@ public static class GuildRoles
         _ => false
     };
 
-    /// <summary>Who leaves guilds again and again waits longer each time, until he has stayed away from it for long enough.</summary>
+    /// <summary>Players who leave guilds again and again wait longer each time, until they haven't left one for long enough.</summary>
     /// <param name="waits">Seconds before the next guild, step by step.</param>
     /// <param name="last">The step of the last time.</param>
     /// <param name="until">When that wait ended or will end.</param>
-    /// <returns>The step that leaving now would take.</returns>
+    /// <returns>The step that applies when the player leaves now.</returns>
     public static int NextWait(int[] waits, int last, int until, int forgottenAfter, double now)
     {
         int step = Math.Clamp(last, 0, waits.Length - 1);

@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>Which of a player's blessings help him now, as both sides must work it out.</summary>
+/// <summary>Which of a player's blessings work now. Client and server follow the same rules.</summary>
 public static class DreamBlessings
 {
-    /// <summary>Of each group only the strongest works; of equals the one that lasts for good, else the first.
-    /// In the order in which they won.</summary>
+    /// <summary>The blessings that work. Of each group only the strongest does; of equals the one that lasts for good,
+    /// otherwise the first.</summary>
     public static List<TplGuildMineBuff> Working(IEnumerable<GuildMineBuffData> held, Func<string, TplGuildMineBuff?> rowOf)
     {
         List<(TplGuildMineBuff Row, int Layer)> winners = [];

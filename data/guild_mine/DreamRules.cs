@@ -1,12 +1,13 @@
 namespace Town;
 
-/// <summary>What a step costs in a dream, as both sides must work it out.</summary>
+/// <summary>What it costs to do things in a dream. Client and server follow the same rules.</summary>
 public static class DreamRules
 {
-    /// <summary>How much hush is worth one pep: it is counted finer, or five percent of a price would be nothing, or half of it.</summary>
+    /// <summary>How much hush is worth one pep. Hush comes in smaller units, because prices in pep are so low that five per cent of them
+    /// would round to nothing, or to half the price.</summary>
     public const int HUSH_AS_PEP = 5;
 
-    /// <summary>The more restless the Hill is, the dearer everything gets. Never below 1.</summary>
+    /// <summary>The factor for all costs: the more restless the Hill is, the dearer everything gets. Never below 1.</summary>
     public static float AwakeFactor(TplGuildMine? season, int awakeValue)
     {
         if (season is null || season.awakeCosts is []) return 1;
@@ -14,19 +15,19 @@ public static class DreamRules
         return level == 0 ? 1 : 1 + season.awakeCosts[Math.Min(level, season.awakeCosts.Length) - 1] / 100f;
     }
 
-    /// <summary>How many of the season's thresholds his restlessness has reached.</summary>
+    /// <summary>How many of the season's thresholds the Hill's restlessness has reached.</summary>
     public static int AwakeLevel(TplGuildMine season, int awakeValue) =>
         Array.FindIndex(season.awakeValues, threshold => threshold > awakeValue) is >= 0 and var level ? level : season.awakeValues.Length;
 
-    /// <summary>What makes him stir does so even more under some blessings.</summary>
-    /// <param name="ratio">Percent that they add.</param>
+    /// <summary>How much something makes the Hill stir, including what some blessings add.</summary>
+    /// <param name="ratio">What blessings add, in per cent.</param>
     public static int Stirring(int amount, int ratio) => amount + (int)MathF.Ceiling(ratio / 100f * amount);
 
-    /// <summary>Gems for what is missing of the way down to a deeper layer.</summary>
+    /// <summary>Gems in place of the items that are missing for the way down to a deeper layer.</summary>
     public static int JumpGems(TplGuildMineJumpLayer jump, int missing) =>
         jump.costItemNum <= 0 ? 0 : (jump.superMoney * missing + jump.costItemNum - 1) / jump.costItemNum;
 
-    /// <summary>What a tool leaves of a cost, in percent.</summary>
+    /// <summary>How much of a cost is left with a tool, in per cent.</summary>
     public static int ToolRatio(int cost, TplGuildMineToolsAttr tool)
     {
         if (tool.GetParam("ratios") is not { Length: > 0 } ratios || tool.GetParam("costList") is not { } costs) return 100;
@@ -39,8 +40,8 @@ public static class DreamRules
     }
 
     /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
-    /// <param name="toolOf">The present level of a tool; null while the player has none.</param>
-    /// <param name="blessing">Percent that the blessings add up to.</param>
+    /// <param name="toolOf">Finds the row of a tool at its present level; null while the player has no such tool.</param>
+    /// <param name="blessing">What the player's blessings of a kind add up to, in per cent.</param>
     public static float CostFactor(TplMapResource row, Func<string, TplGuildMineToolsAttr?> toolOf,
         Func<string, int> blessing, float awakeFactor)
     {
@@ -57,7 +58,7 @@ public static class DreamRules
         return own == 0 ? factor : Math.Max(100 - own, 0) / 100f * factor;
     }
 
-    /// <summary>Of the rows of a tool the one at a level; the last one for whatever lies beyond.</summary>
+    /// <summary>The row of a tool at a level. Levels beyond the last row have that one.</summary>
     public static TplGuildMineToolsAttr? At(TplGuildMineToolsAttr[]? rows, int level) =>
         rows is { Length: > 0 } ? rows[Math.Clamp(level, 0, rows.Length - 1)] : null;
 
@@ -65,7 +66,7 @@ public static class DreamRules
     public static int TurnCost(TplMapBuilding row, float awakeFactor) =>
         (int)MathF.Ceiling(awakeFactor * row.huntingCost - QMConfig.GUILDMINE_FLOAT_OFFSET);
 
-    /// <summary>What a field of the wheel does to a Huff that has been given treats.</summary>
-    /// <param name="ratio">What they add, in thousandths.</param>
+    /// <summary>How much a field of the wheel cheers up a Huff that has been given treats.</summary>
+    /// <param name="ratio">What the treats add, in thousandths.</param>
     public static int Cheered(int damage, int ratio) => (int)((damage * (1000L + Math.Max(ratio, 0)) + 999) / 1000);
 }

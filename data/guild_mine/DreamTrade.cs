@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>What dreams sell, and what is brewed beside the bed, as both sides must work it out.</summary>
+/// <summary>What dreams sell, and what is brewed beside the bed. Client and server follow the same rules.</summary>
 public static class DreamTrade
 {
-    /// <summary>Percent of a price that discounts leave.</summary>
-    /// <param name="blessing">Percent that the blessings add up to.</param>
+    /// <summary>How much of a price is left after discounts, in per cent.</summary>
+    /// <param name="blessing">What the player's blessings of a kind add up to, in per cent.</param>
     public static int Left(Func<string, int> blessing) =>
         (100 - Math.Clamp(blessing(QMConfig.GMINESTARPLATESHOPDISCOUNT), 0, 100))
         * (100 - Math.Clamp(blessing(QMConfig.GMINESHOPDISCOUNT), 0, 100)) / 100;
@@ -15,8 +15,8 @@ public static class DreamTrade
         return left == 100 ? price : (int)MathF.Ceiling(left / 100f * price - 0.0000001f);
     }
 
-    /// <summary>How many of the things that were put in really go in, and how much more comes out for them.</summary>
-    /// <param name="worth">Points of one of them.</param>
+    /// <summary>How many of the chosen items are used up, and how much more comes out for them.</summary>
+    /// <param name="worth">The points of one such item.</param>
     public static (int Used, int Extra) Brew(TplGuildMineSpirtual recipe, int worth, int owned)
     {
         if (worth <= 0 || recipe.score < worth) return (0, 0);

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>What both sides must know of the Hill's pillow.</summary>
+/// <summary>The rules of the Hill's pillow. Client and server follow them alike.</summary>
 public static class PillowRules
 {
-    /// <summary>How much softer it gets by a thing; 0 for what doesn't belong into a pillow.</summary>
+    /// <summary>How much softer an item makes the pillow; 0 if it doesn't belong in one.</summary>
     public static int Softness(TplItem? item) => item?.GetParam("softness").ToInt() ?? 0;
 
-    /// <summary>Prizes differ by a Circle's level. One that has just been founded gets those of the first.</summary>
+    /// <summary>The level that decides a Circle's prizes. A new Circle gets those of level 1.</summary>
     public static int PrizeLevel(int guildLevel) => Math.Max(1, guildLevel);
 }

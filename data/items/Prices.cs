@@ -1,21 +1,21 @@
 namespace Town;
 
-/// <summary>What things cost, as both sides must work it out.</summary>
+/// <summary>What things cost. Client and server follow the same rules.</summary>
 public static class Prices
 {
-    /// <summary>What that many cost at this price each. A part of a gem counts as one; what a division leaves over doesn't.</summary>
+    /// <summary>The price of several pieces. A fraction of a gem counts as a whole one, unless it is only a rounding error.</summary>
     public static int Total(int count, float each) => (int)Math.Ceiling(count * (double)each - Math.Max(0.0001, count * 0.000001));
 
-    /// <summary>Gems that end a wait now: a price for each hour that is left,
-    /// or the share of a price for all of it where that is less.</summary>
+    /// <summary>Gems that end a wait now, at a price per hour. If the whole wait would cost more than the maximum,
+    /// what is left costs its share of the maximum.</summary>
     /// <param name="total">Seconds of the whole wait.</param>
-    /// <param name="most">What the whole wait costs at most.</param>
+    /// <param name="most">The maximum for the whole wait.</param>
     public static int Hurry(int left, int total, int perHour, int most) =>
         left <= 0 ? 0 : (int)MathF.Ceiling((long)perHour * total > (long)most * HOUR
             ? (float)left * most / total
             : (float)((long)left * perHour) / HOUR);
 
-    /// <summary>The same where every wait costs alike: a price for each period that is left, and its share for the rest.</summary>
+    /// <summary>Gems that end a wait now, at a price per period. A part of a period costs its share.</summary>
     public static int Hurry(int left, int period, int price) =>
         left <= 0 || period <= 0 ? 0 : (int)Math.Ceiling((double)left * price / period);
 

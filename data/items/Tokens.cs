@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Things that are a building for whoever hasn't got it, and something else for everybody who has.</summary>
+/// <summary>Items that turn into a building for players who haven't got it, and into something else for those who have.</summary>
 public static class Tokens
 {
     public readonly record struct Thing(string Id, int Type, int Count);
 
-    /// <summary>What such a thing is for this player; null for all others, which are only themselves.</summary>
-    /// <param name="has">Whether he has a building: on a map, in the bag, or among the prizes that wait.</param>
+    /// <summary>What such an item turns into for this player; null for all others, which stay as they are.</summary>
+    /// <param name="has">Whether the player has a building: on a map, in the bag, or among prizes not yet accepted.</param>
     public static Thing? MeaningOf(this Tables tables, string itemId, int count, Func<string, bool> has)
     {
         if (tables.Row<TplItem>(itemId) is not { } item) return null;
@@ -19,7 +19,7 @@ public static class Tokens
                 return new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM,
                     Parameter("itemNum") is { Length: > 0 } num ? num.ToInt() : count);
 
-            case QMConfig.ITEM_LOGIC_BUILDING_CHANGE: // the first house of a row, until the last one stands
+            case QMConfig.ITEM_LOGIC_BUILDING_CHANGE: // the first house of a series, until the last one stands
                 var row = tables.Group<TplMapBuildingChange>(static change => change.groupId)[Parameter("groupId")] ?? [];
                 return row is [.., var last] && has(last.id)
                     ? new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM, count)

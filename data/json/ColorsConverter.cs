@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Town;
 
-/// <summary>Reads a list of "RRGGBBAA" as red, green, blue and alpha from 0 to 1. What is missing or wrong is full.</summary>
+/// <summary>Reads a list of "RRGGBBAA" as red, green, blue and alpha from 0 to 1. Missing or invalid parts count as 1.</summary>
 public sealed class ColorsConverter : JsonConverter<List<Vector4>>
 {
     public override List<Vector4> ReadJson(JsonReader reader, Type objectType, List<Vector4>? existingValue, bool hasExistingValue,

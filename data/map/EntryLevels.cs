@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>Some things cost or bring more for whoever had come far before he first entered a map.</summary>
+/// <summary>Some things cost or give more to players who had already reached a high level when they first entered a map.</summary>
 public static class EntryLevels
 {
     /// <summary>The row for the highest band of levels that has one; its key is the id x 10 + the band.
-    /// Null where the common row counts.</summary>
-    /// <param name="enterLevel">0: he has not been there.</param>
+    /// Null if the ordinary row counts.</summary>
+    /// <param name="enterLevel">The player's level when first entering the map; 0 if that hasn't happened yet.</param>
     public static T? AtLevel<T>(this Tables tables, object? id, int enterLevel) where T : class
     {
         int[] levels = tables.Setting<int[]>("account.DynamicLevels", []);

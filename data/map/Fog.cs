@@ -13,11 +13,11 @@ public static class Fog
     public static readonly Vector2i[] Around = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1)];
 
     /// <summary>
-    /// Opens the fog from a block: it runs on through blocks that let it, and opens those that border them. Changes the bytes, new edges
-    /// included, and gives the opened blocks in their order.
+    /// Clears the fog from a block onwards: it spreads through blocks that let it, and clears those beside them as well. Changes the bytes,
+    /// new edges included, and returns the cleared blocks in their order.
     /// </summary>
-    /// <param name="letsThrough">Nothing stands on this block that keeps fog shut, and no ground stops it.</param>
-    /// <param name="spread">Whether it came any further than the first block.</param>
+    /// <param name="letsThrough">Whether neither an object nor the ground of a block stops the clearing there.</param>
+    /// <param name="spread">Whether it got any further than the first block.</param>
     public static List<Vector2i> Open(byte[] fog, int width, int height, Vector2i from, Func<Vector2i, bool> letsThrough, out bool spread)
     {
         var opened = new List<Vector2i>();

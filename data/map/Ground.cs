@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>What lies on a cell: the codes of a map's ground file, and what the running map makes of them.</summary>
+/// <summary>What is on a cell: the codes in a map's ground file, and those that the running map adds.</summary>
 public enum BlockType : byte { None, HardBlock, Fog, BuildingOrRes, SoftBlock, LockFog, LockWalk }
 
 /// <summary>The ground of a map, one code for each cell, row after row.</summary>
 public static class Ground
 {
-    /// <summary>Whether something is stopped here. Codes that nobody knows stop everything.</summary>
+    /// <summary>Whether a cell with this code blocks the way. Unknown codes always do.</summary>
     public static bool Blocks(byte code, bool exceptSoftBlock, bool includeLockFog, bool exceptLockWalk) => (BlockType)code switch
     {
         BlockType.None => false,

@@ -24,7 +24,7 @@ public class MapLayout<T> where T : MapObject
     public float bg_brightness, max_brightness;
     public string bg_camera_color = ""; // RRGGBB; anything else keeps the scene's own colour
 
-    /// <summary>The highest number that an object has.</summary>
+    /// <summary>The highest id that an object has.</summary>
     public int maxId;
 
     public TriggerInfo[] trigger_data = [];

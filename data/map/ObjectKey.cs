@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One text for one object on one map: whatever is kept for it lies under this key, on both sides.</summary>
+/// <summary>The key of an object on a map, under which client and server keep whatever belongs to it.</summary>
 public static class ObjectKey
 {
     public static string Of(object? mapId, object? itemId) => $"{mapId}_{itemId}";

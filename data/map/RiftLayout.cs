@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What lies about in a yawn is drawn anew for each. Client and server draw the same from a few numbers.</summary>
+/// <summary>The resources in a yawn are drawn anew for each one. Client and server draw the same from a few numbers.</summary>
 public static class RiftLayout
 {
     extension(Tables tables)
@@ -11,7 +11,7 @@ public static class RiftLayout
                     sizeY)]
                 ?.Select(static resource => resource.id.ToInt()).ToArray();
 
-        /// <summary>The row that says what takes the place of resources of a type on a map of the rift.</summary>
+        /// <summary>The id of the row that says what replaces resources of a type on a map of the rift.</summary>
         public string? ReplacementIn(object? mapId, int type)
         {
             string series = $"{type}";
@@ -19,8 +19,8 @@ public static class RiftLayout
             return replacements?.LastOrDefault(row => row.series.Contains(series))?.id;
         }
 
-        /// <summary>Gives the resources of a layout their kinds. Those that the numbers say nothing of stay
-        /// as they were laid out.</summary>
+        /// <summary>Decides the kinds of the resources of a layout. Those that the numbers don't mention stay as
+        /// they were laid out.</summary>
         public void DrawRift<T>(MapLayout<T> layout, RespCommon.MapRiftData rift) where T : MapObject
         {
             foreach (var one in layout.obj_json_data)

@@ -1,27 +1,28 @@
 namespace Town;
 
-/// <summary>Which rewards of the yawns wait, and what a wait costs.</summary>
+/// <summary>Which rewards of the yawns can be taken, and what it costs to end a wait.</summary>
 public static class RiftRules
 {
     /// <summary>Yawns in a chain.</summary>
     public const int STATIONS = 5;
 
-    /// <summary>Gems for the rest of a wait. A part of one counts.</summary>
+    /// <summary>Gems that end a wait now. A fraction of a gem counts as a whole one.</summary>
     public static int Hurry(double left, int perHour) => left <= 0 ? 0 : (int)MathF.Ceiling((float)left / HOUR * perHour);
 
     extension(TplRiftBase rules)
     {
-        /// <summary>The first station whose chest was earned and not taken; null when there is none. No other yawn opens before.</summary>
+        /// <summary>The first station whose chest has been earned but not taken; null if there is none. Until it is taken,
+        /// no other yawn opens.</summary>
         /// <param name="finished">Yawns of this chain that are over.</param>
         /// <param name="taken">The station of the last chest taken.</param>
         public int? DueStation(int finished, int taken) =>
             rules.rewardIndexs.Where(station => station < finished && station > taken).Select(static station => (int?)station).Min();
 
-        /// <summary>Whether a chest stands at a chain.</summary>
+        /// <summary>Whether finishing the chain of this number brings a chest.</summary>
         public bool HasStep(int chain) =>
             rules.step != 0 && (chain <= rules.start ? chain == rules.start : (chain - rules.start) % rules.step == 0);
 
-        /// <summary>The next of these chests, if the player has come so far; 0 when not.</summary>
+        /// <summary>The number of the next chain whose chest can be taken; 0 if there is none yet.</summary>
         public int DueStep(int finished, int taken)
         {
             if (rules.step == 0) return 0;

@@ -146,7 +146,7 @@ public class RespLikedData
 {
     public int liked;
 
-    /// <summary>The like is the player's own.</summary>
+    /// <summary>Whether the like is the player's own.</summary>
     public bool Default;
 }
 
@@ -173,7 +173,7 @@ public class RespPutFragmentIn
 [Answers("submitOneStrokeData")]
 public class RespSubmitOneStrokeData : RespGetCommonReward { public int idx; }
 
-/// <summary>What a player gets who comes from, or goes to, another game of the house.</summary>
+/// <summary>What players get who come from another game of the same makers, or try one.</summary>
 [Answers("inputUserGetData", In = In.Data)]
 public class RespInputUserGetData : RespBase
 {

@@ -72,7 +72,7 @@ public class RespFriendLotteryReward
     public RespCommon.RewardsInfo? rewards;
 }
 
-/// <summary>What came of something that was done for or with another player; 0 is fine.</summary>
+/// <summary>The result of an action for or with another player; 0 is success.</summary>
 [Answers("friendAgree", "friendApply", "helpPlayerFreighter", "helpPlayerOrderShip")]
 public class FriendApplyResult : RespBase
 {

@@ -41,7 +41,7 @@ public class RespGarden : RespBase
         public string seedId, parentTplId;
         public int stack;
 
-        /// <summary>Seeds of one kind and one origin lie in one stack.</summary>
+        /// <summary>The id of a stack. Seeds of the same kind and origin lie in one.</summary>
         public string gId => $"{seedId}-{parentTplId}";
     }
 

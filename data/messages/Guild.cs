@@ -141,7 +141,7 @@ public class RespGuildGetBaseInfo : RespBase
     public RespCommon.GuildInviteInfo[] inviteList;
     public int actSign, level;
 
-    /// <summary>Takes over what the full view of the guild says; without a guild there is no name left.</summary>
+    /// <summary>Takes over the data of the guild's full view. Without a guild the name becomes empty.</summary>
     public void Reload(RespCommon.GuildBaseInfo baseInfo, RespCommon.GuildInfo? guildInfo)
     {
         (guildId, enterCd, lastCDIdx, msgTime) = (baseInfo.guildId, baseInfo.enterCd, baseInfo.lastCDIdx, baseInfo.msgTime);

@@ -5,14 +5,14 @@ namespace Town;
 
 public partial class RespCommon
 {
-    /// <summary>One event in the chat or the inbox of a guild; its kind says what it tells.</summary>
+    /// <summary>An event in the chat or the inbox of a guild. Its type decides which data it has.</summary>
     [JsonConverter(typeof(ChatItemConverter))]
     [Pushed("guildChatUpdate", "guildMsgUpdate", In = In.Data)]
     public sealed class GuildChatItem
     {
         public int time, type;
 
-        /// <summary>Missing for a kind that this version does not know.</summary>
+        /// <summary>Missing if this version doesn't know the type.</summary>
         public GuildChatData? data;
 
         public string GetItemHash() => $"{time}_{type}_{data?.GetDataHash()}";
@@ -42,7 +42,7 @@ public partial class RespCommon
         public bool IsTaskStart => type == QMConfig.GUILD_CHAT_TYPE_TASK_START;
         public bool IsSharedChest => type == QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST;
 
-        // Who reads the data of another kind than the item has gets an error: ask for the kind first.
+        // Each of these throws if the item is of another kind: ask for the kind first.
         public GuildChatDataText? text => (GuildChatDataText?)data;
         public GuildChatDataEmoj? emoj => (GuildChatDataEmoj?)data;
         public GuildChatDataJoin? join => (GuildChatDataJoin?)data;

@@ -2,10 +2,10 @@ namespace Town;
 
 public partial class RespCommon
 {
-    /// <summary>What a chat item tells, by its kind.</summary>
+    /// <summary>The data of a chat item, which depends on its kind.</summary>
     public interface GuildChatData
     {
-        /// <summary>Tells two items of one kind and second apart.</summary>
+        /// <summary>Distinguishes two items of the same kind and second.</summary>
         string GetDataHash();
     }
 
@@ -18,7 +18,7 @@ public partial class RespCommon
         public string GetDataHash() => playerId;
     }
 
-    /// <summary>What another guild has to do with the player.</summary>
+    /// <summary>An event between a guild and the player.</summary>
     public abstract class GuildChatDataOfGuild : GuildChatData
     {
         public string guildId = "", badge = "", guildName = "";
@@ -27,7 +27,7 @@ public partial class RespCommon
         public string GetDataHash() => guildId;
     }
 
-    /// <summary>What somebody has done for a guild, or to the player there.</summary>
+    /// <summary>An event between a guild and somebody in it.</summary>
     public abstract class GuildChatDataOfBoth : GuildChatData
     {
         public string playerId = "", name = "", guildId = "", badge = "", guildName = "";

@@ -10,7 +10,7 @@ public partial class RespCommon
     }
 }
 
-/// <summary>Only what changed: a number with its default was left out.</summary>
+/// <summary>A push brings only what has changed: numbers with their default value were left out.</summary>
 [Answers("guildMineGetBaseData")]
 [Pushed("guildMineUpdateBaseData")]
 public class RespGuildMineBaseData
@@ -112,7 +112,8 @@ public class RespGuildMineScoeData
 
     int[] status;
 
-    /// <summary>1 when the reward of that step was taken. Whoever changes the mask sets <see cref="needCalculate"/>.</summary>
+    /// <summary>1 if the reward of this step has been taken, otherwise 0. Code that changes the mask has to set
+    /// <see cref="needCalculate"/>.</summary>
     public int GetStatusByIdx(int length, int idx)
     {
         if (needCalculate) (status, needCalculate) = (Claims.Decode(rewardIdxs, length), false);
@@ -136,7 +137,7 @@ public class RespGuildMineShopData
 
     int[] status;
 
-    /// <summary>1 when that offer was bought. Whoever changes the mask sets <see cref="needCalculate"/>.</summary>
+    /// <summary>1 if this offer has been bought, otherwise 0. Code that changes the mask has to set <see cref="needCalculate"/>.</summary>
     public int GetStatusByIdx(int idx)
     {
         if (needCalculate) (status, needCalculate) = (Claims.Decode(buyIdxs, goodsList.Length), false);
@@ -212,10 +213,10 @@ public class RespDreamStarPlate : RespBase
 
         public string[]? _gemIds;
 
-        /// <summary>Those of other players with their levels.</summary>
+        /// <summary>The gems of another player, with their levels.</summary>
         public Gem[]? gems;
 
-        /// <summary>What lies in the slots; an empty text where no gem does.</summary>
+        /// <summary>The gem in each slot; an empty text for an empty slot.</summary>
         public string[] gemIds
         {
             get =>

@@ -30,7 +30,7 @@ public class RespAuth : RespBase
     public int[]? ports =>
         _ports ??= string.IsNullOrEmpty(port) ? null : [.. port.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    /// <summary>The game server listens on several ports; every connection draws one.</summary>
+    /// <summary>One of the ports on which the game server listens, drawn at random for every connection.</summary>
     public int randport => ports is { Length: > 0 } all ? all[Random.Shared.Next(all.Length)] : 0;
 }
 

@@ -12,12 +12,12 @@ public partial class RespCommon
         public float bgBrightness = 1f;
         public int enterLevel, isScore, canGuide;
 
-        /// <summary>When the last run of an event ended that the player was at, until he has said how it was.</summary>
+        /// <summary>When the last run of an event in which the player took part ended; null once the player has rated it.</summary>
         public int? unratedRun;
     }
 }
 
-/// <summary>Everything that stands on a map, of the player or of somebody visited.</summary>
+/// <summary>Everything on a map, whether it is the player's own or that of somebody visited.</summary>
 [Answers("enterMap", "getOtherPlayerGardenData", "getOtherPlayerHomeData")]
 public class RespEnterMap : RespBase
 {

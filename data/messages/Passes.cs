@@ -71,7 +71,7 @@ public class RespSeasonPassCreate { public SeasonPassData data; }
 [Pushed("seasonPassRemove")]
 public class RespSeasonPassRemove { public string seasonId = ""; }
 
-/// <summary>Only what changed: a number of -1 was left out.</summary>
+/// <summary>Only what has changed: -1 stands for a number that was left out.</summary>
 [Pushed("seasonPassUpdate")]
 public class RespSeasonPassUpdate
 {
@@ -87,7 +87,8 @@ public class RespGetSeasonPassReward
     public RespCommon.RewardsInfo? rewards;
 }
 
-/// <summary>The welcome of a player who was away for long. A push brings only what changed: a number of -1 was left out.</summary>
+/// <summary>The welcome for a player who was away for long. A push brings only what has changed:
+/// -1 stands for a number that was left out.</summary>
 [Answers("getComeBackData")]
 [Pushed("updateComeBackData")]
 public class RespComeBackData
@@ -100,7 +101,7 @@ public class RespComeBackData
     public bool needCalculate = true;
     public int[] status;
 
-    /// <summary>Days that the player was away, a begun one whole.</summary>
+    /// <summary>How many days the player was away, rounded up.</summary>
     public int GetDays() => (int)MathF.Ceiling((startTime - lastLogoutTime) / (float)Seconds.DAY);
 }
 

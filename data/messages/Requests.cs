@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Holds what requests are made of, where a name is worth it.</summary>
+/// <summary>Records that are parts of requests.</summary>
 public class ReqCommon
 {
-    /// <summary>A map object that an action on the map brought to its task's goal.</summary>
+    /// <summary>A map object that an action uncovered, which may count as found for a task.</summary>
     public record UnlockItemData
     {
         public string mapId = "", itemId = "";
@@ -11,7 +11,7 @@ public class ReqCommon
         public string resourceId = "";
     }
 
-    // ---- what testers order
+    // ---- commands of testers
 
     public class Money
     {

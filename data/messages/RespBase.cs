@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What every reply says: whom it answers and whether that went well.</summary>
+/// <summary>What every reply says: which request it answers, and whether that went well.</summary>
 public class RespBase
 {
     public string op = "";

@@ -4,7 +4,7 @@ namespace Town;
 
 public partial class RespCommon
 {
-    /// <summary>What a player is given. It travels as a list of kinds, each with its own data.</summary>
+    /// <summary>What a player is given. It is sent as a list of kinds, each with its own data.</summary>
     [JsonConverter(typeof(RewardsConverter))]
     public class RewardsInfo
     {
@@ -40,7 +40,7 @@ public partial class RespCommon
             }
         }
 
-        /// <summary>Many lists call gold and gems by the numbers of their items.</summary>
+        /// <summary>The real id and kind of a reward: many lists call gold and gems by the ids of items.</summary>
         public static (string Id, int Type) KindOf(string rewardId, int rewardType = QMConfig.MAPITEM_TYPE_ITEM) =>
             (rewardId, rewardType) switch
             {
@@ -81,7 +81,7 @@ public partial class RespCommon
             public string seedKey = "";
             public int amount;
 
-            /// <summary>The key holds the seed and, behind "_", what it was bred from.</summary>
+            /// <summary>The seed's id. In the key it is followed by "_" and what the seed was bred from.</summary>
             public string seedId => seedKey.Split('_')[0];
         }
 

@@ -5,7 +5,7 @@ namespace Town;
 
 public partial class RespCommon
 {
-    /// <summary>Reads and writes rewards as they travel: [{"type": 6, "data": [..]}, {"type": 8, "data": 5}].
+    /// <summary>Reads and writes rewards as they are sent: [{"type": 6, "data": [..]}, {"type": 8, "data": 5}].
     /// Of two entries of one kind the later counts.</summary>
     public sealed class RewardsConverter : JsonConverter<RewardsInfo>
     {

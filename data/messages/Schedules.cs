@@ -36,7 +36,7 @@ public partial class RespCommon
         public string? GetParam(string name) =>
             name == paraname1 ? para1 : name == paraname2 ? para2 : name == paraname3 ? para3 : null;
 
-        /// <summary>The first, if it takes place on several.</summary>
+        /// <summary>The map on which it takes place; the first if there are several.</summary>
         public int GetMapId() => GetParam("mapId")?.Split('|')[0].ToInt() ?? 0;
     }
 

@@ -2,7 +2,7 @@ namespace Town;
 
 public class RespSlot : RespBase
 {
-    /// <summary>Slot money outgrows 32 bits: this much of it is one big coin.</summary>
+    /// <summary>Slot money outgrows 32 bits, so this much of it counts as one big coin.</summary>
     public const int BIGMONEY_MULTIPLIER = 2000000000;
 
     [Pushed("slotMachineBaseDataUpdate", In = In.Data)]

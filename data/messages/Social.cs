@@ -22,7 +22,8 @@ public class RespMail : RespBase
         public string[] outlineIcon;
         public bool isReward, isActivity;
 
-        /// <summary>The order of the mailbox: unread before read before done, and what holds something first.</summary>
+        /// <summary>The place in the mailbox: unread before read before done. Among equals, those of activities and those with
+        /// rewards come first.</summary>
         public int sortStatus => (isActivity, isReward, status) switch
         {
             (true, true, 0) => 0,

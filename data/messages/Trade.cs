@@ -141,7 +141,7 @@ public class MarketItemData
     public int num, price;
 }
 
-/// <summary>Only what changed: a number of -1 was left out.</summary>
+/// <summary>Only what has changed: -1 stands for a number that was left out.</summary>
 [Pushed("marketUpdate")]
 public class RespUpdateMarketData
 {

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>The cake tower: what a height is worth, and the points at which somebody says thank you.
-/// After the last fixed one they go on for ever.</summary>
+/// <summary>The rules of the cake tower: what each layer is worth, and the scores that bring a reward.
+/// After the last fixed score they go on for ever.</summary>
 public static class CakeRules
 {
-    /// <summary>What happened to a layer. A miss is also what ends a game.</summary>
+    /// <summary>What happened to a layer. A miss ends the game, unless the player has another chance.</summary>
     public const int MISSED = 0, STACKED = 1, PERFECT = 2;
 
-    /// <summary>No hand stacks more than so many layers. From there on each is worth a little less,
+    /// <summary>More layers than anybody can stack by hand. From there on each is worth a little less,
     /// and at twice the height nothing.</summary>
     const int REACH = 100;
 
@@ -17,10 +17,10 @@ public static class CakeRules
     public static int Points(int result, bool isDouble, int layer) =>
         result * POINTS * (isDouble ? 2 : 1) * Math.Clamp(2 * REACH - layer, 0, REACH) / REACH;
 
-    /// <summary>How many of its ranked item a game brings.</summary>
+    /// <summary>How many ranking items a game brings.</summary>
     public static int EndReward(TplFlyingCake row, int score) => (int)MathF.Floor(row.scoreRatio * score);
 
-    /// <summary>How a layer lies that fell so far beside the one below it.</summary>
+    /// <summary>How well a layer landed, by its distance from the one below it.</summary>
     public static int Judge(TplFlyingCake row, float distance, float width) =>
         distance <= width * row.stackPrefectRatio / 100 ? PERFECT : distance <= width * row.stackRatio / 100 ? STACKED : MISSED;
 
@@ -35,7 +35,7 @@ public static class CakeRules
 
     public static bool IsTarget(TplFlyingCake row, int score) => score > 0 && NextTarget(row, score - 1) == score;
 
-    /// <summary>The library of its reward.</summary>
+    /// <summary>The reward library of a target.</summary>
     public static string RewardOf(TplFlyingCake row, int target) =>
         Array.IndexOf(row.targetPoints, target) is >= 0 and var index ? row.targetRewardIds[index] : row.loopId;
 }

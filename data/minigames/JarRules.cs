@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Liquids in jars, to be sorted by colour: which lie where, what may be poured, and whether it can be done at all. Jars list
-/// their colours from below.</summary>
+/// <summary>Liquids in jars, to be sorted by colour: how they are drawn, what may be poured, and whether they can be sorted at all.
+/// Jars list their colours from the bottom up.</summary>
 public static class JarRules
 {
     const int ATTEMPTS = 10, MOST_STATES = 30_000;
 
-    /// <summary>The libraries take turns, each for as many games as its number says.</summary>
+    /// <summary>The library of the next game. Libraries take turns, each for as many games as its number says.</summary>
     public static string LibraryOf(TplWaterSorting row, int finishCount)
     {
         int game = finishCount % row.levelNums.Sum(), library = 0;
@@ -17,8 +17,8 @@ public static class JarRules
     public static bool HasExtraReward(TplWaterSorting row, int finishCount) =>
         row is { taskRewardId: not 0, taskRewardTriggerNum: not 0 } && (finishCount + 1) % row.taskRewardTriggerNum == 0;
 
-    /// <summary>The first draw that is neither sorted already nor impossible.</summary>
-    /// <param name="isSorted">It was solved before: each jar comes full of one colour.</param>
+    /// <summary>Draws the jars of a game, again and again until they are neither sorted already nor impossible to sort.</summary>
+    /// <param name="isSorted">Whether the puzzle has been solved before: then each jar comes full of one colour.</param>
     public static (TplWaterSortingLevel Level, List<List<int>> Jars) Draw(TplWaterSorting row, TplWaterSortingLevel[] levels, int capacity,
         int user, int place, int finishCount, bool isSorted)
     {
@@ -56,7 +56,7 @@ public static class JarRules
     public static bool IsSorted(List<List<int>> jars, int capacity) =>
         jars.TrueForAll(jar => jar.Count == 0 || jar.Count == capacity && jar.TrueForAll(color => color == jar[0]));
 
-    /// <summary>All of the top colour goes over, as far as there is room. False when nothing may.</summary>
+    /// <summary>Pours all of the top colour from one jar into another, as far as there is room. False if that isn't allowed.</summary>
     public static bool Pour(List<List<int>> jars, int capacity, int from, int to)
     {
         if (from == to || from < 0 || to < 0 || from >= jars.Count || to >= jars.Count) return false;
@@ -71,7 +71,7 @@ public static class JarRules
         return true;
     }
 
-    /// <summary>Tries everything once, what brings colours together first.</summary>
+    /// <summary>Whether the jars can be sorted. Tries every state once, and moves that bring colours together first.</summary>
     public static bool CanBeSorted(List<List<int>> jars, int capacity)
     {
         var seen = new HashSet<string>();
@@ -97,7 +97,7 @@ public static class JarRules
         return false;
     }
 
-    /// <summary>The same for jars that only stand in another order.</summary>
+    /// <summary>A text for the state of all jars. It is the same if they only stand in another order.</summary>
     static string Sign(List<List<int>> jars) =>
         string.Join(' ',
             jars.Select(static jar => string.Concat(jar.Select(static color => (char)('a' + color)))).Order(StringComparer.Ordinal));

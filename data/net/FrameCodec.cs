@@ -6,8 +6,8 @@ using System.Text;
 namespace Town;
 
 /// <summary>
-/// The bytes between client and game server: frames of text lines. Four bytes say whether the body is compressed and how long it
-/// is; the body is scrambled with a key that both sides know, which spares it a glance and keeps nothing secret.
+/// The bytes between client and game server: frames of text lines. Four bytes say whether the body is compressed and how long it is. The
+/// body is scrambled with a key that both sides know, which hides it from a casual glance but keeps nothing secret.
 /// One end of a connection uses one codec for writing and another for reading: each keeps a buffer as large as its longest frame.
 /// </summary>
 public sealed class FrameCodec(int bufferSize = 1 << 20)
@@ -15,14 +15,15 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
     public const int HEADER_SIZE = 4;
     public const int LONGEST_BODY = (1 << 24) - 1;
 
-    /// <summary>A small frame can unpack to thousands of times its size: nothing that anybody means to say is longer than this.</summary>
+    /// <summary>The most bytes that a frame may unpack to, far more than any real message has. A small frame could unpack to thousands of
+    /// times its size.</summary>
     public const int LONGEST_TEXT = 1 << 26;
 
     static ReadOnlySpan<byte> Key => [0x4D, 0xC3, 0x19, 0xA6, 0x72, 0x5B, 0xE8, 0x0F];
 
     byte[] _buffer = new byte[bufferSize];
 
-    /// <summary>All lines as one frame, good until the next call. More than a frame can hold is refused.</summary>
+    /// <summary>Returns all lines as one frame, valid until the next call. Throws if they are too long for one.</summary>
     public ReadOnlyMemory<byte> Encode(IEnumerable<string> lines, bool compress = false)
     {
         int length = HEADER_SIZE;
@@ -41,8 +42,8 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
         return _buffer.AsMemory(0, length);
     }
 
-    /// <summary>The lines of the next frame. After an <see cref="InvalidDataException"/> the stream stands at the
-    /// frame behind the bad one.</summary>
+    /// <summary>Reads the lines of the next frame. After an <see cref="InvalidDataException"/> the stream stands at the frame that
+    /// follows the bad one.</summary>
     public async Task<string[]> Read(Stream stream, CancellationToken cancel = default)
     {
         do await stream.ReadExactlyAsync(_buffer.AsMemory(0, HEADER_SIZE), cancel);
@@ -57,7 +58,7 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
         return text.Split('\n', StringSplitOptions.RemoveEmptyEntries);
     }
 
-    /// <summary>Its own inverse. The key begins anew with every frame.</summary>
+    /// <summary>Scrambles or unscrambles a body: both are the same. The key begins anew with every frame.</summary>
     static void Scramble(Span<byte> body)
     {
         ulong key = MemoryMarshal.Read<ulong>(Key);

@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>Keeps log-in keys, tickets and passwords out of the log.</summary>
 public static partial class Secrets
 {
-    /// <summary>The text with the values of these members empty, also where the body is JSON text inside JSON.</summary>
+    /// <summary>Returns the text with the values of such members removed, also where they are in JSON text inside JSON.</summary>
     public static string Hide(string json) => Quoted().Replace(Plain().Replace(json, "$1\"\""), "$1\\\"\\\"");
 
     [GeneratedRegex("""("(?:key|ticket|password)"\s*:\s*)(?:"(?:[^"\\]|\\.)*"|[-\w.]+)""")]

@@ -7,7 +7,7 @@ public static class TesterSign
 {
     public const int KEY_LENGTH = 32;
 
-    /// <summary>Seconds for which a signed order can be used.</summary>
+    /// <summary>Seconds for which a signed request can be used.</summary>
     public const int LASTS = 60;
 
     /// <param name="key">32 lower-case hexadecimal digits.</param>

@@ -1,27 +1,28 @@
 namespace Town;
 
-/// <summary>Scripts neither replace nor reach what bears this: files, other programs, and the patches themselves.</summary>
+/// <summary>Marks types that scripts can neither replace nor call: those that reach files or other programs,
+/// and the patches themselves.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class ClosedToScriptsAttribute : Attribute;
 
-/// <summary>Scripts may replace these methods, but never call them: they reach files, addresses or other programs.</summary>
+/// <summary>Marks methods that scripts may replace but never call, because they reach files, addresses or other programs.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 public sealed class OnlyPatchedAttribute : Attribute;
 
-/// <summary>Scripts may call this one, whatever holds for its class.</summary>
+/// <summary>Marks a method that scripts may call, even if its class is closed to them.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ForScriptsAttribute : Attribute;
 
 /// <summary>
-/// What stands in for a method. After the compiler, tools/weave lets every method of client and data begin with the question
-/// whether it has a patch that <see cref="Enters"/>; if so, that is called in place of its body.
+/// Replaces a method. After compilation, tools/weave makes every method of client and data first check whether it has a patch that
+/// <see cref="Enters"/>. If so, the patch is called in place of the method's body.
 /// </summary>
 [ClosedToScripts]
 public abstract class Patch
 {
     [ThreadStatic] static Patch? _letThrough;
 
-    /// <summary>Once made it stays with its method; off, it lets everybody through.</summary>
+    /// <summary>Whether the patch replaces its method now. It is never removed, only switched off.</summary>
     protected abstract bool IsOn { get; }
 
     public bool Enters()

@@ -4,16 +4,16 @@ namespace Town;
 /// Client and server work it out alike.</summary>
 public static class Making
 {
-    /// <summary>No building has more places in its queue.</summary>
+    /// <summary>The most places that the queue of a building can have.</summary>
     public const int MOST_PLACES = 6;
 
-    /// <param name="owned">Free ones and those that were paid for.</param>
+    /// <param name="owned">Places that are free, and those that the player has bought.</param>
     /// <param name="trade">What its trade adds.</param>
-    /// <param name="hasExtra">One more was lent to it for a while.</param>
+    /// <param name="hasExtra">Whether the building has one more place for a while.</param>
     public static int Places(int owned, int trade, bool hasExtra) => Math.Min(owned + trade + (hasExtra ? 1 : 0), MOST_PLACES);
 
     /// <summary>Seconds for one piece.</summary>
-    /// <param name="ratio">The building's own pace.</param>
+    /// <param name="ratio">The building's own factor.</param>
     /// <param name="trade">Per cent that its trade saves.</param>
     /// <param name="forecast">Per cent that the weather saves.</param>
     public static int Seconds(float ratio, int costTime, int trade, int forecast) =>
@@ -22,8 +22,8 @@ public static class Making
     /// <summary>Gems that finish something in a workshop now.</summary>
     public static int GemsForGoods(int left, int perHour, float ratio) => (int)MathF.Ceiling(ratio * ((float)left / HOUR * perHour));
 
-    /// <summary>Gems that let animals finish now.</summary>
-    /// <param name="full">Seconds that it takes in this building.</param>
+    /// <summary>Gems that make animals finish now.</summary>
+    /// <param name="full">Seconds that a piece takes in this building.</param>
     public static int GemsForAnimals(int left, float full, float ratio) => full <= 0 ? 0 : (int)MathF.Ceiling(left / full * ratio);
 
     /// <summary>Gems that ripen a crop now.</summary>
@@ -31,7 +31,7 @@ public static class Making
     public static int GemsForCrops(int left, float full, int pieces, float ratio, int each) =>
         full <= 0 || ratio <= 0 ? 0 : (int)MathF.Ceiling(pieces / ratio * left / full * each);
 
-    /// <summary>Items that do the same.</summary>
+    /// <summary>Items that ripen a crop now.</summary>
     public static int ItemsForCrops(int pieces, float ratio, int each) => ratio <= 0 ? 0 : (int)MathF.Ceiling(pieces / ratio * each);
 
     /// <summary>Seconds that a crop grows, or that an animal takes for a piece.</summary>
@@ -40,7 +40,7 @@ public static class Making
     /// <param name="bonus">Per cent that the weather adds.</param>
     public static int WithBonus(int pieces, int bonus) => pieces * (100 + bonus) / 100;
 
-    /// <summary>How many pieces come out of one round.</summary>
+    /// <summary>How many pieces of a good one round gives.</summary>
     public static int Pieces(string[] goods, int[] counts, string good) =>
         Array.IndexOf(goods, good) is >= 0 and var place && place < counts.Length ? Math.Max(counts[place], 1) : 1;
 }

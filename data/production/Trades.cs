@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>The levels of a trade. It keeps one for each thing that it makes better, in the field of that name.</summary>
+/// <summary>The levels of a trade: one for each thing that it improves, in the field of that name.</summary>
 public static class Trades
 {
     /// <param name="trade">A record of the town's trades, or of one that belongs to a building on an event map.</param>
-    /// <param name="buff">The row of what gets better.</param>
+    /// <param name="buff">What it improves, such as "time" or "money".</param>
     public static int LevelOf(object trade, string buff) => trade.GetType().GetField(buff)?.GetValue(trade) is int level ? level : 0;
 
     public static void Raise(object trade, string buff)
@@ -13,6 +13,6 @@ public static class Trades
             trade.GetType().GetField(field)?.SetValue(trade, LevelOf(trade, field) + 1);
     }
 
-    /// <summary>Prices of goods are better by the good, not by the building: a good has this key.</summary>
+    /// <summary>The key of a good in trades that raise prices. All other trades have buildings as keys.</summary>
     public static string KeyOf(string resourceId, int resourceType) => $"{resourceId.ToInt() * 100 + resourceType}";
 }

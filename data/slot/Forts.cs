@@ -10,7 +10,7 @@ public static class Forts
     public static string[] RoomsOf(TplSlotMachine row) =>
         [row.buildingId1, row.buildingId2, row.buildingId3, row.buildingId4, row.specialBuildingId];
 
-    /// <summary>How many stages so many stars make; never the one behind the last.</summary>
+    /// <summary>The stage that this many stars reach, at most the last one.</summary>
     public static int StageOf(int[] stages, int stars)
     {
         int stage = 0;
@@ -19,7 +19,7 @@ public static class Forts
         return Math.Max(0, Math.Min(stage, stages.Length - 1));
     }
 
-    /// <summary>With those of the stages that are done, and those that somebody has knocked down.</summary>
+    /// <summary>All stars of a room, including those of finished stages and those that somebody has knocked down.</summary>
     public static int TotalStars(TplSlotMachineBuilding? row, RespSlot.Building room) =>
         room.stars + (row?.starStages.Take(room.stage).Sum() ?? 0);
 
@@ -33,7 +33,7 @@ public static class Forts
     public static int StageOf(IReadOnlyList<RespSlot.Building> rooms, string specialId) =>
         rooms.Count < ORDINARY ? 0 : rooms.Where(room => room.tplId != specialId).Min(static room => room.stage);
 
-    /// <summary>No room runs ahead of the others before four are done.</summary>
+    /// <summary>Whether a room has to wait for the others. Until four are finished, none may get ahead.</summary>
     public static bool IsLocked(int stage, int finished, int villageStage) => finished < ORDINARY && villageStage < stage;
 
     /// <summary>What the next star costs. The last price holds for all that follow.</summary>
@@ -42,14 +42,14 @@ public static class Forts
 
     public static int RepairPrice(int ratio, int price) => (int)(ratio / 100f * price);
 
-    /// <summary>The next star, or what has been knocked down: one star at a time, in the special room all of them at once.</summary>
+    /// <summary>The price of the next star, or of a repair: one star at a time, in the special room all of them at once.</summary>
     public static int Price(TplSlotMachine row, TplSlotMachineBuilding building, RespSlot.Building room, bool isRepair)
     {
         int price = Price(building, TotalStars(building, room));
         return !isRepair ? price : RepairPrice(row.buildingRepairRatio, building.id == row.specialBuildingId ? price * room.damage : price);
     }
 
-    /// <summary>The place of the highest multiplier for somebody who once had so much tea.</summary>
+    /// <summary>The place of the highest multiplier for a player who once had this much tea.</summary>
     public static int HighestMultiplier(int[] locks, int maxStamina)
     {
         int ahead = Array.FindIndex(locks, need => need > maxStamina);

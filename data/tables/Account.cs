@@ -25,7 +25,7 @@ public sealed class TplAccountIcon
     public string[] icon = [];
 }
 
-/// <summary>A figure that the profile shows.</summary>
+/// <summary>A statistic that the profile shows.</summary>
 [Table("AccountShowAttrTemplate")]
 public sealed class TplAccountShowAttr
 {
@@ -53,7 +53,7 @@ public sealed class TplAccountBuff : NamedParameters
     public string id = "", nameId = "", desc = "", logic = "";
     public int group, strength;
     public string[] icon = [], bg = [], mapTypes = [];
-    public string[] mapIds = []; // empty like mapTypes: works everywhere
+    public string[] mapIds = []; // if this and mapTypes are empty, it works everywhere
 }
 
 /// <summary>A kind of notification that can be turned off.</summary>
@@ -64,7 +64,7 @@ public sealed class TplPushSwitch
     public int defaultStatus;
 }
 
-/// <summary>A chest for staying in the game.</summary>
+/// <summary>A chest for time spent in the game.</summary>
 [Table("GiftOnlineTemplate")]
 public sealed class TplGiftOnline : WithRewards
 {
@@ -78,7 +78,7 @@ public sealed class TplGiftOnline : WithRewards
 public sealed class TplRealNameConfirm
 {
     public string id = "", name = "";
-    public string logoutStartTime = ""; // time of day from which nobody of this age plays, for logoutTotalTime seconds
+    public string logoutStartTime = ""; // time of day from which this age may not play, for logoutTotalTime seconds
     public int startAge, endAge, totalOnlineTime, todayOnlineTime, holidayOnlineTime, logoutTotalTime;
 }
 
@@ -89,7 +89,7 @@ public sealed class TplRealNameConfirmHoliday
     public string id = "", name = "", startTime = "", endTime = "";
 }
 
-/// <summary>What players read once before they play on. The newest has the highest number.</summary>
+/// <summary>A notice that players read once before they play on. The newest has the highest number.</summary>
 [Table("NoticeTemplate")]
 public sealed class TplNotice
 {
@@ -104,8 +104,7 @@ public sealed class TplInputUserTaskShow : WithRewards
     public string[] icon = [];
 }
 
-/// <summary>The token under which an event is reported. Its key is <see cref="logic"/> with the value behind it,
-/// unless that is 0.</summary>
+/// <summary>The token under which an event is reported. Its key is <see cref="logic"/> followed by the value, unless that is 0.</summary>
 [Table("AdjustCustomEventTemplate")]
 public sealed class TplAdjustCustomEvent
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The reward of one day in the daily round.</summary>
+/// <summary>The reward of one day in the cycle of daily gifts.</summary>
 [Table("GiftSignTemplate")]
 public sealed class TplGiftSign : WithRewards
 {
@@ -8,7 +8,7 @@ public sealed class TplGiftSign : WithRewards
     public int loopId, isSpecial;
 }
 
-/// <summary>The reward of one day of an activity.</summary>
+/// <summary>The reward for signing in on one day of an activity.</summary>
 [Table("ActivitySignUpRewardTemplate")]
 public sealed class TplActivityGiftSign : WithRewards
 {
@@ -25,7 +25,7 @@ public sealed class TplComeBackBase : WithRewards
     public int[] rewardScores = [];
 }
 
-/// <summary>The reward of one day of such an event.</summary>
+/// <summary>The reward for signing in on one day of an event for returning players.</summary>
 [Table("ComeBackGiftSignTemplate")]
 public sealed class TplComeBackGiftSign : WithRewards
 {
@@ -51,7 +51,7 @@ public sealed class TplComeBackTask : WithRewards
 {
     public string id = "", comeBackId = "", desc = "", goLogicId = "";
 
-    /// <summary>What counts, in the words of tasks. Only the server reads it.</summary>
+    /// <summary>What counts towards it, in the same words as for other tasks. Only the server reads it.</summary>
     public string logic = "";
     public string[] targetIds = [];
     public int type, count, score;
@@ -93,7 +93,7 @@ public sealed class TplActivityIllustrationLib
     public bool IsTargetId(string id) => targetIds.Contains(id);
 }
 
-/// <summary>An adventurer.</summary>
+/// <summary>A kind of deed that counts on the adventurer track.</summary>
 [Table("AdventurerTemplate")]
 public sealed class TplAdventurer
 {
@@ -109,7 +109,7 @@ public sealed class TplAdventurerLevel
     public string[] icon = [], rewardList = [];
 }
 
-/// <summary>What a score on this track gives.</summary>
+/// <summary>What a score on the adventurer track gives.</summary>
 [Table("AdventurerRewardTemplate")]
 public sealed class TplAdventurerReward : WithRewards
 {
@@ -117,7 +117,7 @@ public sealed class TplAdventurerReward : WithRewards
     public int score;
 }
 
-/// <summary>What gives such a score.</summary>
+/// <summary>What gives points on the adventurer track.</summary>
 [Table("AdventurerTargetTemplate")]
 public sealed class TplAdventurerTarget
 {
@@ -142,7 +142,7 @@ public sealed class TplSeasonPass
     public int[] extraRewardNums = [], extraRewardTypes = [];
 }
 
-/// <summary>The reward of one level. Its key is the track x 1000 + the level.</summary>
+/// <summary>The reward of one level of a season pass. Its key is the track x 1000 + the level.</summary>
 [Table("SeasonPassRewardTemplate")]
 public sealed class TplSeasonPassReward : WithRewards
 {
@@ -160,8 +160,8 @@ public sealed class TplMarathonOrder
     public int[] itemNums = [], wayPoints = [];
 }
 
-/// <summary>An activity that comes again and again. Only the server reads these:
-/// what players know of one lies in the schedules it makes.</summary>
+/// <summary>An activity that comes again and again. Only the server reads these: players learn of an activity by the schedules
+/// made from them.</summary>
 [Table("ActTemplate")]
 public sealed class TplAct
 {
@@ -173,10 +173,10 @@ public sealed class TplAct
     /// <summary>The day on which it first begins, counted from 1 January 1970, a Thursday.</summary>
     public int firstDay;
 
-    /// <summary>Seconds: how long it runs, and how long it rests until it begins anew. Without a rest it runs on and on.</summary>
+    /// <summary>How many seconds it runs, and how many it rests until it begins anew. Without a rest it runs on and on.</summary>
     public int duration, pause;
 
-    /// <summary>Seconds before it begins in which it is announced, and after its end in which rewards can be claimed.
+    /// <summary>For how many seconds it is announced before it begins, and for how many rewards can be claimed after its end.
     /// Both lie in the pause.</summary>
     public int announced, claimable;
 
@@ -185,14 +185,14 @@ public sealed class TplAct
     /// <summary>What earns points while it runs, if it is a contest that counts deeds.</summary>
     public ActPoints[] points = [];
 
-    /// <summary>What the best of the townspeople reach in a contest.</summary>
+    /// <summary>The score that the best of the townspeople reach in a contest.</summary>
     public int best;
 
     /// <summary>The letter that brings prizes which nobody has claimed in time; without one they are lost.</summary>
     public string mailId = "";
 }
 
-/// <summary>What a deed is worth in a contest. The words are those of tasks.</summary>
+/// <summary>What a deed is worth in a contest. It is described in the same words as tasks.</summary>
 public sealed class ActPoints
 {
     public string logic = "";
@@ -207,12 +207,12 @@ public sealed class TplAnnualReport
     public string id = "", year = "";
     public int page;
 
-    /// <summary>Keys of its sentences.</summary>
+    /// <summary>The text keys of its sentences.</summary>
     public string[] lines = [];
 
-    /// <summary>For each of them the figures that it speaks of, with commas between them.</summary>
+    /// <summary>For each sentence, the figures that it mentions, separated by commas.</summary>
     public string[] figures = [];
 
-    /// <summary>What stands above them.</summary>
+    /// <summary>The picture above the sentences.</summary>
     public string[] icon = [];
 }

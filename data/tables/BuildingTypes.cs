@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a building does. The tables say it with the same words, which begin with a small letter.</summary>
+/// <summary>What a building does. Tables use the same words, but beginning with a small letter.</summary>
 public enum BuildType
 {
     Field = 1, Compose, Poultry, Livestock, Melt, Workerhouse, Poultryhouse, Orderboard, Bomb, Businessman, Collection, OrderShip,
@@ -17,12 +17,12 @@ public enum BuildType
     EternalSpring, FlyingCake, WaterSorting, Lumber
 }
 
-/// <summary>From the word in a table to the kind of building.</summary>
+/// <summary>Finds the kind of a building by its word in a table.</summary>
 public static class BuildingTypes
 {
     static readonly Dictionary<string, int> Numbers = Enum.GetNames<BuildType>()
         .ToDictionary(static name => char.ToLowerInvariant(name[0]) + name[1..], static name => (int)Enum.Parse<BuildType>(name));
 
-    /// <summary>0 for a word that means nothing.</summary>
+    /// <summary>The number of the kind; 0 for an unknown word.</summary>
     public static int Of(string logic) => Numbers.GetValueOrDefault(logic);
 }

@@ -23,13 +23,13 @@ public sealed class TplMapBuilding : WithEnding
     public int[] stageRewards = []; // experience, stage by stage
     public int[] queueUnlockNeed = []; // what each place of the queue costs in gems
 
-    /// <summary>What each stage of raising it costs.</summary>
+    /// <summary>What each stage of building it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
 
-    /// <summary>Of the places in its queue those that nobody has to buy.</summary>
+    /// <summary>How many places of its queue needn't be bought.</summary>
     public int FreePlaces => queueUnlockNeed.Count(static need => need == 0);
 
-    /// <summary>It is hit, eaten or worn out until its total cost is used up.</summary>
+    /// <summary>Whether it is hit, eaten or worn out until its total cost is used up.</summary>
     public bool HasStrength =>
         logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK or QMConfig.LOGIC_TYPE_POULTRYFOOD
             or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_ANIMAL or QMConfig.LOGIC_TYPE_ITEMHUNTING
@@ -62,10 +62,10 @@ public sealed class TplMapBuildingPartition
         unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [],
         composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
 
-    /// <summary>What each stage of raising it costs.</summary>
+    /// <summary>What each stage of building it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
 
-    /// <summary>A building of its own.</summary>
+    /// <summary>The part as if it were the row of a building.</summary>
     public TplMapBuilding AsTplMapBuilding() => new()
     {
         id = id,
@@ -112,14 +112,14 @@ public sealed class TplMapBuildingDynamic
     public int[] stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [];
 }
 
-/// <summary>When a building can be had.</summary>
+/// <summary>Between which dates a building is available.</summary>
 [Table("MapBuildingLimitTemplate")]
 public sealed class TplMapBuildingLimit
 {
     public string id = "", startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00";
 }
 
-/// <summary>A cost with its button.</summary>
+/// <summary>The cost of a building stage, with the text of its button.</summary>
 [Table("MapBuildingCostTemplate")]
 public sealed class TplMapBuildingCost
 {
@@ -136,12 +136,13 @@ public sealed class TplMapBuildingTurn
         id = "", turnChestId = "", nextBuildingId = "", costId = "", typeDesc = "", btnName = "", turnStartTime = "", actId = "";
     public int level, maxLevel;
 
-    /// <summary>Some days of its event have to pass. Without an event nobody waits.</summary>
-    /// <param name="eventStart">In seconds, as the result.</param>
+    /// <summary>The time from which the building may be turned: some days after its event began.
+    /// Without an event that is long past.</summary>
+    /// <param name="eventStart">Unix time, as the result; 0 without an event.</param>
     public int MayBeTurnedFrom(int eventStart) => eventStart + turnStartTime.ToInt() * Seconds.DAY;
 }
 
-/// <summary>What else must be known of a building.</summary>
+/// <summary>More parameters of a building, by name.</summary>
 [Table("MapBuildingParamTemplate")]
 public sealed class TplMapBuildingParam : NamedParameters
 {

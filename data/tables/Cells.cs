@@ -39,7 +39,7 @@ public sealed record AudioParam(string name = "", int times = 1, int volume = 10
 /// <summary>Cells of tables that say a name and how often: NAME*TIMES.</summary>
 static class Cells
 {
-    /// <summary>What stands before the first star and after it; null when nothing stands before it.</summary>
+    /// <summary>Splits a cell into the name before the first star and the number after it; null if there is no name.</summary>
     public static (string Name, int Times)? Read(string text) => text.Split('*') switch
     {
         ["", ..] => null,

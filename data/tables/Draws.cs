@@ -8,7 +8,7 @@ public sealed class TplLimitStore
     public string[] icon = [], bg = [], bgFrame = [], bgDeco = [], currencyItemIds = [], bindedMapIds = [];
 }
 
-/// <summary>Something in such a shop.</summary>
+/// <summary>Something in a shop that opens for a while.</summary>
 [Table("LimitGoodsTemplate")]
 public sealed class TplLimitStoreGoods
 {
@@ -28,7 +28,7 @@ public sealed class TplWishingPoolRules
     public int[] itemPointsList = [], rewardWishCount = [];
 }
 
-/// <summary>What some items together give on top.</summary>
+/// <summary>What some items give in addition when they are thrown in together.</summary>
 [Table("WishingPoolBonusRewardTemplate")]
 public sealed class TplWishingPoolBonusReward
 {
@@ -49,7 +49,7 @@ public sealed class TplLotteryTurntable
     public int[] conversionRates = [], costNums = [];
 }
 
-/// <summary>A field of this wheel.</summary>
+/// <summary>A field of the lottery turntable.</summary>
 [Table("LotteryTurntableRewardTemplate")]
 public sealed class TplLotteryTurntableReward
 {
@@ -66,7 +66,7 @@ public sealed class TplRewardTurntable
     public int[] rateList = []; // how many spins at once
 }
 
-/// <summary>A field of this wheel.</summary>
+/// <summary>A field of a wheel that is spun for an item.</summary>
 [Table("RewardTurntableLibTemplate")]
 public sealed class TplRewardTurntableLib
 {
@@ -75,7 +75,7 @@ public sealed class TplRewardTurntableLib
     public int[] addWeight = [];
 }
 
-/// <summary>What a number of spins gives.</summary>
+/// <summary>What a number of spins of such a wheel gives in addition.</summary>
 [Table("RewardTurntableTargetLibTemplate")]
 public sealed class TplRewardTurntableTargetLib : WithRewards
 {
@@ -95,7 +95,7 @@ public sealed class TplGamblingTableTurntable
     public int[] rateList = []; // how many spins at once
 }
 
-/// <summary>A field of this wheel.</summary>
+/// <summary>A field of a wheel at the gambling table.</summary>
 [Table("GamblingTableTurntableLibTemplate")]
 public sealed class TplGamblingTableTurntableLib
 {
@@ -113,6 +113,6 @@ public sealed class TplPiggyBank
     public int
         rewardType, staminaThreshold, staminaProgress, orderBoardThreshold, orderBoardProgress, trainOrdersThreshold,
         trainOrdersProgress, freighterOrdersThreshold, freighterOrdersProgress, upperLimit, time, cooldown;
-    public int lowerLimit; // it can be bought from here
+    public int lowerLimit; // it can be bought once it holds this much
     public string[] icon = [], bigFrontIcon = [], bigBackIcon = [];
 }

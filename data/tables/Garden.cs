@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A seed.</summary>
+/// <summary>A seed for the garden. Which plant grows from it is drawn from a library.</summary>
 [Table("GardenSeedTemplate")]
 public sealed class TplGardenSeed
 {
@@ -9,7 +9,7 @@ public sealed class TplGardenSeed
     public string[] icon = [];
 }
 
-/// <summary>A plant.</summary>
+/// <summary>A plant of the garden: what its growth costs, and what it brings.</summary>
 [Table("GardenPlantTemplate")]
 public sealed class TplGardenPlant
 {
@@ -26,7 +26,7 @@ public sealed class TplGardenPlant
 public sealed class TplGardenPlantLib
 {
     public string id = "", libId = "", plantId = "";
-    public int weight; // the heavier, the likelier
+    public int weight; // the greater, the likelier
 }
 
 /// <summary>A family of plants.</summary>
@@ -34,7 +34,7 @@ public sealed class TplGardenPlantLib
 public sealed class TplGardenPlantType
 {
     public string resName = "", title = "", desc = "";
-    public string type = ""; // "z" stands for random seeds
+    public string type = ""; // "z" stands for strays
     public int stageTime1, stageTime2, stageTime3;
     public int sort; // place among the tabs
     public string[] toggleIcon = [], icon = [], collectionRewardIds = [];
@@ -98,7 +98,7 @@ public sealed class TplReproductionTask
     public string[] relatedMapIds = [], subTaskList = [];
 }
 
-/// <summary>One goal of such a task.</summary>
+/// <summary>One goal of the task of reproduction maps.</summary>
 [Table("ReproductionTaskSubTemplate")]
 public sealed class TplReproductionTaskSub
 {

@@ -13,7 +13,7 @@ public sealed class TplGuildActivity
     public string[] prizeDiyIds = [];
 }
 
-/// <summary>A league.</summary>
+/// <summary>A league of the contests between guilds.</summary>
 [Table("GuildActivityLevelTemplate")]
 public sealed class TplGuildActivityLevel
 {

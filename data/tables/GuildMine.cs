@@ -35,7 +35,7 @@ public sealed class TplGuildMineMapStage
 [Table("GuildMineBuffTemplate")]
 public sealed class TplGuildMineBuff : NamedParameters
 {
-    // The value that a buff of the account shows is the first of these.
+    // A buff of this kind shows the value of the first of these parameters that it has.
     static readonly string[] ACCOUNT_VALUES =
     [
         "gMineBuffToolsShovel", "gMineBuffToolsAxe", "gMineBuffToolsHoe", "gMineShopDiscount", "gMineShopAddCount", "gMineShopReduction",
@@ -111,7 +111,7 @@ public sealed class TplGuildMineTarget : WithRewards
     public string[] icon = [];
 }
 
-/// <summary>A spiritual offering.</summary>
+/// <summary>A recipe for hush tea.</summary>
 [Table("GuildMineSpirtualTemplate")]
 public sealed class TplGuildMineSpirtual
 {
@@ -119,7 +119,7 @@ public sealed class TplGuildMineSpirtual
     public int costNum, amount, score, maxScore;
 }
 
-/// <summary>An offering of one's own choice.</summary>
+/// <summary>An item that can be added to hush tea, with its points.</summary>
 [Table("GuildMineSpirtualOptionalTemplate")]
 public sealed class TplGuildMineSpirtualOptional
 {
@@ -143,7 +143,7 @@ public sealed class TplGuildMineJumpLayer
     public int maxLayer, jumpLayer, costItemNum, superMoney, showMoney;
 }
 
-/// <summary>An item that lives in the mine only and turns into something else.</summary>
+/// <summary>An item that exists in the mine only and turns into something else afterwards.</summary>
 [Table("GuildMineExclusiveItemTemplate")]
 public sealed class TplGuildMineExclusiveItem
 {

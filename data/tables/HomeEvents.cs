@@ -22,7 +22,7 @@ public sealed class TplHomeEvent : NamedParameters
     }
 }
 
-/// <summary>When such events happen.</summary>
+/// <summary>When events happen on the home map.</summary>
 [Table("HomeEventTriggerTemplate")]
 public sealed class TplHomeEventTrigger
 {
@@ -39,7 +39,7 @@ public sealed class TplHomeEventSharedChest
     public int rewardNum, expireTime, isActivity;
 }
 
-/// <summary>What such a chest may hold.</summary>
+/// <summary>Something that a shared chest may hold.</summary>
 [Table("HomeEventSharedChestLibTemplate")]
 public sealed class TplHomeEventSharedChestLib
 {

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Something the player owns in numbers.</summary>
+/// <summary>An item. Players can own any number of it.</summary>
 [Table("ItemTemplate")]
 public sealed class TplItem : NamedParameters
 {
     public string id = "", name = "", nameId = "", type = "", buildLimit = "", desc = "", goLogicId = "", logic = "";
     public string category = ""; // the kind of item
-    public string goodsId = ""; // the goods that price it
+    public string goodsId = ""; // the row of GoodsTemplate that says what it costs
     public int levelLimit, sellingPrice, canStack, maxStack, isTriggerStory;
     public int autoUse; // 1: used as soon as it is received
     public string[] icon = [], bigIcon = [];
@@ -33,7 +33,7 @@ public sealed class TplGoods
     public string[] icon = [];
 }
 
-/// <summary>One possible reward of a library; the heavier, the likelier.</summary>
+/// <summary>One possible reward of a library. The greater its weight, the likelier it is.</summary>
 [Table("RewardLibTemplate")]
 public sealed class TplRewardLib : WithRewards
 {

@@ -59,14 +59,14 @@ public sealed class TplMapChestAppearance
     public string[] icon = [];
 }
 
-/// <summary>What else must be known of a chest.</summary>
+/// <summary>More parameters of a chest, by name.</summary>
 [Table("MapChestParamTemplate")]
 public sealed class TplMapChestParam : NamedParameters
 {
     public string id = "";
 }
 
-/// <summary>An item that lives on one map only and turns into something else. Its key is the item x 1000 + the map.</summary>
+/// <summary>An item that exists on one map only and turns into something else afterwards. Its key is the item x 1000 + the map.</summary>
 [Table("MapExclusiveItemTemplate")]
 public sealed class TplMapExclusiveItem
 {
@@ -74,7 +74,7 @@ public sealed class TplMapExclusiveItem
     public int rewardType;
     public float rewardNum;
 
-    /// <summary>What so many of the item turn into: never nothing.</summary>
+    /// <summary>How many pieces of the reward this many items turn into, at least one.</summary>
     public int Yields(int count) => Math.Max((int)(rewardNum * count), 1);
 }
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A maze.</summary>
+/// <summary>A maze: its first map, its libraries and its task.</summary>
 [Table("MazeTemplate")]
 public sealed class TplMaze
 {
@@ -15,7 +15,7 @@ public sealed class TplMazeGoodsLib : WithRewards
     public int costNum, weight;
 }
 
-/// <summary>An item that lives in mazes only and turns into something else.</summary>
+/// <summary>An item that exists in mazes only and turns into something else afterwards.</summary>
 [Table("MazeExclusiveItemTemplate")]
 public sealed class TplMazeExclusiveItem
 {
@@ -32,7 +32,7 @@ public sealed class TplTaskMaze : WithRewards
     public string[] subTaskList = [], icon = [];
 }
 
-/// <summary>One goal of such a task.</summary>
+/// <summary>One goal of a maze's task.</summary>
 [Table("TaskMazeSubTemplate")]
 public sealed class TplTaskMazeSub : WithRewards
 {
@@ -49,7 +49,7 @@ public sealed class TplOneStroke
     public string[] layouts = [];
 }
 
-/// <summary>A figure on its grid.</summary>
+/// <summary>A figure to be drawn in one stroke, on its grid.</summary>
 [Table("OneStrokeLayoutTemplate")]
 public sealed class TplOneStrokeLayout
 {
@@ -60,7 +60,7 @@ public sealed class TplOneStrokeLayout
     public int steps => grid.Count(static cell => cell > 0);
 }
 
-/// <summary>What a number of figures gives.</summary>
+/// <summary>What a number of drawn figures gives.</summary>
 [Table("OneStrokeRewardTemplate")]
 public sealed class TplOneStrokeReward : WithRewards
 {
@@ -79,7 +79,7 @@ public sealed class TplWaterSorting
     public int[] levelNums = [], costNums = [];
 }
 
-/// <summary>A level of this game.</summary>
+/// <summary>A level of the game of sorting liquids.</summary>
 [Table("WaterSortingLevelTemplate")]
 public sealed class TplWaterSortingLevel
 {
@@ -87,7 +87,7 @@ public sealed class TplWaterSortingLevel
     public int maxVials, minColorNum, maxColorNum, minLiquidNum, maxLiquidNum, emptyVialNum, gameTime;
 }
 
-/// <summary>What a quick end gives.</summary>
+/// <summary>What sorting liquids quickly gives.</summary>
 [Table("WaterSortingRewardTemplate")]
 public sealed class TplWaterSortingReward : WithRewards
 {
@@ -101,7 +101,7 @@ public sealed class TplFlyingCake
 {
     public string id = "", costItemId = "", rankItemId = "", loopId = "";
     public int costItemNum;
-    public int loopPoint; // after the last target loopId comes every so many points
+    public int loopPoint; // after the last target, loopId comes again every time this many points are added
     public float scoreRatio;
     public float stackRatio; // how far off a cake may land, in percent of its width
     public float stackPrefectRatio; // the same for a perfect landing
@@ -109,7 +109,7 @@ public sealed class TplFlyingCake
     public int[] targetPoints = [];
 }
 
-/// <summary>A tool for felling.</summary>
+/// <summary>A tool for felling trees.</summary>
 [Table("LumberToolTemplate")]
 public sealed class TplLumberTool
 {
@@ -117,10 +117,10 @@ public sealed class TplLumberTool
     public int staminaCost, mineType;
     public int costNum; // 0: takes stamina instead
     public int[] dmgSeg = [], colSeg = [];
-    public int[] barSeg = []; // upper ends of the bar's parts in percent, with their damage and colours
+    public int[] barSeg = []; // where the parts of the bar end, in per cent; dmgSeg and colSeg hold their damage and colours
 }
 
-/// <summary>A picture to search.</summary>
+/// <summary>A picture in which things are hidden.</summary>
 [Table("MagnifierTemplate")]
 public sealed class TplMagnifier
 {
@@ -128,7 +128,7 @@ public sealed class TplMagnifier
     public string[] itemIds = [];
 }
 
-/// <summary>Something to find in it.</summary>
+/// <summary>Something to find in a picture.</summary>
 [Table("MagnifierItemTemplate")]
 public sealed class TplMagnifierItem
 {

@@ -15,7 +15,7 @@ public sealed class TplPayGoods
     public string[] icon = [];
 }
 
-/// <summary>The price of such goods in one store.</summary>
+/// <summary>The price of something sold for real money, in one store.</summary>
 [Table("PayGoodsIdMapTemplate")]
 public sealed class TplPayGoodsIdMap
 {
@@ -49,12 +49,13 @@ public sealed class TplPayOffer
     public string id = "", type = "", title = "", finishItemId = "", pictureSuffix = "";
     public string[] tplIds = [], icon = [];
 
-    /// <summary>The day on which it first begins, counted from 1 January 1970; then the days that it runs and rests.</summary>
+    /// <summary>The day on which it first begins, counted from 1 January 1970; for how many days it then runs,
+    /// and for how many it rests.</summary>
     public int firstDay, days, pause;
 
     public int minLevel;
 
-    /// <summary>1: it is the one that dreamers see.</summary>
+    /// <summary>1 if the offer is shown in dreams.</summary>
     public int isGuildMine;
 }
 

@@ -135,7 +135,7 @@ public sealed class TplMapIndustry
     public int[] buffVal = [], buffMaxLevel = [], buffRequireDictId = [], changeAppearanceLevel = [];
 }
 
-/// <summary>A recipe of such a building.</summary>
+/// <summary>Recipes that a building on an activity's map learns at one level.</summary>
 [Table("ActivityMapIndustryComposeTemplate")]
 public sealed class TplMapIndustryCompose
 {
@@ -144,7 +144,7 @@ public sealed class TplMapIndustryCompose
     public string[] composeItemIds = [];
     public int[] composeItemNums = [], composeItemTypes = [];
 
-    /// <summary>The row of what a building has learned at a level of its trade.</summary>
+    /// <summary>The id of the row for a building and a level of its trade.</summary>
     public static int IdOf(string buildingId, int level) => buildingId.ToInt() * 100 + level;
 }
 

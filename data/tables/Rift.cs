@@ -42,7 +42,7 @@ public sealed class TplRiftResReplace
     public string[] series = [];
 }
 
-/// <summary>An item that lives in the rift only and turns into something else.</summary>
+/// <summary>An item that exists in the rift only and turns into something else afterwards.</summary>
 [Table("RiftExclusiveItemTemplate")]
 public sealed class TplRiftExclusiveItem
 {
@@ -62,7 +62,7 @@ public sealed class TplRiftEvent
     public int[] changeTypes = [], changeNums = [], changeStatus = [], changeStorys = [];
 }
 
-/// <summary>An event that may happen.</summary>
+/// <summary>An event that may happen in the rift.</summary>
 [Table("RiftEventLibTemplate")]
 public sealed class TplRiftEventLib
 {
@@ -80,7 +80,7 @@ public sealed class TplRiftEventType : WithRewards
     public string[] bgIcon = [], icon = [];
 }
 
-/// <summary>A chapter of a chain.</summary>
+/// <summary>A chapter of a chain of events in the rift.</summary>
 [Table("RiftEventChapterTemplate")]
 public sealed class TplRiftEventChapter
 {
@@ -100,7 +100,7 @@ public sealed class TplRiftGlobalReward : WithRewards
     public int[] allRewardNums = [], allRewardTypes = [];
 }
 
-/// <summary>A line of the report at the end.</summary>
+/// <summary>A line of the report at the end of a rift.</summary>
 [Table("RiftReportTemplate")]
 public sealed class TplRiftReport
 {
@@ -117,7 +117,7 @@ public sealed class TplRiftShopLib
     public int costLimit, goodsNum, sort;
 }
 
-/// <summary>Something on such a shelf.</summary>
+/// <summary>Something on a shelf of the rift's shop.</summary>
 [Table("RiftShopGoodsTemplate")]
 public sealed class TplRiftShopGoods : WithRewards
 {

@@ -3,14 +3,14 @@ using Newtonsoft.Json;
 
 namespace Town;
 
-/// <summary>Finds what the game would pass over in silence: misspelt fields and values that don't fit.</summary>
+/// <summary>Finds what the game would silently ignore: misspelt fields and values that don't fit.</summary>
 public static class RowCheck
 {
     static readonly Dictionary<string, Type> Records = typeof(RowCheck).Assembly.GetTypes()
         .Where(static type => type.IsDefined(typeof(TableAttribute), inherit: false))
         .ToDictionary(static type => type.GetCustomAttribute<TableAttribute>()!.Name);
 
-    /// <summary>Buildings whose work is finished at once for gems.</summary>
+    /// <summary>Kinds of buildings whose work can be finished at once for gems.</summary>
     static readonly string[] Hurried =
     [
         QMConfig.LOGIC_TYPE_COMPOSE, QMConfig.LOGIC_TYPE_COMPOSESINGLE, QMConfig.LOGIC_TYPE_CANDYHOUSE, QMConfig.LOGIC_TYPE_STAMINA,

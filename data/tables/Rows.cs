@@ -22,7 +22,7 @@ public abstract class WithRewards
     public string[] rewardIds = [];
     public int[] rewardNums = [], rewardTypes = [];
 
-    /// <summary>One by one.</summary>
+    /// <summary>The rewards one by one.</summary>
     public IEnumerable<(string Id, int Type, int Count)> Rewards => rewardIds.Zip(rewardTypes, rewardNums);
 }
 

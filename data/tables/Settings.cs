@@ -44,7 +44,7 @@ public partial class Tables
     /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
     public T Setting<T>(string name, T otherwise) => SettingRow(name)?.realVal is T value ? value : otherwise;
 
-    /// <summary>Says everything that is wrong with them once, here, and not at every look.</summary>
+    /// <summary>Reads the settings, and reports what is wrong with them once, rather than at every look-up.</summary>
     Dictionary<string, TplModuleConfig>? ReadSettings()
     {
         if (Load<TplModuleConfig>() is not { } rows) return null;

@@ -56,7 +56,7 @@ public sealed class TplSlotMachineGiftBag : WithRewards
     public string[] trophyIcon = [], bg = [], icon = [];
 }
 
-/// <summary>A task; the next one follows it.</summary>
+/// <summary>A task, and the one that follows it.</summary>
 [Table("SlotMachineTaskTemplate")]
 public sealed class TplSlotMachineTask : WithRewards
 {

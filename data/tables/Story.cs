@@ -9,7 +9,7 @@ public sealed class TplStory : WithEnding
     public string[] changeNpcIds = [], changeFollowNpcIds = [], changeMapIds = [];
 }
 
-/// <summary>Pages that tell a story once more.</summary>
+/// <summary>Pages that tell a story again.</summary>
 [Table("StoryReviewTemplate")]
 public sealed class TplStoryReview
 {
@@ -94,7 +94,7 @@ public sealed class TplMemoir
     public string[] contentIds = [];
 }
 
-/// <summary>What stands on such a page.</summary>
+/// <summary>Something on a page of a memoir book.</summary>
 [Table("MemoirContentTemplate")]
 public sealed class TplMemoirContent : NamedParameters
 {

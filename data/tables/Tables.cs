@@ -11,9 +11,9 @@ public sealed class TableAttribute(string name) : Attribute
     public string Name => name;
 }
 
-/// <summary>The tables of the game's rules. Each is read when somebody first asks for it, and its rows are shared by all who do.</summary>
+/// <summary>The tables of the game's rules. Each is read when it is first asked for, and everybody shares its rows.</summary>
 /// <param name="textsOf">The texts of a table by its name: its file, then those that replace or add rows. Empty ones don't count.</param>
-/// <param name="warn">Hears of settings that make no sense.</param>
+/// <param name="warn">Called for settings that make no sense.</param>
 public sealed partial class Tables(Func<string, IEnumerable<string>> textsOf, Action<string> warn)
 {
     readonly Dictionary<Type, object> _rows = [], _sorted = [];
@@ -54,7 +54,8 @@ public sealed partial class Tables(Func<string, IEnumerable<string>> textsOf, Ac
         return groups;
     }
 
-    /// <summary>The row that lists this id among others; the last one in the order of keys. Its function must be static, too.</summary>
+    /// <summary>The row whose list contains this id; if there are several, the last one in the order of keys. The function must be static,
+    /// as for <see cref="Group{T}"/>.</summary>
     public T? Owner<T>(object? id, Func<T, string[]> idsOf) where T : class
     {
         if (id is null) return null;
@@ -116,6 +117,6 @@ public sealed class RowGroups<T>
     /// <summary>Null when no row has this key.</summary>
     public T[]? this[object? key] => key is null ? null : _groups.GetValueOrDefault(Tables.TextOf(key));
 
-    /// <summary>In the order in which each first occurs.</summary>
+    /// <summary>The keys in the order in which they first occur.</summary>
     public IEnumerable<string> Keys => _groups.Keys;
 }

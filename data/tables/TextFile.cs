@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>All texts of a language, by key. The packer writes such a file for each.</summary>
+/// <summary>The file with all texts of a language, by key. The packer writes one for each language.</summary>
 public static class TextFile
 {
     static readonly Dictionary<LanguageEnum, string> Names = new()
@@ -17,15 +17,15 @@ public static class TextFile
         [LanguageEnum.zh] = "Chinese"
     };
 
-    /// <summary>Where it lies in the content; null for a language that nobody writes.</summary>
+    /// <summary>The path of a language's file in the content; null for a language without one.</summary>
     public static string? Of(LanguageEnum language) =>
         Names.TryGetValue(language, out string? name) ? $"Template/Language_{name}.json" : null;
 
     /// <summary>
-    /// Goes through the lines without parsing them: each entry has one for its id and one for its text.
-    /// Of all escapes only quotes and line breaks are resolved, the rest is written as it is.
+    /// Reads the texts of a file line by line, without parsing JSON: each entry has one line for its id and one for its text.
+    /// Only quotes and line breaks are escaped in such a file.
     /// </summary>
-    /// <param name="beginning">Only texts whose keys begin so.</param>
+    /// <param name="beginning">Only texts whose keys begin like this are read.</param>
     public static Dictionary<string, string> Read(string file, string beginning = "")
     {
         var texts = new Dictionary<string, string>();

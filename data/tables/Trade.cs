@@ -44,7 +44,7 @@ public sealed class TplExchangeBoard
     public int speedTotalCost; // gems for a whole wait
 }
 
-/// <summary>An item that can be asked for on such a board.</summary>
+/// <summary>An item that can be asked for on an exchange board.</summary>
 [Table("ExchangeBoardLibTemplate")]
 public sealed class TplExchangeBoardLib
 {
@@ -54,7 +54,7 @@ public sealed class TplExchangeBoardLib
     public int[] selNumList = [];
 }
 
-/// <summary>What a score on such a board gives.</summary>
+/// <summary>What a score on an exchange board gives.</summary>
 [Table("ExchangeBoardRewardTemplate")]
 public sealed class TplExchangeBoardReward : WithRewards
 {

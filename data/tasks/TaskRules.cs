@@ -1,16 +1,16 @@
 namespace Town;
 
-/// <summary>What both sides must work out alike about tasks.</summary>
+/// <summary>Rules for tasks that client and server follow alike.</summary>
 public static class TaskRules
 {
-    /// <summary>Gems that finish a goal now. What is being made already counts for one.</summary>
+    /// <summary>Gems that finish a goal now, at least one. Goals of making something cost one gem less.</summary>
     public static int FinishPrice(TplTaskSub goal, int current) =>
         Math.Max(1, (goal.count - current) * goal.speedCost - (goal.logic == QMConfig.TASKSUB_LOGIC_PRODUCE ? 1 : 0));
 
-    /// <summary>How full a bar with some chests is. Each has the same share of it, whatever it asks for.</summary>
+    /// <summary>How full a bar with chests is, from 0 to 1. Each chest has the same share of the bar, whatever it asks for.</summary>
     /// <param name="points">What every chest asks for, the least first.</param>
-    /// <param name="from">The first chest of this bar; it begins at what the one before it asks for.</param>
-    /// <param name="to">Behind the last one.</param>
+    /// <param name="from">The place of the first chest on this bar, which begins at what the chest before it asks for.</param>
+    /// <param name="to">The place after the last chest on this bar.</param>
     public static float BarAt(float shown, int[] points, int from, int to)
     {
         int next = from;

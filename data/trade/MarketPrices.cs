@@ -1,19 +1,20 @@
 namespace Town;
 
-/// <summary>What the town market takes, as both sides must work it out.</summary>
+/// <summary>What the town market charges. Client and server follow the same rules.</summary>
 public static class MarketPrices
 {
-    /// <summary>With a discount, at the stalls: a part of a coin counts as one.</summary>
+    /// <summary>A price at the stalls after a discount. A fraction of a coin counts as a whole one.</summary>
     /// <param name="percent">What is left of the price.</param>
     public static int AtStall(int total, int percent) => (int)(((long)total * percent + 99) / 100);
 
-    /// <summary>The same from the hired cousin, who drops it.</summary>
+    /// <summary>A price from the hired cousin after a discount. A fraction of a coin is dropped.</summary>
     public static int AtCousin(int total, int percent) => (int)((long)total * percent / 100);
 
-    /// <summary>The price of the next one, when there were so many: that of the first step above, later always the last.</summary>
+    /// <summary>The price of the next one after this many: that of the first step above the number,
+    /// or the last price if there is none.</summary>
     public static int Next(TplNumber? steps, int count) => StepAbove(steps, count) ?? steps?.valList.LastOrDefault() ?? 0;
 
-    /// <summary>Friends that the next stall needs; 0 when all have come.</summary>
+    /// <summary>How many friends the next stall needs; 0 if all stalls are open.</summary>
     public static int FriendsFor(TplNumber? steps, int count) => StepAbove(steps, count) ?? 0;
 
     static int? StepAbove(TplNumber? steps, int count)

@@ -8,7 +8,7 @@ public sealed class AccountBadgeShowView : ShowpieceView
 
     protected override LayoutType[] Staying => [LayoutType.OtherMainMenuView, LayoutType.SlotView];
 
-    /// <param name="otherUnlockTime">When another player earned it; 0: nobody knows.</param>
+    /// <param name="otherUnlockTime">When another player earned it; 0 if that is unknown.</param>
     public static void Show(string badgeId, bool isSelf, int otherUnlockTime) =>
         Open<AccountBadgeShowView>(view => view.Refresh(badgeId, isSelf, otherUnlockTime));
 

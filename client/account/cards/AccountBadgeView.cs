@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>All badges, those that can be earned too. The one that was tapped is explained beside them, and put on or taken off.</summary>
+/// <summary>All badges, including those that can still be earned. The one that was tapped is explained beside them,
+/// and can be put on or taken off.</summary>
 public sealed class AccountBadgeView : LayoutBase
 {
     static readonly Color Dimmed = Color.White with { A = 158 / 255f };

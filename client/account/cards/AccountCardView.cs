@@ -1,26 +1,27 @@
 namespace Town;
 
-/// <summary>The card of a player: who it is, and what he has done. The own one can be changed, those of others are only read.</summary>
+/// <summary>The card of a player: who they are, and what they have done. Players can change their own card,
+/// but only read those of others.</summary>
 public abstract class AccountCardView : LayoutBase
 {
     public Node mask, btnClose;
     public Image imgHead;
     public Text lblUserName, lblLevel, lblPLevel, txtGuildName;
 
-    /// <summary>Signs of a garden and a guild, and what stands there without one.</summary>
+    /// <summary>The sign for a garden, and what is shown instead if there is no garden or no guild.</summary>
     public Node imgPLevel, imgPLevelLocked, badgeGuildLocked;
 
-    /// <summary>They say what a word means.</summary>
+    /// <summary>Areas that explain what a word means.</summary>
     public Node tipsAreaPLevel, tipsAreaGuild, tipsAreaBadge;
 
     public GuildItemBadge badgeGuild;
     public ListView gvBadge;
     public GridView gvStatics;
 
-    /// <summary>Stands where another player would wear pins. The own coat has places for them.</summary>
+    /// <summary>Shown on the card of another player who wears no pins. The player's own card has places for them.</summary>
     public Node txtNoBadge;
 
-    /// <summary>What the player has done, or his night sky. Who has none sees no tabs.</summary>
+    /// <summary>Tabs for what the player has done and for their night sky. Without a sky there are no tabs.</summary>
     public Node tabs, obj_achievement, obj_astrolabe;
     public ToggleTag toggle_achievement, toggle_astrolabe;
     public DreamStarPlateItem plate;
@@ -81,7 +82,7 @@ public abstract class AccountCardView : LayoutBase
         txtGuildName.Value = name ?? UtilsFunc.I18n("ui.guild.act.shop.noguild");
     }
 
-    /// <param name="other">None: the player himself.</param>
+    /// <param name="other">Null for the player's own card.</param>
     protected void ShowFigures(RespCommon.OtherAccount? other)
     {
         var rows = ZOZire.moduleTpl.accountShowAttrs;
@@ -89,7 +90,7 @@ public abstract class AccountCardView : LayoutBase
     }
 }
 
-/// <summary>One figure on a card.</summary>
+/// <summary>One statistic on a card.</summary>
 public sealed class AccountShowAttrItem : Component
 {
     public Image icon;
@@ -111,7 +112,7 @@ public sealed class AccountShowAttrItem : Component
     };
 }
 
-/// <summary>A place for a badge on a card: worn, free or not yet there.</summary>
+/// <summary>A place for a badge on a card: taken, free or not unlocked yet.</summary>
 public sealed class AccountBadgeShowItem : Component
 {
     public Image icon;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Choose the face that others see. The choice counts when the window closes.</summary>
+/// <summary>Lets players choose the face that others see. The choice takes effect when the window closes.</summary>
 public sealed class AccountIconView : LayoutBase
 {
     public Node mask, btnClose;

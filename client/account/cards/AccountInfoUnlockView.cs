@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It waits for an answer, unless he goes on
-/// with his work below.</summary>
+/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It stays until the player answers or goes
+/// on playing below it.</summary>
 public sealed class AccountInfoUnlockView : BannerWindow
 {
     const float A_MOMENT = 3;
@@ -15,7 +15,8 @@ public sealed class AccountInfoUnlockView : BannerWindow
 
     protected override float Stays => 10;
 
-    /// <summary>Whoever is away finds it again.</summary>
+    /// <summary>Whether the player is active, so that the window may close by itself.
+    /// Players who are away still find it when they come back.</summary>
     protected override bool IsPassedOver => !InputManager.Instance.HasRested(A_MOMENT);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);

@@ -42,7 +42,7 @@ public sealed class AccountInfoView : AccountCardView
         RefreshSelect(ZOZire.moduleDreamStarPlate.HasNewBackgrounds() ? 1 : 0);
     }
 
-    /// <summary>Who comes back to the deeds sees the newest figures.</summary>
+    /// <summary>Switches between the tabs. The first one shows the newest statistics each time.</summary>
     protected override void RefreshSelect(int index)
     {
         base.RefreshSelect(index);
@@ -81,7 +81,7 @@ public sealed class AccountInfoView : AccountCardView
         if (_index == 1) RefreshSelect(1);
     }
 
-    /// <summary>The figures of last time stay if there are no new ones.</summary>
+    /// <summary>Shows the known statistics, and replaces them if the server sends newer ones.</summary>
     async Task RefreshAttrs()
     {
         ShowFigures(null);

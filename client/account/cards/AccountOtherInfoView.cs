@@ -7,7 +7,7 @@ public sealed class AccountOtherInfoView : AccountCardView
 
     protected override RespDreamStarPlate.Plate? Plate => _account?.dreamStarPlate;
 
-    /// <summary>Nothing opens when nobody knows the player.</summary>
+    /// <summary>Opens the card of a player, unless the server doesn't know them.</summary>
     public static async Task Show(string accountId)
     {
         if (await ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0) is { } account) Show(account);

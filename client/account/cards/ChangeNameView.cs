@@ -1,18 +1,18 @@
 namespace Town;
 
-/// <summary>Gives the player another name.</summary>
+/// <summary>Lets players change their name.</summary>
 public sealed class ChangeNameView : LayoutBase
 {
     public Node mask, btnClose, btnConfirm;
     public TextInput inputName;
 
-    /// <summary>A name is on its way, or the player reads what is wrong with it.</summary>
+    /// <summary>Whether a name is being sent, or the player is reading what is wrong with it.</summary>
     bool _isAsking;
 
-    /// <summary>The player is done: the window closes with the new name.</summary>
+    /// <summary>Whether the player is done: then the window closes once the name is accepted.</summary>
     bool _isDone;
 
-    /// <summary>Whoever closes it while he writes thinks better of it.</summary>
+    /// <summary>Whether the player closed the window while writing: then the name stays as it was.</summary>
     bool _isLeft;
 
     public static void Show() => Open<ChangeNameView>();
@@ -55,7 +55,7 @@ public sealed class ChangeNameView : LayoutBase
         if (_isDone && isShow) Hide();
     }
 
-    /// <summary>False: the old one stays on the letterbox.</summary>
+    /// <summary>Checks a name and sends it to the server. False if the player keeps the old one.</summary>
     async Task<bool> Paint(string name)
     {
         var user = ZOZire.moduleUser;

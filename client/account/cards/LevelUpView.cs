@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Another level: what it brings, and what can be built now.</summary>
+/// <summary>A new level: what it brings, and what can be built now.</summary>
 public sealed class LevelUpView : LayoutBase
 {
-    /// <summary>The place of pep among what has a place of its own, and the shelf of what the shop never shows as new.</summary>
+    /// <summary>The place of pep in <see cref="Items"/>, and the shelf of buildings that the shop never shows as new.</summary>
     const int PEP = 2, HIDDEN = 7;
 
     /// <summary>How many headlines take turns.</summary>
@@ -17,16 +17,16 @@ public sealed class LevelUpView : LayoutBase
     /// <summary>Gems, gold and pep.</summary>
     public LevelUpRewardItem[] Items;
 
-    /// <summary>Everything else.</summary>
+    /// <summary>All other rewards.</summary>
     public ListView gv_new;
 
-    /// <summary>Buildings count 0 when they are new, and below 0 when there may be so many more of them; items have their number.</summary>
+    /// <summary>All other rewards with their number: 0 for a new building, below 0 for how many more of a known one can be built.</summary>
     List<(int Id, int Count)> _rewards = [];
 
-    /// <summary>What flies to its counter when the window closes, beside its cell.</summary>
+    /// <summary>What flies to its counter when the window closes, in the order of <see cref="Items"/>.</summary>
     readonly Player.StructIDNum[] _won = [new(), new(), new()];
 
-    /// <summary>It came in the middle of collecting: the list that it took away opens again.</summary>
+    /// <summary>Opens the list of tasks again if this window took its place while the player was collecting rewards.</summary>
     Action? _goOn;
 
     public override bool HideMainMenu => true;
@@ -55,7 +55,7 @@ public sealed class LevelUpView : LayoutBase
     public override void OnHide()
     {
         Tweens.Kill(lightObj);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellOfLevel().Forget(); // nobody has read it
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellOfLevel().Forget(); // the player hasn't seen it
         else
         {
             foreach (var (cell, prize) in Items.Zip(_won))
@@ -106,7 +106,7 @@ public sealed class LevelUpView : LayoutBase
             : 0;
 }
 
-/// <summary>One thing that a level brings. The garden's levels show theirs with it too.</summary>
+/// <summary>One reward of a level. The garden's levels use it, too.</summary>
 public sealed class LevelUpRewardItem : Component
 {
     public Image texIcon;

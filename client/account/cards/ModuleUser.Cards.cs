@@ -3,7 +3,7 @@ namespace Town;
 // Pictures and badges for the player's card.
 public partial class ModuleUser
 {
-    /// <summary>The player sees first what made him stop.</summary>
+    /// <summary>Until then the player can see what has brought the face or badge.</summary>
     const int UNLOCK_WINDOW_DELAY_MS = 2000;
 
     /// <summary>Icons that the player has not looked at yet, as this machine keeps them.</summary>
@@ -32,14 +32,14 @@ public partial class ModuleUser
 
     public TplAccountIcon? GetCurrentAccountIconTpl() => account is null ? null : GetAccountIcon(account.icon.Split('|')[0]);
 
-    /// <summary>What the player has picked in the open window. It counts when that closes.</summary>
+    /// <summary>The face that the player has picked in the open window. It takes effect when that closes.</summary>
     public string GetCacheAccountIconId() => _cacheAccountIcon;
 
     public void SetCacheAccountIconId(string iconId) => _cacheAccountIcon = iconId;
 
     public void ClearCacheAccountIconId() => _cacheAccountIcon = "";
 
-    /// <summary>The player has looked at it.</summary>
+    /// <summary>Marks a face as seen.</summary>
     public void CheckAccountIcon(string iconId)
     {
         if (GetAccountIconData(iconId) is not { } icon) return;
@@ -49,7 +49,7 @@ public partial class ModuleUser
         DispatchEvent(EVENT_ACCOUNT_ICON_UNLOCK, iconId);
     }
 
-    /// <summary>The badge or face that an item brings is there already.</summary>
+    /// <summary>Whether the player already has the badge or face that an item brings.</summary>
     public bool HasMark(TplItem? item) => item switch
     {
         { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => IsAccountBadgeUnlock(item.GetParam("badgeId") ?? ""),
@@ -99,7 +99,7 @@ public partial class ModuleUser
 
     public bool IsBadgeSlotUnlock(int index) => index < GetUnlockMaxBadgeShowNum();
 
-    /// <summary>The player has looked at it.</summary>
+    /// <summary>Marks a badge as seen.</summary>
     public void CheckAccountBadge(string badgeId)
     {
         if (GetAccountBadgeData(badgeId) is not { } badge) return;
@@ -126,8 +126,8 @@ public partial class ModuleUser
         ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId).Forget();
     }
 
-    /// <summary>A new level brings a face and a pin in the same moment. Who still gets to know his buttons has enough to look at;
-    /// his card marks what is new.</summary>
+    /// <summary>Shows a new face or badge when no other window is open. Beginners aren't shown any: they have enough to look at,
+    /// and their card marks what is new.</summary>
     static async Task ShowUnlocked(int kind, string id)
     {
         if (!StoryDataManager.Instance.IsTold("story.order_board_anim_open")) return;

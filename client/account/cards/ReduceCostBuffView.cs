@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Says what makes clearing cheaper just now, and for how long.</summary>
+/// <summary>Says what makes clearing cheaper at present, and for how long.</summary>
 public sealed class ReduceCostBuffView : LayoutBase
 {
     public Node mask, btnConfirm, btnClose;

@@ -1,19 +1,19 @@
 namespace Town;
 
-/// <summary>The title: one way into the game, and how far it has come.</summary>
+/// <summary>The title screen, with the button that starts the game and the progress of loading it.</summary>
 public sealed class LoginView : LayoutBase
 {
     const string LAST_NAME = "lq_last_login_name", SKIP_FTE = "skip_fte", AGREEMENT = "QZ_CHECK_USER_AGREEMENT";
     const int TIPS = 8;
 
-    /// <summary>The server wants the player to sign in at the platform anew.</summary>
+    /// <summary>The server's error code if the player has to sign in at the platform again.</summary>
     const int WRONG_TICKET = -10010;
 
     public Node objSDK, btnSDKLogin, btnUserAgreement, objCheckMarkAgreement, btnCleanup, btnUploadLog, btnHelp;
     public Text lbl_tips;
     public Slider progressLoading;
 
-    /// <summary>Testers say who plays, and where.</summary>
+    /// <summary>For testers, who choose the account and the server.</summary>
     public Node? objDebug, btnTest, btnLogin, mask;
     public Toggle? btn_skip_fte;
     public TextInput? accountInput;
@@ -24,7 +24,7 @@ public sealed class LoginView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>That of the next player comes with his map.</summary>
+    /// <summary>The main menu comes with the map of whoever signs in next.</summary>
     protected override bool BringsMenuBack => false;
 
     // ---- what the platform calls
@@ -41,7 +41,7 @@ public sealed class LoginView : LayoutBase
 
     public void RequestSDKLogin(string ticket, string socialToken, string socialName) => GoInAfterNews(ticket).Forget();
 
-    /// <summary>Nobody is led into the game while he reads. News that take long are not waited for.</summary>
+    /// <summary>Enters the game when the player has read the news. News that takes long to load isn't waited for.</summary>
     async Task GoInAfterNews(string ticket)
     {
         const int PATIENCE_MS = 2000;
@@ -81,7 +81,7 @@ public sealed class LoginView : LayoutBase
         if (accountInput is not null) Preferences.Set(LAST_NAME, accountInput.Text);
     }
 
-    /// <summary>A tester is asked who he is. A tap beside it and the back key close that.</summary>
+    /// <summary>Whether a tester is being asked for an account. A tap beside the question or the back key closes it.</summary>
     public bool IsAsking => objDebug is { ActiveSelf: true };
 
     void AskWho(bool asks)
@@ -100,7 +100,7 @@ public sealed class LoginView : LayoutBase
         if (show) UserAgreementUpdate([]);
     }
 
-    /// <summary>As if it had just opened: something went wrong on the way into the game.</summary>
+    /// <summary>Makes the window look as if it had just opened, after something went wrong on the way into the game.</summary>
     public void Restore()
     {
         SetBtnsActive(true);
@@ -110,7 +110,7 @@ public sealed class LoginView : LayoutBase
         UpdateLoadingTips();
     }
 
-    /// <summary>The box nods until it has its tick.</summary>
+    /// <summary>Shows whether the player has accepted the agreement. Until then its box wobbles.</summary>
     public void UserAgreementUpdate(object?[] all_params)
     {
         const float REST = 1.2f;
@@ -131,7 +131,7 @@ public sealed class LoginView : LayoutBase
 
     void ShowUpload() => btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
 
-    /// <summary>Testers may leave out the first stories.</summary>
+    /// <summary>Shows the switch with which testers can skip the first stories.</summary>
     void ShowSkipping()
     {
         Skip(Preferences.GetInt(SKIP_FTE) == 1);
@@ -160,7 +160,7 @@ public sealed class LoginView : LayoutBase
 
     // ---- into the game
 
-    /// <summary>From the ticket to the loading screen of the player's map. Whatever fails brings the controls back.</summary>
+    /// <summary>Signs in with a ticket, up to the loading screen of the player's map. If anything fails, the controls come back.</summary>
     public async Task RequestQMLogin(string ticket, int index)
     {
         try

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>A service that a player can sign in at, by the addresses that are tried in their order.</summary>
+/// <summary>A service at which players can sign in. Its addresses are tried in their order.</summary>
 public sealed record LoginAuthUrlData(string Name, string[] UrlList);
 
-// From the platform's ticket to the game server's account. Each step answers null for no reply, 0 for success, or the server's code.
+// From the platform's ticket to the game server's account. Each step returns null for no reply, 0 for success, or the server's error code.
 public partial class ModuleUser
 {
     const int AUTH_TIMEOUT = 30;
@@ -12,7 +12,7 @@ public partial class ModuleUser
     RespLogin? _respLogin;
     RespGameInit? _respGameInit;
 
-    /// <summary>Real seconds; 0 while no test is due.</summary>
+    /// <summary>When the next latency test is due, in real seconds; 0 for none.</summary>
     double _nextCheckTime;
 
     public List<LoginAuthUrlData> AuthUrlDataList { get; } = [];
@@ -35,7 +35,7 @@ public partial class ModuleUser
     /// <summary>When the game began, on the server's clock.</summary>
     public int loginTime { get; private set; }
 
-    /// <summary>Developers may choose among several services, everybody else has one.</summary>
+    /// <summary>Reads the list of services at which players can sign in. Only developers have several to choose from.</summary>
     public async Task GetAuthPlatformUrlList()
     {
         _SetAuthUrlList(null);
@@ -52,7 +52,7 @@ public partial class ModuleUser
         else AuthUrlDataList.Add(new(DEFAULT_SERVER, QMConfig.URLS_AUTH));
     }
 
-    /// <summary>Shows the ticket to the platform service, which says where to play.</summary>
+    /// <summary>Sends the ticket to the platform service, which says where to play.</summary>
     public async Task<int?> Auth(string ticket, int index)
     {
         (this.ticket, urlIndex, gameInited) = (ticket, index, false);
@@ -73,10 +73,10 @@ public partial class ModuleUser
             GAID = ModuleSDK.AdId
         };
         var reply = await ZOZire.moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT);
-        if (_destroyed) throw new OperationCanceledException(); // the client has begun anew: nobody signs in for the old one
+        if (_destroyed) throw new OperationCanceledException(); // the client has restarted: the old one must not sign in
         if (reply is null) return null;
         if ((int?)reply["err"] is not (null or 0) and var err) return err;
-        if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null; // that was no answer to this question
+        if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null; // whatever answered wasn't the platform service
         auth = answer;
         ZOZire.moduleNet.serverId = auth.serverId;
         Log.Least = auth.debugLog ? LogKind.Info : LogKind.Warning;
@@ -85,7 +85,7 @@ public partial class ModuleUser
         return 0;
     }
 
-    /// <summary>Connects to the game server and takes the player's place there.</summary>
+    /// <summary>Connects to the game server and signs the player in.</summary>
     public async Task<int?> Login()
     {
         (gameInited, _respLogin, _respGameInit) = (false, null, null);
@@ -126,7 +126,7 @@ public partial class ModuleUser
         static int? Code(JObject? reply) => reply is null ? null : (int?)reply["err"] ?? 0;
     }
 
-    /// <summary>An account in a test plays by other tables.</summary>
+    /// <summary>Reloads the tables if the account's tests change them.</summary>
     static async Task TakeTests(RespGameInit.ABTestData[]? tests)
     {
         if (!ZOZire.moduleTpl.NeedReloadTpl(tests)) return;
@@ -151,7 +151,8 @@ public partial class ModuleUser
         ZOZire.moduleAnalyze.AccountInit(player);
     }
 
-    /// <summary>Somebody plays this account elsewhere, or the server closes: nobody may come back by himself.</summary>
+    /// <summary>Disconnects, because the account is in use elsewhere or the server is closing.
+    /// The client must not reconnect by itself.</summary>
     void _OnServerLogout(JObject? body)
     {
         ZOZire.moduleNet.Disconnect();

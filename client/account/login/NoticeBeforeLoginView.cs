@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>News from the makers, one after the other, before anybody plays.</summary>
+/// <summary>Shows news from the makers, one after the other, before the game begins.</summary>
 public sealed class NoticeBeforeLoginView : LayoutBase
 {
     static readonly Queue<RespCommon.NoticeBerforeLogin> Notices = new();
@@ -8,14 +8,14 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     public Node btnClose, btnAgree;
     public LoopList listView;
 
-    /// <summary>The ids of those that were there the last time.</summary>
+    /// <summary>The setting with the ids of the news items shown last time.</summary>
     const string READ = "notices_read";
 
-    /// <summary>One is open, or about to be.</summary>
+    /// <summary>Whether news is open, or about to open.</summary>
     public static bool IsRead => GUIManager.Instance.IsComing(LayoutType.NoticeBeforeLoginView)
         || ZOZire.moduleView.GetLayout(LayoutType.NoticeBeforeLoginView) is { isShow: true };
 
-    /// <summary>Asks for the news and shows what is new. To a newcomer everything is.</summary>
+    /// <summary>Asks for the news and shows those that the player hasn't seen yet. Newcomers are shown none.</summary>
     public static async Task Fetch(bool isNewcomer = false)
     {
         var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN,

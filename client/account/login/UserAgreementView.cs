@@ -10,7 +10,7 @@ public sealed class UserAgreementView : LayoutBase
     (bool IsTitle, string Id)[] list_texts = [];
     Action? _goOn;
 
-    /// <param name="goOn">What the player wanted when he was asked: a yes does it.</param>
+    /// <param name="goOn">What the player wanted to do. It is done if they agree.</param>
     public static void Show(Action goOn) => Open<UserAgreementView>(view =>
     {
         view._goOn = goOn;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Where the law asks how old a player is, and how long somebody of that age may play.
+// For countries whose laws limit how long young people may play: checks the player's age and playing time.
 public partial class ModuleUser
 {
     const int WARNING_SECONDS = 300;
@@ -10,13 +10,13 @@ public partial class ModuleUser
     bool _realNmaeHoliday, _showViewByFiveMin;
     float tempTime;
 
-    /// <summary>A window of this kind is open, or the player is grown up.</summary>
+    /// <summary>Whether there is nothing to check now, because such a window is open or the player is an adult.</summary>
     public bool realNameResult { get; set; }
 
-    /// <summary>The first check after the map has loaded is done.</summary>
+    /// <summary>Whether the first check after a map has loaded is done.</summary>
     public bool realNameInit { get; set; }
 
-    /// <summary>A story ended early because of it.</summary>
+    /// <summary>Whether a story was ended early by this check.</summary>
     public bool realNameStopStory { get; set; }
 
     public int GetAgeStage() => _ageGrade;
@@ -65,7 +65,7 @@ public partial class ModuleUser
         _realNmaeHoliday |= ZOZire.moduleTpl.realNameConfirmHoliday.Any(holiday => holiday.ContainsNow(now));
     }
 
-    /// <summary>Once after the map has loaded. True when something had to be said.</summary>
+    /// <summary>Checks the player once after a map has loaded. True if a window had to open.</summary>
     public bool CheckRealName()
     {
         bool shows = ShowRealNameView();
@@ -85,7 +85,7 @@ public partial class ModuleUser
         ShowRealNameView();
     }
 
-    /// <summary>Asks for the window that the rule wants now.</summary>
+    /// <summary>Opens the window that the rules require now. False if they require none.</summary>
     public bool ShowRealNameView()
     {
         if (_realNameData is not { } played || ZOZire.moduleTpl.GetRealNameConfirmTpl(played.tplId) is not { } rule) return false;
@@ -113,7 +113,7 @@ public partial class ModuleUser
 
         bool Say(int type)
         {
-            realNameResult = true; // from now on, not only when the window has opened: or it would be asked for every frame
+            realNameResult = true; // set at once, not only when the window has opened, or it would be asked for in every frame
             RealNameView.Show(type);
             return true;
         }

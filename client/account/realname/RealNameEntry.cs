@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Whoever has not said who he is may still do so.</summary>
+/// <summary>The button of the main menu for players who haven't given their real name yet.</summary>
 public sealed class RealNameEntry : MainMenuEntry
 {
     protected override LayoutType Window => LayoutType.RealNameView;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks a player who he is, or tells him that it is time to stop for today.</summary>
+/// <summary>Asks for the player's real name, or says that it is time to stop for today.</summary>
 public sealed class RealNameView : LayoutBase
 {
     public Node obj_realname, obj_notime, btn_submit, btn_go, btn_ok, btn_close;

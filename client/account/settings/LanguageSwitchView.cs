@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>All languages by their own names. Choosing one starts the client anew.</summary>
+/// <summary>All languages by their own names. Choosing one restarts the client.</summary>
 public sealed class LanguageSwitchView : LayoutBase
 {
     public Node mask, closeBtn;
 
-    /// <summary>In the order of their numbers, from 1 on.</summary>
+    /// <summary>In the order of <see cref="LanguageEnum"/>, from 1 on.</summary>
     public Node[] language_items;
 
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Town;
 
-// What the server keeps for this player's client: settings, notices, buffs and figures.
+// What the server keeps for this player's client: settings, notices, buffs and statistics.
 public partial class ModuleUser
 {
     readonly Dictionary<string, string> _clientConfig = [];
@@ -19,7 +19,7 @@ public partial class ModuleUser
     public int GetConfig(string key, int def) =>
         int.TryParse(_clientConfig.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : def;
 
-    /// <summary>It counts here at once, whatever becomes of it at the server.</summary>
+    /// <summary>Changes a setting. It takes effect here at once, whatever the server says.</summary>
     public void SetConfig(string key, object val)
     {
         string text = Convert.ToString(val, CultureInfo.InvariantCulture) ?? "";
@@ -64,12 +64,12 @@ public partial class ModuleUser
     public RespCommon.Buff? GetBuffData(string tplId) =>
         _buffGroups.Values.Select(group => group.GetValueOrDefault(tplId)).FirstOrDefault(static buff => buff is not null);
 
-    /// <summary>In force now and on this map.</summary>
+    /// <summary>Whether a buff works now and on this map.</summary>
     public bool IsBuffActive(string tplId) =>
         ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff
         && Buffs.IsActive(buff, map, TimeManager.Instance.GetServerTime());
 
-    /// <summary>The strongest of each group.</summary>
+    /// <summary>The buffs that work now: the strongest of each group.</summary>
     public List<RespCommon.Buff> GetActiveBuffs() =>
         Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId),
             TimeManager.Instance.GetServerTime());
@@ -77,7 +77,7 @@ public partial class ModuleUser
     public List<RespCommon.Buff> GetActiveBuffsByLogic(string logic, string param = "") =>
         GetActiveBuffs().FindAll(buff => buff.tpl!.logic == logic && (param == "" || buff.tpl.GetParam(param) is not null));
 
-    /// <summary>Mining may cost less or more now: the costs on the map show it.</summary>
+    /// <summary>Updates the costs shown on the map if this buff changes what mining costs.</summary>
     public void ReportBuffChanges(string tplId)
     {
         if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl
@@ -100,7 +100,7 @@ public partial class ModuleUser
         _buffGroups.GetOrAdd(number)[buff.tplId] = buff;
     }
 
-    // ---- figures for the card
+    // ---- statistics for the card
 
     public async Task<bool> GetStatisticsData()
     {
@@ -110,14 +110,15 @@ public partial class ModuleUser
         return true;
     }
 
-    /// <param name="data">Another player's; none: the own.</param>
+    /// <param name="data">The statistics of another player; null for the player's own.</param>
     public long GetStatisticsDataByName(string key, RespCommon.AccountStatisticsData? data = null) =>
         long.TryParse($"{(data ?? _statistics)?.GetFieldEx(key)}", out long value) ? value : 0;
 
-    /// <summary>Anything, on any map, ever.</summary>
+    /// <summary>Whether the player has ever cleared anything, on any map.</summary>
     public bool HasCleared => _statistics is { hunting: > 0 };
 
-    /// <summary>The figures come when somebody looks at a card; this one is needed before.</summary>
+    /// <summary>Counts something that was cleared. The server sends statistics only when a card is opened,
+    /// but this one is needed before.</summary>
     public void CountCleared()
     {
         if (_statistics is { } own) own.hunting++;

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Which notices the player wants, of those that the server knows.</summary>
+/// <summary>Lets players choose which notices they want, among those that the server offers.</summary>
 public sealed class PushNoticeSettingView : LayoutBase
 {
     public Node mask, btnClose;
     public GridView gvItems;
 
-    /// <summary>Empty where nothing can send any.</summary>
+    /// <summary>The notices that can be chosen; empty if nothing can send any.</summary>
     public static string[] switchIds =>
         [.. ZOZire.moduleTpl.pushSwitches.Select(static tpl => tpl.id).Where(ZOZire.moduleUser.IsPushFeatureOpen)];
 
@@ -18,7 +18,7 @@ public sealed class PushNoticeSettingView : LayoutBase
         gvItems.Show<PushNoticeItem>(ids.Length, (cell, index) => cell.SetData(ids[index]));
     }
 
-    /// <summary>What was new has been seen now.</summary>
+    /// <summary>Marks all notices as seen.</summary>
     public override void OnHide()
     {
         ZOZire.moduleUser.SetPushFeatureChecked();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the player has set on this machine.</summary>
+/// <summary>The player's settings on this machine.</summary>
 public sealed class SettingManager
 {
     const string LANGUAGE = "QZ_LANGUAGE_SETTING", GEMS = "GEM_TIPS_SETTING", EFFECTS = "SOUND_EFFECT_SETTING", MUSIC = "SOUND_BGM_SETTING",
@@ -8,7 +8,7 @@ public sealed class SettingManager
 
     public static SettingManager Instance { get; } = new();
 
-    /// <summary>Until the player chooses, the language of the system.</summary>
+    /// <summary>The chosen language; until the player chooses one, that of the system.</summary>
     public LanguageEnum CurLanguage
     {
         get =>
@@ -34,24 +34,24 @@ public sealed class SettingManager
         _ => ""
     };
 
-    /// <summary>Ask before every gem that is spent.</summary>
+    /// <summary>Whether to ask before gems are spent.</summary>
     public bool CurGemCostTips
     {
         get => IsOn(GEMS, otherwise: true);
         set
         {
-            if (value != CurGemCostTips) Set(GEMS, value); // whoever only looks at the switch hasn't chosen
+            if (value != CurGemCostTips) Set(GEMS, value); // only a change counts as a choice
         }
     }
 
-    /// <summary>Also where the price was named and agreed to: only for those who have chosen to be asked.</summary>
+    /// <summary>Whether to ask even if the player has just agreed to the price: only those who have chosen to be asked.</summary>
     public bool AsksForGemsTwice => IsOn(GEMS, otherwise: false);
 
     public bool IsSoundEffectOn { get => IsOn(EFFECTS, otherwise: true); set => Set(EFFECTS, value); }
 
     public bool IsSoundBGMOn { get => IsOn(MUSIC, otherwise: true); set => Set(MUSIC, value); }
 
-    /// <summary>For slow machines: no darkness over the map.</summary>
+    /// <summary>Whether the map is shown without darkness, which helps slow machines.</summary>
     public bool IsSpeedModeOn
     {
         get => IsOn(SPEED, otherwise: false);

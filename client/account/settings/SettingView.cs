@@ -11,11 +11,11 @@ public sealed class SettingView : LayoutBase
     public Text lblUserName, lblUserID, lblVersion;
     public Toggle tglTipsForGemCost, tglBgSound, tglBgSoundEffect, tglSpeedMode, tglJoinGuildAct;
 
-    /// <summary>Takes the switch for contests along.</summary>
+    /// <summary>The row that holds the switch for contests.</summary>
     public Node joinGuildAct;
     public RawImage imgLanguage;
 
-    /// <summary>Where the players meet; empty when they have no such page.</summary>
+    /// <summary>The address of the players' community page; empty if there is none.</summary>
     static string Community => ModuleTemplate.GetConfigValue("account.CommunityPage", "");
 
     protected override void OnCreated()
@@ -57,7 +57,7 @@ public sealed class SettingView : LayoutBase
         {
             var listener = EventListener.Get(toggle.Node);
             listener.AddToggleListener(changed);
-            toggle.Node.Parent!.OnTap(() => listener.onClick!(toggle.Node)); // the words beside it mean it, too
+            toggle.Node.Parent!.OnTap(() => listener.onClick!(toggle.Node)); // the text beside it works like the switch
         }
     }
 
@@ -91,7 +91,8 @@ public sealed class SettingView : LayoutBase
 
     void ShowName(string name, params object?[] param) => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
 
-    /// <summary>Taking part in the contests of the guild: not while they are being drawn up, and nobody leaves by accident.</summary>
+    /// <summary>Joins or leaves the contests of the guild. Neither is possible while guilds are being grouped,
+    /// and leaving has to be confirmed.</summary>
     async Task JoinContests(bool joins)
     {
         var contests = ZOZire.moduleGuildAct;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The messages of the talk with the support, the oldest first.</summary>
+/// <summary>The player's conversation with the support, the oldest message first.</summary>
 public sealed class FeedbackManager
 {
     readonly List<Player.FeedbackMessage> cur_list = [];
@@ -14,6 +14,6 @@ public sealed class FeedbackManager
         EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);
     }
 
-    /// <summary>The list itself: whoever adds a message says so with the same event.</summary>
+    /// <summary>The list itself. Code that adds a message has to post the same event.</summary>
     public List<Player.FeedbackMessage> GetChatList() => cur_list;
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The talk with the support, the newest message below.</summary>
+/// <summary>The player's conversation with the support, the newest message at the bottom.</summary>
 public sealed class FeedbackView : LayoutBase
 {
     public Node mask, btnClose, btnSend;

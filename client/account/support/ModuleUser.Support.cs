@@ -1,17 +1,17 @@
 namespace Town;
 
-// The talk with the support.
+// The player's conversation with the support.
 public partial class ModuleUser
 {
     bool _hasFetchedCommunicate;
 
-    /// <summary>The support has answered since the player last looked.</summary>
+    /// <summary>Whether the support has answered since the player last looked.</summary>
     public bool hasCommunicateSign { get; private set; }
 
-    /// <summary>The player is reading the talk.</summary>
+    /// <summary>Whether the player is reading the conversation.</summary>
     public bool hasOpenCommunicate { get; private set; }
 
-    /// <summary>Opens the talk. True when it had to be fetched.</summary>
+    /// <summary>Opens the conversation. True if it had to be fetched.</summary>
     public async Task<bool> GetCommunicateData()
     {
         (hasCommunicateSign, hasOpenCommunicate) = (false, true);

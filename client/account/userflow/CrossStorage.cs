@@ -52,7 +52,8 @@ public static class CrossStorage
         return true;
     }
 
-    /// <summary>One that cannot be read counts as absent. It is kept aside: the other games may still understand it.</summary>
+    /// <summary>Reads the store. One that can't be read counts as missing, but a copy is kept:
+    /// the other games may still understand it.</summary>
     static JObject? ReadStorage()
     {
         if (!File.Exists(StoragePath)) return null;

@@ -3,12 +3,12 @@ namespace Town;
 /// <summary>An invitation to another game of the makers: a gift for going there, and rewards for what the player does there.</summary>
 public sealed class ModuleUserFlow : ModuleBase
 {
-    // Task id or nothing.
+    // The second one comes with a task's id, or with nothing if all tasks may have changed.
     public const string EVENT_FLOW_DATA_UPDATE = nameof(EVENT_FLOW_DATA_UPDATE), EVENT_FLOW_TASK_UPDATE = nameof(EVENT_FLOW_TASK_UPDATE);
 
     RespInputUserGetData? _flowData;
 
-    /// <summary>The end was announced.</summary>
+    /// <summary>Whether the end has been announced.</summary>
     bool _isEnded = true;
 
     /// <summary>Which tasks show their descriptions.</summary>
@@ -83,7 +83,7 @@ public sealed class ModuleUserFlow : ModuleBase
     static void Play(RespGetCommonReward reply) =>
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
 
-    /// <summary>Tells the other game who comes, and shows where it is to be had.</summary>
+    /// <summary>Leaves the player's id for the other game, and opens the page where that can be downloaded.</summary>
     public void Flow()
     {
         if (ZOZire.moduleUser.userId is not { Length: > 0 } id) return;
@@ -100,7 +100,7 @@ public sealed class ModuleUserFlow : ModuleBase
         });
     }
 
-    /// <summary>The story that invites the player, when nothing else is going on. True when it begins.</summary>
+    /// <summary>Starts the story that invites the player, if nothing else is going on. True if it begins.</summary>
     public bool CheckUserFlowGuideStory()
     {
         var stories = StoryDataManager.Instance;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The invitation to the other game, while it stands.</summary>
+/// <summary>The button of the main menu for the invitation to the other game, while that lasts.</summary>
 public sealed class UserFlowEntry : MainMenuButton
 {
     static ModuleUserFlow Flow => ZOZire.moduleUserFlow;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Tells of the other game and of the gift that waits for whoever goes there.</summary>
+/// <summary>Tells players about the other game, and about the gift for going there.</summary>
 public sealed class UserFlowGuideView : LayoutBase
 {
     public Node btnClose, imgGift, btnGo;

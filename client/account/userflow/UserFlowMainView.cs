@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The invitation to the other game: the gift for going there, and a reward for each task done there.</summary>
 public sealed class UserFlowMainView : LayoutBase
 {
-    /// <summary>A request of this window is under way.</summary>
+    /// <summary>Whether a request of this window has no reply yet.</summary>
     static bool isWaitForResponse;
 
     public Node mask, btnClose, imgGiftBg, giftEffect, imgGiftDot, imgGiftGot, remainTime, playerID;

@@ -8,8 +8,8 @@ public sealed partial class LuaEnv
     readonly List<ScriptPatch> _patches = [];
 
     /// <summary>
-    /// Where every request of a script arrives. Failures go back as a value and are raised by the prelude:
-    /// an exception must never cross Lua.
+    /// Receives every request of a script. Failures are returned as a value and raised by the prelude:
+    /// an exception must never pass through Lua.
     /// </summary>
     int Host(nint state)
     {
@@ -83,7 +83,7 @@ public sealed partial class LuaEnv
         return [];
     }
 
-    /// <summary>A task whose result the script works out when the other one is done.</summary>
+    /// <summary>Returns a task whose result the script works out once the other task is done.</summary>
     static async Task<object?> After(Task task, ScriptFunction then)
     {
         await task;

@@ -5,12 +5,13 @@ namespace Town;
 
 public sealed partial class LuaEnv
 {
-    // An object goes to Lua as a number behind one userdata, the same as long as a script holds it: so == and table keys work.
+    // An object is passed to Lua as a number in a userdata. It is the same userdata as long as a script holds it,
+    // so == and table keys work.
     readonly List<object?> _objects = [];
     readonly Stack<int> _free = new();
     readonly Dictionary<object, int> _numbers = new(ReferenceEqualityComparer.Instance);
 
-    // A function of Lua is one object as long as the client holds it: so what was added to an event can be removed.
+    // A Lua function is the same object as long as the client holds it, so a listener that was added can also be removed.
     readonly Dictionary<nint, WeakReference<ScriptFunction>> _functions = [];
     readonly System.Collections.Concurrent.ConcurrentQueue<int> _unused = new();
 

@@ -8,13 +8,13 @@ namespace Town;
 public sealed class LuaException(string message) : Exception(message);
 
 /// <summary>
-/// Runs scripts that replace methods of the client, and takes them back. Scripts get the harmless libraries of Lua only, and of the client
-/// what <see cref="ScriptTypes"/> opens to them. "prelude.lua" is their side of it.
+/// Runs scripts that replace methods of the client, and can undo all of that. Scripts get only the harmless libraries of Lua,
+/// and only those parts of the client that <see cref="ScriptTypes"/> opens to them. "prelude.lua" is the side of this that runs in Lua.
 /// </summary>
 [ClosedToScripts]
 public sealed partial class LuaEnv : IDisposable
 {
-    /// <summary>Methods may be called on any thread, Lua on one at a time.</summary>
+    /// <summary>Patched methods may be called on any thread, but only one at a time may use Lua.</summary>
     readonly Lock _one = new();
     readonly Func<string, byte[]> _modules;
     readonly LuaFunction _host;
@@ -38,7 +38,7 @@ public sealed partial class LuaEnv : IDisposable
 
         _lua.NewTable();
         _lua.NewTable();
-        _lua.PushString("v"); // weak: what no script holds may go
+        _lua.PushString("v"); // weak: objects that no script holds any more can be freed
         _lua.SetField(-2, "__mode");
         _lua.SetMetaTable(-2);
         _knownObjects = _lua.Ref(LuaRegistry.Index);
@@ -73,7 +73,8 @@ public sealed partial class LuaEnv : IDisposable
         }
     }
 
-    /// <summary>The module "a.b" is the file Lua/a/b.lua. The one in the update folder wins, if its publisher vouches for it.</summary>
+    /// <summary>Reads a module: "a.b" is the file Lua/a/b.lua. The one in the update folder is preferred if its
+    /// publisher has signed it.</summary>
     public static byte[] ReadModule(string name)
     {
         if (name.Split('.').Any(static part => part == "" || !part.All(static c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-')))
@@ -85,13 +86,13 @@ public sealed partial class LuaEnv : IDisposable
             : FileManager.Instance.ReadAllBytesByFullPath(FileManager.Instance.GetReadOnlyPath() + path);
     }
 
-    /// <summary>A script may start the client anew; then it still runs to its end.</summary>
+    /// <summary>Closes Lua after <see cref="Dispose"/>. A script that restarts the client still runs to its end before that.</summary>
     void CloseIfOver()
     {
         if (_isClosed && _running == 0) _lua.Close();
     }
 
-    /// <summary>Calls a function with what lies above it, and leaves its results there.</summary>
+    /// <summary>Calls a function on Lua's stack with the arguments above it, and leaves its results there.</summary>
     void Run(int arguments, int results)
     {
         _running++;

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Town;
 
-/// <summary>A function of Lua in the hands of the client.</summary>
+/// <summary>A Lua function that the client can call.</summary>
 [ClosedToScripts]
 sealed class ScriptFunction(LuaEnv owner, int reference)
 {
@@ -18,7 +18,7 @@ sealed class ScriptFunction(LuaEnv owner, int reference)
 
     public object?[] Call(params ReadOnlySpan<object?> arguments) => owner.Call(reference, arguments);
 
-    /// <summary>As a callback of the client; the same one each time, so that it can be taken back.</summary>
+    /// <summary>The function as a delegate of the client. It is the same one each time, so that it can be removed again.</summary>
     public Delegate As(Type type)
     {
         if (_delegates.TryGetValue(type, out var made)) return made;
@@ -30,7 +30,7 @@ sealed class ScriptFunction(LuaEnv owner, int reference)
         return _delegates[type] = Expression.Lambda(type, call, parameters).Compile();
     }
 
-    /// <summary>Each call is the next element, until there is none.</summary>
+    /// <summary>The function as a routine: each call gives the next step, until there is none.</summary>
     public IEnumerator Steps()
     {
         while (Call() is [{ } next, ..]) yield return next;

@@ -4,7 +4,7 @@ using System.Reflection.Emit;
 
 namespace Town;
 
-/// <summary>A function of Lua that stands in for a method. If it fails, it says so once and the method has its own body again.</summary>
+/// <summary>Replaces a method by a Lua function. If that fails, the error is logged and the method has its own body again.</summary>
 [ClosedToScripts]
 sealed class ScriptPatch : Patch
 {
@@ -60,7 +60,7 @@ sealed class ScriptPatch : Patch
 
     // ---- the method's own body
 
-    /// <param name="given">The object first, unless the method is static.</param>
+    /// <param name="given">The arguments, after the object itself unless the method is static.</param>
     public object?[] Original(ReadOnlySpan<object?> given) => _method.IsStatic ? Body(null, given) : Body(given[0], given[1..]);
 
     object?[] Body(object? self, ReadOnlySpan<object?> given)
@@ -74,14 +74,14 @@ sealed class ScriptPatch : Patch
         return ScriptTypes.Results(method, CallThrough(() => caller.Invoke(null, all)), all.AsSpan(1));
     }
 
-    /// <summary>The method in the class that the object really is an instance of.</summary>
+    /// <summary>The method of a generic class, in the form that the object's class has.</summary>
     MethodBase Closed(Type type)
     {
         while (!type.IsGenericType || type.GetGenericTypeDefinition() != _method.DeclaringType) type = type.BaseType!;
         return MethodBase.GetMethodFromHandle(_method.MethodHandle, type.TypeHandle)!;
     }
 
-    /// <summary>Calls this method and no override of it.</summary>
+    /// <summary>Makes a caller for exactly this method, not for an override of it.</summary>
     static DynamicMethod Exactly(MethodInfo method)
     {
         Type[] parameters = [method.DeclaringType!, .. method.GetParameters().Select(static parameter => parameter.ParameterType)];
@@ -93,7 +93,7 @@ sealed class ScriptPatch : Patch
         return caller;
     }
 
-    /// <summary>The field that the woven method asks: the first thing it loads.</summary>
+    /// <summary>The field that holds the patch. It is the first thing that the woven method loads.</summary>
     static FieldInfo Slot(MethodBase method)
     {
         const byte LoadStaticField = 0x7E, FieldTable = 4, JumpIfNull = 0x2C, JumpFarIfNull = 0x39;

@@ -4,7 +4,7 @@ using System.Text;
 namespace Town;
 
 /// <summary>
-/// Scripts that came by an update run only if a list that its publisher signed vouches for them. The client brings the public key along as
+/// Scripts from an update run only if they are in a list that the publisher has signed. The public key comes with the client as
 /// Lua/publisher.pem; the signature lies beside the list: openssl dgst -sha256 -sign private.pem -out update_file_list.sig update_file_list
 /// </summary>
 [ClosedToScripts]

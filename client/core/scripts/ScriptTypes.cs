@@ -8,8 +8,8 @@ namespace Town;
 sealed record StaticSide(Type Type);
 
 /// <summary>
-/// What scripts reach: the classes of client, engine and data, private members too, with the collections, tasks, progress reports and
-/// streams in memory that they hand out. No reflection, no files but those of the content, no other programs.
+/// What scripts can reach: the classes of client, engine and data, private members included, and the collections, tasks,
+/// progress reports and memory streams that these hand out. No reflection, no files but those of the content, no other programs.
 /// </summary>
 [ClosedToScripts]
 static class ScriptTypes
@@ -19,7 +19,7 @@ static class ScriptTypes
     static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
     static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)];
 
-    /// <summary>Of the engine: as if they were marked <see cref="OnlyPatchedAttribute"/>.</summary>
+    /// <summary>Classes of the engine that count as if they were marked <see cref="OnlyPatchedAttribute"/>.</summary>
     static readonly Type[] Uncalled = [typeof(VideoPlayer), typeof(Browser), typeof(Clipboard)];
 
     static readonly ConcurrentDictionary<(Type, string), MemberInfo[]> Members = new();
@@ -51,7 +51,7 @@ static class ScriptTypes
             : throw new MissingMethodException($"{type} is not made of {given.Length} values");
     }
 
-    /// <summary>Whether it is a method, and the value if not.</summary>
+    /// <summary>Returns whether the member is a method, and its value if it isn't.</summary>
     public static object?[] Get(object? target, string name)
     {
         var (self, type) = Side(target);
@@ -96,7 +96,7 @@ static class ScriptTypes
         return arguments;
     }
 
-    /// <summary>The result, if there is one, then what ref and out arguments became.</summary>
+    /// <summary>The result, if there is one, followed by the new values of ref and out arguments.</summary>
     public static object?[] Results(MethodBase method, object? result, ReadOnlySpan<object?> arguments)
     {
         var results = new List<object?>();
@@ -128,13 +128,13 @@ static class ScriptTypes
     static MemberInfo Member(Type type, string name) =>
         Find(type, name) is [var first, ..] ? first : throw new MissingMemberException($"{type.Name} has no '{name}'");
 
-    /// <summary>Those of the class itself come first, then those of its bases, private ones too.</summary>
+    /// <summary>All members of a name, private ones included: those of the class itself first, then those of its bases.</summary>
     static MemberInfo[] Find(Type type, string name) => Members.GetOrAdd((type, name), static key =>
     {
         var found = new List<MemberInfo>();
         for (var at = key.Item1; at is not null; at = at.BaseType)
             found.AddRange(at.GetMember(key.Item2, Everything | BindingFlags.DeclaredOnly));
-        // Made for the interface only.
+        // Some members are implemented for an interface only.
         if (found.Count == 0) found.AddRange(key.Item1.GetInterfaces().SelectMany(type => type.GetMember(key.Item2)));
         return [.. found];
     });

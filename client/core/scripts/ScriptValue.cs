@@ -5,7 +5,7 @@ using System.Reflection;
 
 namespace Town;
 
-/// <summary>Turns what a script gives (texts, whole and broken numbers, functions) into what the client expects.</summary>
+/// <summary>Converts values that a script gives (texts, integers, fractions, functions) into the types that the client expects.</summary>
 [ClosedToScripts]
 static class ScriptValue
 {
@@ -32,7 +32,7 @@ static class ScriptValue
         typeof(ScriptValue).GetMethod(nameof(TaskOf), BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(type.GetGenericArguments()).CreateDelegate<Func<object?, Task>>();
 
-    /// <summary>A plain value stands for a task that is done.</summary>
+    /// <summary>Makes a task of a value. A plain value gives a task that is already done.</summary>
     static Task<T> TaskOf<T>(object? value)
     {
         return value is Task<object?> other ? Later(other) : Task.FromResult(To<T>(value));

@@ -4,7 +4,7 @@ namespace Town;
 
 public sealed partial class SoundManager
 {
-    /// <summary>Music goes slowly, also where other music begins.</summary>
+    /// <summary>Seconds in which music fades out, even if other music follows.</summary>
     const float LEAVES = 0.8f;
 
     void Play(object sound_id, bool loops, int volume, Action? onEnd)
@@ -53,7 +53,8 @@ public sealed partial class SoundManager
         return row;
     }
 
-    /// <summary>What is heard often has several clips. They take turns, never the same one twice in a row.</summary>
+    /// <summary>The clip to play next. Sounds that are heard often have several, which are drawn at random,
+    /// but never the same twice in a row.</summary>
     string NextClip(TplSound row)
     {
         if (row.resName.Split(' ') is not [_, _, ..] clips) return row.resName;
@@ -81,7 +82,7 @@ public sealed partial class SoundManager
 
     IEnumerable<PlayingAudioSource> Sources(string id) => effect_sources.Where(effect => effect.asset_name == id);
 
-    // ---- the end: a clip is let go of exactly once, whoever stops its source first
+    // ---- the end: a clip is released exactly once, whatever stops its source first
 
     IEnumerator End(PlayingAudioSource effect, float delay, Action? onEnd)
     {
@@ -90,7 +91,7 @@ public sealed partial class SoundManager
         onEnd?.Invoke();
     }
 
-    /// <summary>A short piece makes way for the map's music, unless other music has taken its place by then.</summary>
+    /// <summary>Returns to the map's music after a piece that isn't repeated, unless other music has taken its place by then.</summary>
     IEnumerator EndMusic(SoundClip clip, Action? onEnd)
     {
         yield return Wait.Seconds(clip.Length);
@@ -120,8 +121,8 @@ public sealed partial class SoundManager
 
     // ---- clips
 
-    /// <summary>While a clip is on its way, further calls for it get nothing.
-    /// After a restart the clips of before are gone and load again.</summary>
+    /// <summary>Loads a clip. While it is loading, further calls for it get nothing. After a restart, clips from before are gone
+    /// and load again.</summary>
     IEnumerator Load(string name, Action<AudioAsset?> callback)
     {
         if (loading_set.Contains(name))

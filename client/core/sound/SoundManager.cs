@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Music and effects, named by their rows in the sound table. It lives on through restarts;
-/// the map's music comes back whenever nothing else plays.</summary>
+/// <summary>Plays music and effects, named by their rows in the sound table. It survives restarts.
+/// The map's music comes back whenever no other music plays.</summary>
 public sealed partial class SoundManager : Component
 {
     const string BUNDLE = "sound";
@@ -47,21 +47,21 @@ public sealed partial class SoundManager : Component
         audio_bg_vol = SettingManager.Instance.IsSoundBGMOn ? 0.8f : 0;
     }
 
-    /// <summary>Only what was on its way is forgotten: its bundle is gone.</summary>
+    /// <summary>Forgets only the clips that were being loaded: their bundle is gone.</summary>
     public void Destroy()
     {
         loading_set = [];
         _silentBgm = "";
     }
 
-    /// <param name="volume">Percent; below 0 what the table says.</param>
+    /// <param name="volume">In per cent; below 0 for the volume in the table.</param>
     public void PlayEffect(object sound_id, int volume = -1, Action? onEnd = null)
     {
         EffectsPlayed++;
         Play(sound_id, loops: false, volume, onEnd);
     }
 
-    /// <summary>Tells whether something was heard meanwhile.</summary>
+    /// <summary>How many effects have been played. Callers compare it to see whether there was one in between.</summary>
     public int EffectsPlayed { get; private set; }
 
     // ---- music
@@ -72,7 +72,7 @@ public sealed partial class SoundManager : Component
         Play(sound_id, loops: true, volume, null);
     }
 
-    /// <summary>Silence until the next <see cref="PlayBGM"/>.</summary>
+    /// <summary>Stops the music until the next <see cref="PlayBGM"/>.</summary>
     public void StopBGM()
     {
         if (bg_source is null) return;
@@ -80,7 +80,7 @@ public sealed partial class SoundManager : Component
         bg_source.source.Stop();
     }
 
-    /// <summary>The map's own music comes back with the next frame.</summary>
+    /// <summary>Stops the music. The map's own begins in the next frame.</summary>
     public void ResetBGM()
     {
         if (bg_source is null) return;
@@ -103,7 +103,7 @@ public sealed partial class SoundManager : Component
         if (MapBgm is not "" and var bgm && bgm != _silentBgm) PlayBGM(bgm);
     }
 
-    /// <summary>After a silence. Where the line broke the way leads back to the title, and that is quiet.</summary>
+    /// <summary>Plays the map's music after a silence. Without a connection it stays quiet, because the title screen comes next.</summary>
     public void PlayMapBGM()
     {
         if (ZOZire.moduleNet.isConnected && MapBgm is not "" and var bgm) PlayBGM(bgm);
@@ -120,7 +120,7 @@ public sealed partial class SoundManager : Component
         foreach (var effect in effect_sources) effect.source.Volume = volume;
     }
 
-    /// <summary>Their end callbacks still come when the sounds would have ended.</summary>
+    /// <summary>Stops all effects. Their end callbacks still come when the sounds would have ended.</summary>
     public void StopAllEffects()
     {
         foreach (var effect in effect_sources) StartRoutine(End(effect, 0, null));
@@ -133,8 +133,8 @@ public sealed partial class SoundManager : Component
 
     public List<string> GetCurrentEffects() => currentEffects;
 
-    /// <summary>For sounds that come again and again: a source that is free is taken once more.
-    /// A loop that runs already just goes on.</summary>
+    /// <summary>Plays a sound that comes again and again, from a source that has finished it if there is one.
+    /// A loop that is already running just goes on.</summary>
     public void PlayRapidEffect(string asset_name, int volume = -1, bool isLoop = false)
     {
         if (Row(asset_name) is not { } row) return;
@@ -155,7 +155,7 @@ public sealed partial class SoundManager : Component
         foreach (var effect in Sources(asset_name).ToArray()) Remove(effect);
     }
 
-    // ---- a phone would tremble here
+    // ---- a phone would vibrate here
 
     public void VibrateOnceLight() { }
     public void VibrateOnceMedium() { }

@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>What stands there before anything is loaded: the start-up object and its two pieces of screen.
+/// <summary>The scene that exists before anything is loaded: the start-up object, and the first picture with its progress bar and dialog.
 /// A restart builds it anew.</summary>
 public static class FirstScene
 {
-    /// <summary>The templates, last, and the pictures they are made with.</summary>
+    /// <summary>Bundles with the pictures for this scene, and last the one with its templates.</summary>
     static readonly string[] Bundles = ["skin", "logo", "startup"];
 
     static readonly Color Dusk = Color.Parse("#5F7AD6");

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The first object of the client: starts everything else, drives it frame by frame, and starts it anew.</summary>
+/// <summary>The first object of the client: starts everything else, drives it frame by frame, and restarts it.</summary>
 public sealed class StartUp : Component
 {
-    /// <summary>Milliseconds in the background after which coming back means starting anew.</summary>
+    /// <summary>How many milliseconds the client may be in the background without restarting afterwards.</summary>
     const int RESTART_TIME = 300_000;
 
     const int NAMED_FILES = 5, longest_wait = 30_000;
@@ -65,7 +65,7 @@ public sealed class StartUp : Component
 
     void OnRestart(object?[] all_params) => b_restart = true;
 
-    /// <summary>Takes everything down and loads the first scene again; the old one goes at the end of the frame.</summary>
+    /// <summary>Shuts everything down and loads the first scene again. The old one is destroyed at the end of the frame.</summary>
     public void Restart()
     {
         if (!this.Exists()) return;
@@ -84,7 +84,7 @@ public sealed class StartUp : Component
         Scene.Load(FirstScene.Build);
     }
 
-    /// <summary>Lets the scripts replace what they like, and nothing else.</summary>
+    /// <summary>Runs the scripts that replace methods of the client.</summary>
     public static void LoadScripts()
     {
         RestoreHotfix();
@@ -120,7 +120,8 @@ public sealed class StartUp : Component
         catch (OperationCanceledException) { Log.Warning("Initialize Canceled"); }
     }
 
-    /// <summary>False when this start ends here: the client quits, starts anew or has to be installed again.</summary>
+    /// <summary>Updates the content. False if this start ends here, because the client quits,
+    /// restarts or has to be installed again.</summary>
     async Task<bool> UpdateContent()
     {
         await Here(ZOZire.InitForUpdate(null));
@@ -147,7 +148,7 @@ public sealed class StartUp : Component
         }
     }
 
-    /// <summary>True when the player wants to go on with what is left.</summary>
+    /// <summary>Repairs damaged files. True if some can't be repaired and the player wants to go on without them.</summary>
     async Task<bool> Repair(ModuleUpdate update, FileItem[] damaged)
     {
         string[] lost = await Here(update.Repair(damaged));
@@ -166,7 +167,8 @@ public sealed class StartUp : Component
         return true;
     }
 
-    /// <summary>Some files are needed by every window: who goes on without them comes back to the question.</summary>
+    /// <summary>Restarts the client, and so asks again, if no window has opened after a while: some of the lost files are needed
+    /// by every window.</summary>
     async Task AskAgainWithoutWindows()
     {
         await Here(Clock.Delay(longest_wait));

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks one question before there are windows. Whoever shows it hides it.</summary>
+/// <summary>Asks a question before there are windows. Whoever shows it has to hide it.</summary>
 public sealed class StartUpConfirmView : Component
 {
     public Text uiTitle, uiTips;
@@ -9,7 +9,7 @@ public sealed class StartUpConfirmView : Component
     protected override void OnCreated() => Node.Get<Canvas>()!.Order = DrawingOrder.START; // above all windows
 
     /// <summary>
-    /// The same without a picture and without texts from tables: the files that those come from may be what the question is about.
+    /// Makes a dialog without pictures and without texts from tables: the question may be about the very files that hold them.
     /// </summary>
     public static StartUpConfirmView Plain(Node parent)
     {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The progress bar of the start, and the version below it. It leaves, with the whole first picture,
+/// <summary>The progress bar of the start, and the version below it. It is removed, together with the whole first picture,
 /// when a window covers it.</summary>
 public sealed class StartUpProgressInfo : ListeningComponent
 {
@@ -25,7 +25,7 @@ public sealed class StartUpProgressInfo : ListeningComponent
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (instance == this) instance = null; // its pictures are large
+        if (instance == this) instance = null; // so that its large pictures can be freed
     }
 
     protected override void Update()

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Does something once the server's clock has come to a time: buttons that wait turn green by themselves.
-/// Setting it anew forgets the time before.</summary>
+/// <summary>Does something after a while, for example to turn a button green once its wait is over.
+/// Setting it again cancels the call before.</summary>
 public sealed class Alarm
 {
     int _timer = -1;
 
-    /// <param name="seconds">Below 1: never.</param>
+    /// <param name="seconds">Seconds until it rings; below 1 it never does.</param>
     public void Set(int seconds, Action ring)
     {
         Stop();

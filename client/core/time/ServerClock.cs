@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What time it is for the server. The name stands for itself everywhere, as those of <see cref="Seconds"/> do.</summary>
+/// <summary>The server's time. <see cref="Now"/> can be used everywhere without the class,
+/// like the names in <see cref="Seconds"/>.</summary>
 public static class ServerClock
 {
     public static int Now => TimeManager.Instance.GetServerTime();

@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>The server's clock as the game reads it, and the texts of durations that hang on it. The clock itself belongs to
-/// <see cref="ModuleNet"/>.</summary>
+/// <summary>Reads the server's clock, which <see cref="ModuleNet"/> keeps, and puts durations into words.</summary>
 public sealed class TimeManager
 {
     public static TimeManager Instance { get; } = new();
@@ -11,19 +10,19 @@ public sealed class TimeManager
 
     public int GetServerTime() => (int)ZOZire.moduleNet.sysTime;
 
-    /// <summary>Seconds until then; 0 when it is over.</summary>
+    /// <summary>Seconds until a time; 0 if it has passed.</summary>
     public int GetRemainTime(int end) => Math.Max(0, end - GetServerTime());
 
     public ulong GetServerTimeMS() => (ulong)(ZOZire.moduleNet.sysTime * 1000);
 
-    /// <summary>The number of a day in this town.</summary>
+    /// <summary>The number of the day in this town to which a time belongs.</summary>
     public static int DayOf(int time) => Days.Of(time, ZOZire.moduleNet.timeZoneOffsetSecond);
 
     /// <summary>When the server's next day begins.</summary>
     public static int GetServerNewDayTime() =>
         Days.Begin(DayOf(Instance.GetServerTime()) + 1, ZOZire.moduleNet.timeZoneOffsetSecond);
 
-    /// <summary>How long ago something was sent.</summary>
+    /// <summary>Says how long ago something was sent.</summary>
     public string FormatSendTime(int sendTime)
     {
         int minutes = (GetServerTime() - sendTime) / 60, hours = minutes / 60;
@@ -39,7 +38,7 @@ public sealed class TimeManager
         static string Text(string key, params object[] numbers) => ZOZire.moduleLang.FormatText("ui.guild.time." + key, numbers);
     }
 
-    /// <summary>Minutes, or hours and minutes. A minute that has begun counts whole.</summary>
+    /// <summary>Says a duration in minutes, or in hours and minutes, rounded up to whole minutes.</summary>
     public static string FormatCountdown(int seconds)
     {
         int minutes = (int)Math.Ceiling(seconds / 60.0), hours = minutes / 60;
@@ -49,7 +48,7 @@ public sealed class TimeManager
         static string Text(string key, params object[] numbers) => ZOZire.moduleLang.FormatText("ui.guild.countdown." + key, numbers);
     }
 
-    /// <summary>The two biggest units, the second with two digits.</summary>
+    /// <summary>Says a duration in its two largest units, the second one with two digits.</summary>
     public static string FormatCountdown2(int seconds)
     {
         var left = TimeSpan.FromSeconds(seconds);

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Calls things later and again and again, inside the frame. Ids stay unique for the life of the process.</summary>
+/// <summary>Calls functions later, or again and again, on the game's thread. Ids stay unique for the life of the process.</summary>
 public sealed class TimerManager
 {
     public delegate void OnBeginTimerDelegate();
     public delegate void OnEndTimerDelegate();
 
-    /// <param name="elapsed">Seconds since the tick before; 0 for the first.</param>
+    /// <param name="elapsed">Seconds since the previous tick; 0 for the first.</param>
     public delegate void TimerTickDelegate(float elapsed);
 
     static int timerIndex;
@@ -17,8 +17,8 @@ public sealed class TimerManager
 
     public void Init() { }
 
-    /// <param name="triggerTimes">Number of ticks, the first included; below 1 without end.</param>
-    /// <param name="duration">Seconds after which it ends; 0 without end.</param>
+    /// <param name="triggerTimes">Number of ticks, including the first; below 1 for any number.</param>
+    /// <param name="duration">Seconds after which it ends; 0 for never.</param>
     public int StartTimer(TimerTickDelegate? tickFunc, float interval, float delayTime, int triggerTimes, float duration,
         OnBeginTimerDelegate? beginFunc = null, OnEndTimerDelegate? endFunc = null)
     {
@@ -40,18 +40,19 @@ public sealed class TimerManager
 
     public int DelayCallFunc(TimerTickDelegate tickFunc, float delayTime) => StartTimer(tickFunc, 0, delayTime, 1, 0);
 
-    /// <summary>The first tick comes with the next frame.</summary>
+    /// <summary>Calls a function again and again, for the first time in the next frame.</summary>
     public int RepeatCallFunc(TimerTickDelegate tickFunc, float interval, float duration = 0, OnBeginTimerDelegate? beginFunc = null,
             OnEndTimerDelegate? endFunc = null) =>
         StartTimer(tickFunc, interval, 0, 0, duration, beginFunc, endFunc);
 
-    /// <summary>It ends, with its end callback, in the next frame.</summary>
+    /// <summary>Ends a timer in the next frame, with its end callback.</summary>
     public void DestroyTimer(int id)
     {
         if (timerList.Find(timer => timer.id == id) is { } found) found.markToDelete = true;
     }
 
-    /// <summary>The newest timer comes first. A callback may start timers, and may restart the client, which ends them all.</summary>
+    /// <summary>Advances all timers, the newest first. A callback may start timers, and may restart the client,
+    /// which ends them all.</summary>
     public void Tick(float dt)
     {
         for (int i = timerList.Count - 1; i >= 0; i--)
@@ -68,7 +69,7 @@ public sealed class TimerManager
         timerList.Clear();
     }
 
-    /// <summary>A timer that fails is logged and ends; the others go on.</summary>
+    /// <summary>Advances a timer, and returns whether it is over. One that fails is logged and ends; the others go on.</summary>
     static bool Finishes(Timer timer, float dt)
     {
         try { return timer.Tick(dt); }
@@ -125,7 +126,7 @@ public sealed class Timer
         return false;
     }
 
-    /// <summary>Calls back once, however often and from wherever it is ended.</summary>
+    /// <summary>Ends the timer. Its end callback comes only once, however often this is called.</summary>
     internal bool End()
     {
         if (_ended) return true;

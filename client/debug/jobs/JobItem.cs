@@ -1,6 +1,6 @@
 namespace Town.Test;
 
-/// <summary>Work for a thread of its own. Whatever takes long looks at <see cref="IsAborted"/> now and then.</summary>
+/// <summary>Work for a thread of its own. Long work has to check <see cref="IsAborted"/> now and then.</summary>
 public abstract class JobItem
 {
     protected volatile bool m_Abort;

@@ -9,8 +9,8 @@ public sealed partial class JobQueue<T>
         readonly AutoResetEvent m_Event = new(false);
         volatile bool m_Abort;
 
-        /// <summary>What to do next. Whoever takes it has it alone: the owner may call it off at the same moment and
-        /// put another job here.</summary>
+        /// <summary>The next job. It is taken by an exchange, because the owner may cancel it at the same moment and put
+        /// another one here.</summary>
         T? _given;
 
         public ThreadItem? NextActive;

@@ -9,13 +9,13 @@ public sealed partial class JobQueue<T> : IDisposable where T : JobItem
     readonly Queue<T> m_NewJobs = [];
     volatile bool m_NewJobsAdded;
 
-    // Every thread is in one of the two; both are gone after the end.
+    // Every thread is in one of these two; both are null after the shutdown.
     Stack<ThreadItem>? m_Threads = [];
     ThreadItem? m_Active;
 
     Queue<T>? m_Jobs = [];
 
-    /// <summary>After the job's own <see cref="JobItem.OnFinished"/>.</summary>
+    /// <summary>Raised after the job's own <see cref="JobItem.OnFinished"/>.</summary>
     public event Action<T>? OnJobFinished;
 
     public JobQueue(int threadCount)
@@ -74,7 +74,7 @@ public sealed partial class JobQueue<T> : IDisposable where T : JobItem
         }
     }
 
-    /// <summary>Takes back whoever is done. What was called off is never reported.</summary>
+    /// <summary>Takes back threads whose jobs are done. Cancelled jobs are never reported.</summary>
     public void CheckActiveJobs()
     {
         ThreadItem? before = null;
@@ -90,11 +90,11 @@ public sealed partial class JobQueue<T> : IDisposable where T : JobItem
             {
                 job.OnFinished();
                 OnJobFinished?.Invoke(job);
-                if (m_Threads is null) return; // somebody has ended it all meanwhile
+                if (m_Threads is null) return; // the queue has been shut down meanwhile
             }
             if (before is not null) before.NextActive = next;
             else if (m_Active == worker) m_Active = next;
-            else // more began meanwhile, and they stand before it
+            else // more jobs have begun meanwhile, and come before it
             {
                 before = m_Active!;
                 while (before.NextActive != worker) before = before.NextActive!;

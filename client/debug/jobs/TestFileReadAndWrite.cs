@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks for the files that the content begins with, from both roots, and logs what came.</summary>
+/// <summary>Reads the files that the content begins with, from both roots, and logs them.</summary>
 public static class TestFileReadAndWrite
 {
     public static void TestFile()

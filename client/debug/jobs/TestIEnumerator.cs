@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Something to wait for that is there at once.</summary>
+/// <summary>Something to wait for that is always done.</summary>
 public sealed class TestIEnumerator
 {
     public static bool isDone => true;

@@ -18,7 +18,7 @@ public sealed class TestJobQueue : Component
 
     protected override void OnDisabled() => _queue?.ShutdownQueue();
 
-    /// <summary>Adds halves of halves.</summary>
+    /// <summary>Adds 1, 1/2, 1/4 and so on.</summary>
     public sealed class CalcLimit2 : JobItem
     {
         const int BETWEEN_LOOKS = 100;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Reads a text that was given to it as a reply.</summary>
+/// <summary>Reads the text that it was given as if it were a reply.</summary>
 public sealed class TestJson : Component
 {
     public TextAsset test_json_string;

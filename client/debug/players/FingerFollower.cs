@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A player who has never seen the game: he touches the screen while somebody talks,
-/// and else does only what a finger shows.</summary>
+/// <summary>A simulated player who has never seen the game: touches the screen while somebody talks, and otherwise only does what
+/// a finger shows.</summary>
 public static class FingerFollower
 {
     const float THINKS = 0.8f;
@@ -17,7 +17,7 @@ public static class FingerFollower
             var tip = camera.ToScreen(finger.Position).xy();
             yield return WorkedFields is { } fields ? Hand.Stroke(tip, Hand.WayThrough(tip, fields)) : Hand.Press(tip, tip);
         }
-        else if ((GuideArrow.Target ?? MapManager.Instance.selected_res.OrNull()) is { } thing) // once shown, he knows what a price is for
+        else if ((GuideArrow.Target ?? MapManager.Instance.selected_res.OrNull()) is { } thing) // whatever shows its price can be tapped
         {
             var middle = Hand.PlaceOf(thing);
             yield return Hand.Press(middle, middle);
@@ -31,7 +31,7 @@ public static class FingerFollower
     static Node? ArrowInMenu =>
         GuideArrow.Target is null && GuideArrow.Instance is { RootTransform.Active: true } arrow ? arrow.finger.Node : null;
 
-    /// <summary>Where a seed or the sickle is wanted; null while neither is offered.</summary>
+    /// <summary>The fields that need a seed or the sickle; null while neither is offered.</summary>
     static IEnumerable<BaseGameObjectData>? WorkedFields =>
         IsOpen(LayoutType.CropsPlantView) ? Fields.Ready(empty: true)
         : IsOpen(LayoutType.CropsHarvestView) ? Fields.Ready(empty: false)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The hand of players who are none: it finds things on the screen, taps and drags them.</summary>
+/// <summary>The hand of simulated players: it finds things on the screen, taps and drags them.</summary>
 public static class Hand
 {
     /// <summary>Picks something up and puts it down elsewhere.</summary>
@@ -62,7 +62,7 @@ public static class Hand
         yield return null;
     }
 
-    /// <summary>The pixel of its middle, while a camera shows it.</summary>
+    /// <summary>The pixel in the middle of a node; null if no camera shows it.</summary>
     public static Vector2? PlaceOf(Node node)
     {
         if (Camera.All.LastOrDefault(camera => (camera.Mask & (1 << node.Layer)) != 0) is not { } camera) return null;
@@ -83,11 +83,11 @@ public static class Hand
         yield return Wait.Seconds(1.5f);
     }
 
-    /// <summary>Where to tap it: flat things lie there, tall ones stand there.</summary>
+    /// <summary>The pixel at which to tap something on the map, whether it is flat or tall.</summary>
     public static Vector2 PlaceOf(BaseGameObject thing) =>
         Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy();
 
-    /// <summary>Their places, each time the next nearest.</summary>
+    /// <summary>The places of things on the screen, so that each is followed by the nearest of those left.</summary>
     public static List<Vector2> WayThrough(Vector2 from, IEnumerable<BaseGameObjectData> things)
     {
         var left = things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// What he does on the map: clearing, building, making, delivering.
+// Work on the map: clearing, building, making, delivering.
 sealed partial class Newcomer
 {
     IEnumerator Work(TplTaskSub row, Player.SubTask goal)
@@ -41,18 +41,18 @@ sealed partial class Newcomer
             yield return Wait.Seconds(LOOKS);
             yield break;
         }
-        if (Others.Any()) yield break; // a new level or a letter has come up meanwhile: he looks at that first
+        if (Others.Any()) yield break; // a new level or a letter has come up meanwhile, and comes first
         Console.WriteLine($"hour: {data.resource_id} at {data.logic_pos} cannot be tapped");
         Map.OnClickSceneObj(thing);
         yield return Wait.Seconds(LOOKS);
     }
 
-    /// <summary>A chest, or something else that lies hidden: what stands before it goes first.</summary>
+    /// <summary>Gets to a chest, or to something else that is hidden: what stands before it is cleared first.</summary>
     IEnumerator Uncover(Func<BaseGameObjectData?> find)
     {
         if (find() is not { } thing) yield break;
         if (!thing.IsInFog()) yield return Touch(thing);
-        // The finger shows that one.
+        // This is the one that the finger shows.
         else if (!ZOZire.moduleMap.IsHomeMap()) yield return Clear(() => FogManager.Instance.NextTowards(thing.logic_pos));
         else
             yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => !data.IsInFog() && FogManager.CanBeCleared(data))
@@ -98,7 +98,7 @@ sealed partial class Newcomer
         yield return Raise(site);
     }
 
-    /// <summary>Goes on with a building site, with the goods in his bag.</summary>
+    /// <summary>Goes on with a building site, using the goods in the bag.</summary>
     public IEnumerator Raise(BaseGameObjectData site)
     {
         yield return Listen();
@@ -118,15 +118,15 @@ sealed partial class Newcomer
         yield return Place(kind, inSight: true);
     }
 
-    /// <summary>Out of the shop onto a free place.</summary>
-    /// <param name="inSight">He trusts the shop: where it offers a place, nothing stands in front.
-    /// In a full town that can't always be.</param>
+    /// <summary>Takes a building out of the shop and puts it on a free place.</summary>
+    /// <param name="inSight">Whether the place that the shop offers has to be in sight, with nothing in front.
+    /// In a full town that isn't always possible.</param>
     public IEnumerator Place(int kind, bool inSight = false)
     {
         if (Open<MarketView>() is null)
         {
             yield return Listen();
-            // The menu has its finger there.
+            // The finger in the menu points there.
             if (ZOZire.moduleTask.fingerAniBuildingId == kind && Scene.Find("btn_shop") is { Active: true } shop) yield return Press(shop);
             else MarketView.Show(kind);
         }

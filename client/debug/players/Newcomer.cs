@@ -3,14 +3,14 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Somebody who plays his first hour: he does what fingers show, opens the list of tasks, presses the go button, and works at whatever it
-/// points out. What is missing he looks for where the game says that it comes from. All with his hand on the screen.
+/// A simulated player in the first hour: does what fingers show, opens the list of tasks, presses the go button, and works at whatever it
+/// points out. Missing goods are looked for where the game says that they come from. Everything is done with a hand on the screen.
 /// </summary>
 sealed partial class Newcomer(Func<string, IEnumerator> picture)
 {
     const float LOOKS = 0.6f, READS = 1.2f;
 
-    /// <summary>In one queue at a time.</summary>
+    /// <summary>How many goods are put into a queue at a time.</summary>
     const int QUEUE = 3;
 
     readonly HashSet<string> _seen = [];
@@ -30,11 +30,11 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
     static T? Open<T>() where T : LayoutBase =>
         Windows.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
 
-    /// <summary>While the line is broken nobody knows.</summary>
+    /// <summary>Whether the reward of a task has been claimed. Without a connection nobody knows, so the answer is no.</summary>
     public static bool IsClaimed(int task) =>
         Open<ReconnectView>() is null && Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
 
-    /// <summary>Until its thanks are claimed.</summary>
+    /// <summary>Works at a task until its reward has been claimed.</summary>
     public IEnumerator Do(int task)
     {
         double begin = Clock.Time;
@@ -56,7 +56,7 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
     {
         yield return Wait.Seconds(LOOKS);
         if (!list.isShow || Windows.IsBusy) yield break;
-        if (list.obj_sub.Active) // he reads what there is to do, and goes
+        if (list.obj_sub.Active) // read what there is to do, and go there
         {
             yield return Show("card");
             var goal = list.obj_sub.All<TaskSubCondition>().Find(static goal => goal.Node.Active && goal.CanGo);
@@ -89,7 +89,7 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
 
     // ---- whatever comes between
 
-    /// <summary>Listens to stories, follows fingers and puts away what has come up, until only the town is there,
+    /// <summary>Listens to stories, follows fingers and closes windows that have come up, until only the town is left,
     /// or the list of tasks.</summary>
     public IEnumerator Listen(float calm = 0.7f)
     {
@@ -153,8 +153,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         else
         {
             yield return Show($"window-{string.Join('-', Others)}");
-            if (Windows.Banners.All(static banner => banner is AccountInfoUnlockView)) Input.FeedEscape(); // he reads the rest
-            else Open<TaskView>()?.Hide(); // until then they make way for it
+            if (Windows.Banners.All(static banner => banner is AccountInfoUnlockView)) Input.FeedEscape(); // the rest is only read
+            else Open<TaskView>()?.Hide(); // banners make way for it until then
         }
         yield return Wait.Seconds(LOOKS);
     }

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Town;
 
-// Where he goes: for what doesn't grow at home, and into yawns.
+// Journeys: for goods that can't be had at home, and into yawns.
 public sealed partial class Regular
 {
     const int WORTH_IT = 16, LOAD = 16;
 
-    /// <summary>Mushrooms and iron ore.</summary>
+    /// <summary>Mushrooms and iron ore, with the maps on which they are found.</summary>
     static readonly Dictionary<int, int> Abroad = new() { [1008] = 101, [1005] = 102 };
 
     static readonly (int Map, int First, int Count)[] Pages = [(101, 1701, 4), (102, 1705, 4), (103, 1709, 3)];
 
-    /// <summary>Once in a visit.</summary>
+    /// <summary>Goes to a map and works there until nothing is left to do. Each purpose is pursued once in a visit.</summary>
     IEnumerator? Go(string purpose, int map, Func<IEnumerator?> next)
     {
         if (!_refused.Add(purpose)) return null;
@@ -39,7 +39,7 @@ public sealed partial class Regular
                 : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", find_in_fog: true, find_fog_first: true)))
             : null;
 
-    /// <summary>The story lies about in chests, a few pages on each map.</summary>
+    /// <summary>Looks for the pages of the story, which lie in chests, a few on each map.</summary>
     IEnumerator? LookForPages()
     {
         if (ZOZire.moduleUser.GetStamina() < 2 * WORTH_IT) return null;
@@ -56,7 +56,7 @@ public sealed partial class Regular
         return chest is not null && _refused.Add($"chest {chest.id}") ? Newcomer.Touch(chest) : null;
     }
 
-    /// <summary>What has to go before something comes out of the fog.</summary>
+    /// <summary>Clears the way to something in the fog.</summary>
     IEnumerator? ClearTowards(BaseGameObjectData? hidden)
     {
         if (hidden is null) return null;
@@ -70,7 +70,8 @@ public sealed partial class Regular
 
     // ---- yawns
 
-    /// <summary>Opens one when a bottle is there, and clears his way until the way home stands. Then it can close.</summary>
+    /// <summary>Opens a yawn if there is a bottle for it, and clears the way there until the way home is built.
+    /// Then the yawn can be closed.</summary>
     IEnumerator? Yawn()
     {
         var yawns = ZOZire.moduleRift;

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Town;
 
-// What he does with others, and the little things that give something every day.
+// What regulars do with others, and the little things that bring something every day.
 public sealed partial class Regular
 {
     static string Here => ZOZire.moduleMap.curMapId;
 
-    /// <summary>Puzzles and stalls stand in town at any stage that isn't a ruin.</summary>
+    /// <summary>The puzzles and stalls of a type. They can be used at any stage that isn't a ruin.</summary>
     static IEnumerable<(string Id, TplMapBuildingParam Params)> Stalls(BuildType type) =>
         from data in Map.GetGameObjectDict().Values
         where data.type == OBJECT_TYPE.BUILD && data.status <= 0 && !data.IsInFog()
@@ -53,13 +53,13 @@ public sealed partial class Regular
         {
             await ZOZire.moduleGuildAct.RequestActTaskData();
             await circle.GuildGetResHelp();
-            return await circle.CheckPush(); // before it nobody knows the members
+            return await circle.CheckPush(); // the members aren't known before that
         }
     }
 
     // ---- the Regatta
 
-    /// <summary>One task after the other: most of them come about by what he does anyway.</summary>
+    /// <summary>Takes one task after the other. Most of them get done by what happens anyway.</summary>
     IEnumerator? Row()
     {
         var race = ZOZire.moduleGuildAct;
@@ -128,7 +128,7 @@ public sealed partial class Regular
 
     // ---- Feather Annie
 
-    /// <summary>Until the tea is drunk, and every feather goes into the fort.</summary>
+    /// <summary>Plays until the tea is drunk, and puts every feather into the fort.</summary>
     IEnumerator? Knock()
     {
         var annie = ZOZire.moduleSlot;
@@ -192,7 +192,7 @@ public sealed partial class Regular
         return null;
     }
 
-    /// <summary>Neither fast nor slow.</summary>
+    /// <summary>Sorts the jars, neither fast nor slowly.</summary>
     IEnumerator? SortJars()
     {
         const float SORTING = 90;

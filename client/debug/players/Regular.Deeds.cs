@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// What he does. Each answers null when there is nothing of the kind to do.
+// What regulars do. Each method returns null if there is nothing of the kind to do.
 public sealed partial class Regular
 {
     const int DELIVERIES_APART = 10, SHELVES = 3;
@@ -38,7 +38,7 @@ public sealed partial class Regular
         return done is null ? null : Note($"task {done.Id}", Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null)));
     }
 
-    /// <summary>Full shelves of the cabinet, and sets of lost things.</summary>
+    /// <summary>Hands in full shelves of the cabinet, and sets of lost things.</summary>
     IEnumerator? HandInSets()
     {
         var (tables, items) = (ZOZire.moduleTpl, ZOZire.moduleItem);
@@ -77,7 +77,7 @@ public sealed partial class Regular
         return null;
     }
 
-    /// <summary>Feed that an animal lacks.</summary>
+    /// <summary>The kinds of feed that animals lack.</summary>
     static IEnumerable<int> HungryFor() => (
         from data in Buildings(BuildType.Livestock, BuildType.Poultry)
         let animal = AnimalDataManager.Instance.GetAnimalData(data.id)
@@ -107,7 +107,7 @@ public sealed partial class Regular
         return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
     }
 
-    /// <summary>What somebody has come to town for.</summary>
+    /// <summary>What the present visitor has come to town for.</summary>
     static TplNPCTask? Visitor => ZOZire.moduleTpl.GetNPCTaskTpl(ZOZire.moduleTask.GetNpcTaskData()?.taskId);
 
     IEnumerator? KeepWish()
@@ -132,7 +132,7 @@ public sealed partial class Regular
     {
         if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { LastRewardIds.Count: > 0 })
             return Try("gift of the ferry", 3, ZOZire.moduleOrder.ShipOrderGetReward);
-        // Full ones bring a gift.
+        // Full shelves bring a gift.
         var emptiestLast = FerryPlaces.Where(place => CanSpare(place.Need.ItemId, place.Need.ItemNum))
             .OrderBy(static place => FerryPlaces.Count(other => ShelfOf(other.Place) == ShelfOf(place.Place)));
         if (emptiestLast.FirstOrDefault() is { Need: not null } place)
@@ -165,7 +165,7 @@ public sealed partial class Regular
             : null;
     }
 
-    /// <summary>The freighter that he saves for.</summary>
+    /// <summary>The freighter for which gold is saved.</summary>
     static TplFreighter? NextShip =>
         Buildings(BuildType.Freighter).Any()
         && ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level
@@ -233,7 +233,7 @@ public sealed partial class Regular
         return null;
     }
 
-    /// <summary>With gold that neither a ship nor a purse needs.</summary>
+    /// <summary>Buys hourglasses with gold that isn't needed for the next ship or as a reserve.</summary>
     IEnumerator? BuySandClocks()
     {
         const int PURSE = 500;
@@ -267,7 +267,7 @@ public sealed partial class Regular
         return null;
     }
 
-    /// <summary>Whatever is worth most and isn't there in plenty, of things that nobody waits for.</summary>
+    /// <summary>Makes goods that nobody is waiting for, if there are only a few. The most valuable come first.</summary>
     IEnumerator? WorkAhead() => Work(
         from good in ZOZire.moduleTpl.Sorted<TplOrderItem>()
         orderby good.money descending
@@ -292,7 +292,7 @@ public sealed partial class Regular
             ? Clear(thing)
             : null;
 
-    /// <summary>Some things want a tool or a key instead of pep.</summary>
+    /// <summary>Whether something can be cleared now. Some things need a tool or a key instead of pep.</summary>
     static bool CanClear(BaseGameObjectData? thing) => thing is { LeftCost: > 0 } && Map.GetEnoughObjLeftCost(thing, out _, out _);
 
     IEnumerator Clear(BaseGameObjectData thing)
@@ -302,7 +302,7 @@ public sealed partial class Regular
         yield return Wait.Seconds(3.5f * pace);
     }
 
-    /// <summary>With pep to spare he clears what stands about.</summary>
+    /// <summary>Clears whatever stands about, if there is pep to spare.</summary>
     IEnumerator? Clear() =>
         ZOZire.moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
             ? Gather([.. ZOZire.moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt())

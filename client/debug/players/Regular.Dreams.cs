@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Town;
 
-// A dream a night: down through the Hill for as long as his hush lasts, and home with what he has found.
+// A dream a night: down through the Hill for as long as the hush lasts, and home with what was found.
 public sealed partial class Regular
 {
     static ModuleGuildMine Hill => ZOZire.moduleGuildMine;
 
     static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
-    /// <summary>Once in a visit, when he is rested.</summary>
+    /// <summary>Goes to sleep once in a visit, if there is enough hush.</summary>
     IEnumerator? Dream() =>
         Hill.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } && Hill.GetGuildMineEntryMapId() is > 0 and var bed
         && Hush >= Math.Max(GuildMineEntryView.MinHush, Hill.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
@@ -43,7 +43,7 @@ public sealed partial class Regular
         yield return Shortcut.ToMap(HOME);
     }
 
-    /// <summary>Through a way out; from the bed without one.</summary>
+    /// <summary>Goes on to the next dream through a way out, or from the bed if none is given.</summary>
     IEnumerator GoOn(string way, string stage)
     {
         var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
@@ -57,7 +57,7 @@ public sealed partial class Regular
         Map.GetGameObjectDict().Values.FirstOrDefault(static data => data.type == OBJECT_TYPE.BUILD
             && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.GMineExit);
 
-    /// <summary>Straight towards it, while there is hush for what is in the way.</summary>
+    /// <summary>Clears a path to the way out, as long as there is hush for what is in the way.</summary>
     IEnumerator FindWayOut()
     {
         while (WayOut is { } exit && exit.IsInFog())
@@ -72,7 +72,7 @@ public sealed partial class Regular
         }
     }
 
-    /// <summary>The best finds come home, and what is soft goes into the pillow.</summary>
+    /// <summary>Takes the best finds home, and puts soft ones into the pillow.</summary>
     IEnumerator WakeUp()
     {
         yield return _hands.Listen();

@@ -31,7 +31,7 @@ public sealed partial class Regular
         return Try($"letter {letter.gId}", 4, () => ZOZire.moduleMail.GetMailAttach([letter.gId]));
     }
 
-    /// <summary>Whichever is left, one after the other: most of them come about by what he does anyway.</summary>
+    /// <summary>Takes the jobs that are left, one after the other. Most of them get done by what happens anyway.</summary>
     IEnumerator? TakeJob()
     {
         var board = ZOZire.moduleMarathon;

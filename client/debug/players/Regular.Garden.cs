@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// His garden: once in a visit he goes there, until nothing is left to do.
+// The garden: regulars go there once in a visit, until nothing is left to do.
 public sealed partial class Regular
 {
     const int GARDEN = 9, GROWING_TEA = 2001, BRAMBLE_TEA = 2002;
@@ -38,7 +38,7 @@ public sealed partial class Regular
 
     // ---- beds
 
-    /// <summary>New beds, and brambles in old ones.</summary>
+    /// <summary>Builds new beds, and removes brambles from old ones.</summary>
     IEnumerator? Dig(BuildPlantCultivationGameObject[] beds)
     {
         var site = Array.Find(beds, bed => bed.m_data.status > 0 && !_refused.Contains($"bed {bed.GetID()}")
@@ -83,7 +83,7 @@ public sealed partial class Regular
             ? Try($"store {done.gId}", 2, () => Plants.PackUpPlant(done.gId)) : null;
     }
 
-    /// <summary>A level counts what stands in the beds: as soon as his best plants are enough for the next, they go there.</summary>
+    /// <summary>Puts the best plants into the beds, once they are enough for the next level: it counts only what stands there.</summary>
     IEnumerator? Exhibit(BuildPlantCultivationGameObject[] beds)
     {
         if (Plants.GetPlantGIdsByType(ModuleGarden.ALL, isTrading: false) is not [var best, ..]

@@ -3,7 +3,7 @@ namespace Town;
 // What somebody wants, and what is still missing for it.
 public sealed partial class Regular
 {
-    /// <summary>A building that could be raised now, here or out of the shop.</summary>
+    /// <summary>A building that could be built now: a site on the map, or one from the shop.</summary>
     sealed record Project(MapBuildingConfig Row, BaseGameObjectData? Site, int Gold, List<(int Item, int Count)> Goods);
 
     static bool IsUseful(MapBuildingConfig row) =>
@@ -33,7 +33,7 @@ public sealed partial class Regular
         let row = ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId)!
         select (row, row.count - goal.CurrentProgress);
 
-    /// <summary>What tasks ask for first: sites, then what the shop sells, the cheapest first.</summary>
+    /// <summary>What could be built, beginning with what tasks ask for: sites, then what the shop sells, the cheapest first.</summary>
     static List<Project> Projects()
     {
         int[] asked = [.. from goal in Goals
@@ -94,8 +94,8 @@ public sealed partial class Regular
             ? Math.Max(1, maker.compose_item_num[place])
             : 1;
 
-    /// <summary>What his tasks, and the next building that he can pay, take of what he has. Nobody gives that away; who kept it for all
-    /// that he wants would have nothing for his customers.</summary>
+    /// <summary>The goods that tasks and the next affordable building need, which aren't given away.
+    /// Keeping goods for everything that is wanted would leave nothing for customers.</summary>
     static Dictionary<int, int> Save()
     {
         Dictionary<int, int> saved = [];
@@ -105,8 +105,8 @@ public sealed partial class Regular
 
     bool CanSpare(int item, int count) => Owned(item) - _saved.GetValueOrDefault(item) >= count;
 
-    /// <summary>Down to the raw goods, in the order of the wishes.</summary>
-    /// <param name="taken">Hears what is there already.</param>
+    /// <summary>What is missing for these wishes, down to the raw goods, in the order of the wishes.</summary>
+    /// <param name="taken">Filled with what the wishes take of the goods that are there already.</param>
     static List<int> Lack(IEnumerable<(int Item, int Count)> wishes, Dictionary<int, int>? taken = null)
     {
         Dictionary<int, int> spare = [];

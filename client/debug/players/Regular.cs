@@ -3,28 +3,29 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Somebody who comes back every day for some minutes. The first hour he plays as a newcomer does. After that he looks what tasks, sites,
-/// customers and ships want, sets fields and workshops to it, and hands over what is there. For that he asks the game's own modules
-/// instead of its windows; the time that a hand needs passes all the same.
+/// A simulated player who comes back every day for some minutes, and plays the first hour like a <see cref="Newcomer"/>. After that, fields
+/// and workshops produce what tasks, sites, customers and ships want, and what is ready is handed over.
+/// This asks the game's own modules instead of its windows, but takes as long as a hand would need.
 /// </summary>
-/// <param name="pace">How slow his hands are: 1 for quick ones.</param>
+/// <param name="pace">How slow the player's hands are: 1 for quick ones.</param>
 public sealed partial class Regular(float pace, Regular.Diary today)
 {
     const int FIRST_TASK = 1001, LAST_OF_HOUR = 1030, HOME = 1, ENOUGH = 6;
 
-    /// <summary>How long nothing may have come between before he goes on.</summary>
+    /// <summary>Seconds without an interruption before the player goes on.</summary>
     const float AT_WORK = 0.2f;
 
     readonly Newcomer _hands = new(static _ => Nothing());
 
-    /// <summary>What didn't work in this visit: nobody tries that again and again.</summary>
+    /// <summary>What didn't work in this visit, so that it isn't tried again and again.</summary>
     readonly HashSet<string> _refused = [];
 
     Dictionary<int, int> _saved = [];
 
     double _rested;
 
-    /// <summary>A day of his: what was new, how often he did each thing, and for how many seconds he waited for what.</summary>
+    /// <summary>The record of a day: what was new, how often each thing was done, and how many seconds were spent
+    /// waiting for what.</summary>
     public sealed class Diary
     {
         public List<string> News { get; } = [];
@@ -37,7 +38,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         string _doing = "";
         double _since;
 
-        /// <summary>What each cause has brought or taken, by what was paid with.</summary>
+        /// <summary>How much each cause has brought or taken, by currency.</summary>
         public Dictionary<(string Finance, string Cause), int> Purse { get; } = [];
 
         internal void Note(RespFinanceUpdate update)
@@ -48,7 +49,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
         public void Count(string what) => Counts[_doing = what] = Counts.GetValueOrDefault(what) + 1;
 
-        /// <summary>A deed is over.</summary>
+        /// <summary>Notes how long the last deed took.</summary>
         internal void TakeTime()
         {
             if (_since > 0) Spent[_doing] = Spent.GetValueOrDefault(_doing) + Clock.Time - _since;
@@ -68,11 +69,11 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     static int Owned(int item) => item > 2000000 ? ZOZire.moduleItem.GetStockCount(item) : BagDataManager.Instance.GetItemCountById(item);
 
-    /// <summary>Until his time is over: then the game ends, whatever he is doing.</summary>
+    /// <summary>Plays until the time is over: then the game ends, whatever is being done.</summary>
     public IEnumerator Visit()
     {
         ZOZire.moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
-        // His last visit ended in the middle of a dream.
+        // The last visit ended in the middle of a dream.
         if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum();
         yield return _hands.Listen();
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
@@ -111,7 +112,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         yield break;
     }
 
-    /// <summary>He does something that takes his hands so many seconds.</summary>
+    /// <summary>Does something that would take a player's hands this many seconds. What has failed before isn't tried again.</summary>
     IEnumerator? Try(string what, float seconds, Func<Task> ask)
     {
         if (_refused.Contains(what)) return null;

@@ -39,16 +39,16 @@ public sealed class Package
     public List<PackageItem> PackageItemLists { get; set; } = [];
 }
 
-/// <summary>An amount of an item, building, seed (below zero) or plant (below zero).</summary>
+/// <summary>An amount of an item or a building, or of a seed or a plant, whose ids are below zero.</summary>
 public sealed class StructIDNum
 {
     public int ItemId { get; set; }
     public int ItemNum { get; set; }
 
-    /// <summary>Empty or null unless the reward is such a buff.</summary>
+    /// <summary>Empty or null unless the reward is a buff of the guild mine.</summary>
     public string? GMineBuffId { get; set; }
 
-    /// <summary>A buff of the guild mine added this one.</summary>
+    /// <summary>Whether a buff of the guild mine added this reward.</summary>
     public bool GMineBuffDrop { get; set; }
 }
 

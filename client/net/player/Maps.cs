@@ -1,7 +1,7 @@
 namespace Town.Player;
 
-// What the client itself keeps of the player's state, with numbers for ids. Replies are turned into these records; nobody sends or
-// stores them, and a manager keeps the very record it was given.
+// The player's state as the client keeps it, with numbers for ids. Replies are turned into these records. They are never sent or stored,
+// and a manager keeps the very record that it was given.
 
 public enum MapStatus { Locked, UnLocked, Done }
 

@@ -56,7 +56,7 @@ public sealed class MeltList
     public List<MeltItem> MeltItems { get; set; } = [];
 }
 
-/// <summary>The research under way; without a cost left there is none.</summary>
+/// <summary>The research that is under way. If no cost is left, there is none.</summary>
 public sealed class GraduateInfo
 {
     public int ResourceId { get; set; }

@@ -5,7 +5,7 @@ public sealed class TaskList
     public List<MainTask> MainTasks { get; set; } = [];
     public List<SubTask> SubTasks { get; set; } = [];
 
-    /// <summary>Finished just now.</summary>
+    /// <summary>The tasks that have just been finished.</summary>
     public int[] MainTaskIdsNewFinishs { get; set; }
 
     public bool SubTaskIsFinish { get; set; }

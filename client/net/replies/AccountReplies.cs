@@ -18,14 +18,14 @@ public static class AccountReplies
 
     extension(RespInputUserGetData flow)
     {
-        /// <summary>Below zero when the time is over.</summary>
+        /// <summary>Seconds that are left; below zero once the time is over.</summary>
         public int RemainTime => flow.finishTime - TimeManager.Instance.GetServerTime();
 
         public bool IsFlowOpen =>
             flow.status != 0 && (flow.finishTime == 0 || flow.RemainTime >= 0) && flow.newGameId is not ("" or "0" or null);
     }
 
-    /// <summary>Without a sender it comes from the support.</summary>
+    /// <summary>A message without a sender comes from the support.</summary>
     static Player.FeedbackMessage MessageOf(RespCommon.CommunicateData message) =>
         new() { Content = message.content, Timestamp = message.sendTime, ToId = string.IsNullOrEmpty(message.accountId) ? 1 : 0 };
 }

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>What records of single features can tell only in the running client: with tables, texts, the clock or settings.</summary>
+/// <summary>Members of single features' records that need the running client: its tables, texts, clock or settings.</summary>
 public static class FeatureReplies
 {
     // ---- guild
 
-    /// <summary>With what a member still wants help.</summary>
+    /// <summary>What a member still wants help with.</summary>
     public static RespCommon.GuildChatDataOrderReq.ReqType GetReqType(this RespCommon.GuildChatDataOrderReq request)
     {
         double now = ZOZire.moduleNet.sysTime;
@@ -29,7 +29,7 @@ public static class FeatureReplies
 
     extension(RespDreamStarPlate.Background background)
     {
-        /// <summary>Kept on this machine for each player.</summary>
+        /// <summary>Whether it is marked as new. This is kept on this machine for each player.</summary>
         public bool isNew
         {
             get => UtilsFunc.GetInt("dreamStarPlateBackgroundNew_" + background.tplId) == 1;
@@ -44,7 +44,7 @@ public static class FeatureReplies
         public int sort => ZOZire.moduleTpl.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.sort ?? 0;
     }
 
-    /// <summary>1 when the reward of that step was taken. Whoever changes the mask sets needCalculate.</summary>
+    /// <summary>1 if the reward of this step has been taken, otherwise 0. Code that changes the mask has to set needCalculate.</summary>
     public static int GetScoreRewardStatus(this RespComeBackData comeBack, string comebackId, int index)
     {
         if (comeBack.needCalculate)
@@ -78,7 +78,7 @@ public static class FeatureReplies
     {
         public TplSlotMachineBuilding? tpl => building._tpl ??= ZOZire.moduleTpl.GetSlotMachineBuildingTpl(building.tplId);
 
-        /// <summary>With those of the stages that are done.</summary>
+        /// <summary>All stars of the building, including those of finished stages.</summary>
         public int totalStars => building.stars + (building.tpl?.starStages.Take(building.stage).Sum() ?? 0);
 
         public int actualStage => !ZOZire.moduleSlot.IsSpecialBuilding(building.tplId) ? building.stage
@@ -87,7 +87,7 @@ public static class FeatureReplies
         public int actualStars => !ZOZire.moduleSlot.IsSpecialBuilding(building.tplId) ? building.stars - building.damage
             : building.tpl is not { } tpl ? 0 : building.totalStars - building.damage - tpl.starStages.Take(building.actualStage).Sum();
 
-        /// <summary>What the present stage takes; 0 behind the last.</summary>
+        /// <summary>How many stars the present stage takes; 0 after the last one.</summary>
         public int stageStars => building.tpl?.starStages.ElementAtOrDefault(building.actualStage) ?? 0;
     }
 }

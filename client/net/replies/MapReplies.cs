@@ -34,7 +34,7 @@ public static class MapReplies
 
     extension(RespCommon.MapItemInfo)
     {
-        /// <summary>For an object that came with the map and that the server never spoke of.</summary>
+        /// <summary>Makes the record of an object that came with the map and that the server has never mentioned.</summary>
         public static RespCommon.MapItemInfo FromBaseGameObjectData(BaseGameObjectData data, string mapId)
         {
             int cost = data.type == OBJECT_TYPE.BUILD ? ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.totalCost ?? 0 : 0;
@@ -114,7 +114,7 @@ public static class MapReplies
     public static Player.MapDelete AsPlayerMapDelete(this RespEnterMap.DeleteInfo data) =>
         new() { ItemIdLists = [.. (data.itemIds ?? []).Select(int.Parse)] };
 
-    /// <summary>What changed on the map that is open. Animals that are being hunted have a window of their own.</summary>
+    /// <summary>What has changed on the open map. Animals that are being hunted are left out: they have a window of their own.</summary>
     public static Player.MapData AsPlayerMapData(this RespMapDataUpdate push) =>
         new() { mapItems = [.. (push.change ?? []).Where(static item => Shows(item.mapId, item.itemId)).Select(AsPlayerMapItem)] };
 

@@ -3,13 +3,13 @@ namespace Town;
 /// <summary>Turns orders into the records that the order windows read.</summary>
 public static class OrderReplies
 {
-    /// <summary>Slots of the ship that can be filled, three rows of three; what a longer row has beyond them is never done.</summary>
+    /// <summary>Slots of the ship that can be filled, in three rows of three. Further slots of a longer row are never done.</summary>
     const int SHIP_SLOTS = 9;
 
     public static Player.OrderBoardInfo AsPlayerOrderBoardInfo(this RespGetOrderBoardData reply) =>
         new() { OrderBoardItems = [.. (reply.data ?? []).Select(AsPlayerOrderInfo)] };
 
-    /// <summary>What is asked for stands in the tables or, for orders that the server makes up, in the order itself.</summary>
+    /// <summary>The goods that an order asks for are in the tables or, for orders that the server makes up, in the order itself.</summary>
     public static Player.OrderInfo AsPlayerOrderInfo(this RespCommon.OrderData order)
     {
         var info = new Player.OrderInfo

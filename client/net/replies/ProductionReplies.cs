@@ -3,8 +3,8 @@ namespace Town;
 /// <summary>Turns what the server says of productions, workers and orders into the records that buildings and windows read.</summary>
 public static class ProductionReplies
 {
-    /// <summary>What kind of building makes this. It is found by what is made or, before that is known
-    /// and where it is another thing each time, by what the building can make first.</summary>
+    /// <summary>The kind of building that makes this. It follows from the product or, if that isn't known yet or changes each time,
+    /// from the first product that the building can make.</summary>
     public static TplCompose.Type GetProductType(this RespCommon.ProductInfo product)
     {
         if (product._type != TplCompose.Type.Unknown) return product._type;

@@ -84,7 +84,7 @@ public static class RewardReplies
     public static Player.DropOut AsPlayerDropOut(this RespMeltItem reply, int type) => Rewards(reply.rewards, type);
     public static Player.DropOut AsPlayerDropOut(this RespSyncRewardsData reply, int type) => Rewards(reply.rewards, type);
 
-    /// <summary>Only the cells, which a window of its own shows.</summary>
+    /// <summary>Only the reward cells, which have a window of their own.</summary>
     public static List<RewardItemData> AsPlayerDropOut(this RespGetFriendReward reply) => reply.rewards?.AsPlayerRewardList() ?? [];
 
     // ---- replies that bring drops
@@ -146,7 +146,7 @@ public static class RewardReplies
     static Player.DropOut Drops(IEnumerable<RespCommon.DropInfo>? drops, int type) =>
         new() { Type = type, ItemDrops = [.. (drops ?? []).Select(AsPlayerStructIDNum)] };
 
-    /// <summary>A chest that an advert opens, as long as it is on offer and there is an advert.</summary>
+    /// <summary>Adds the chest that an advert opens, if it is still on offer and there is an advert.</summary>
     static void AddAdChest(Player.DropOut drops, int endTime)
     {
         if (TimeManager.Instance.GetServerTime() >= endTime || !ZOZire.moduleUser.IsAdOpen() || !ZOZire.moduleSDK.IsAdRewardReady()) return;

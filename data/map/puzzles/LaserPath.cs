@@ -41,11 +41,11 @@ public static class LaserPath
         _ => LaserObjType.None
     };
 
-    /// <summary>An open side after so many turns. What has no parameters opens where it points.</summary>
+    /// <summary>An open side of a piece after its turns. A piece without parameters is open where it points.</summary>
     public static LaserDirect Opening(TplMapBuildingParam? row, string name, int style) =>
         (LaserDirect)((style + (row?.GetParam(name) is { Length: > 0 } open ? open.ToInt() : 0)) % TURNS);
 
-    /// <summary>The side of the next piece that a beam reaches from a gear; none when it finds no way out.</summary>
+    /// <summary>The side by which a beam from a gear enters the next piece; none if it finds no way out.</summary>
     public static LaserDirect NextInDir(LaserPiece gear, LaserDirect entry) =>
         entry == gear.Direct ? Opposite(gear.Other) : entry == gear.Other ? Opposite(gear.Direct) : LaserDirect.None;
 
@@ -90,7 +90,7 @@ public static class LaserPath
         LaserStep End(LaserCastResult result) => new(from, entry, null, LaserDirect.None, result);
     }
 
-    /// <summary>The whole way from the first lamp; nothing while that is missing or lies under fog.</summary>
+    /// <summary>The whole way of the beam from the first lamp; empty while the lamp is missing or under fog.</summary>
     public static List<LaserStep> Trace(IReadOnlyCollection<LaserPiece> pieces)
     {
         List<LaserStep> steps = [];

@@ -1,12 +1,13 @@
 namespace Town;
 
-/// <summary>Draws when which mole looks out of which hole, so that no hole is asked twice and never too many are out at once.</summary>
+/// <summary>Draws at random when each mole looks out of which hole. Two never need the same hole,
+/// and never too many are out at once.</summary>
 public static class MoleSchedule
 {
     const int TRIES = 10; // for each mole
 
     /// <param name="margin">Seconds that a mole needs to come and to go.</param>
-    /// <returns>For each hole the kind by second; null for moles that found no place.</returns>
+    /// <returns>For each hole, the kind of mole by the second in which it appears. Moles that find no place are left out.</returns>
     public static Dictionary<int, int>[] Draw(TplWhackAMole row, int holes, int margin, Random random, out bool isComplete)
     {
         Dictionary<int, int>[] schedule = [.. Enumerable.Range(0, holes).Select(static _ => new Dictionary<int, int>())];

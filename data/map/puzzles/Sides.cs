@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The four neighbours of an object that stands in a square of its like.
+/// <summary>The four neighbours of an object in a grid of objects of the same size.
 /// Client and server turn puzzle pieces by the same table.</summary>
 public static class Sides
 {
