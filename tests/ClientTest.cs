@@ -3,14 +3,15 @@ using Town.Pack;
 
 namespace Town.Tests;
 
-/// <summary>The client without a window and without a server, on content that the test writes. Real time passes with its frames.</summary>
+/// <summary>Base of tests that run the client without a window or a server, on content that the test writes. The clock moves with the
+/// frames.</summary>
 public abstract class ClientTest : EngineTest
 {
     protected TestContent Content { get; }
 
     protected SteppedClock Time { get; } = new();
 
-    /// <summary>A test whose constructor fails is never disposed of; the next one does it.</summary>
+    /// <summary>The current test. One whose constructor fails is never disposed of, so the next one does that.</summary>
     static ClientTest? _open;
 
     protected ClientTest(bool sampleWorld = false)
@@ -27,7 +28,7 @@ public abstract class ClientTest : EngineTest
         Content = new(sampleWorld);
         if (sampleWorld) return;
         Content.File("Lua/main.lua", "-- replaces nothing");
-        // Every tap and step is heard.
+        // Every tap and step plays a sound.
         Content.Table("SoundTemplate",
             "{ choose: {id:'choose', type:2, resName:'choose', volume:100}, step_grass: {id:'step_grass', type:2, resName:'step_grass', volume:100} }");
         var manifest = new BundleWriter();
@@ -37,7 +38,7 @@ public abstract class ClientTest : EngineTest
 
     protected static StartUp StartObject => Scene.Find("Startup")!.Get<StartUp>()!;
 
-    /// <summary>What the client asks while it starts, before there are other windows; null when it asks nothing.</summary>
+    /// <summary>The question that the client asks while it starts, before other windows exist; null if there is none.</summary>
     protected static StartUpConfirmView? StartQuestion =>
         Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is { Node.Active: true } dialog ? dialog : null;
 
@@ -50,7 +51,7 @@ public abstract class ClientTest : EngineTest
         Step();
     }
 
-    /// <summary>A finger reaches it: no window covers it.</summary>
+    /// <summary>Fails the test if something covers the button, so that a tap wouldn't reach it.</summary>
     protected static void MustBeInFront(Node button)
     {
         var hit = PointerEvents.Hit(Hand.PlaceOf(button)!.Value);
@@ -59,17 +60,18 @@ public abstract class ClientTest : EngineTest
 
     protected new void Step(int frames = 1)
     {
-        Settle(); // what the test itself has begun
+        Settle(); // work that the test itself has begun
         for (int i = 0; i < frames; i++)
         {
             Time.Now += TimeSpan.FromSeconds(FrameTime);
-            Settle(); // what the server does at its second
+            Settle(); // work that the server does at this time
             Frame();
             Settle();
         }
     }
 
-    /// <summary>Goes on until something is so, and asks once a frame; it fails the test when that takes the game too long.</summary>
+    /// <summary>Steps until the condition holds, checking it once a frame. Fails the test if that takes too many seconds of game
+    /// time.</summary>
     protected void Until(Func<bool> condition, float seconds = 60, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         bool isSo = condition();
@@ -82,20 +84,20 @@ public abstract class ClientTest : EngineTest
             $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
     }
 
-    /// <summary>Whoever plays beside this client has his frames here, too.</summary>
+    /// <summary>Plays one frame. Where a second client takes part, it has its frames here, too.</summary>
     protected virtual void Frame() => EngineTest.Step();
 
-    /// <summary>After every frame: waits for what must have happened before the clock goes on.</summary>
+    /// <summary>Waits for work that must be done before the clock goes on.</summary>
     protected virtual void Settle() { }
 
-    /// <summary>From the first scene to the point where the platform takes over.</summary>
+    /// <summary>Runs the client from its first scene to the point where the platform takes over.</summary>
     protected void Start()
     {
         FirstScene.Build();
         Until(() => CoroutineManager.instance.Exists());
     }
 
-    /// <summary>As when the player changes the language.</summary>
+    /// <summary>Restarts the client, as a change of the language does.</summary>
     protected void Restart()
     {
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
@@ -103,32 +105,33 @@ public abstract class ClientTest : EngineTest
         Until(() => CoroutineManager.instance.Exists());
     }
 
-    /// <summary>The window of this class, while there is one.</summary>
+    /// <summary>The window of this class, or null if there is none.</summary>
     protected static T? Window<T>() where T : LayoutBase =>
         GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance as T;
 
-    /// <summary>The same, as soon as it is open and a player could use it.</summary>
+    /// <summary>Waits until the window of this class is open and a player could use it, then returns it.</summary>
     protected T Opened<T>(float seconds = 10) where T : LayoutBase
     {
         Until(static () => Window<T>() is { isShow: true, is_open_animate: false } && !GUIManager.Instance.IsBusy, seconds);
         return Window<T>()!;
     }
 
-    /// <summary>Opens a window that needs to be told nothing.</summary>
+    /// <summary>Opens a window that needs no arguments.</summary>
     protected T Open<T>() where T : LayoutBase
     {
         GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(typeof(T).Name));
         return Opened<T>();
     }
 
-    /// <summary>Taps a node of a window, also as fast as no hand can: past the gate that would catch all but the first.</summary>
+    /// <summary>Taps a node of a window. Several taps come faster than any hand could: they bypass the gate that lets only the first one
+    /// through.</summary>
     protected void Tap(Node node, int times = 1)
     {
         for (int i = 0; i < times; i++) EventListener.Get(node).onClick?.Invoke(node);
         Step(30);
     }
 
-    /// <summary>As a hand does it: on whatever lies there, and through the gate.</summary>
+    /// <summary>Clicks on a place of the screen as a finger does: on whatever lies there, and the click may be held back.</summary>
     /// <param name="holds">How many frames the finger stays down.</param>
     protected void ClickAt(Vector2 at, int thenWait = 2, int holds = 2)
     {
@@ -146,7 +149,7 @@ public abstract class ClientTest : EngineTest
     public override void Dispose()
     {
         _open = null;
-        // Each of them whatever the others do: what one test leaves behind would fail all that follow.
+        // All of them run, even if one fails: what one test leaves behind would fail all that follow.
         Action[] ends =
         [
             StartUp.RestoreHotfix, ZOZire.Destroy, EndWaits, App.DoCleanUp, static () => ZOZire.moduleUser?.ClearAllManager(),
@@ -164,13 +167,13 @@ public abstract class ClientTest : EngineTest
         base.Dispose();
     }
 
-    /// <summary>Whoever waited for the client that has gone hears of it, and clears up behind him: some keep in mind that they wait, and
-    /// would do so in the next test, too.</summary>
+    /// <summary>Lets everything that waits for the closed client end and clean up. Some code remembers that it waits, and would still do so
+    /// in the next test.</summary>
     static void EndWaits()
     {
         for (int i = 0; i < 10; i++) MainThread.Run();
     }
 }
 
-/// <summary>Leaves it to the test when, and whether, somebody signs in.</summary>
+/// <summary>A platform where nobody signs in until the test does it.</summary>
 sealed class QuietPlatform : PlatformSDK;

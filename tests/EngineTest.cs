@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-/// <summary>An empty scene for each test; frames pass by hand, and an error line that nobody expected fails the test.</summary>
+/// <summary>Base of tests of the engine. Each has an empty scene and steps its frames by hand; an unexpected error in the log fails
+/// it.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected List<string> Errors { get; } = [];
@@ -13,7 +14,7 @@ public abstract class EngineTest : IDisposable
         Log.Written += Listen;
     }
 
-    /// <summary>How much time a frame takes. Whoever plays for an hour may make do with fewer.</summary>
+    /// <summary>The length of a frame in seconds. Tests that play for hours may use longer ones.</summary>
     protected static float FrameTime { get; set; } = 1 / 60f;
 
     protected static void Step(int frames = 1)
@@ -26,7 +27,7 @@ public abstract class EngineTest : IDisposable
     {
         // First of all: what waits for the game's thread from here on would wait for ever.
         SynchronizationContext.SetSynchronizationContext(null);
-        SpinWait.SpinUntil(static () => Background.Running == 0, 60_000); // its end, too, belongs to this test
+        SpinWait.SpinUntil(static () => Background.Running == 0, 60_000); // what this test began in the background ends with it
         Loop.Clear();
         FrameTime = 1 / 60f;
         Texts.Find = static key => key;
@@ -38,7 +39,7 @@ public abstract class EngineTest : IDisposable
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
 
-    /// <summary>Takes the error lines that had to come; any other fails the test.</summary>
+    /// <summary>Removes the expected errors from the log. Any other still fails the test.</summary>
     protected void ExpectError(string part, int times = 1)
     {
         string all = string.Join("\n", Errors);

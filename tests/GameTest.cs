@@ -8,14 +8,15 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>
-/// The client without a window against the real server, both in this process and on one clock, which stands still while a message
-/// is on its way between the two. Every test has a server of its own with an empty state. Tests of features play in the sample world.
+/// Base of tests that run the client without a window against the real server. Both are in this process and on one clock, which stands
+/// still while a message is on its way between them. Every test has a server of its own with an empty state. Tests of features play in the
+/// sample world.
 /// </summary>
 public abstract class GameTest : ClientTest
 {
     static readonly MapFiles SampleMaps = new(TestContent.Packed);
 
-    /// <summary>Frames between two looks at what there is to read.</summary>
+    /// <summary>How many frames pass between two checks of the texts on the screen.</summary>
     const int GLANCE = 8;
 
     readonly bool _isSample;
@@ -51,10 +52,10 @@ public abstract class GameTest : ClientTest
         }
     }
 
-    /// <summary>The server has written something down.</summary>
+    /// <summary>Called when the server has saved something.</summary>
     protected virtual void HasKept(string owner, string part, string before, string now) { }
 
-    /// <summary>A port that stays ours while the server is down: tests in other processes take free ones all the time.</summary>
+    /// <summary>Reserves a port that stays ours while the server is down: tests in other processes take free ones all the time.</summary>
     static Socket KeepPort()
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
@@ -64,18 +65,18 @@ public abstract class GameTest : ClientTest
 
     protected void StopServer() => Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
 
-    /// <summary>After it was stopped: the same address, the same state.</summary>
+    /// <summary>Starts the stopped server again, with the same address and state.</summary>
     protected void StartServerAgain() => Server = StartServer();
 
     protected static ModuleNet Net => ZOZire.moduleNet;
 
-    /// <summary>Everything that the server complained about.</summary>
+    /// <summary>All lines that the server has logged.</summary>
     protected List<string> ServerLog { get; } = [];
 
     /// <summary>The account that this client plays.</summary>
     protected Account Account => Server.Connections[^1].Account!;
 
-    /// <summary>Steps until a task has ended and gives its result.</summary>
+    /// <summary>Steps until a task has ended, and returns its result.</summary>
     protected T Wait<T>(Task<T> task, float seconds = 60, [CallerArgumentExpression(nameof(task))] string what = "")
     {
         Until(() => task.IsCompleted, seconds, what);
@@ -93,15 +94,15 @@ public abstract class GameTest : ClientTest
         Step(5); // what the client tells the server on the side
     }
 
-    /// <summary>From the ticket into the game: all modules have their data.</summary>
+    /// <summary>Signs in and enters the game. Afterwards all modules have their data.</summary>
     protected void Enter(string ticket = "told")
     {
         Login(ticket);
         Assert.True(Wait(ZOZire.GameInit(null)));
     }
 
-    /// <summary>Onto a map, until everything on it stands.</summary>
-    /// <param name="force">Also when the player is there already.</param>
+    /// <summary>Loads a map, and waits until everything on it is there.</summary>
+    /// <param name="force">Whether to load it even if the player is there already.</param>
     protected void LoadMap(int id, bool force = true, float seconds = 60)
     {
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
@@ -109,14 +110,14 @@ public abstract class GameTest : ClientTest
         Until(() => loaded.IsCompleted, seconds);
     }
 
-    /// <summary>An advert that a feature offers by itself, for so many seconds.</summary>
+    /// <summary>Watches an advert that a feature offers by itself, for the given number of seconds.</summary>
     protected void WatchFilm(int seconds = 15)
     {
         Assert.True(Wait(ZOZire.moduleAd.StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC)));
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
     }
 
-    /// <summary>A finished building at home, as near to the player as there is room.</summary>
+    /// <summary>Places a finished building on the home map, as near to the player as there is room.</summary>
     protected BaseGameObjectData PutUp(string kind)
     {
         string id;
@@ -139,7 +140,7 @@ public abstract class GameTest : ClientTest
         return MapManager.Instance.GetGameObjectData(id.ToInt())!;
     }
 
-    /// <summary>Whatever a test shows reads like something for people. False where windows open without anything to show.</summary>
+    /// <summary>Whether the texts on the screen are checked for mistakes. False where windows open without anything to show.</summary>
     protected bool IsProofread { get; init; } = true;
 
     protected override void Frame()
@@ -165,12 +166,12 @@ public abstract class GameTest : ClientTest
 
     protected virtual bool IsQuiet()
     {
-        if (Background.Running != Server.Faults.Held) return false; // also when the server has yet to see that a client gave up
+        if (Background.Running != Server.Faults.Held) return false; // true, too, while the server has yet to notice that a client gave up
         if (Net?.Traffic is not { } client || client.Ended) return true;
         return Server.Connections is [.., { IsOver: false } link] && link.Traffic == (client.Sent, client.Received);
     }
 
-    /// <summary>Bubbles and labels that no window file draws would never be seen, and nobody would notice.</summary>
+    /// <summary>Fails the test when a bubble or label has no template: it would never appear, and nobody would notice.</summary>
     void MissPieces(string text, string stack, LogKind kind)
     {
         if (text.StartsWith("There is no Template", StringComparison.Ordinal)) Errors.Add(text);

@@ -6,7 +6,7 @@ using System.Runtime.InteropServices;
 
 namespace Town.Tests;
 
-/// <summary>What the game learns from the machine it runs on is the same everywhere.</summary>
+/// <summary>Makes what the game learns from its machine, such as language and time zone, the same everywhere.</summary>
 static class Machine
 {
     static PosixSignalRegistration? _end;
@@ -17,12 +17,12 @@ static class Machine
         Environment.SetEnvironmentVariable("LANG", "en_US.UTF-8"); // a new player's language
         Environment.SetEnvironmentVariable("TZ", "UTC");
         TimeZoneInfo.ClearCachedData();
-        // Whoever ends the tests means all of them. Otherwise only the server of the present one would hear it, and close the line:
-        // that test would fail, and the others go on.
+        // This signal must end all tests. Otherwise only the server of the current one would react, and close its connection: that test
+        // would fail, and the others would go on.
         _end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, static _ => Environment.Exit(1));
     }
 
-    /// <summary>Bytes that somebody really holds. One collection leaves what its finalizers let go of.</summary>
+    /// <summary>Returns how many bytes are really in use. A single collection would leave what finalizers release.</summary>
     public static long Memory()
     {
         for (int i = 0; i < 3; i++)

@@ -6,7 +6,8 @@ using Xunit.v3;
 
 namespace Town.Tests;
 
-/// <summary>Tests come by name: by itself, xunit has another order in each folder. Any seed but 1 shuffles them.</summary>
+/// <summary>Runs the tests in the order of their names: by itself, xunit has another order in each checkout. Any seed but 1 shuffles
+/// them.</summary>
 public sealed class SameOrder : ITestCollectionOrderer, ITestCaseOrderer
 {
     public IReadOnlyCollection<T> OrderTestCollections<T>(IReadOnlyCollection<T> testCollections) where T : ITestCollection =>

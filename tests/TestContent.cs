@@ -7,7 +7,8 @@ public sealed class TestContent : IDisposable
         _homeBefore = Folders.Home;
     readonly List<string> _log = [];
 
-    /// <param name="sampleWorld">Everything that is packed lies there too; what the test writes replaces it for this test alone.</param>
+    /// <param name="sampleWorld">Whether the folder also holds the packed sample world. What the test writes replaces files for this test
+    /// alone.</param>
     public TestContent(bool sampleWorld = false)
     {
         Folders.Set(Path.Combine(_folder, "content"), Path.Combine(_folder, "home"));
@@ -51,8 +52,8 @@ public sealed class TestContent : IDisposable
 
     public void Remove(string name) => System.IO.File.Delete(Own(name));
 
-    /// <summary>The path of a file that may be replaced for this test alone.
-    /// Folders on the way are links to packed ones until then.</summary>
+    /// <summary>Returns the path of a file that may be replaced for this test alone. Until then, the folders above it are links to packed
+    /// ones.</summary>
     public string Own(string name)
     {
         string folder = Folders.Content;
@@ -74,7 +75,7 @@ public sealed class TestContent : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The sample world as the game gets it.</summary>
+    /// <summary>The folder with the sample world as the game gets it.</summary>
     public static string Packed { get; } = Path.Combine(Checkout(), ".packed");
 
     static string Checkout()
@@ -84,7 +85,7 @@ public sealed class TestContent : IDisposable
         return root ?? throw new DirectoryNotFoundException("tests run inside a checkout");
     }
 
-    /// <summary>Whole folders at once: the sample world has a thousand files, and most tests change none.</summary>
+    /// <summary>Links whole folders at once: the sample world has a thousand files, and most tests change none.</summary>
     static void Link(string from, string to)
     {
         Directory.CreateDirectory(to);

@@ -26,7 +26,7 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
         Assert.Equal((10, 10), CostOfTen());
     }
 
-    /// <summary>What the client says and what the server takes for a thing with ten left to clear.</summary>
+    /// <summary>What it costs to clear something that has ten left, as the client says and as the server charges.</summary>
     (int Said, int Taken) CostOfTen()
     {
         RespCommon.MapItemInfo thing;

@@ -52,7 +52,7 @@ public sealed class CardTests : GameTest
     public void A_name_has_letters_and_fits_on_its_sign()
     {
         Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = " Mo " })!["name"]);
-        Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = "\u202EM\u200Bo" })!["name"]); // nobody sees those signs
+        Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = "\u202EM\u200Bo" })!["name"]); // those characters are invisible
         Assert.Null(Ask(new { op = "changeName", name = " \u200B " }));
         Assert.Null(Ask(new { op = "changeName", name = "点灯人点灯人点灯" }));
         Assert.Null(Ask(new { op = "changeName", name = "a\nb" }));

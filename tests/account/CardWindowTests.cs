@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What a player changes on his card, and what the server hears of it.</summary>
+/// <summary>What players change on their cards, and what the server hears of it.</summary>
 public sealed class CardWindowTests : GameTest
 {
     public CardWindowTests() : base(sampleWorld: true)
@@ -24,7 +24,7 @@ public sealed class CardWindowTests : GameTest
         Tap(Cell(faces.gvHeads, 2));
         Assert.True(Cell(faces.gvHeads, 2).Get<AccountIconItem>()!.select.ActiveSelf);
         Assert.Equal("1001", Account.Record.icon);
-        Tap(Cell(faces.gvHeads, 12)); // not earned: only its card shows
+        Tap(Cell(faces.gvHeads, 12)); // not earned yet: only its tip appears
         Assert.True(faces.objTips.Node.ActiveSelf);
         Tap(faces.btnClose);
         Assert.Equal("1003", Account.Record.icon);
@@ -48,7 +48,7 @@ public sealed class CardWindowTests : GameTest
         Assert.Equal((true, false), (pins.btnSet.ActiveSelf, pins.lblStatus.Node.ActiveSelf));
     }
 
-    /// <summary>Rows are lower than the cells that most bubbles speak of.</summary>
+    /// <summary>Rows are less tall than the cells that most bubbles point at.</summary>
     [Fact]
     public void A_bubble_points_at_the_row_that_was_tapped()
     {
@@ -104,13 +104,13 @@ public sealed class CardWindowTests : GameTest
             Input.Feed(TouchPhase.Moved, new(second, 9));
             Step(60);
         }
-        Assert.False(feast.isShow); // whoever works on below it has passed it over
+        Assert.False(feast.isShow); // it gives way to players who carry on without an answer
         AccountInfoView.Show();
         Assert.True(Cell(Opened<AccountInfoView>().gvBadge, 0).Get<AccountBadgeShowItem>()!.icon.Node.ActiveSelf);
-        Assert.False(User.IsAccountBadgeUnlock("3501")); // what only an almanac brings is not there from the beginning
+        Assert.False(User.IsAccountBadgeUnlock("3501")); // a pin that only an almanac brings isn't there from the beginning
     }
 
-    /// <summary>A pin that is looked at sends all else away for a while.</summary>
+    /// <summary>Looking at a pin hides all other windows for a while.</summary>
     [Fact]
     public void A_prize_and_news_go_on_after_a_look_at_a_pin()
     {
@@ -149,7 +149,7 @@ public sealed class CardWindowTests : GameTest
     {
         ChangeNameView.Show();
         var window = Opened<ChangeNameView>();
-        Typing.Feed(name); // the old one gives way
+        Typing.Feed(name); // this replaces the old name
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
         Assert.Equal((after, after, staysOpen), (Account.Record.name, User.account!.name, window.isShow));

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Accounts in a test play by other rules than the others, on both sides.</summary>
+/// <summary>Accounts in an experiment play by rules of their own, both in the client and on the server.</summary>
 public sealed class ExperimentTests : GameTest
 {
     [Fact]
@@ -22,7 +22,7 @@ public sealed class ExperimentTests : GameTest
         var tables = ZOZire.moduleTpl;
         Net.Disconnect();
         Login();
-        Assert.Same(tables, ZOZire.moduleTpl); // nothing is read again for the same test
+        Assert.Same(tables, ZOZire.moduleTpl); // the same experiment doesn't read its tables again
 
         (int, int) Prices() => (ZOZire.moduleTpl.GetItemTpl(1)!.sellingPrice, Account.Tables.Row<TplItem>(1)!.sellingPrice);
     }

@@ -22,7 +22,7 @@ public sealed class NextPlayerTests : SightGame
         Assert.True(alone.Length > 50);
         Assert.Empty(Sight.Difference(alone, afterRestart));
         Assert.Empty(Sight.Difference(alone, afterTitle));
-        Assert.Empty(FeedbackManager.Instance.GetChatList()); // what others have written to the support
+        Assert.Empty(FeedbackManager.Instance.GetChatList()); // none of the messages that others wrote to the support team
     }
 
     void Restart(string account)
@@ -31,7 +31,7 @@ public sealed class NextPlayerTests : SightGame
         ComeInAgain();
     }
 
-    /// <summary>The player before him leaves by the settings.</summary>
+    /// <summary>Signs in after the player before has signed out in the settings.</summary>
     void SignIn(string account)
     {
         PlatformManager.Instance.PlatformSDK.SDKSwitchAccount();

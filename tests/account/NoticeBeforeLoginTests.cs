@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>News from the makers, before anybody plays.</summary>
+/// <summary>News from the makers of the game, shown before players sign in.</summary>
 public sealed class NoticeBeforeLoginTests : GameTest
 {
     public NoticeBeforeLoginTests() : base(sampleWorld: true) => Start();
@@ -26,7 +26,7 @@ public sealed class NoticeBeforeLoginTests : GameTest
     public void Nobody_is_led_into_the_game_while_he_reads()
     {
         Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php", """{"noticeData":[{"content":"one"}]}""");
-        Preferences.Set("lq_last_login_name", "told"); // he has been here before
+        Preferences.Set("lq_last_login_name", "told"); // this player has been here before
         LoginView.s_SetBtnsActive(false);
         var letter = Opened<NoticeBeforeLoginView>();
         LoginView.s_SDKLogin("told", "", "");
@@ -41,7 +41,7 @@ public sealed class NoticeBeforeLoginTests : GameTest
     {
         Assert.False(Reads(isNewcomer: true));
         Assert.False(Reads());
-        foreach (string id in new[] { "spring", "1" }) // whoever writes them may count anew
+        foreach (string id in new[] { "spring", "1" }) // a new id may be lower than the one before
         {
             Assert.True(Reads(id));
             Assert.False(Reads(id));

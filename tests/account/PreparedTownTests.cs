@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Towns for whoever doesn't begin at the beginning.</summary>
+/// <summary>Prepared towns for players who don't begin at the beginning.</summary>
 public sealed class PreparedTownTests() : GameTest(sampleWorld: true)
 {
     [Fact]

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>How long somebody may play where the law asks for his age.</summary>
+/// <summary>How age and playing time are checked where the law limits how long children may play.</summary>
 public sealed class RealNameTests : GameTest
 {
     static ModuleUser User => ZOZire.moduleUser;

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The settings, and the window for notices where the content names some.</summary>
+/// <summary>The settings, and their window for notices, which appears only when the content has some.</summary>
 public sealed class SettingWindowTests : GameTest
 {
     static ModuleUser User => ZOZire.moduleUser;
@@ -19,7 +19,7 @@ public sealed class SettingWindowTests : GameTest
     public void Notices_are_kept_by_the_server_and_new_only_once()
     {
         var settings = Open<SettingView>();
-        Assert.False(SettingManager.Instance.AsksForGemsTwice); // whoever looks at the switch hasn't turned it
+        Assert.False(SettingManager.Instance.AsksForGemsTwice); // looking at the switch doesn't turn it
         Assert.Equal((true, true, false),
             (settings.btnNotice.ActiveSelf, settings.imgNoticeRedot.ActiveSelf, settings.btnFacebook.ActiveSelf));
 

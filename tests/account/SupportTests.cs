@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The talk with the support.</summary>
+/// <summary>The chat with the support team.</summary>
 public sealed class SupportTests() : GameTest(sampleWorld: true)
 {
     readonly LanguageEnum _before = SettingManager.Instance.CurLanguage;

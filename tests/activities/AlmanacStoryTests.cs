@@ -1,11 +1,11 @@
 namespace Town.Tests;
 
-/// <summary>What somebody has to say about the Night Almanac.</summary>
+/// <summary>The story that is told about a page of the Night Almanac.</summary>
 public sealed class AlmanacStoryTests() : MenuTest("almanac")
 {
     static string? Story => StoryDataManager.Instance.GetCurrentStoryConfig()?.id;
 
-    /// <summary>Page ten has its word, whether the card fades or is tapped away before.</summary>
+    /// <summary>The story of page ten is told whether the card fades by itself or is tapped away before.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -21,7 +21,7 @@ public sealed class AlmanacTests : GameTest
         Step(5);
     }
 
-    /// <summary>What the store does once it has the money.</summary>
+    /// <summary>Delivers goods as the store does once it has the money.</summary>
     void Buy(string goods) => Do(account => SaleAttribute.Check(account, goods, "SeasonPass|3501")());
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class AlmanacTests : GameTest
         Assert.False(Wait(Almanac.GetSeasonPassReward("3501")));
     }
 
-    /// <summary>Golden pages bring everything up to the own page, and behind the last one the prizes of the cycle come again.</summary>
+    /// <summary>Golden pages bring all prizes up to the player's page. After the last page, the prizes of the cycle come again.</summary>
     [Fact]
     public void Golden_pages_count_from_the_first_and_never_end()
     {
@@ -48,7 +48,7 @@ public sealed class AlmanacTests : GameTest
         Do(static account => account.Give(QMConfig.ITEM_SUPERMONEY, 2000));
         Assert.True(Wait(Almanac.BuySeasonPassLevel(30)));
         Assert.False(Wait(Almanac.BuySeasonPassLevel(31)));
-        Do(static account => account.Did(Deeds.DailyTask, "", "1", 10)); // saved up
+        Do(static account => account.Did(Deeds.DailyTask, "", "1", 10)); // saved up behind the last page
         Assert.Equal((30, 260), (Pass.level, Pass.exp));
         Buy("3501");
         Assert.Equal((32, 60, 1), (Pass.level, Pass.exp, Pass.isAdvance));
@@ -64,7 +64,7 @@ public sealed class AlmanacTests : GameTest
         Assert.Equal((47, 1), (Pass.level, Pass.isExtra));
     }
 
-    /// <summary>The next big prize lies over the end of the strips as long as there is more to come.</summary>
+    /// <summary>As long as more pages follow, the next big prize covers the end of the strips.</summary>
     [Fact]
     public void Every_page_can_be_seen_also_the_last_one()
     {
@@ -87,7 +87,7 @@ public sealed class AlmanacTests : GameTest
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
-    /// <summary>After its end a season stays for a while; what nobody has fetched by then comes by itself.</summary>
+    /// <summary>A season stays for a while after its end. Prizes that haven't been claimed by then come by themselves.</summary>
     [Fact]
     public void The_season_ends_and_loses_nothing()
     {

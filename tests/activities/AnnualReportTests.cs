@@ -44,7 +44,7 @@ public sealed class AnnualReportTests : GameTest
         Assert.Contains(Window<AnniversaryStatsView>()!.items[1].desc, static line => line.Value.Contains("4,321", StringComparison.Ordinal));
     }
 
-    /// <summary>Also where a tap would mean the other way.</summary>
+    /// <summary>Even where a tap would turn them the other way.</summary>
     [Fact]
     public void Its_cards_follow_the_finger()
     {
@@ -53,7 +53,7 @@ public sealed class AnnualReportTests : GameTest
         var report = Opened<AnniversaryStatsView>();
         foreach (var (from, to, card) in ((float, float, int)[])[(0.3f, 0.45f, 1), (0.7f, 0.55f, 0), (0.3f, 0.45f, 1)])
         {
-            Step(300); // it is read
+            Step(300); // time to read it
             var swipe = report.StartRoutine(Hand.Press(Place(from), Place(to)));
             Until(() => swipe.IsOver, 5);
             Step(10);

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Deeds that are told, buttons on the coat, and albums that fill.</summary>
+/// <summary>The bragging bench: achievements, the buttons on the coat, and albums.</summary>
 public sealed class BenchTests() : MenuTest("told")
 {
     static ModuleAchievement Bench => ZOZire.moduleAchievement;
@@ -15,7 +15,7 @@ public sealed class BenchTests() : MenuTest("told")
 
     int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
-    /// <summary>Two stages at once are two banners, one after the other, and two prizes.</summary>
+    /// <summary>Two stages that are reached at once bring two banners, one after the other, and two prizes.</summary>
     [Fact]
     public void Every_stage_is_told_and_paid_once()
     {
@@ -56,7 +56,8 @@ public sealed class BenchTests() : MenuTest("told")
         float Height() => banner.bg.Rect.AnchoredPosition.Y;
     }
 
-    /// <summary>Whoever closes the coat between two chests, or loses the answer, finds each of them either paid or still closed.</summary>
+    /// <summary>If the window closes between two chests, or the server refuses one, each is either paid or still closed
+    /// afterwards.</summary>
     [Theory]
     [InlineData(0.5f, false)]
     [InlineData(1.5f, false)]
@@ -96,7 +97,7 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.False(Window<AdventureView>() is { isShow: true });
     }
 
-    /// <summary>What belongs to it only takes it away.</summary>
+    /// <summary>A tap on the cell that the note belongs to only closes it.</summary>
     [Fact]
     public void A_tap_beside_a_note_also_means_what_lies_there()
     {
@@ -157,7 +158,8 @@ public sealed class BenchTests() : MenuTest("told")
         }
     }
 
-    /// <summary>What stands there once must do for the last stage, unless others of its kind come to the door, or with a new map.</summary>
+    /// <summary>What stands on the lasting maps must be enough for the last stage, unless home events or other maps bring more of its
+    /// kind.</summary>
     [Fact]
     public void There_is_enough_to_brag_about()
     {
@@ -190,7 +192,7 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.Equal(gems + 20, Gems);
     }
 
-    /// <summary>Whoever looks for it among what can be built thinks it lost.</summary>
+    /// <summary>Players who look for it among the buildings on sale would think it lost.</summary>
     [Fact]
     public void Who_wins_a_building_for_an_album_reads_where_it_waits()
     {

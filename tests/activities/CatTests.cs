@@ -31,8 +31,8 @@ public sealed class CatTests : GameTest
         Enter("cat");
         string house;
         lock (Server.World.Lock) house = PlayerMap.Home(Account).Objects.First(static item => item.resourceId == "2453021").itemId;
-        Assert.False(Wait(Cat.StartHunting(house, "2", ""))); // the way is not known
-        Assert.False(Wait(Cat.StartHunting(house, "1", "1001"))); // no treat
+        Assert.False(Wait(Cat.StartHunting(house, "2", ""))); // the cat doesn't know the way yet
+        Assert.False(Wait(Cat.StartHunting(house, "1", "1001"))); // this isn't a treat
         Assert.True(Wait(Cat.StartHunting(house, "1", "1205")));
         Assert.False(Wait(Cat.StartHunting(house, "1", "")));
         Assert.Equal(2, Account.Count("1205"));
@@ -43,7 +43,7 @@ public sealed class CatTests : GameTest
         var before = found.Keys.ToDictionary(static id => id, id => Account.Count(id));
         for (int tap = 0; tap < 4; tap++)
         {
-            var (first, second) = (Cat.GetReward(house), Cat.GetReward(house)); // a hasty finger
+            var (first, second) = (Cat.GetReward(house), Cat.GetReward(house)); // a double tap
             Until(() => first.IsCompleted && second.IsCompleted);
             Step(5);
         }

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The week of those who return.</summary>
+/// <summary>The week of presents and tasks for players who return after a long time.</summary>
 public sealed class ComeBackTests : GameTest
 {
     static ModuleComeBack Week => ZOZire.moduleComeBack;
@@ -17,7 +17,8 @@ public sealed class ComeBackTests : GameTest
 
     static bool IsLetterOpen => GUIManager.Instance.GetLayoutData(LayoutType.ComeBackView)?.LayoutIntance is { isShow: true };
 
-    /// <summary>Before the letter is read nothing else opens. A refusal closes it, and it stays away until the next map.</summary>
+    /// <summary>Nothing else opens before the letter is read. When the server refuses its gift, it closes and stays away until the next
+    /// map.</summary>
     [Fact]
     public void The_letter_comes_first_and_never_against_the_players_will()
     {
@@ -59,7 +60,7 @@ public sealed class ComeBackTests : GameTest
         Assert.False(Wait(Week.BuyComeBackGift("3803")));
     }
 
-    /// <summary>Two tasks for 120 and 150 gold, and with their points the first chest for 300.</summary>
+    /// <summary>The letter brings 120 and 150 gold for two tasks, and 300 for the first chest, which their points have opened.</summary>
     [Fact]
     public void What_was_earned_in_the_week_and_not_claimed_comes_by_letter_once()
     {

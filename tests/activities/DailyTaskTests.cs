@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Mayor's list, from the deed to the pay and on to the next day.</summary>
+/// <summary>The Mayor's list of daily tasks: doing them, their pay, and the list of the next day.</summary>
 public sealed class DailyTaskTests : GameTest
 {
     static ModuleDailyTask Daily => ZOZire.moduleDailyTask;
@@ -36,7 +36,7 @@ public sealed class DailyTaskTests : GameTest
         Assert.All(Daily.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
     }
 
-    /// <summary>Without the first answer a push still finds its place.</summary>
+    /// <summary>Even if the first reply fails, the client can use what the server sends later.</summary>
     [Fact]
     public void A_lost_first_list_does_not_lose_the_news()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whatever an event brings is paid, whenever it ends, and the next run begins clean without a restart.</summary>
+/// <summary>Whatever players do when an event ends, all that they won is paid, and the next run begins clean without a restart.</summary>
 public sealed class EventEndTests : GameTest
 {
     const string RANK = "getOperationActivityRankReward", LIGHT = "2427001", STORY = "1038032";
@@ -10,9 +10,9 @@ public sealed class EventEndTests : GameTest
     public enum Moment { WhileOpen, WhileAway, BetweenTwoPrizes, DuringAStory }
 
     /// <param name="Ticket">An account that has won something.</param>
-    /// <param name="Letter">What brings the rest; without one it is given at once.</param>
+    /// <param name="Letter">The letter that brings what wasn't claimed; empty if that is given at once.</param>
     /// <param name="Fetch">The request for the first of the prizes.</param>
-    /// <param name="IsNew">The client knows nothing of the run before.</param>
+    /// <param name="IsNew">Whether the client knows nothing of the run before.</param>
     sealed record Kind(string Ticket, string Letter, string Fetch, Func<bool> IsNew);
 
     static readonly Dictionary<string, Kind> Kinds = new()
@@ -106,7 +106,7 @@ public sealed class EventEndTests : GameTest
                 Assert.NotNull(Ask(_kind.Fetch,
                     new { scheduleId = old, type = 2, seasonId = "3501", rewardIdx = 0, buildId = LIGHT, stage = 2 }));
             Pass(gone + MINUTE - Account.Now);
-            Pass(next - MINUTE - Account.Now); // whatever is announced
+            Pass(next - MINUTE - Account.Now); // the next run is announced by now
             Pass(next + MINUTE - Account.Now);
             if (moment == Moment.DuringAStory)
                 Wait(StoryDataManager.Instance.ForceEndCurrentStory().ContinueWith(static _ => true, TaskScheduler.Default));

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Friends: who is helped often enough has something to tell, gives a present once, and pays more.</summary>
+/// <summary>Friendship: townspeople who are helped often enough tell a story, give a present once, and pay more.</summary>
 public sealed class FriendTests : GameTest
 {
     static ModuleFavorability Friends => ZOZire.moduleFavorability;
@@ -34,7 +34,7 @@ public sealed class FriendTests : GameTest
         Assert.False(Wait(Friends.GetRoleFavorabilityRewardAsync("1004", 3)));
     }
 
-    /// <summary>The map greets a second time while the first friend still talks: both are heard, and both give something.</summary>
+    /// <summary>The second friend's story comes up while the first friend still talks: both are heard, and both give something.</summary>
     [Fact]
     public void Two_friends_who_talk_one_after_the_other_both_thank()
     {

@@ -84,7 +84,7 @@ public sealed class MarathonTests : GameTest
         Assert.Equal(1, Marathon.GetMarathonOrderIndex(Id));
         Work(1, job.targetNum - 1);
         Assert.False(Finish());
-        Work(1, 5); // the window reports it as soon as it hears of it
+        Work(1, 5); // the window reports a finished job by itself
         Until(() => Activity.GetScoreInfo(Id).score > before, 5);
         Step(120);
         Assert.Equal((before + job.score, -1), (Activity.GetScoreInfo(Id).score, Marathon.GetMarathonOrderIndex(Id)));
@@ -122,7 +122,7 @@ public sealed class MarathonTests : GameTest
         static string? Counter() => Window<MainMenuView>()!.slot_events.All<MarathonEntry>().FirstOrDefault()?.lbl_info.Value;
     }
 
-    /// <summary>Nobody is left with a finished job that bars the way to the next one.</summary>
+    /// <summary>Otherwise the finished job would block the next one.</summary>
     [Fact]
     public void A_done_job_is_paid_though_a_story_closes_the_board()
     {
@@ -147,7 +147,7 @@ public sealed class MarathonTests : GameTest
         string id = Id;
         int first = Paid(() => Activity.GetOperationActivityScoreReward(id, 0));
         Assert.True(first > 0);
-        // Taken, nonsense, not reached.
+        // Taken already, impossible, and not reached yet.
         foreach (int index in (int[])[0, -1, 11, 5000]) Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, index)));
         int reached = ScoreTargets.Extend(Activity.GetOperationSchedeleDataByScheduleId(id)!.actScoreRewardTpl!.targetList)
             .TakeWhile(step => step.score <= Activity.GetScoreInfo(id).score).Sum(GoldIn);
@@ -194,7 +194,7 @@ public sealed class MarathonTests : GameTest
         }
     }
 
-    /// <summary>Whoever worked until the last minute gets his points, though he never looked at the board again.</summary>
+    /// <summary>A job that was done in the last minute brings its points, even if the player never looks at the board again.</summary>
     [Fact]
     public void What_is_done_at_midnight_counts()
     {
@@ -222,7 +222,7 @@ public sealed class MarathonTests : GameTest
         var chests = Opened<ScoreRewardView>();
         Step(10);
         Tap(chests.reward_grid.GetItemByIndex(0)!.Children[0].Get<ScoreActivityRewardItem>()!.image_reach.Node);
-        Tap(chests.btn_close); // not while they burst
+        Tap(chests.btn_close); // does nothing while the chests burst open
         Assert.True(Activity.isPlayRewardStory);
         Until(() => Activity.GetScoreInfo(id).targetReward.Contains(1), 20);
         Assert.True(Gold > gold && Gems > gems);
@@ -280,7 +280,7 @@ public sealed class MarathonTests : GameTest
         Assert.True(Gold > gold);
     }
 
-    /// <summary>Nobody has to close it and open it again for his prizes.</summary>
+    /// <summary>Players needn't close and reopen it for their prizes.</summary>
     [Fact]
     public void A_ranking_that_is_open_at_the_end_hands_over_what_was_won_and_leaves_with_its_contest()
     {
@@ -336,7 +336,7 @@ public sealed class MarathonTests : GameTest
 
     static int Status(string id) => Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!);
 
-    /// <summary>Everybody is there once, in order, and a tap finds his card; who does more is never further behind.</summary>
+    /// <summary>Everybody is listed once, in order, and has a card that can be opened. More points never lead to a lower place.</summary>
     [Fact]
     public void The_ranking_is_whole_and_knows_everybody()
     {

@@ -9,7 +9,8 @@ public sealed class ScheduleTests : MenuTest
 
     public ScheduleTests() : base("tuesday") { }
 
-    /// <summary>Also for somebody who comes for ten minutes a day. Sales don't count, nor the attic, which is always open.</summary>
+    /// <summary>So there is news for players who come for ten minutes a day. Sales don't count, nor does the attic, which is always
+    /// open.</summary>
     [Fact]
     public void Something_begins_on_every_day()
     {
@@ -28,7 +29,7 @@ public sealed class ScheduleTests : MenuTest
         }
     }
 
-    /// <summary>Two players who play in one town make it larger: the last prize is for everybody behind.</summary>
+    /// <summary>Players who share a town make its ranking longer, so the last prize is for everybody from there on.</summary>
     [Fact]
     public void Every_place_in_a_contest_has_its_prize()
     {
@@ -47,7 +48,7 @@ public sealed class ScheduleTests : MenuTest
         }
     }
 
-    /// <summary>Everything that was told, in any order, leaves the client with what the server has.</summary>
+    /// <summary>Whatever the server has sent, and in whichever order, the client then knows the same events as the server.</summary>
     [Fact]
     public void Follows_the_calendar_through_two_months()
     {
@@ -90,7 +91,7 @@ public sealed class ScheduleTests : MenuTest
         Assert.Equal(["short", "long", "soon"], Activity.GetActivityInfoList(includeNotShow: false).Select(static run => run.scheduleId));
     }
 
-    /// <summary>The bell rings until he has looked, and again when something has changed.</summary>
+    /// <summary>The bell rings until the player has looked, and again when something has changed.</summary>
     [Fact]
     public void The_street_of_doors_opens_one_at_a_time()
     {
@@ -102,18 +103,18 @@ public sealed class ScheduleTests : MenuTest
         var door = street.scrollRect.CellOf(0)!.Get<ActivityTotalItem>()!;
         Assert.Equal((ActivityView.OPEN, true, false), (door.Node.Rect.Width, door.item2.Node.ActiveSelf, door.item1.Node.ActiveSelf));
         Tap(door.spread_in);
-        Tap(door.item2.Node); // lost: it moves already
+        Tap(door.item2.Node); // ignored, as the door is already moving
         Step(80);
         Assert.Equal((ActivityView.CLOSED, false), (door.Node.Rect.Width, door.item2.Node.ActiveSelf));
     }
 
-    /// <summary>The last one, too, though it makes the street longer while it opens.</summary>
+    /// <summary>Even the last one, though the street grows longer while it opens.</summary>
     [Fact]
     public void A_door_opens_in_full_view()
     {
         ActivityView.Show();
         var street = Opened<ActivityView>();
-        int last = street.scrollRect.Count - 2; // behind it comes only what says that there will be more
+        int last = street.scrollRect.Count - 2; // after it comes only the card "more to come"
         street.scrollRect.Position = Vector2.UnitX;
         street.SetOpen(last, go: false).Forget();
         Step(80);

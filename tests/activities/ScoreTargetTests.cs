@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The chests on the way to a score, as both sides work them out.</summary>
+/// <summary>The chests on the way to a score, as both client and server work them out.</summary>
 public sealed class ScoreTargetTests
 {
     [Theory]

@@ -2,7 +2,7 @@ using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
-/// <summary>Somebody follows the player, and has a few words to say.</summary>
+/// <summary>The companion who follows the player and has a few words to say.</summary>
 public sealed class CompanionTests : GameTest
 {
     static MapManager Map => MapManager.Instance;

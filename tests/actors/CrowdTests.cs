@@ -3,7 +3,7 @@ using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
-/// <summary>Many people on the way at once, in the sample world.</summary>
+/// <summary>Many people walking about at once, in the sample world.</summary>
 public sealed class CrowdTests : GameTest
 {
     const string ARCH = "2020011";
@@ -40,7 +40,7 @@ public sealed class CrowdTests : GameTest
     [Fact]
     public void Bubbles_stay_glued_to_people_who_walk_while_the_camera_moves()
     {
-        Until(static () => GUIManager.Instance.IsWindowOpen); // the gift of the day: meanwhile nobody would chat
+        Until(static () => GUIManager.Instance.IsWindowOpen); // the gift of the day: nobody chats while it is open
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Until(static () => !GUIManager.Instance.IsWindowOpen);
         var (camera, people, checks, worst) = (MapCameraController.instance, People, 0, 0f);
@@ -152,7 +152,7 @@ public sealed class CrowdTests : GameTest
             building.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false)), 0, 0.5f);
         building.Clear();
         Assert.Null(bubble.Piece);
-        bubble.Show(building); // the map goes before it has
+        bubble.Show(building); // this time the map goes before the bubble has appeared
         building.Node.DestroyNow();
         Assert.Null(bubble.Piece);
     }
@@ -181,7 +181,7 @@ public sealed class CrowdTests : GameTest
         Assert.All(reachable, picture =>
         {
             Assert.Same(it, PointerEvents.Handler<IClick>(picture.Node));
-            Assert.InRange(picture.Node.Rect.Size.Length(), 1, 300); // and nobody's beside it
+            Assert.InRange(picture.Node.Rect.Size.Length(), 1, 300); // and it doesn't take taps on things beside it
         });
     }
 
@@ -207,7 +207,7 @@ public sealed class CrowdTests : GameTest
                     float step = Vector2.Distance(now, before[one]);
                     before[one] = now;
                     if (Array.Exists(gates, gate => gate.mBaseGameObject!.IsContains(new(now)))) through++;
-                    if (seen || step <= SPEED / 60 * 1.05f) worst = MathF.Max(worst, step); // who has faded may be anywhere
+                    if (seen || step <= SPEED / 60 * 1.05f) worst = MathF.Max(worst, step); // people who have faded out may be anywhere
                 }
             }
         }

@@ -2,7 +2,7 @@ using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
-/// <summary>The player's character on his way.</summary>
+/// <summary>How the player's character walks and works.</summary>
 public sealed class WalkingTests : GameTest
 {
     const float SPEED = 7;
@@ -62,7 +62,7 @@ public sealed class WalkingTests : GameTest
     }
 
     [Theory]
-    [InlineData(5, 21, true)] // as far as he walks
+    [InlineData(5, 21, true)] // the longest way that he walks
     [InlineData(5, 22, false)]
     [InlineData(30, 5, false)] // behind the forest
     public void Where_it_is_too_far_or_there_is_no_way_he_is_there_in_a_flash(int x, int y, bool walks)

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The window of the wardrobe, played by touching its nodes.</summary>
+/// <summary>The wardrobe's window, used by tapping its nodes.</summary>
 public sealed class WardrobeTests : GameTest
 {
     readonly DressUpView _view;
@@ -17,7 +17,7 @@ public sealed class WardrobeTests : GameTest
     void Touch(Node node)
     {
         Tap(node);
-        Step(30); // the curtains
+        Step(30); // until the curtains have opened
     }
 
     [Fact]
@@ -29,7 +29,7 @@ public sealed class WardrobeTests : GameTest
         Touch(_view.toggle_male.obj);
         Assert.Equal(UtilsFunc.I18n("costume.name.5401"), _view.lbl_name.Value); // the curtains are still opening
         Touch(_view.toggle_male.obj);
-        Assert.Equal(1, ZOZire.moduleDressUp.GetCostumeNewSign("5406")); // it hangs aside
+        Assert.Equal(1, ZOZire.moduleDressUp.GetCostumeNewSign("5406")); // still new, as it doesn't hang in the middle
         Touch(_view.scroll.GetItemByIndex(1)!);
         Assert.Equal((UtilsFunc.I18n("costume.name.5406"), 0), (_view.lbl_name.Value, ZOZire.moduleDressUp.GetCostumeNewSign("5406")));
         Assert.True(_view.scroll.GetItemByIndex(1)!.Get<DressUpItem>()!.IsCenter);

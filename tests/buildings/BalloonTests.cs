@@ -13,7 +13,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Stories.IsCurrentStoryPlaying(), 60);
         Stories.TriggerStoryById($"{ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB}");
-        // Reads on.
+        // Taps through the story.
         for (int i = 0; i < 200 && GuideArrow.Target is not BuildAirShipBomb; i++) ClickAt(new(Screen.Width / 2f, Screen.Height / 2f), 20);
         Until(static () => GuideArrow.Target is BuildAirShipBomb { can_edit: true }, 60);
         Step(60);

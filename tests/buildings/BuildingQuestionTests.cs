@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>On a slow line the answers to a building's question stay where they are, so that nobody taps another one than he meant.</summary>
+/// <summary>On a slow connection the answers to a building's question keep their places, so that nobody taps the wrong one.</summary>
 public sealed class BuildingQuestionTests : GameTest
 {
     readonly BaseGameObject _well;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What hangs over a house that can become something better.</summary>
+/// <summary>The bubble over a house that can be changed into something better.</summary>
 public sealed class ChangeBubbleTests() : MenuTest("builder")
 {
     [Fact]

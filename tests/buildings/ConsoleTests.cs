@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The bar that asks whether a change shall stay, and the wheel of parts: both must end well however they are left.</summary>
+/// <summary>The bar that asks whether to keep a change: however it closes, it gives exactly one answer.</summary>
 public sealed class ConsoleTests : GameTest
 {
     public ConsoleTests() : base(sampleWorld: true) => Start();

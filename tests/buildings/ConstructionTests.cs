@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A great lamp is raised in its window: goods, refusals, and the fog that it kept shut.</summary>
+/// <summary>Building a Great Lamp in its window: the goods that it takes, refusals, and the fog that it clears.</summary>
 public sealed class ConstructionTests : GameTest
 {
     const string LAMP = "2010101";
@@ -34,11 +34,11 @@ public sealed class ConstructionTests : GameTest
         Give("1001", 4);
         Assert.True(window.btnBuild.ActiveSelf);
         Assert.Equal("4/4", window.conditions[0].lblCount.Value);
-        Tap(window.conditions[0].Node); // there is enough: it says what it is
+        Tap(window.conditions[0].Node); // there is enough, so a tap only describes the item
         Opened<ItemTipsWithGoView>().Hide();
 
         byte[] before = Fog;
-        Lamp.status = 2; // the server refuses a stage that it doesn't see
+        Lamp.status = 2; // the server refuses a stage that it doesn't know of
         Wait(window.RequestBuildBuilding().ContinueWith(static _ => true, TaskScheduler.Current));
         Step(3);
         Assert.Equal((before.Count(static block => block != 0), 2), (Fog.Count(static block => block != 0), Lamp.status));

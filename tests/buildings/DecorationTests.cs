@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The summer house is dressed: what is the player's, what stands where, and the wheels on which he chooses.</summary>
+/// <summary>Decorating the summer house: which parts the player owns, where they go, and the wheels to choose them.</summary>
 public sealed class DecorationTests : GameTest
 {
     const string HOUSE = "2417002", FLAG = "1711", MOON = "1712", COCK = "1713", OWL = "1741";

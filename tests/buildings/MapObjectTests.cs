@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Town.Tests;
 
-/// <summary>What more than a hundred classes of buildings build upon.</summary>
+/// <summary>The virtual methods that more than a hundred classes of map objects override.</summary>
 public sealed class MapObjectTests
 {
     const string OF_OBJECTS = """
@@ -21,6 +21,6 @@ public sealed class MapObjectTests
             .Where(static method => method.IsVirtual && method.Attributes.HasFlag(MethodAttributes.NewSlot))
             .OrderBy(static method => method.MetadataToken)
             .Select(static method => method.Name)
-            .Take(old.Length)); // what is new comes behind them
+            .Take(old.Length)); // new methods come after them
     }
 }

@@ -50,12 +50,12 @@ public sealed class PartitionTests : GameTest
     {
         Place();
         Assert.Equal(["honey-stall_1", "flower-stall_1"], Models);
-        Yard.OnClick(); // beside both
+        Yard.OnClick(); // a tap beside both stalls
         Opened<BuildBuildingsView>().Hide();
         Step(20);
         Raise("1");
         Assert.Equal(["honey-stall", "flower-stall_1"], Models);
-        Assert.Same(Yard, Stall("1").GetSelectableObj()); // what is finished belongs to the whole
+        Assert.Same(Yard, Stall("1").GetSelectableObj()); // a finished stall is selected with its yard
         Assert.Same(Stall("2"), Stall("2").GetSelectableObj());
         Assert.False(Yard.CanStore);
         Load();
@@ -67,6 +67,6 @@ public sealed class PartitionTests : GameTest
         Step(5);
         Assert.DoesNotContain(Map.GetGameObjectDict().Values, static data => data.isPartition);
         Place();
-        Assert.Equal(["honey-stall", "flower-stall"], Models); // paid for once
+        Assert.Equal(["honey-stall", "flower-stall"], Models); // stalls that were paid for stay built
     }
 }

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Numbers that client and server work out alike.</summary>
+/// <summary>Limits, prices and stages of buildings, which client and server work out alike.</summary>
 public sealed class TradeTests
 {
     static readonly int[] Levels = [6, 9, 13], Copies = [1, 2, 5], Prices = [100, 200, 300, 400, 500];

@@ -51,7 +51,7 @@ public sealed class BundleTests : ClientTest
 
     static SKColor Shown(RawImage image) => SKBitmap.FromImage(image.Texture!.Image).GetPixel(0, 0);
 
-    /// <summary>Also what was there at once.</summary>
+    /// <summary>This includes assets that were ready without any wait.</summary>
     [Fact]
     public void What_nobody_uses_any_more_takes_no_memory()
     {
@@ -136,7 +136,7 @@ public sealed class BundleTests : ClientTest
     public void The_last_who_lets_go_closes_a_bundle_and_what_only_it_needed()
     {
         var part = AssetBundleManager.LoadAssetAsync("part", "part", typeof(Template));
-        AssetBundleManager.LoadAssetAsync("part", "part", typeof(Template)); // both wait for one opening
+        AssetBundleManager.LoadAssetAsync("part", "part", typeof(Template)); // both wait for the same bundle to open
         Assert.Null(Open("part"));
         Step(10);
         var thing = Open("thing")!;
@@ -257,13 +257,13 @@ public sealed class BundleTests : ClientTest
     public void Nobody_sees_the_picture_of_another_while_an_icon_is_on_its_way()
     {
         var image = NewImage();
-        image.Texture = new(SKImage.FromEncodedData(Picture(SKColors.Lime))); // a template's
+        image.Texture = new(SKImage.FromEncodedData(Picture(SKColors.Lime))); // the one from the template
         image.SetTexture("thing", "red");
         Assert.Equal(SKColors.Empty, Painted());
         Step(10);
         Assert.Equal(SKColors.Red, Painted());
         image.SetTexture("thing", "blue");
-        Assert.Equal(SKColors.Red, Painted()); // nothing flickers before somebody who looks on
+        Assert.Equal(SKColors.Red, Painted()); // the old picture stays, so that nothing flickers
         Step(10);
         Assert.Equal(SKColors.Blue, Painted());
         image.Node.SetActive(false);
@@ -325,6 +325,6 @@ public sealed class BundleTests : ClientTest
         pool.AddRes(2, thing, typeof(Node));
         pool.ReturnRes(2);
         base.Step(10 * 60);
-        Assert.Equal((true, null), (thing.Exists(), pool.GetRes(2))); // only dropped
+        Assert.Equal((true, null), (thing.Exists(), pool.GetRes(2))); // the pool forgets it without destroying it
     }
 }

@@ -1,14 +1,14 @@
 namespace Town.Tests;
 
 /// <summary>
-/// What was lent goes back as it was: bubbles, models and effects are used again by others, who set only what they need. Windows, which
-/// set much more, are left to <see cref="SameWindowTests"/>.
+/// Finds pooled objects that came back changed: bubbles, models and effects are used again by code that sets only what it needs. Windows,
+/// which set much more, are left to <see cref="SameWindowTests"/>.
 /// </summary>
 static class Lent
 {
     static readonly Dictionary<string, Dictionary<string, string>> AsMade = [];
 
-    /// <summary>Pieces of what lies in the pools that differ from their template.</summary>
+    /// <summary>Lists the parts of pooled objects that differ from their template.</summary>
     public static string[] Changed(Func<Task<Template?>, Template?> wait)
     {
         var pools = ObjectPoolManager.Instance;
@@ -16,7 +16,7 @@ static class Lent
             .SelectMany(piece => Compare(piece, MadeAs(piece, piece.Parent == pools.ui_root ? "layout" : piece.Name, wait))).Distinct()];
     }
 
-    /// <summary>Short messages are clear until somebody writes on them.</summary>
+    /// <summary>The pooled objects to compare. Short messages are left out, as they stay transparent until they get a text.</summary>
     static Node[] Idle(Node root) =>
         [.. root.Children.Where(static piece => piece.Get<LayoutBase>() is null && piece.Get<hud_tips_info>() is null)];
 
@@ -56,7 +56,7 @@ static class Lent
         }
     }
 
-    /// <summary>What it shows, where its layout puts that, and which way it looks is up to the next one.</summary>
+    /// <summary>What must be as it was. Content, position and direction aren't included, as the next user sets them.</summary>
     static string Look(Node node) =>
         $"{Vector3.Round(Vector3.Abs(node.LocalScale) * 100)} {Vector3.Round(node.LocalAngles)} {node.Get<Graphic>()?.Color} {node.Get<SpriteRenderer>() is { Enabled: false }} {node.Get<SpriteRenderer>()?.Color} {node.Get<AlphaGroup>()?.Alpha ?? 1} {Math.Max(1, node.Get<EventListener>()?.onClick?.GetInvocationList().Length ?? 0)}";
 }

@@ -77,7 +77,7 @@ public sealed class RepairTests : GameTest
         Assert.True(MenuWindows.Has(LayoutType.TaskView)); // else the menu would leave its button out
     }
 
-    /// <summary>A file that was fetched once would hide the newer one of the next package.</summary>
+    /// <summary>Otherwise a file that was once downloaded would hide the newer one of the next package.</summary>
     [Fact]
     public void A_stale_copy_gives_way_to_the_package()
     {

@@ -5,7 +5,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>New content comes over the line, whatever the line and the disk do to it.</summary>
+/// <summary>Updates of the content arrive whatever the connection and the disk do to them.</summary>
 public sealed class UpdateTests : GameTest
 {
     const int FILES = 12;
@@ -47,7 +47,7 @@ public sealed class UpdateTests : GameTest
 
     Publisher Publisher(bool slim) => new(_packed, _releases, slim ? [MAP] : []);
 
-    /// <summary>The client has version 1.0.0.0, the server a newer one with other tables.</summary>
+    /// <summary>Gives the client version 1.0.0.0, and the server a newer one with other tables.</summary>
     void Publish(bool slim = false, string version = "1.0.0.1")
     {
         if (slim) Content.Remove($"SavedMap/{MAP}");
@@ -75,7 +75,7 @@ public sealed class UpdateTests : GameTest
         Assert.True(list.Count > FILES);
         Assert.All(list.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(InEffect(item)))));
         Assert.Equal("{ 'new': 3 }", ZOZire.moduleUpdate.ReadAllText("Template/Table3.json"));
-        Assert.Equal("updated", UtilsFunc.GetNumText(1)); // its publisher vouches for the script
+        Assert.Equal("updated", UtilsFunc.GetNumText(1)); // the script is signed by its publisher
     }
 
     [Fact]

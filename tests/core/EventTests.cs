@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Who listens hears every post, also when the list changes meanwhile.</summary>
+/// <summary>Who hears an event, also when listeners come and go while it is posted.</summary>
 public sealed class EventTests : EngineTest
 {
     const string NAME = "EVENT_OF_A_TEST";

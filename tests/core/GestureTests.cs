@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>What the map hears of the player's fingers, and what the windows keep to themselves.</summary>
+/// <summary>Which gestures reach the map, and which the windows keep to themselves.</summary>
 public sealed class GestureTests : ClientTest
 {
     static readonly string[] Names =

@@ -4,7 +4,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Clocks change, players travel, machines are wrong: in town nothing begins anew and nothing is lost.</summary>
+/// <summary>When clocks change, players travel or the machine's time is wrong, nothing in town begins anew and nothing is lost.</summary>
 public sealed class TownClockTests : GameTest
 {
     const string BERLIN = "Europe/Berlin", NEW_YORK = "America/New_York";
@@ -15,7 +15,7 @@ public sealed class TownClockTests : GameTest
 
     public TownClockTests() : base(sampleWorld: true) { }
 
-    /// <summary>A new town there, with somebody who has paid for his almanac and taken its first prizes.</summary>
+    /// <summary>Begins a new town in a time zone, with a player who has paid for the almanac and claimed its first prizes.</summary>
     void Settle(string zone, string time)
     {
         StopServer();
@@ -31,7 +31,7 @@ public sealed class TownClockTests : GameTest
         Assert.True(Wait(ZOZire.moduleSeasonPass.GetSeasonPassReward("3501")));
     }
 
-    /// <summary>Every event, its pages and prizes, and what is on offer.</summary>
+    /// <summary>Returns every event, the almanac's pages and prizes, and what is on offer.</summary>
     string[] Calendar()
     {
         Step(70);
@@ -75,7 +75,7 @@ public sealed class TownClockTests : GameTest
         }
     }
 
-    /// <summary>It was played in winter, before it had a clock, and goes on in summer.</summary>
+    /// <summary>The town was last played in winter time, before towns had a clock of their own, and goes on in summer time.</summary>
     [Fact]
     public void Nothing_begins_anew_in_an_old_town()
     {
@@ -96,7 +96,7 @@ public sealed class TownClockTests : GameTest
         Assert.Equal(before, Calendar());
     }
 
-    /// <summary>The town goes on from there; nights are shorter until the machine has caught up.</summary>
+    /// <summary>The town's time goes on from there, and passes at half speed between visits until the machine has caught up.</summary>
     [Fact]
     public void A_clock_that_ran_a_week_ahead_takes_nothing_away()
     {
@@ -104,7 +104,7 @@ public sealed class TownClockTests : GameTest
         ComeBack(() => Time.Wrong = Week);
         string[] before = Calendar();
         int then = World.Now;
-        Time.Wrong = default; // while he plays
+        Time.Wrong = default; // set right during play
         Assert.Equal(before, Calendar());
         ComeBack(static () => { });
         Assert.Equal(before, Calendar());
@@ -146,7 +146,7 @@ public sealed class TownClockTests : GameTest
     [Fact]
     public void Nobody_believes_a_clock_near_the_end_of_32_bits_or_beyond()
     {
-        Settle(BERLIN, "2000-01-01T00:00:00Z"); // so do machines begin whose battery is empty
+        Settle(BERLIN, "2000-01-01T00:00:00Z"); // where machines with an empty battery begin
         ComeBack(() => Time.Now += TimeSpan.FromDays(365 * 27));
         Assert.Equal(Time.Now, World.Time);
         int then = World.Now;
@@ -155,7 +155,7 @@ public sealed class TownClockTests : GameTest
             ComeBack(() => Time.Wrong = TimeSpan.FromDays(365 * years));
             Assert.InRange(World.Now, then, then + HOUR);
         }
-        ComeBack(() => Time.Now += TimeSpan.FromDays(2)); // it may also be he who was away for years: he has his nights
+        ComeBack(() => Time.Now += TimeSpan.FromDays(2)); // the player may really have been away for years, so half of the time counts
         Assert.InRange(World.Now, then + DAY, then + DAY + HOUR);
         ComeBack(() => Time.Wrong = default);
         Assert.Equal(Time.Now, World.Time);

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Town.Tests;
 
-/// <summary>What has changed in something that is kept, in few words: ".gold 20 → 15", "[1001].stack 3 → 4".</summary>
+/// <summary>A change in a saved record, in few words: ".gold 20 → 15", "[1001].stack 3 → 4".</summary>
 sealed record Difference(string At, string Was, string Is)
 {
-    /// <summary>More is shortened, with a number that stands for the whole.</summary>
+    /// <summary>Longer texts are shortened, with a hash of the whole at the end.</summary>
     const int MOST = 100;
 
-    /// <summary>All that is higher is a moment: seconds or milliseconds since 1970.</summary>
+    /// <summary>Numbers from here on are times: seconds or milliseconds since 1970.</summary>
     const long FIRST_SECOND = 1_500_000_000, FIRST_MILLISECOND = 1_500_000_000_000;
 
-    /// <summary>So begins what was compressed.</summary>
+    /// <summary>How compressed data begins.</summary>
     const string PACKED = "eN";
 
-    /// <param name="time">Moments are told as so many seconds from here.</param>
+    /// <param name="time">The present time. Others are given in seconds from it.</param>
     public static IEnumerable<Difference> Between(string before, string now, int time) =>
         before == "" ? [new("", "", Tell(Read(now), time))] : Compare("", Read(before), Read(now), time);
 
-    /// <summary>It has come or gone.</summary>
+    /// <summary>Whether something was added or removed.</summary>
     public bool IsPiece => Was == "" || Is == "";
 
     public override string ToString() => $"{At} {Was} → {Is}";
@@ -37,7 +37,7 @@ sealed record Difference(string At, string Was, string Is)
         };
     }
 
-    /// <summary>Pieces that are called alike are the same one.</summary>
+    /// <summary>Compares two lists. Entries with the same name count as the same one.</summary>
     static IEnumerable<Difference> CompareLists(string at, JArray before, JArray now, int time)
     {
         var gone = before.ToList();
@@ -76,7 +76,8 @@ sealed record Difference(string At, string Was, string Is)
         _ => value
     };
 
-    /// <summary>To ten seconds: the server writes once in a second.</summary>
+    /// <summary>Gives times relative to the present, rounded to ten seconds as the server saves only once a second. Smaller numbers stay as
+    /// they are.</summary>
     static JToken Moment(long number, int time)
     {
         if (number < FIRST_SECOND) return number;

@@ -4,12 +4,13 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>An evening leaves nothing behind: whoever rests has the town to himself, as he would find it if he came in now.</summary>
+/// <summary>A long evening leaves nothing behind: when the player rests, no window is open, and the town is as a new login would show
+/// it.</summary>
 public sealed class EveningTests : SightGame
 {
     const int RESTS = 4, DEEDS = 300;
 
-    /// <summary>Seconds that nobody needs for so many deeds, not even after the longest tour.</summary>
+    /// <summary>The time limit for so many deeds, in seconds. It is enough even after the longest tour.</summary>
     const float EVENING = 2 * 60 * 60;
 
     public EveningTests() => (IsProofread, FrameTime) = (false, 1 / 30f);
@@ -48,7 +49,7 @@ public sealed class EveningTests : SightGame
 
     void Pause(float seconds) => Step((int)(seconds / FrameTime));
 
-    /// <summary>Who hears that he has achieved something looks at his pins.</summary>
+    /// <summary>Waits for ten seconds. If a banner tells of an achievement meanwhile, looks at the pins.</summary>
     void Rest()
     {
         for (int second = 0; second < 10; second++)
@@ -61,18 +62,18 @@ public sealed class EveningTests : SightGame
         }
     }
 
-    /// <summary>Chance alone founds no Circle.</summary>
+    /// <summary>Plays like a regular player for three minutes: random taps alone would never found a Circle.</summary>
     void PlayWell()
     {
         var visit = CoroutineManager.instance!.StartRoutine(new Regular(pace: 1, new()).Visit());
         Pause(180);
         visit.Stop();
         Input.Feed(TouchPhase.Ended, Input.Position);
-        Errors.RemoveAll(static error => error.StartsWith("routine Visit", StringComparison.Ordinal)); // he knows no town like this one
+        Errors.RemoveAll(static error => error.StartsWith("routine Visit", StringComparison.Ordinal)); // it isn't made for towns like this
         GoOut();
     }
 
-    /// <summary>What has come up by itself meanwhile is sent away.</summary>
+    /// <summary>Whether no window covers the town. Closes what has opened by itself meanwhile.</summary>
     bool IsFree()
     {
         if (GUIManager.Instance is { IsWindowOpen: true, IsBusy: false }) GoOut();
@@ -89,7 +90,7 @@ public sealed class EveningTests : SightGame
         Pause(1);
     }
 
-    /// <summary>The back key alone leads there, until it asks whether to leave.</summary>
+    /// <summary>Closes all windows with the back key alone, until the game asks whether to leave, and closes that question, too.</summary>
     void GoOut()
     {
         const int PRESSES = 30; // a row of prizes and news takes some
@@ -108,7 +109,8 @@ public sealed class EveningTests : SightGame
         IsOpen(LayoutType.ConfirmView)
         && Window<ConfirmView>()!.Node.All<Text>().Exists(static text => text.Value == UtilsFunc.I18n("ui.quit.content"));
 
-    /// <summary>Somebody talks, something has to be taken or chosen, or he has to sign in.</summary>
+    /// <summary>Whether the game waits for the player: a story plays, something has to be taken or chosen, or it is time to sign
+    /// in.</summary>
     static bool IsWanted => IsAtTitle || StoryDataManager.Instance.IsCurrentStoryPlaying() || Array.Exists(Wanting, IsOpen);
 
     static readonly LayoutType[] Wanting =
@@ -145,7 +147,7 @@ public sealed class EveningTests : SightGame
     void CompareWithNewcomer()
     {
         var (town, weights) = (Town, Weights);
-        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // he may have taken it back
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // the player may have withdrawn it
         ComeInAgain();
         string[] changes = Sight.Difference(town, Town); // something may have come meanwhile
         Assert.False(Array.Exists(changes, static line => line[0] == '-'), string.Join(", ", changes));
@@ -154,7 +156,7 @@ public sealed class EveningTests : SightGame
         Assert.DoesNotContain(weights, one => one.Value > 2 * fresh[one.Key] + 3);
     }
 
-    /// <summary>What stands where, but for whoever walks about.</summary>
+    /// <summary>What stands where, without people and animals, who walk about.</summary>
     static string[] Town =>
     [
         .. from thing in MapManager.Instance.GetGameObjectDict().Values
@@ -162,7 +164,7 @@ public sealed class EveningTests : SightGame
            select $"{thing.resource_id} at {thing.logic_pos} ({thing.id})"
     ];
 
-    /// <summary>What would grow if something were forgotten.</summary>
+    /// <summary>Counts that would grow if something weren't cleaned up.</summary>
     static Dictionary<string, int> Weights => new()
     {
         ["nodes"] = Scene.AllRoots.Sum(static root => root.Tree().Count()),

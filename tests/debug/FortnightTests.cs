@@ -9,11 +9,11 @@ public sealed class FortnightTests : RandomGame
 {
     const int SECONDS = 10 * 60, AFTER_FIRST_HOUR = 9;
 
-    /// <summary>His hand on the screen needs shorter frames than the game's own modules, which he asks later. Longer ones than the game
-    /// allows would take half of his time.</summary>
+    /// <summary>Lengths of a frame in seconds. Taps on the screen need shorter frames than calls to the game's modules, which replace them
+    /// later. Frames longer than the game allows would cost half of the playing time.</summary>
     const float SHORT = 1 / 15f, LONG = Clock.LongestFrame;
 
-    /// <summary>Worth a word in the table.</summary>
+    /// <summary>How the names of the deeds begin that the table counts.</summary>
     static readonly string[] Told = ["order", "ferry", "crate", "present", "letter", "job", "stall", "trade", "market", "trip", "pages",
         "garden", "into", "yawn", "help", "kept", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires",
         "jars", "cake", "hush", "pillow"];
@@ -29,7 +29,7 @@ public sealed class FortnightTests : RandomGame
     [Fact(Explicit = true)]
     public void Lazy_player() => Play(1.6f, 20);
 
-    /// <param name="hours">When he comes, each day.</param>
+    /// <param name="hours">The hours at which the player comes each day.</param>
     void Play(float pace, params double[] hours)
     {
         AppContext.SetData(QMConfig.ACCOUNT, Environment.GetEnvironmentVariable("WHO") ?? "new");
@@ -61,14 +61,14 @@ public sealed class FortnightTests : RandomGame
         Errors.Clear();
     }
 
-    /// <summary>Neighbours live, too: one after the other.</summary>
+    /// <summary>Plays one second. One neighbour after the other also lives on.</summary>
     void Pass(int second)
     {
         lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, second % Townspeople.NeighbourCount));
         Step((int)MathF.Round(1 / FrameTime));
     }
 
-    /// <summary>With "KEEP=FOLDER" the end of each day lies there: "FROM=FOLDER/day-9" plays on from the tenth.</summary>
+    /// <summary>With "KEEP=FOLDER", saves the end of each day there. "FROM=FOLDER/day-9" plays on from the tenth day.</summary>
     void Keep(string folder)
     {
         Preferences.Save();
@@ -109,7 +109,7 @@ public sealed class FortnightTests : RandomGame
         Console.WriteLine($"fortnight: {day,2} | {Account.Record.level,2} | {gold,5} | {gems,3} | {Account.Record.stamina,3} | {(news == "" ? "nothing new" : news)} | {deeds} | {waits} | minutes {spent} | open {open} | gold {Purse(diary, QMConfig.PRICE_TYPE_MONEY)} | gems {Purse(diary, QMConfig.PRICE_TYPE_SUPERMONEY)}");
     }
 
-    /// <summary>What brought or took most.</summary>
+    /// <summary>Returns what brought or cost the most.</summary>
     static string Purse(Regular.Diary diary, string finance) =>
         string.Join(", ",
             diary.Purse.Where(line => line.Key.Finance == finance && line.Value != 0).OrderByDescending(static line => Math.Abs(line.Value))

@@ -1,9 +1,9 @@
 namespace Town.Tests;
 
-/// <summary>What is shown is what is so: whoever has played for a while sees the same town as somebody who comes in that moment.</summary>
+/// <summary>A player who has been in town for a while sees the same as somebody who signs in at that moment.</summary>
 public sealed class FreshTests : SightGame
 {
-    /// <summary>Pep that has grown, what is said now and then, and who knocks at the door when the player comes home.</summary>
+    /// <summary>What may differ: pep that has grown, chatter, and callers who knock when the player comes home.</summary>
     static readonly string[] Passing = ["lbl_power", "btn_activity_bubble", "CHEST 55101", "hud_offscreen_indicator"];
 
     [Theory]

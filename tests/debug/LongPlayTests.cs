@@ -5,7 +5,7 @@ public sealed class LongPlayTests : RandomGame
 {
     const int Minute = 60 * 60, First = 30, Last = 180, Looks = 5;
 
-    /// <summary>All words that were ever read would lie in memory.</summary>
+    /// <summary>The texts aren't checked, as all that were ever read would stay in memory.</summary>
     public LongPlayTests() => IsProofread = false;
 
     [Theory(Explicit = true)]
@@ -23,8 +23,8 @@ public sealed class LongPlayTests : RandomGame
     }
 
     /// <summary>
-    /// The least of some minutes, each looked at from home: what another place or a window needs while it is there isn't lost.
-    /// The server shares the process. It begins anew, for what it remembers of everybody isn't the game's.
+    /// Returns the lowest memory use of several minutes, measured at home: what other maps or windows need for a while doesn't count. The
+    /// server shares the process, so it restarts first: what it remembers of players isn't the game's.
     /// </summary>
     double Megabytes()
     {

@@ -2,11 +2,10 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The whole game with a random player in it, on one clock with its server:
-/// for faults, and for games that last for hours.</summary>
+/// <summary>Base of tests in which a random player plays the whole game: to find faults, and for games that last for hours.</summary>
 public abstract class RandomGame : GameTest
 {
-    /// <summary>Behind some stands the way to what they are there for.</summary>
+    /// <summary>Prepared accounts. Some are followed by the steps of a tour that lead to what they are for.</summary>
     static readonly string[] Accounts =
     [
         "new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden",
@@ -17,12 +16,12 @@ public abstract class RandomGame : GameTest
         "regatta, go 23001", "quay, go 23001", "pillows", "pillows#2", "pillows#3", "feathers", "fair", "maze", "plate"
     ];
 
-    /// <summary>Whoever plays with this seed.</summary>
+    /// <summary>The account that plays with this seed.</summary>
     public static string AccountOf(int seed) => Beginning(seed)[0];
 
     static string[] Beginning(int seed) => Accounts[seed % Accounts.Length].Split(", ");
 
-    /// <summary>That many, or one for each prepared player, unless somebody wants to see certain ones again: "SEEDS=17-20".</summary>
+    /// <summary>That many seeds, or one for each account above. "SEEDS=17-20" asks for certain ones instead.</summary>
     public static TheoryData<int> Seeds(int count = 0) =>
         [.. Environment.GetEnvironmentVariable("SEEDS")?.Split('-') is [var first, var last]
             ? Enumerable.Range(first.ToInt(), last.ToInt() - first.ToInt() + 1)
@@ -36,7 +35,7 @@ public abstract class RandomGame : GameTest
         PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
         Browser.Opener = static _ => { };
         Preferences.Open(SettingsFile);
-        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // who has agreed before goes straight into the game
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // a player who has agreed before goes straight into the game
     }
 
     /// <summary>The clock of the player's machine.</summary>
@@ -49,7 +48,7 @@ public abstract class RandomGame : GameTest
     /// <summary>Starts the game, and a player in it.</summary>
     protected void Play(int seed) => Play(seed, AccountOf(seed), Beginning(seed)[1..]);
 
-    /// <summary>Those that say who plays, but for galleries.</summary>
+    /// <summary>The tours that name an account, without the galleries.</summary>
     protected static string[] PlayableTours =>
     [
         .. from file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "tests", "tours")).Order()
@@ -59,10 +58,10 @@ public abstract class RandomGame : GameTest
            select file
     ];
 
-    /// <summary>Starts the game, and a player who follows one of the tours as far as he can: chance alone seldom bakes bread.</summary>
+    /// <summary>Starts the game, and a player who first follows a tour as far as possible: chance alone seldom bakes bread.</summary>
     protected void PlayTour(int seed)
     {
-        // What a sample makes up, no server knows.
+        // Samples are left out: the server knows nothing of what they make up.
         string[] tour = File.ReadAllLines(PlayableTours[seed % PlayableTours.Length]),
             idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"];
         Play(seed, Array.Find(tour, static step => step.StartsWith("account ", StringComparison.Ordinal))![8..].Trim(),
@@ -78,7 +77,7 @@ public abstract class RandomGame : GameTest
         _player = RandomPlayer.Start(seed, plan);
     }
 
-    /// <summary>What the game's window does after every frame. Whoever quits comes back at once.</summary>
+    /// <summary>Does what the game's window does after every frame. A player who quits comes back at once.</summary>
     protected override void Settle()
     {
         base.Settle();
@@ -89,10 +88,10 @@ public abstract class RandomGame : GameTest
         StartObject.Restart();
     }
 
-    /// <param name="what">Is named, with all that may be in the way, when it doesn't come to that.</param>
+    /// <param name="what">What is waited for. If it doesn't come, the message names it, with all that may be in the way.</param>
     protected void WaitFor(Func<bool> condition, Func<string> what)
     {
-        const float PATIENCE = 150; // the longest guide takes two minutes, and nobody leaves it
+        const float PATIENCE = 150; // the longest guide takes two minutes, and has to be followed to its end
         for (int frame = 0; frame * FrameTime < PATIENCE; frame++)
         {
             if (condition()) return;
@@ -107,7 +106,7 @@ public abstract class RandomGame : GameTest
             """);
     }
 
-    /// <summary>What the player sees is what the server keeps.</summary>
+    /// <summary>Waits until the player sees the same goods and the same map as the server keeps.</summary>
     protected void CompareGoods(string after)
     {
         string[] seen = [], kept = [];
@@ -120,7 +119,7 @@ public abstract class RandomGame : GameTest
         .. Books.Told,
         .. from thing in MapManager.Instance.GetGameObjectDict().Values
         where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID
-            // Else nobody has begun to build it.
+            // Otherwise nobody has begun to build it, and the server has no entry for it.
             && (!thing.isPartition
                 || ZOZire.moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}"))
         select thing.isPartition ? $"part {thing.id}" : $"object {thing.id} of kind {thing.resource_id}"
@@ -128,7 +127,7 @@ public abstract class RandomGame : GameTest
 
     string[] Kept()
     {
-        // He hasn't come anywhere yet.
+        // The player isn't on a map yet.
         if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return [];
         lock (Server.World.Lock)
             return
@@ -149,7 +148,7 @@ public abstract class RandomGame : GameTest
         && GUIManager.Instance is { IsBusy: false } && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView)
         && !IsOpen(LayoutType.LoginView) && (ZOZire.moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
 
-    /// <summary>Newcomers have none yet: they stand on their map.</summary>
+    /// <summary>Whether the bag is open. Newcomers have none yet, so being on their map is enough.</summary>
     public static bool IsAtBag => IsOpen(LayoutType.BagView) || IsOnMap && !StoryDataManager.Instance.IsTold("story.bag_open");
 
     protected static bool IsAtTitle =>
@@ -157,7 +156,7 @@ public abstract class RandomGame : GameTest
         && !GUIManager.Instance.IsBusy;
 }
 
-/// <summary>The clock of a machine whose owner may set it as he likes; how much time passes doesn't change by that.</summary>
+/// <summary>The clock of a machine, which its owner may set to any time. That doesn't change how much time passes.</summary>
 public sealed class WallClock(TimeProvider time) : TimeProvider
 {
     /// <summary>How far it is ahead of the true time.</summary>

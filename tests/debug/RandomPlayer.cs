@@ -11,23 +11,23 @@ public sealed class RandomPlayer : Component
     static readonly string[] WayToBag =
         ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag", "buff_items0", "btn_certain"];
 
-    /// <summary>How long he follows a step: the longest task of a tour takes half of it.</summary>
+    /// <summary>The time limit for a step of a tour, in seconds. The longest one takes half of it.</summary>
     const float PATIENCE = 600;
 
     Random _dice = new();
 
-    /// <summary>How often each button was pressed and each kind of thing used: what is new draws more than what is known.</summary>
+    /// <summary>How often each button was pressed and each kind of thing used: new ones are chosen more often than known ones.</summary>
     readonly Dictionary<string, int> _known = [];
 
-    /// <summary>Has had enough of playing and wants to look into the bag: whoever gets there has a game that works.</summary>
+    /// <summary>Whether the player stops playing and tries to open the bag. Getting there shows that the game works.</summary>
     public bool WantsBag { get; set; }
 
-    /// <summary>Lets go of the mouse, as soon as what he is doing is done.</summary>
+    /// <summary>Whether the player does nothing, as soon as the present action is over.</summary>
     public bool Rests { get; set; }
 
     public int Deeds { get; private set; }
 
-    /// <param name="plan">Steps of a tour, which lead somewhere before the player goes his own ways.</param>
+    /// <param name="plan">Steps of a tour, which the player follows before playing at random.</param>
     public static RandomPlayer Start(int seed, params string[] plan)
     {
         var node = new Node(nameof(RandomPlayer));
@@ -47,7 +47,7 @@ public sealed class RandomPlayer : Component
             var doing = hand.StartRoutine(hand.Play(step.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)));
             double end = Clock.Time + PATIENCE;
             while (!doing.IsOver && !WantsBag && ZOZire.moduleNet.isConnected && Clock.Time < end) yield return null;
-            // Its steps close whatever a broken line has to say.
+            // After a lost connection, more steps would close the windows that tell of it.
             if (!doing.IsOver || WantsBag || Tour.HasFailed || !ZOZire.moduleNet.isConnected) break;
         }
         hand.Node.Destroy();
@@ -75,7 +75,8 @@ public sealed class RandomPlayer : Component
         _ => Do(Input.FeedEscape)
     };
 
-    /// <summary>As anybody would do it: answers questions, closes what is open, signs in where that is asked for.</summary>
+    /// <summary>Makes a move towards the bag, as any player would: answers questions, closes what is open, signs in where that is asked
+    /// for.</summary>
     IEnumerator TowardsBag()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() && _dice.Next(2) == 0) return FingerFollower.Act();
@@ -86,7 +87,7 @@ public sealed class RandomPlayer : Component
         return _dice.Next(4) == 0 && Tappable() is { } other ? Hand.Press(other, other) : Do(Input.FeedEscape);
     }
 
-    /// <summary>The first tap chooses, the second one goes to work.</summary>
+    /// <summary>Taps something on the map once or twice: the first tap selects it, the second one starts the work.</summary>
     IEnumerator Use(BaseGameObject thing)
     {
         yield return Hand.Reach(thing);
@@ -104,7 +105,7 @@ public sealed class RandomPlayer : Component
         yield return null;
     }
 
-    /// <summary>Something on the map, rare kinds as often as common ones; nothing while a window is open.</summary>
+    /// <summary>Chooses something on the map, rare kinds as often as common ones. Returns null while a window is open.</summary>
     BaseGameObject? Thing()
     {
         if (!RandomGame.IsOnMap || GUIManager.Instance.HasViewOpenExceptMainMenu()) return null;
@@ -115,7 +116,7 @@ public sealed class RandomPlayer : Component
         return _dice.GetItems(chosen.ToArray(), 1)[0].mBaseGameObject;
     }
 
-    /// <summary>The lower the more.</summary>
+    /// <summary>A random number, lower for what was used less. The lowest is chosen.</summary>
     int Interest(string what) => _dice.Next(1000) + 300 * Math.Min(9, _known.GetValueOrDefault(what));
 
     void Know(string what) => _known[what] = _known.GetValueOrDefault(what) + 1;
@@ -128,7 +129,7 @@ public sealed class RandomPlayer : Component
         return at;
     }
 
-    /// <summary>Where something is dragged to: into a slot, onto a thing, or to no place at all.</summary>
+    /// <summary>Chooses where something is dragged to: into a slot, onto a building, or anywhere.</summary>
     Vector2 Target() => _dice.Next(3) switch
     {
         0 when Places(_ => _dice.Next(1000)).FirstOrDefault() is (not null, var slot) => slot,
@@ -138,10 +139,11 @@ public sealed class RandomPlayer : Component
         _ => Anywhere()
     };
 
-    /// <summary>For whoever wants to know why nothing goes on.</summary>
+    /// <summary>Everything that can be tapped now, for messages about a game that is stuck.</summary>
     public static string Choices => string.Join(", ", Places(static _ => 0).Select(static place => place.Node.Path));
 
-    /// <summary>The middles of all on the screen that answers a tap, the lowest rank first; what has a negative one is left out.</summary>
+    /// <summary>Everything on the screen that answers a tap, with its middle, the lowest rank first. What has a negative rank is left
+    /// out.</summary>
     static IEnumerable<(Node Node, Vector2 At)> Places(Func<Node, int> rank) =>
         from node in Scene.AllRoots.SelectMany(static root => root.Tree())
         where node.Active && node.HasRect && node.Components.Any(static part => part is IClick && part.IsRunning)

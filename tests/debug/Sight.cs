@@ -2,11 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Town.Tests;
 
-/// <summary>What a player sees and hears of a town at one moment: things and people, what hangs over them, the menu and the music.
-/// Whoever comes in anew at the same moment has the same list.</summary>
+/// <summary>Lists what a player sees and hears of a town at one moment: things and people, the bubbles over them, the menu and the music.
+/// Somebody who signs in at the same moment has the same list.</summary>
 public static partial class Sight
 {
-    /// <summary>A line each, whatever came first.</summary>
+    /// <summary>Returns a line for each, sorted.</summary>
     public static string[] Now()
     {
         string[] all = [.. Things(), .. Bubbles(), .. Menu(), $"music {SoundManager.Instance.GetCurrentBGM()}"];
@@ -14,7 +14,8 @@ public static partial class Sight
         return all;
     }
 
-    /// <summary>What only one of two lists has, the first one's lines with a minus before them.</summary>
+    /// <summary>Returns the lines that only one of two lists has: those of the first with a minus, those of the second with a
+    /// plus.</summary>
     public static string[] Difference(IEnumerable<string> before, IEnumerable<string> now)
     {
         var (gone, come) = (before.ToList(), new List<string>());
@@ -23,7 +24,7 @@ public static partial class Sight
         return [.. gone.Select(static line => $"- {line}"), .. come.Select(static line => $"+ {line}")];
     }
 
-    /// <summary>Clocks go on while somebody looks.</summary>
+    /// <summary>Replaces times in a text, as clocks go on while somebody looks.</summary>
     public static string WithoutTimes(string words) => Clock().Replace(words, "…");
 
     static IEnumerable<string> Things() =>
@@ -33,15 +34,15 @@ public static partial class Sight
         where pictures != ""
         select $"{NameOf(thing)} {(IsAtWork(thing) ? "works" : "rests")}, {thing.RenderStyle} {thing.current_child_obj!.Name}: {pictures}";
 
-    /// <summary>Then it smokes, or something turns.</summary>
+    /// <summary>Whether a building is at work, and so smokes or has something that turns.</summary>
     static bool IsAtWork(BaseGameObject thing) =>
         thing is BuildGameObject && thing.current_child_obj!.All<Animator>().Exists(static part => part.GetBool("work"));
 
-    /// <summary>People walk about: where they are is chance.</summary>
+    /// <summary>The kind of a thing, with its place unless it is a person who walks about.</summary>
     static string NameOf(BaseGameObject thing) =>
         $"{thing.GetObjectType()} {thing.GetConfigID()}{(thing is ActorGameObject ? "" : $" at {thing.GetLogicPosition()}")}";
 
-    /// <summary>And what is written on it.</summary>
+    /// <summary>The pictures of a model, and what is written on it.</summary>
     static IEnumerable<string> Pictures(Node? model) =>
         from piece in model?.Tree() ?? []
         where piece.Active
@@ -68,7 +69,7 @@ public static partial class Sight
         from piece in Pieces(menu.Node)
         select piece;
 
-    /// <summary>What there is to read and to look at.</summary>
+    /// <summary>The texts and pictures that can be seen below a node.</summary>
     static IEnumerable<string> Pieces(Node root) =>
         from piece in root.Tree()
         where piece.Active && piece.Get<Graphic>() is { IsRunning: true, Color.A: > 0.1f }

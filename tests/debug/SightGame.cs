@@ -1,11 +1,11 @@
 namespace Town.Tests;
 
-/// <summary>Compares what a player sees with what he would see if he came in anew.</summary>
+/// <summary>Base of tests that compare what a player sees with what a new login would show.</summary>
 public abstract class SightGame : RandomGame
 {
     const int LOOKS = 4, BETWEEN = 17;
 
-    /// <summary>Starts the game as this prepared account, until nothing opens by itself any more.</summary>
+    /// <summary>Starts the game with a prepared account, and waits until nothing opens by itself any more.</summary>
     protected void ComeIn(string account)
     {
         AppContext.SetData(QMConfig.ACCOUNT, account);
@@ -13,7 +13,7 @@ public abstract class SightGame : RandomGame
         SettleDown();
     }
 
-    /// <summary>The game is left and started; the server goes on.</summary>
+    /// <summary>Restarts the game, while the server goes on.</summary>
     protected void ComeInAgain()
     {
         StartObject.Restart();
@@ -27,7 +27,7 @@ public abstract class SightGame : RandomGame
         Play("calm");
     }
 
-    /// <summary>A step of a tour.</summary>
+    /// <summary>Plays a step of a tour.</summary>
     protected void Play(params string[] words)
     {
         var hand = new Node("hand").Add<Tour>();
@@ -37,7 +37,7 @@ public abstract class SightGame : RandomGame
         hand.Node.Destroy();
     }
 
-    /// <summary>What stays while one looks: no breath, no step and no blink.</summary>
+    /// <summary>Returns what stays the same for a moment, without anything that breathes, walks or blinks.</summary>
     protected string[] Look()
     {
         string[] seen = Sight.Now();

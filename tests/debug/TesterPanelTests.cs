@@ -34,7 +34,7 @@ public sealed class TesterPanelTests : GameTest
         Assert.Equal((gold + 1000, exp + 3, 5), (Account.Count(QMConfig.ITEM_MONEY), Account.Record.exp, Account.Count("1001")));
         Say("2020001+5,2020002+3");
         Assert.Equal((5, 0), (Account.Stock("2020001"), Account.Stock("2020002")));
-        Say("2020001+5,1001+1"); // things come first, and then no buildings
+        Say("2020001+5,1001+1"); // where a line names items, its buildings are ignored
         Assert.Equal((5, 6), (Account.Stock("2020001"), Account.Count("1001")));
         Say("1031:o,1031:F");
         Assert.Equal(QMConfig.TASK_STATUS_DONE, ZOZire.moduleTask.GetTaskMain("1031")?.status);

@@ -32,7 +32,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         Log.Written += Note;
         double begin = Clock.Time;
 
-        // The whole way in, as with a window, and with all that the platform shows.
+        // The tour begins as in a real window, with all that the platform shows.
         PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
         Browser.Opener = static _ => { };
         Preferences.Open(Path.Combine(Folders.Home, "settings.json"));
@@ -72,7 +72,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
                 """);
     }
 
-    /// <summary>Also when the client has hung up: what it said last is still being written down.</summary>
+    /// <summary>Waits even after the client has disconnected, while the server still saves what it sent last.</summary>
     protected override bool IsQuiet() =>
         base.IsQuiet()
         && (Net?.Traffic is { Ended: false } || Server.Connections.All(static link => link.IsClosed || link.Account is null));

@@ -26,7 +26,7 @@ public sealed partial class TroubleTests
         });
     }
 
-    /// <summary>The line breaks, and then the platform service doesn't answer as it should.</summary>
+    /// <summary>The connection breaks, and then the platform service doesn't answer as it should.</summary>
     Trouble BadPlatform(Random dice)
     {
         int kind = dice.Next(4);
@@ -42,7 +42,7 @@ public sealed partial class TroubleTests
 
     Trouble ServerGone(Random dice) => new("server gone", StopServer, StartServerAgain);
 
-    /// <summary>All that it had not written yet is forgotten.</summary>
+    /// <summary>The server forgets all that it hadn't saved yet.</summary>
     Trouble ServerCrashes(Random dice)
     {
         string[] files = [];
@@ -61,7 +61,7 @@ public sealed partial class TroubleTests
         }, StartServerAgain);
     }
 
-    /// <summary>Every answer takes its time, but comes.</summary>
+    /// <summary>Every reply comes, but late.</summary>
     Trouble SlowLine(Random dice)
     {
         int seconds = dice.Next(1, 4);
@@ -75,7 +75,8 @@ public sealed partial class TroubleTests
 
     // ---- the game
 
-    /// <summary>In the middle of whatever it does: nothing is said to the server any more, and settings are what the disk has.</summary>
+    /// <summary>The game ends in the middle of whatever it does: it tells the server nothing more, and only saved settings are
+    /// left.</summary>
     static Trouble GameKilled(Random dice) => new("game killed", static () =>
     {
         Preferences.Open(SettingsFile);
@@ -89,7 +90,7 @@ public sealed partial class TroubleTests
     {
         string[] files = [.. Directory.GetFiles(Folders.Home, "*", SearchOption.AllDirectories)
             .Where(static file => !Path.GetFileName(file).StartsWith("server.db", StringComparison.Ordinal))];
-        if (files is []) return PackedFile(dice); // nothing was kept yet
+        if (files is []) return PackedFile(dice); // nothing was saved yet
         string file = dice.GetItems(files, 1)[0];
         return Damage(dice, file, File.ReadAllBytes(file));
     }
@@ -116,7 +117,7 @@ public sealed partial class TroubleTests
         });
     }
 
-    /// <summary>Neither the game nor the server finds room for what they want to write.</summary>
+    /// <summary>Neither the game nor the server has room to save anything.</summary>
     Trouble FullDisk(Random dice) => new("full disk", () =>
     {
         File.CreateSymbolicLink(SettingsFile + ".new", "/dev/full");

@@ -7,7 +7,7 @@ public sealed partial class TroubleTests : RandomGame
 {
     const int Troubles = 2;
 
-    /// <summary>What the troubles themselves have done to files.</summary>
+    /// <summary>The files that the troubles themselves have damaged.</summary>
     readonly HashSet<string> _damaged = [];
 
     public TroubleTests() => ModuleUpdate.checksFiles = true;
@@ -67,7 +67,8 @@ public sealed partial class TroubleTests : RandomGame
         Player.WantsBag = false;
     }
 
-    /// <summary>Who is told that files are broken does as he is told. Never true.</summary>
+    /// <summary>Restores the damaged files and restarts, once the game has told the player that they are broken. Always returns false, so
+    /// that the caller goes on waiting.</summary>
     bool InstallsAgain()
     {
         if (StartQuestion is null || _damaged.Count == 0) return false;
@@ -82,7 +83,7 @@ public sealed partial class TroubleTests : RandomGame
 
     static bool IsAsked => IsOpen(LayoutType.ConfirmView) || StartQuestion is not null;
 
-    /// <summary>Whatever lies around the player's own folder, each file with the time when it was written.</summary>
+    /// <summary>The files outside the player's own folder, each with the time when it was last written.</summary>
     static string[] FilesOutside() =>
     [
         .. from file in Directory.EnumerateFiles(Path.GetDirectoryName(Folders.Home)!, "*", SearchOption.AllDirectories)

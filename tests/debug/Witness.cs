@@ -1,18 +1,18 @@
 namespace Town.Tests;
 
 /// <summary>
-/// Looks over a player's shoulder and keeps a page: for each step of a tour what opened and closed, what there was to read and to hear,
-/// where he stood, and what the server has written down. Who plays the same tour again gets the same page, unless the game has changed.
+/// Looks over a player's shoulder and writes a page: for each step of a tour, what opened and closed, what there was to read and to hear,
+/// where the camera stood, and what the server saved. The same tour always gives the same page, unless the game has changed.
 /// </summary>
 public sealed class Witness : Component
 {
-    /// <summary>Frames between two looks. What is gone sooner nobody reads.</summary>
+    /// <summary>Frames between two looks. Nobody could read what is gone sooner.</summary>
     const int GLANCE = 15;
 
-    /// <summary>With less of its colour left than this it counts as gone.</summary>
+    /// <summary>What is less opaque than this counts as gone.</summary>
     const float FAINT = 0.2f;
 
-    /// <summary>Counts every second that somebody is there, and every minute of the town.</summary>
+    /// <summary>Saved values that are left out, as they count the seconds of a visit and the minutes of the town.</summary>
     const string CLOCK = ".onlineGiftTime", TOWN_CLOCK = "TownTime";
 
     readonly List<Step> _steps = [];
@@ -29,11 +29,12 @@ public sealed class Witness : Component
 
         public int End { get; set; } = int.MaxValue;
 
-        /// <summary>Until the player does something, the server only prepares him and his neighbours.</summary>
+        /// <summary>Whether the player does nothing in it yet. Before the first other step, the server only prepares the player and the
+        /// neighbours.</summary>
         public bool IsWay => Name.Split(' ')[0] is "account" or "wait" or "map" or "pause" or "calm";
     }
 
-    /// <summary>Something to read. Numbers that run are noted when they stand still.</summary>
+    /// <summary>A text or picture on the screen. Running numbers are noted when they stand still.</summary>
     sealed record Words(string Window, string Text, string Noted);
 
     public string[] Page
@@ -52,8 +53,8 @@ public sealed class Witness : Component
         }
     }
 
-    /// <summary>The server writes while a frame goes on: what it has written by the end of that frame belongs to the
-    /// step that ended in it.</summary>
+    /// <summary>What the server saved during a step. It saves in the middle of a frame, so what it has saved by the end of that frame
+    /// belongs to the step that ended in it.</summary>
     string[] KeptIn(Step step)
     {
         lock (_kept)
@@ -64,7 +65,7 @@ public sealed class Witness : Component
                    group kept.Change by kept.Change.IsPiece ? $"{kept.Change}" : kept.Change.At into changes
                    let whole = changes.First() with { Is = changes.Last().Is }
                    where whole.Was != whole.Is
-                   orderby whole.At, whole.Was, whole.Is // two connections may speak at once
+                   orderby whole.At, whole.Was, whole.Is // the server may answer two connections at once
                    select $"  keeps {whole}"
             ];
     }
@@ -79,7 +80,7 @@ public sealed class Witness : Component
         if (++_frames % GLANCE == 0 && _steps is [.., var step]) Look(step, isLast: false);
     }
 
-    /// <summary>The server tells of all that it writes.</summary>
+    /// <summary>Notes what the server has saved.</summary>
     public void Keep(string owner, string part, string before, string now, int time)
     {
         if (part == TOWN_CLOCK) return;
@@ -133,12 +134,12 @@ public sealed class Witness : Component
     static string TextOf(Graphic graphic) => graphic switch
     {
         Text text => text.Value.Trim().ReplaceLineEndings(" / "),
-        // Without a name it belongs to the template, and never changes.
+        // A picture on a node without a name is part of the template, and never changes.
         Image { Sprite.Name: { Length: > 0 } picture, Node.Name: not "" } => $"[{picture}]",
         _ => ""
     };
 
-    /// <summary>But for their digits.</summary>
+    /// <summary>Whether two texts differ only in their digits.</summary>
     static bool AreAlike(string one, string other) =>
         one.Where(static letter => !char.IsDigit(letter)).SequenceEqual(other.Where(static letter => !char.IsDigit(letter)));
 }

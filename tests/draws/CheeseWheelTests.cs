@@ -68,7 +68,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Until(() => Menu.lbl_power.Value != before, 6);
     }
 
-    /// <summary>What the highest of the prizes says, wherever the board has turned it.</summary>
+    /// <summary>What is written on the prize below the pointer, which is the highest one on the wheel.</summary>
     internal static string UnderThePointer(TurntableItem wheel) =>
         wheel.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
 
@@ -117,7 +117,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Step(TURN);
         Assert.Equal(1, Saved.charges);
 
-        void Serve(int charges) // and the client doesn't know
+        void Serve(int charges) // without telling the client
         {
             lock (Server.World.Lock) Account.Get<RespLotteryTurntable.Base>().charges = charges;
         }
@@ -139,7 +139,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Assert.Null(Window<LotteryTurntableUpgradeView>());
     }
 
-    /// <summary>Somebody else turns it: his prize, his name in the book, and nothing is gone but one of today's visits.</summary>
+    /// <summary>A friend who turns it wins a prize and is named in the log. It costs the player only one of today's visits.</summary>
     [Fact]
     public void A_friend_may_turn_it_once_a_day()
     {
@@ -159,11 +159,11 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
             (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
     }
 
-    /// <summary>Also for neighbours, whom no login tells that it is a new day.</summary>
+    /// <summary>This includes neighbours, who have no login that tells them of a new day.</summary>
     [Fact]
     public void Friends_turn_their_wheels_for_each_other_every_day()
     {
-        for (int day = 0; day < 5; day++) // more often than a wheel takes visitors on one
+        for (int day = 0; day < 5; day++) // more often than a wheel takes visitors in one day
         {
             lock (Server.World.Lock)
             {

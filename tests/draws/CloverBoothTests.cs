@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The clover booth: one prize for five clovers, and always a way out of the theatre.</summary>
+/// <summary>The clover booth: one prize for five clovers, in a window that can always be closed.</summary>
 public sealed class CloverBoothTests() : MenuTest("fair")
 {
     const string CLOVER = "1602";
@@ -63,7 +63,7 @@ public sealed class CloverBoothTests() : MenuTest("fair")
         Assert.Equal((gems - 4, 0, 1), (Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Owns(CLOVER), Friends.GetLotteryStatus()));
     }
 
-    /// <summary>Refused at the start, refused at the chest, or called away: the window works and closes afterwards.</summary>
+    /// <summary>Whether the server refuses the start or a chest, the window still works and closes afterwards.</summary>
     [Fact]
     public void Nobody_stays_locked_in_the_theatre()
     {
@@ -73,7 +73,7 @@ public sealed class CloverBoothTests() : MenuTest("fair")
         view.GoBack();
         Until(static () => Window<LotteryView>() is null or { isShow: false }, 5);
 
-        Wait(Friends.FriendLottery(0)); // the server had begun after all
+        Wait(Friends.FriendLottery(0)); // the server had begun the draw after all
         view = OpenBooth();
         Tap(view.btn_start);
         Step(150);

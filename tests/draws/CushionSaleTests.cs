@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The sofa cushion at the till.</summary>
+/// <summary>Buying what lies in the Mayor's sofa cushion.</summary>
 public sealed class CushionSaleTests : PlatformGame
 {
     [Fact]

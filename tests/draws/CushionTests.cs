@@ -27,7 +27,7 @@ public sealed class CushionTests() : MenuTest("fair")
         Assert.Equal(("150", true, 1f), (view.txt_progress_tips.Value, view.obj_reward_effs[0].Active, view.sld_progress.Value));
     }
 
-    /// <summary>One that was tidied away isn't sold, also when its window is still open.</summary>
+    /// <summary>So one that has gone can't be bought, even if its window is still open.</summary>
     [Fact]
     public void The_next_one_comes_after_a_while_with_another_number()
     {

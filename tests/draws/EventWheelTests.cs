@@ -2,8 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Ebb's wheel and Granny's card table: what a turn takes and pays, and that no tap is ever lost to a wheel that
-/// nobody sees any more.</summary>
+/// <summary>Ebb's wheel and Granny's card table: what a turn costs and pays, and that a wheel never blocks taps after it was
+/// closed.</summary>
 public sealed class EventWheelTests() : MenuTest("fair", 301)
 {
     const string SHIP = "2432001", CARDS = "2432002", TOKEN = "3201";
@@ -34,7 +34,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         string[] prizes = ["money", "1205", "superMoney", "1306", "10099", "1504", "1501", "1406"];
         var before = prizes.ToDictionary(static id => id, Owned);
         Tap(view.btn_spin.Node, times: 2);
-        view.tgl_rate[0].On = true; // not now
+        view.tgl_rate[0].On = true; // ignored while the wheel turns
         Rest();
         var drawn = ZOZire.moduleTpl.GetRewardTurntableLibTpl(Module.GetLastResult("301", $"{House(SHIP).id}"))!;
         Assert.Equal((14, 3 * drawn.rewardNum), (Owned(TOKEN), Owned(drawn.rewardId) - before[drawn.rewardId]));
@@ -58,11 +58,11 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
             (Owned("superMoney"), view.txt_reward.Value, Module.CanClaimRewardTurntableTargetReward(SHIP)));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 1, "3201")));
-        Assert.False(Wait(Module.PlayRewardTurntable("301", house, 7, "3201"))); // nobody offers seven
+        Assert.False(Wait(Module.PlayRewardTurntable("301", house, 7, "3201"))); // seven turns at once aren't offered
         Assert.False(Wait(Module.PlayRewardTurntable("301", house, -1, "3201")));
     }
 
-    /// <summary>Also for somebody who comes back when the run after the next one is under way.</summary>
+    /// <summary>Also for players who only come back during the run after the next one.</summary>
     [Theory]
     [InlineData(0), InlineData(14 * DAY)]
     public void The_next_event_has_all_chests_again_and_unopened_ones_come_by_letter_once(int away)
@@ -108,13 +108,13 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
                     .. from mail in Account.Ask("getMailList")["data"]!
                        let letter = Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!
                        let prizes = letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}").Order()
-                       where (string?)letter["mailId"] == "3903" && prizes.Contains("1308 2") // contests write, too
+                       where (string?)letter["mailId"] == "3903" && prizes.Contains("1308 2") // contests send letters, too
                        select string.Join(", ", prizes)
                 ];
         }
     }
 
-    /// <summary>A story or a lost connection closes it whenever it likes.</summary>
+    /// <summary>A story or a lost connection may close it at any time.</summary>
     [Theory]
     [InlineData(0), InlineData(3), InlineData(100), InlineData(245), InlineData(300)]
     public void Closed_in_the_middle_of_a_turn_it_gives_the_taps_back(int frames)
@@ -129,7 +129,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         view = OpenWheel<RewardTurntableView>(SHIP);
         Tap(view.btn_spin.Node);
         Step(120);
-        Assert.True(ModuleActivityTurntable.IsSpinning); // the end of the first one is not that of the second
+        Assert.True(ModuleActivityTurntable.IsSpinning); // the end of the first turn doesn't end the second
         Rest();
         Assert.Equal(16, Owned(TOKEN));
     }

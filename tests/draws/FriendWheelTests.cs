@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The cheese wheel of a friend: his prizes, no wedge of one's own, once a day.</summary>
+/// <summary>The cheese wheel of a friend: it has the friend's prizes, costs no wedge of the player's own, and can be turned once a
+/// day.</summary>
 public sealed class FriendWheelTests : VisitTest
 {
     const int WHEEL = 23201;

@@ -62,7 +62,7 @@ public sealed class LittleShopTests() : MenuTest("fair")
         var view = OpenStore();
         view.scrollCtrl.MoveToItemPos(9, tween: false);
         Step(5);
-        // Behind all others.
+        // What is sold out comes after everything else.
         Assert.Equal((UtilsFunc.I18n("ui.limitstore.allsold"), true),
             (CellOf(view, HOURGLASS)!.txtInStock.Value, CellOf(view, HOURGLASS)!.mask.Active));
     }

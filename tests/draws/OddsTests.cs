@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Town.Tests;
 
-/// <summary>What the game says of its odds is so, in both languages.</summary>
+/// <summary>The odds that the game's texts name are the real ones, in both languages.</summary>
 public sealed partial class OddsTests : GameTest
 {
     [GeneratedRegex(@"\d+")]

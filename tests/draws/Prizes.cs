@@ -6,7 +6,7 @@ static class Prizes
 {
     const string TEA = "1504";
 
-    /// <summary>How much of a prize somebody has: money as well as things, and tea, which is drunk at once, in tens of pep.</summary>
+    /// <summary>How much of a prize an account has: money, gems or items. Tea is drunk at once, so it is counted in tens of pep.</summary>
     public static int Owns(this Account account, string id)
     {
         lock (account.World.Lock)

@@ -16,7 +16,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
     {
         Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
         Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, GREEN)));
-        Assert.False(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW))); // there was one
+        Assert.False(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW))); // there was only one
         Step(20);
         Assert.Equal((YELLOW, 0, 0), (Stones.GetItemIdByBuildingId("1", EXIT), Owned(YELLOW), Owned(GREEN)));
         int gems = Owned(QMConfig.ITEM_SUPERMONEY), deeds = Owned("1502");
@@ -57,7 +57,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
         Until(static () => Window<CostGemConfirmView>() is null, 2);
     }
 
-    /// <summary>From the small window into the well, as a finger does it.</summary>
+    /// <summary>Drops stones from the small window into the well, as a finger does.</summary>
     [Fact]
     public void Quick_taps_drop_one_stone_after_the_other()
     {
@@ -65,7 +65,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
         var well = (BuildGameObject)MapManager.Instance.GetGameObjectData(WELL.ToInt())!.mBaseGameObject!;
         well.OnClick();
         var view = Opened<StarStoneView>();
-        Step(60); // the map makes room for it
+        Step(60); // until the map has made room for the window
         Assert.Equal(BaseGameObject.ToCanvas(well.GetCenterWorldPos()).X, view.spr_bg.LocalPosition.X, 5f); // its tail points at the well
         foreach (var place in view.drag_items[..2].Select(static stone => Hand.PlaceOf(stone.Node)!.Value).ToArray())
             foreach (var phase in (TouchPhase[])[TouchPhase.Began, TouchPhase.Ended])
@@ -74,7 +74,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
                 Step(5);
             }
         Until(static () => Stones.GetStarStoneData()?.starstoneList is [YELLOW, GREEN], 5);
-        Tap(view.drag_items[2].Node); // none of these
+        Tap(view.drag_items[2].Node); // there are none of these
         Assert.Equal(2, Stones.GetStarStoneData()!.starstoneList.Length);
     }
 }

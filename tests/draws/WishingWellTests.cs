@@ -33,7 +33,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
     public void A_ruin_has_no_place_in_the_menu()
     {
         var entry = Menu!.Node.All<WishingPoolEntry>(inactiveToo: true).Single();
-        ZOZire.moduleTask.GetFinishTaskIdList().Add("1034"); // which leads to the well
+        ZOZire.moduleTask.GetFinishTaskIdList().Add("1034"); // the task that leads to the well
         Assert.True(entry.IsOpen);
         ZOZire.moduleMap.GetMapItem(WELL)!.status = 1;
         Assert.False(entry.IsOpen);
@@ -74,7 +74,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
         Throw(view, LETTER);
         Assert.Equal(1, Pool.CalculateWishingCount(RULE));
 
-        void Serve(int status) // and the client doesn't know that the well is broken
+        void Serve(int status) // without telling the client that the well is broken
         {
             lock (Server.World.Lock)
             {
@@ -85,7 +85,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
         }
     }
 
-    /// <summary>Whoever buys a missing thing may tap on: no second wish begins, and the water never holds too much.</summary>
+    /// <summary>Players who buy a missing thing may go on tapping: no second wish begins, and the well never holds too much.</summary>
     [Fact]
     public void What_is_bought_meanwhile_counts_once()
     {

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Tests;
 
-/// <summary>Small behaviours that templates hang on nodes and states.</summary>
+/// <summary>Small behaviours that templates attach to nodes and states.</summary>
 public sealed class BehaviourTests : EngineTest
 {
     readonly Node _node = new("it");

@@ -21,7 +21,7 @@ public sealed class EffectTests : EngineTest
     }
 
     [Theory]
-    [InlineData(0, 1, 0.5f)] // level: up and down take as long
+    [InlineData(0, 1, 0.5f)] // on the level it falls as long as it rises
     [InlineData(3, 4, 2 / 3f)]
     [InlineData(-3, 1, 1 / 3f)]
     public void An_arc_has_its_top_where_a_thrown_thing_has_it(float end, float top, float when)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Tests;
 
-/// <summary>Machines of states that choose the clips of what moves.</summary>
+/// <summary>State machines, which choose the clips that a model plays.</summary>
 public sealed class AnimatorTests : EngineTest
 {
     const string Person = """

@@ -165,7 +165,7 @@ public sealed class DrawingTests : EngineTest
             for (int i = 0; i < shown.Count; i++) shown[i].Size = new(0.5f);
             string[] expected = ["FF0000", "00FF00", "FFFF00", "FF00FF", "00FFFF"];
             Assert.Equal(expected, Look((-2, 0), (-1, 0), (0, 0), (1, 0), (2, 0)));
-            for (int i = round; i < 5; i += 2) // the others stay beside what comes next
+            for (int i = round; i < 5; i += 2) // the others stay on the page, beside the next round's
             {
                 shown[i].Sprite!.Texture.Destroy();
                 expected[i] = "0000FF";
@@ -176,7 +176,7 @@ public sealed class DrawingTests : EngineTest
         Assert.True(huge.IsRunning);
     }
 
-    /// <summary>How many points are shown otherwise than they are painted from nothing.</summary>
+    /// <summary>Returns how many pixels on the screen differ from a picture that is painted from scratch.</summary>
     int Wrong()
     {
         _window.Step(1 / 60f);
@@ -213,7 +213,7 @@ public sealed class DrawingTests : EngineTest
                 case 9 when i % 20 == 9: drift.Offset = new(random.Next(-30, 30) / 50f, random.Next(-30, 30) / 50f); break;
                 case 9 when i % 50 == 9: _camera.Size = _camera.Size > 1 ? 0.9f : 1.8f; break;
             }
-            Assert.InRange(Wrong(), 0, 5); // now and then a turned edge falls on the next point
+            Assert.InRange(Wrong(), 0, 5); // now and then a turned edge falls on the next pixel
         }
 
         float Place() => random.Next(-400, 400) / 100f;
@@ -254,12 +254,12 @@ public sealed class DrawingTests : EngineTest
         Assert.InRange(Painted(() => small.Node.Position = new(1, 0, 0)), 1, 20_000);
         Assert.InRange(Painted(() => _camera.Node.Position = new(0.4f, 0, -10)), 1, 40_000);
         Assert.Equal(0, Painted(() => _camera.Node.Position = new(0.401f, 0, -10)));
-        Assert.Equal(0, Painted(() => _camera.Size = 1.7f)); // what is there comes nearer
+        Assert.Equal(0, Painted(() => _camera.Size = 1.7f)); // the kept picture is only enlarged
         Assert.InRange(Painted(() => _camera.Size = 1.9f), 1, 100_000);
-        Assert.InRange(Enumerable.Range(0, 10).Sum(_ => Painted()), 640 * 360, 800 * 450); // once more when it rests
+        Assert.InRange(Enumerable.Range(0, 10).Sum(_ => Painted()), 640 * 360, 800 * 450); // once more when the camera rests
         Assert.Equal(0, Painted());
         for (int i = 0; i < 5; i++) Painted(() => ground.Color = ground.Color with { A = 1 - i / 10f });
-        Assert.Equal(0, Painted(() => ground.Color = Green)); // large and restless: it is painted over what is kept
+        Assert.Equal(0, Painted(() => ground.Color = Green)); // large and often changed: it is painted over what is kept
 
         var drift = new Node("fog").Add<Drift>();
         for (int i = 0; i < 2; i++) Show(Paint(300, 200, Blue), i, order: 1).Node.SetParent(drift.Node);

@@ -24,7 +24,7 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(0, effect.Count);
         Step(11);
         Assert.Equal((10, true), (effect.Count, effect.IsPlaying));
-        effect.Stop(); // what lives runs out
+        effect.Stop(); // living particles run out
         Step();
         Assert.Equal((10, false), (effect.Count, effect.IsStopped));
         Step(20);
@@ -54,7 +54,7 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(50, effect.Count);
         effect.Emits = false;
         Step(62);
-        Assert.Equal((0, false), (effect.Count, effect.IsStopped)); // one that loops never is
+        Assert.Equal((0, false), (effect.Count, effect.IsStopped)); // an effect that loops never stops by itself
         (effect.Emits, effect.RateFactor) = (true, 0);
         Step(30);
         Assert.Equal(0, effect.Count);

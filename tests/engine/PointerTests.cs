@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Who hears what of a finger, and in which order.</summary>
+/// <summary>Which nodes get which events of a finger, and in which order.</summary>
 public sealed class PointerTests : EngineTest
 {
     /// <summary>Writes down all that it hears.</summary>
@@ -42,7 +42,7 @@ public sealed class PointerTests : EngineTest
             var field = new Node(name, canvas) { Layer = Layers.UI };
             field.Rect.AnchoredPosition = new(x, 0);
             field.Add<Listener>();
-            // Events climb from what is hit to whoever listens.
+            // Events go up from the node that is hit to the first one that listens.
             new Node("picture", field) { Layer = Layers.UI }.Add<Image>().Color = Color.Clear;
             return field;
         }

@@ -9,7 +9,7 @@ public sealed class SoundTests : EngineTest
         [.. Enumerable.Range(0, (int)(seconds * rate) * channels)
             .Select(i => (short)(20000 * Math.Sin(i / channels * 440 * Math.Tau / rate)))];
 
-    /// <summary>What the sound card would get: pieces of 10 ms, with something to do between them.</summary>
+    /// <summary>Returns what the sound card would get, in pieces of 10 ms. "between" is called before each of them.</summary>
     static float[] Listen(Mixer mixer, double seconds, Action<int>? between = null)
     {
         var heard = new List<float>();
@@ -98,7 +98,7 @@ public sealed class SoundTests : EngineTest
         source.Loops = true;
         source.Play();
         Assert.Equal(1, Speaker.Mixer.Count);
-        source.Stop(); // it leaves when the card has heard it fade
+        source.Stop(); // it leaves the mixer once the card has faded it out
         Assert.True(SpinWait.SpinUntil(static () => Speaker.Mixer.Count == 0, 60_000));
         Speaker.Close();
     }

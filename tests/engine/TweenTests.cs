@@ -78,7 +78,7 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void Every_pass_of_a_sequence_begins_like_the_first()
     {
-        // A hop and back, then a rest: twice in a loop without end, as the stars of a window do.
+        // A hop and back, then a rest, in an endless loop, as the stars of a window do.
         var hop = Tweens.Sequence(_node).AppendPause(0.1f)
             .Append(Move(10, 0.2f).SetLoops(2, LoopKind.BackAndForth).OnComplete(Note("hopped"))).AppendPause(0.1f)
             .AppendCall(Note("rested")).SetLoops(-1);
@@ -132,7 +132,7 @@ public sealed class TweenTests : EngineTest
         CheckCalls("moved");
         Assert.True(endless.IsPlaying);
 
-        Move(90).OnComplete(Note("goes on")); // the camera stays where a tap stopped it, and yet the errand continues
+        Move(90).OnComplete(Note("goes on")); // a tap stops the camera where it is, and what waits for it still goes on
         Step(30);
         Tweens.Of(_node)[0].CutShort();
         Step(30);

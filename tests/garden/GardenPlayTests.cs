@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whole errands in the garden, between a player's finger and the server.</summary>
+/// <summary>Whole tasks in the garden, from the player's taps to the server.</summary>
 public sealed class GardenPlayTests : GardenTest
 {
     const string GROWING_TEA = "2001", STRONG_TEA = "2003", SEED = "2021";
@@ -126,7 +126,7 @@ public sealed class GardenPlayTests : GardenTest
         Until(() => Garden.InStorage(plant), 5);
     }
 
-    /// <summary>The garden's menu has no bag.</summary>
+    /// <summary>The garden's menu has no bag that things could fly to.</summary>
     [Fact]
     public void What_is_won_flies_to_the_way_home_and_the_menu_stays_where_it_is()
     {
@@ -161,7 +161,7 @@ public sealed class GardenPlayTests : GardenTest
     {
         string gId = Sow(FreeBed()).gId;
         Wait(Garden.CultivatePlant(gId));
-        Server.World.Ahead += TimeSpan.FromSeconds(Truth.FindPlant(gId).endTime - Account.Now); // nobody has told him yet
+        Server.World.Ahead += TimeSpan.FromSeconds(Truth.FindPlant(gId).endTime - Account.Now); // the player hasn't been told yet
         Assert.True(Wait(Garden.CultivatePlant(gId)));
         Assert.Equal(2, Truth.FindPlant(gId).status);
     }

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>What both sides work out for themselves.</summary>
+/// <summary>Rules of the garden that client and server both work out.</summary>
 public sealed class GardenRuleTests
 {
     static readonly Dictionary<string, TplGardenPrestigeLevel> Levels =

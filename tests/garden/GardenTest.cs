@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Stands in the garden of an account that has one of everything.</summary>
+/// <summary>Base of tests that begin in the garden of an account with one of everything.</summary>
 public abstract class GardenTest : GameTest
 {
     protected const int MAP = 9, BED = 2420001;
@@ -43,7 +43,7 @@ public abstract class GardenTest : GameTest
     protected void Pass(double seconds)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Step(120); // the server looks around every second
+        Step(120); // the server checks the garden every second
     }
 
     /// <summary>What the player is told at the top of the screen.</summary>

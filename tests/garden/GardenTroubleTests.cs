@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>An impatient hand in a garden whose server refuses every fifth request.</summary>
+/// <summary>An impatient player in a garden whose server refuses every fifth request.</summary>
 public sealed class GardenTroubleTests : GardenTest
 {
     static readonly string[] Buttons = ["btnBuild", "btn_speed_gem", "btn_speed_item", "btn_seed", "btn_plant", "btnUse", "btn_ok",
@@ -25,7 +25,7 @@ public sealed class GardenTroubleTests : GardenTest
             if (i % 40 == 0) Server.World.Ahead += TimeSpan.FromMinutes(20);
         }
         while (Server.Faults.Held > 0) Step();
-        while (!Ask(new { op = "checkGardenStatus" })) { } // takes the refusals that are left
+        while (!Ask(new { op = "checkGardenStatus" })) { } // uses up the refusals that are left
         MapCameraController.instance.CancelMovePlant();
         GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView]);
         Step(60 * 20);

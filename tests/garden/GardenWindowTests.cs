@@ -108,7 +108,7 @@ public sealed class GardenWindowTests : GardenTest
         Server.Faults.Next("sellSeed", Fault.Refuse(7));
         Tap(view.btnSell);
         Step(30);
-        Assert.Null(view.btnSell.Get<Graphic>()!.Material); // another try is welcome
+        Assert.Null(view.btnSell.Get<Graphic>()!.Material); // it can be tapped again
         Tap(view.btnSell);
         Step(30);
         Assert.Null(Garden.GetSeedData(gId));

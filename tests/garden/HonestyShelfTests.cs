@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Honesty Shelf, between the player, his neighbours and the server.</summary>
+/// <summary>The Honesty Shelf, where the player and the neighbours trade.</summary>
 public sealed class HonestyShelfTests : GardenTest
 {
     const string SEED = "2021", COIN = "1601";
@@ -60,7 +60,7 @@ public sealed class HonestyShelfTests : GardenTest
 
         Until(() =>
         {
-            Offer(1, 9); // the dearest may find nobody
+            Offer(1, 9); // at the highest price perhaps nobody buys it
             Pass(28801);
             if (Mine.status == QMConfig.PLANTINGSTALL_STATUS_OVERDUE) return true;
             Wait(Trade.GetPlantingTradingRewards(0));
@@ -169,7 +169,7 @@ public sealed class HonestyShelfTests : GardenTest
     [InlineData(1, 3, 2, 2)]
     [InlineData(2, 3, 1, 1)]
     [InlineData(0, 2, 1, 1)]
-    [InlineData(1, 2, 1, 1)] // himself: no arrow
+    [InlineData(1, 2, 1, 1)] // the player's own shelf: no arrow
     [InlineData(0, 1, 0, 0)]
     public void Arrows_go_round_among_neighbours(int index, int count, int left, int right) =>
         Assert.Equal((left, right), (PlantingTradingView.LeftOf(index, count), PlantingTradingView.RightOf(index, count)));

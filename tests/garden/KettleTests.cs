@@ -57,7 +57,7 @@ public sealed class KettleTests : GardenTest
         }, 30);
     }
 
-    /// <summary>Nobody aims at its posts.</summary>
+    /// <summary>Players don't aim at its posts.</summary>
     [Fact]
     public void A_tap_into_the_open_gate_means_the_gate()
     {

@@ -3,10 +3,10 @@ using static Town.QMConfig;
 
 namespace Town.Tests;
 
-/// <summary>The neighbours' life in Circles, one habit after the other.</summary>
+/// <summary>What the neighbours do in Circles, one habit after the other.</summary>
 public sealed class CircleLifeTests : GuildTest
 {
-    /// <summary>Somebody has his turn so often, with some time in between.</summary>
+    /// <summary>Lets a neighbour act the given number of times, with a pause in seconds before each.</summary>
     void Live(int who, int times = 1, int pause = 0)
     {
         for (int i = 0; i < times; i++)

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A player who may join Circles, and neighbours who do what the test says.</summary>
+/// <summary>Base of tests with a player who may join Circles, and neighbours who do what the test says.</summary>
 public abstract class GuildTest : GameTest
 {
     protected GuildTest() : base(sampleWorld: true)
@@ -15,7 +15,7 @@ public abstract class GuildTest : GameTest
 
     protected static string Self => ZOZire.moduleUser.userId;
 
-    /// <summary>A neighbour does something that a player's client could ask for.</summary>
+    /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
     protected JObject Let(int who, string op, object request) => Let(Neighbour(who), op, request);
 
     protected JObject Let(Account person, string op, object request)
@@ -37,7 +37,7 @@ public abstract class GuildTest : GameTest
         Assert.True(Wait(Guild.GuildCreate(name, "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY,
             (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
 
-    /// <summary>A neighbour sits in the player's Circle.</summary>
+    /// <summary>Adds a neighbour to the player's Circle.</summary>
     protected Account Seat(int who, int role = QMConfig.GUILD_ROLE_MEMBER)
     {
         var person = Neighbour(who);
@@ -64,7 +64,7 @@ public abstract class GuildTest : GameTest
     protected void Later(int seconds)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the client the new time
         Step(70);
     }
 }

@@ -24,7 +24,7 @@ public sealed class GuildTests : GuildTest
     [InlineData("   ", DefaultParts, 1, 10)]
     [InlineData("A name that is far too long for any sign", DefaultParts, 1, 10)]
     [InlineData("Cats", "2606|2611|2621|0", 1, 10)] // nobody has earned the cat yet
-    [InlineData("Cats", "2611|2601|2621|0", 1, 10)] // a ground is no figure
+    [InlineData("Cats", "2611|2601|2621|0", 1, 10)] // a background isn't a figure
     [InlineData("Cats", DefaultParts, 3, 10)]
     [InlineData("Cats", DefaultParts, 1, 2)]
     public void A_sign_that_makes_no_sense_costs_nothing(string name, string badge, int status, int level)
@@ -109,7 +109,7 @@ public sealed class GuildTests : GuildTest
         {
             var circle = Find(name);
             var there = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
-            // One door less, or that would be the reason.
+            // One application less, or too many of them would be the reason.
             if (reason is Reason.GuildClosed or Reason.GuildFull) Wait(Guild.GuildApplyCancel(Find("The Other Side").guildId));
             Assert.Equal((name, reason), (name, Guild.CheckJoinGuild(there, 0)));
             Assert.Equal((name, reason == Reason.None), (name, Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name))));
@@ -203,7 +203,7 @@ public sealed class GuildTests : GuildTest
         Step(70);
         Assert.Equal((0, false), (Guild.GetAppliedCount(), Guild.IsInviteMe(circle.Id)));
         Assert.True(Assert.Single(Guild.GetInboxMsgs()).IsApplyExpired);
-        Assert.False(Wait(Guild.GuildInviteAgree(circle.Id))); // he had said yes before he heard of it
+        Assert.False(Wait(Guild.GuildInviteAgree(circle.Id))); // the player says yes before hearing of it
         Assert.Contains(UtilsFunc.I18n("1007"), string.Concat(Told), StringComparison.Ordinal);
     }
 
@@ -239,7 +239,7 @@ public sealed class GuildTests : GuildTest
     }
 
     /// <summary>Rows: own role from member to leader; columns: the other's role.
-    /// Each letter group lists the roles that can be given.</summary>
+    /// Each group of digits lists the roles that can be given.</summary>
     [Fact]
     public void Roles_can_be_given_as_far_as_one_s_own_reaches()
     {

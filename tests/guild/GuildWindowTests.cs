@@ -3,8 +3,8 @@ using static Town.QMConfig;
 
 namespace Town.Tests;
 
-/// <summary>The guild's windows, played: pages on top of pages, a talk that goes on while somebody reads,
-/// and taps faster than any hand.</summary>
+/// <summary>The guild's windows: pages on top of pages, a chat that goes on while somebody reads, and taps that are faster than any
+/// hand.</summary>
 public sealed class GuildWindowTests : GuildTest
 {
     GuildMainView Hall(GuildMainView.Tab tab = GuildMainView.Tab.Auto)
@@ -132,7 +132,7 @@ public sealed class GuildWindowTests : GuildTest
         Click();
         Click();
         Assert.Equal((true, null), (Guild.IsJoined(), Window<GuildActAchieveView>()));
-        Click(); // now he has seen it
+        Click(); // by now the player has seen it
         Opened<GuildActAchieveView>();
 
         void Click() => ClickAt(at, 25, holds: 5);
@@ -236,7 +236,7 @@ public sealed class GuildWindowTests : GuildTest
         Step(120);
         Assert.Equal(Wish(), talk.scrollChat.Top.Row);
         int row = Wish();
-        talk.scrollChat.Refill(row, gone: 100); // he has read most of it
+        talk.scrollChat.Refill(row, gone: 100); // most of it has been scrolled out of sight
         lock (Server.World.Lock) Account.Give(CARROT, 50);
         while (Wish() >= 0) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, CARROT, autoBuy: false)));
         Step(60);

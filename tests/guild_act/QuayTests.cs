@@ -3,7 +3,7 @@ using static Town.RespCommon;
 
 namespace Town.Tests;
 
-/// <summary>The last Tuesday of a season: whatever was rowed is handed over once, by hand or by post.</summary>
+/// <summary>The last Tuesday of a regatta season: every prize comes once, by hand or by post.</summary>
 public sealed class QuayTests() : MenuTest("quay")
 {
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
@@ -33,7 +33,7 @@ public sealed class QuayTests() : MenuTest("quay")
     [InlineData(15, 0)]
     [InlineData(15, 7)]
     [InlineData(15, 14)]
-    [InlineData(15, -1)] // somebody has forgotten it
+    [InlineData(15, -1)] // the list lacks the player's boat
     [InlineData(0, -1)]
     public void Wherever_the_own_boat_lies_the_round_is_raced_again_and_the_place_is_paid_once(int boats, int own)
     {

@@ -11,7 +11,7 @@ public class RaceTests
     [Theory]
     [InlineData(1000, 900)] // in the middle
     [InlineData(3000, 900)]
-    [InlineData(0, 500)] // the last one leaves no room before it
+    [InlineData(0, 500)] // the last boat has no track behind it to show
     public void The_boat_that_one_looks_at_lies_in_the_middle_if_there_is_room(int score, float at)
     {
         _track.SetRange([0, 1000, 3000]);

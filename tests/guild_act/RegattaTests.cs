@@ -161,7 +161,7 @@ public sealed class RegattaTests : GameTest
         Assert.Null(Contest.GetActDataForHUD());
     }
 
-    /// <summary>Both are on the water: the stage says nothing of what lies between.</summary>
+    /// <summary>A round is under way before and after, so the stage alone doesn't show that another one has begun.</summary>
     [Fact]
     public void Whoever_slept_from_one_round_into_the_next_begins_it_with_all_his_tasks()
     {
@@ -278,7 +278,7 @@ public sealed class GuildContestTests
     }
 }
 
-/// <summary>The board, while others are at it.</summary>
+/// <summary>The task board, while others take tasks from it.</summary>
 public sealed class RegattaBoardTests() : MenuTest("regatta")
 {
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;

@@ -74,7 +74,7 @@ public sealed class BigHuffTests : DreamTest
             Step(random.Next(0, 200));
             window.Hide();
             Finish(asked);
-            Step(12 + 30); // 0.2 s, and the window has shrunk away
+            Step(12 + 30); // 0.2 s, and the time until the window has shrunk away
             Assert.Equal(0, Map.huntingBuildingId);
         }
     }

@@ -25,7 +25,7 @@ public sealed class BlessingTests : GameTest
         Step(10);
     }
 
-    /// <summary>The player has these, and nothing is offered.</summary>
+    /// <summary>Gives the player exactly these wishes, with nothing on offer.</summary>
     void Wish(params string[] ids)
     {
         Wait(Dream.GuildMineSelectBuffForMap(0));
@@ -36,7 +36,7 @@ public sealed class BlessingTests : GameTest
         });
     }
 
-    /// <summary>On to a stage, where no fog lies.</summary>
+    /// <summary>Goes on to a stage, and clears all fog there.</summary>
     void Go(string stage)
     {
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
@@ -55,7 +55,7 @@ public sealed class BlessingTests : GameTest
     [InlineData("28042/-1 28041/-1", "28042", "28041")]
     [InlineData("28041/2 28041/2", "28041", "")]
     [InlineData("28041/-1 28051/-1 28043/0", "28051 28043", "28041")] // in the order in which they won
-    [InlineData("28061/-1 28099/-1", "28061", "")] // nobody knows the second
+    [InlineData("28061/-1 28099/-1", "28061", "")] // the second doesn't exist
     public void Of_each_kind_only_the_best_works(string held, string working, string outshone)
     {
         var all = held.Split(' ').Select(static one => one.Split('/'))
@@ -69,7 +69,7 @@ public sealed class BlessingTests : GameTest
     [Fact]
     public void A_new_dream_waits_with_three_wishes_until_one_is_chosen()
     {
-        GUIManager.Instance.HideLayouts([]); // whoever else greets the player
+        GUIManager.Instance.HideLayouts([]); // closes whatever else greets the player
         var view = Opened<GuildMineBuffView>();
         Assert.Equal(3, Blessings.Offers(Account).DistinctBy(static buff => buff.tplId).Count());
         Tap(view.btn_certain); // nothing is chosen yet
@@ -112,7 +112,7 @@ public sealed class BlessingTests : GameTest
     [Fact]
     public void A_present_for_the_night_light_brings_a_choice_and_a_lamp_lights_the_next_dream()
     {
-        Wish("28111"); // a quarter less for whatever is given
+        Wish("28111"); // presents cost a quarter less
         int sand = Account.Count("2800", Bags.Dream);
         Assert.True(Wait(Give(LIGHT, 2428201)));
         var view = Opened<GuildMineBuffView>();
@@ -141,7 +141,7 @@ public sealed class BlessingTests : GameTest
         Assert.True(Wait(Dream.GuildMineSelectBuffForMap(0)));
         There(() => Array.ForEach([.. Dream.GetGuildMineBuff()],
             buff => { if (buff.tplId != given && buff.tplId != "28121") Blessings.TakeAway(Account, buff.tplId); }));
-        Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, "28121"))); // he yawns at it
+        Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, "28121"))); // he doesn't want that one
         Thing(ORLO).OnClick();
         var shop = Opened<GuildMineProfiteerView>();
         Tap(shop.btn_certain, times: 2);

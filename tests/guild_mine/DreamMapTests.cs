@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Many put something into the same six dreams.</summary>
+/// <summary>Many features place things on the same six dream maps.</summary>
 public sealed class DreamMapTests : GameTest
 {
     public DreamMapTests() : base(sampleWorld: true) => Start();

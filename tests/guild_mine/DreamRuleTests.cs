@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>What a step costs in a dream.</summary>
+/// <summary>What clearing things costs in a dream.</summary>
 public sealed class DreamRuleTests
 {
     static readonly TplGuildMine Season = new() { awakeValues = [100, 200, 300], awakeCosts = [10, 25, 50] };
@@ -18,15 +18,15 @@ public sealed class DreamRuleTests
     public void He_makes_everything_dearer_when_he_stirs(int awakeValue, float factor) =>
         Assert.Equal(factor, DreamRules.AwakeFactor(Season, awakeValue));
 
-    /// <summary>Blessings are those for hoes and those for all tools.</summary>
+    /// <summary>"own" is the blessing for hoes, "all" the one for all tools.</summary>
     [Theory]
     [InlineData(3, 40, "", 0, 0, 1, 1)]
     [InlineData(3, 40, "90|80|70", 0, 0, 1, 0.9f)]
     [InlineData(3, 50, "90|80|70", 0, 0, 1, 0.8f)]
     [InlineData(3, 150, "90|80|70", 0, 0, 1, 0.7f)]
     [InlineData(3, 50, "90|80|70", 20, 10, 1.25f, 0.72f)]
-    [InlineData(4, 50, "90|80|70", 20, 10, 1.25f, 1.125f)] // nobody makes tools for that
-    [InlineData(3, 50, "", 130, 0, 1, 0)] // a present, but never money back
+    [InlineData(4, 50, "90|80|70", 20, 10, 1.25f, 1.125f)] // there are no tools for that
+    [InlineData(3, 50, "", 130, 0, 1, 0)] // free, but never money back
     public void Tools_and_blessings_help(int mineType, int cost, string ratios, int own, int all, float awake, float factor)
     {
         var row = new TplMapResource { mineType = mineType, cost = cost };

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Begins in the middle of a dream.</summary>
+/// <summary>Base of tests that begin in the middle of a dream.</summary>
 public abstract class DreamTest : GameTest
 {
     protected DreamTest(string ticket, int map) : base(sampleWorld: true)

@@ -27,7 +27,7 @@ public sealed class DreamTests : GameTest
         Go(() => Dream.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
     }
 
-    /// <summary>Into another dream, until it stands.</summary>
+    /// <summary>Enters another dream, and waits until its map is complete.</summary>
     void Go(Action enter)
     {
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
@@ -37,7 +37,7 @@ public sealed class DreamTests : GameTest
         Agree();
     }
 
-    /// <summary>Both sides think the same of where the player is, of what things cost, and of the sleeper.</summary>
+    /// <summary>Checks that client and server agree on where the player is, what things cost, and how restless the Hill is.</summary>
     void Agree()
     {
         var data = Dream.GetBaseData()!;
@@ -68,7 +68,8 @@ public sealed class DreamTests : GameTest
         return true;
     }
 
-    /// <summary>Whatever a player does down there, in whatever order: both sides agree at every step, and he can always wake up.</summary>
+    /// <summary>Whatever happens in a dream, in whatever order: client and server agree at every step, and the player can always wake
+    /// up.</summary>
     [Fact]
     public void Every_run_can_be_ended()
     {
@@ -106,7 +107,7 @@ public sealed class DreamTests : GameTest
         }
     }
 
-    /// <summary>Something that is there, and not in fog.</summary>
+    /// <summary>Finds a building of this kind outside the fog; null if there is none.</summary>
     static BaseGameObjectData? Find(string logic) =>
         Map.GetGameObjectDict().Values.FirstOrDefault(data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog()
             && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == logic);
@@ -120,7 +121,7 @@ public sealed class DreamTests : GameTest
         Agree();
     }
 
-    /// <summary>Coming back, the dream is as it was left.</summary>
+    /// <summary>Goes home and comes back. The dream must be as it was left.</summary>
     void TripHome()
     {
         string Left() => string.Join(' ', Things.Select(static thing => $"{thing.id}:{thing.LeftCost}").Order());
@@ -148,7 +149,7 @@ public sealed class DreamTests : GameTest
         Assert.Null(Dreams.Of(Account));
     }
 
-    /// <summary>Whatever grows in dreams, with every tool, however restless he is.</summary>
+    /// <summary>Everything that can be cleared in dreams, with every tool, however restless the Hill is.</summary>
     [Fact]
     public void Both_sides_agree_on_every_price()
     {
@@ -223,7 +224,7 @@ public sealed class DreamTests : GameTest
         Step(5);
     }
 
-    /// <summary>A deep sleeper begins where he has been, for tickets or gems.</summary>
+    /// <summary>For tickets or gems, a run begins at a layer that the player has reached before.</summary>
     [Fact]
     public void A_run_can_begin_deeper()
     {
@@ -242,7 +243,7 @@ public sealed class DreamTests : GameTest
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
 
-    /// <summary>The server has let him go on, or wake up, and he never heard of it.</summary>
+    /// <summary>The server has let the player go on, or wake up, but the reply was lost.</summary>
     [Fact]
     public void Whoever_loses_the_line_on_his_way_begins_where_it_leads()
     {
@@ -264,7 +265,7 @@ public sealed class DreamTests : GameTest
         }
     }
 
-    /// <summary>His Circle is gone, or the season is: he wakes up in his own town, asleep or not when it happened.</summary>
+    /// <summary>A dreamer who loses the Circle wakes up at home, whether or not the game was open at that moment.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

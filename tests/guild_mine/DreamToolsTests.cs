@@ -99,7 +99,7 @@ public sealed class DreamToolsTests : GameTest
     }
 }
 
-/// <summary>In front of the stall of the uncounted sheep.</summary>
+/// <summary>Buying at the stall of the uncounted sheep.</summary>
 public sealed class DreamShopTests : GameTest
 {
     const string MAP = "711", STALL = "7511", SAND = "2800";
@@ -140,7 +140,7 @@ public sealed class DreamShopTests : GameTest
         Assert.Equal(("28001", 6), (Stall.goodsList[0], Stall.goodsList.Length));
         Buy(shop, 0);
         Assert.Equal((Math.Max(0, restless - 50), 80), (Dreams.GetBaseData()!.awakeValue, Sand));
-        Tap(shop.list_view.GetItemByIndex(0)!); // sold
+        Tap(shop.list_view.GetItemByIndex(0)!); // sold already
         Step(10);
         Assert.Equal(80, Sand);
         int dust = Account.Count("2901");

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Warm milk, and the dark under a bed.</summary>
+/// <summary>The bowl of warm milk, and the ways under the bed.</summary>
 public sealed class MeetingTests : DreamTest
 {
     const string BED = "7111", BOWL = "7112";
@@ -36,7 +36,7 @@ public sealed class MeetingTests : DreamTest
     [Fact]
     public void Under_the_bed_a_way_leads_to_another_dream_of_the_layer()
     {
-        // Never up again: whatever leads on from there may lie behind the player already.
+        // No way leads back up: the player may already have passed whatever follows there.
         Assert.All(ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Values,
             static way => Assert.DoesNotContain(way.postionList, static rows => rows < 0));
         Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
@@ -53,7 +53,7 @@ public sealed class MeetingTests : DreamTest
         window.obj_direction[1].On = false;
         Tap(window.btn_certain);
         Step(30);
-        Assert.Equal("101", Truth.stageId); // he has thought better of it
+        Assert.Equal("101", Truth.stageId); // the choice was taken back
         window.obj_direction[1].On = true;
         Tap(window.btn_certain);
         Until(() => Truth.stageId != "101", 5);

@@ -121,7 +121,7 @@ public sealed class PillowTests : GameTest
         Assert.False(((GuildMineTabGlobal)view.tab_view[3]).ranking.rewardMask.ActiveSelf);
     }
 
-    /// <summary>He has no place in the garden: there his words need another one than over his head.</summary>
+    /// <summary>Wick doesn't appear in the garden, so his words can't stand over his head there.</summary>
     [Fact]
     public void Wick_tells_of_the_end_of_a_season_also_where_he_isnt()
     {
@@ -170,7 +170,7 @@ public sealed class PillowTests : GameTest
         Until(static () => GUIManager.Instance.IsInit);
         Enter("pillow");
         Until(static () => Mine.HasMilepostReward(), 10);
-        Mine.ClearUserCache(); // as after another login: what was told then isn't told again
+        Mine.ClearUserCache(); // as after a new login: what was told before isn't told again
         Wait(Mine.OnGameInit());
         Server.Faults.Next("guildMineGetMilepostData", Fault.Late(5));
         LoadMap(701);
@@ -214,7 +214,7 @@ public sealed class PillowTests : GameTest
         Assert.Equal(0, Wait(Net.SendAsync<RespGuildMineScoeData>(new { op = "guildGetMineRewardData" }))!.rankStatus);
     }
 
-    /// <summary>A pillow on which nobody has looked since the last season is closed when somebody comes.</summary>
+    /// <summary>If nobody has looked at a pillow since the last season, its prizes are settled when a member joins.</summary>
     [Fact]
     public void Who_changes_Circles_between_seasons_is_paid_for_none_twice()
     {
@@ -260,7 +260,7 @@ public sealed class PillowTests : GameTest
                 friend.Ask("guildMineGetAllScoreReward");
                 Assert.Equal(score, (int)friend.Ask("guildGetMineRewardData")["totalScore"]!);
             }
-            circle.Remove(friends[0]); // it was his calendar
+            circle.Remove(friends[0]); // the season followed this friend's calendar
             foreach (var friend in friends[1..]) friend.Ask("guildMineGetAllScoreReward");
             Assert.Equal(coins, friends.Select(Coins));
         }
@@ -285,7 +285,7 @@ public sealed class PillowTests : GameTest
         var night = Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list;
         Assert.Contains(night, static row => row is { tplId: "2842", curr: 1 });
         Assert.Empty(Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list);
-        foreach (string goal in (string[])["2841", "2843"]) Assert.False(Wait(Mine.GuildMineGetTargetReward(goal))); // a nap is no night
+        foreach (string goal in (string[])["2841", "2843"]) Assert.False(Wait(Mine.GuildMineGetTargetReward(goal))); // too short a dream
         LoadMap(701);
         Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
         foreach (int row in (int[])[1, 2])
@@ -301,6 +301,6 @@ public sealed class PillowTests : GameTest
                 Account.Circle!.Remove(Account);
                 Account.Push("guildRemoveToPlayer");
             });
-        Until(static () => Mine.GetGuildMineMilepostData("2841") is null, 10); // that was another Circle's
+        Until(static () => Mine.GetGuildMineMilepostData("2841") is null, 10); // it belonged to the Circle
     }
 }

@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whatever goes wrong in the morning, each find is at home, beside the bed or in the post, and never twice.</summary>
+/// <summary>Whatever goes wrong when the player wakes up, each find is at home, beside the bed or in the post, and never there
+/// twice.</summary>
 public sealed class WayHomeTests : GameTest
 {
     const string SOCK = "2811", SHEEP = "2812", MINUTE = "2831";
@@ -45,7 +46,7 @@ public sealed class WayHomeTests : GameTest
         Shown<GuildMineSelectRecycleView>()!.GoBack();
         Step(60);
         Assert.NotNull(Shown<GuildMineSelectRecycleView>());
-        Shown<GuildMineSelectRecycleView>()!.Hide(); // as when the line is cut
+        Shown<GuildMineSelectRecycleView>()!.Hide(); // as when the connection is lost
         Step(60);
         Assert.Equal((socks, 0), (Dreamt(SOCK), AtHome(SOCK)));
 

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Knocks at the door: whatever happens in the town, and whatever goes wrong on the way, it ends.</summary>
+/// <summary>Knocks at the door: whatever happens in town, and whatever goes wrong, each visit comes to an end.</summary>
 public sealed class KnockTests : GameTest
 {
     public KnockTests() : base(sampleWorld: true) => Start();
@@ -19,7 +19,7 @@ public sealed class KnockTests : GameTest
         Step(60);
     }
 
-    /// <summary>Reads on to its end.</summary>
+    /// <summary>Taps through the story until it ends.</summary>
     void EndStory()
     {
         for (int i = 0; i < 600 && Stories.IsCurrentStoryPlaying(); i++)
@@ -32,7 +32,7 @@ public sealed class KnockTests : GameTest
         Step(60);
     }
 
-    /// <summary>What the event has brought.</summary>
+    /// <summary>The person or thing that the event has brought; null if there is none.</summary>
     RespCommon.MapItemInfo? Guest(string resource)
     {
         lock (Server.World.Lock)
@@ -58,7 +58,7 @@ public sealed class KnockTests : GameTest
                 {
                     Assert.True(Module.GetExpireTime(itemId) > 0);
                     Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain(mapId, itemId, ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId)));
-                    Assert.Equal(0, Module.GetExpireTime(itemId)); // whoever was promised something waits for it
+                    Assert.Equal(0, Module.GetExpireTime(itemId)); // a guest who was promised something waits without a limit
                 }
                 Assert.Equal(Module.GetRelatedTaskId(itemId), ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId);
                 lock (Server.World.Lock) Server.World.Attempt(() =>
@@ -91,7 +91,7 @@ public sealed class KnockTests : GameTest
         if (refused == "triggerHomeEvent")
         {
             Assert.False(Stories.IsCurrentStoryPlaying());
-            Assert.False(Module.CheckHomeEventTrigger()); // it tries again, and keeps nobody else from greeting
+            Assert.False(Module.CheckHomeEventTrigger()); // it waits for a later try, and doesn't hold up other greetings
             Step(60);
             Assert.True(Wait(ZOZire.GameInit(null)));
             LoadMap(1);
@@ -133,8 +133,8 @@ public sealed class KnockTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("knocks#1");
-        Server.World.Ahead += TimeSpan.FromHours(13); // on the first day it waits for a journey's end
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Server.World.Ahead += TimeSpan.FromHours(13); // on the first day the gift waits until a journey has ended
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
         LoadMap(1);
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
@@ -153,11 +153,11 @@ public sealed class KnockTests : GameTest
         Server.World.Ahead += TimeSpan.FromHours(hours);
         Until(() => Guest(resource) is null, 10);
         Step(5);
-        // A guest takes along what he wanted.
+        // A guest who leaves takes the wish along.
         Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE });
     }
 
-    /// <summary>He has it for everybody only once, but whoever was away then wasn't asked.</summary>
+    /// <summary>He asks for it only once, but a player who was away at the time hasn't been asked.</summary>
     [Fact]
     public void Bram_comes_again_until_his_favour_is_taken_on()
     {
@@ -177,7 +177,7 @@ public sealed class KnockTests : GameTest
         void Pass(int hours)
         {
             Server.World.Ahead += TimeSpan.FromHours(hours);
-            Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+            Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
             LoadMap(1);
             Step(60);
             EndStory();
@@ -193,7 +193,7 @@ public sealed class KnockTests : GameTest
         Assert.Empty(Module.OwnChests);
     }
 
-    /// <summary>Everybody else has come and gone before Magda, who waits for her flowers, would be due a second time.</summary>
+    /// <summary>While Magda waits for her flowers, everybody else comes and goes, until she would be due a second time.</summary>
     [Fact]
     public void Nobody_comes_who_is_there_already()
     {
@@ -217,10 +217,10 @@ public sealed class KnockTests : GameTest
                 seen.UnionWith(Account.Ask("getHomeEventData")["data"]!["triggerEvents"]!.Select(static it => (string)it["eventId"]!));
             }
         }
-        Assert.Equal(["5101", "5102", "5103", "5105", "5106", "5109", "5110"], seen.Order()); // not her party
+        Assert.Equal(["5101", "5102", "5103", "5105", "5106", "5109", "5110"], seen.Order()); // all but 5107, which would bring Magda again
     }
 
-    /// <summary>Tables change while somebody waits.</summary>
+    /// <summary>The tables may change while a guest waits.</summary>
     [Fact]
     public void A_guest_goes_also_when_somebody_else_comes_for_his_event_by_now()
     {
@@ -244,7 +244,7 @@ public sealed class KnockTests : GameTest
         Step(60);
         Assert.Null(Guest("35102")); // a minute has to pass
         Server.World.Ahead += TimeSpan.FromSeconds(70);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
         LoadMap(1);
         Until(() => Guest("35102") is not null, 10);
     }

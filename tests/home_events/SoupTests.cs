@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>"Too much soup": a pot for a whole Circle. Nobody has two bowls, and no bowl is had twice.</summary>
+/// <summary>"Too much soup": a pot for a whole Circle. Nobody gets two bowls, and no bowl is taken twice.</summary>
 public sealed class SoupTests : GuildTest
 {
     static ModuleHomeEvent Module => ZOZire.moduleHomeEvent;
@@ -20,7 +20,7 @@ public sealed class SoupTests : GuildTest
         Step(5);
         int[] circle = [Townspeople.POSY, Townspeople.DENG, Townspeople.FERN, Townspeople.MAN, Townspeople.NOD];
         foreach (int who in circle) Seat(who);
-        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 2 })); // the lid is on
+        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 2 })); // the pot isn't shared yet
         Assert.True(Wait(Module.ShareSharedChest(own.gId, 3)));
         Assert.False(Wait(Module.ShareSharedChest(own.gId, 4)));
         Assert.Contains(Guild.GetChatMsgs(), item => item.IsSharedChest && item.sharedChest!.chestId == own.gId);

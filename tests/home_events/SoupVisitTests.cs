@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Somebody in the player's Circle has cooked: the player goes there and picks a bowl.</summary>
 public sealed class SoupVisitTests : VisitTest
 {
-    /// <summary>The player stands before a member's pot, and before the window that it opens.</summary>
+    /// <summary>Brings the player to a member's pot, and opens its window.</summary>
     (Account Cook, RespHomeEvent.SharedChest Pot, SharedChestClaimView View) SitDown()
     {
         var cook = Neighbour(Townspeople.FERN);
@@ -83,7 +83,7 @@ public sealed class SoupVisitTests : VisitTest
         Until(() => guild.GetChatMsgs().TrueForAll(static item => !item.IsSharedChest), 5);
         guild.CancelPush();
         Until(() => !guild.IsReceivingPush());
-        Wait(guild.CheckPush()); // who reads on later hears it all again
+        Wait(guild.CheckPush()); // a player who reads on later gets all messages again
         Assert.DoesNotContain(guild.GetChatMsgs(), static item => item.IsSharedChest);
         Assert.False(ZOZire.moduleHomeEvent.CanClaimAnySharedChest());
     }

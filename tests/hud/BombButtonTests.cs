@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The button of the menu that fireworks come out of.</summary>
+/// <summary>The menu's button for silent fireworks.</summary>
 public sealed class BombButtonTests : MenuTest
 {
     [Fact]

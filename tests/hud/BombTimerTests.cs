@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>How long the small bombs of a map can still be thrown: told on some days, and all the time on the last.</summary>
+/// <summary>The time left to use the small fireworks of a map: it is shown on certain days, and all the time on the last one.</summary>
 public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
 {
     const int ATTIC = 201;

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Labels over the map, and who may come to whom.</summary>
+/// <summary>Rules for what the map shows: when a trader calls, where an arrow points, and what discounts leave to pay.</summary>
 public sealed class BubbleTests
 {
     static readonly TplOrderBusinessman Order = new()

@@ -24,7 +24,7 @@ public sealed class CountdownTests : MenuTest
         Assert.True(IsTold);
     }
 
-    /// <summary>A yawn is open whose prize waits so long.</summary>
+    /// <summary>Opens a yawn whose prize can still be taken for the given number of seconds.</summary>
     static void EndsIn(string mapId, int left) => ZOZire.moduleRift.Take(new()
     {
         mapId = mapId, status = QMConfig.RIFT_STATUS_OPENED, keyId = "1",

@@ -61,7 +61,7 @@ public sealed class EntryTests : MenuTest
         Expect("FriendEntry");
     }
 
-    /// <summary>Without their windows they would not show: here all do.</summary>
+    /// <summary>Entries are hidden as long as their windows don't exist. Here all are shown.</summary>
     [Fact]
     public void What_the_column_has_no_room_for_unfolds_beside_it()
     {
@@ -97,7 +97,7 @@ public sealed class EntryTests : MenuTest
             }
         });
 
-    /// <summary>The calendar has something for every day.</summary>
+    /// <summary>Ends the gift event that is on today, as the calendar has something for every day.</summary>
     void BeginOnAQuietDay()
     {
         ZOZire.moduleUser.account!.level = 10;
@@ -112,14 +112,14 @@ public sealed class EntryTests : MenuTest
         Step(5);
     }
 
-    /// <summary>All buttons with a line but the daily tea, by name; their windows need not be there yet.</summary>
+    /// <summary>Checks which entries are open, and what they say. The daily tea is left out, and their windows needn't exist yet.</summary>
     static void Expect(string entries) =>
         Assert.Equal(entries, string.Join(' ',
             Menu!.Node.All<MainMenuButton>(inactiveToo: true).Where(static entry => entry.IsOpen && entry is not GiftOnlineEntry)
                 .OrderBy(static entry => entry.GetType().Name, StringComparer.Ordinal).ThenBy(static entry => entry.Index)
                 .Select(static entry => entry.GetType().Name + (entry.Info == "" ? "" : $"={Rounded(entry.Info)}"))));
 
-    /// <summary>A second more or less has passed by then.</summary>
+    /// <summary>Rounds a time to minutes, as a second more or less has passed by then.</summary>
     static string Rounded(string info) =>
         info.Split(':') is [_, _, _] && TimeSpan.TryParse(info, CultureInfo.InvariantCulture, out var left)
             ? $"{TimeSpan.FromMinutes(Math.Round(left.TotalMinutes)):h\\:mm\\:ss}"

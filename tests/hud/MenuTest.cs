@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Begins in the town, with the main menu on the screen.</summary>
+/// <summary>Base of tests that begin in the town, with the main menu on the screen.</summary>
 public abstract class MenuTest : GameTest
 {
     protected static GUIManager Windows => GUIManager.Instance;
@@ -18,7 +18,7 @@ public abstract class MenuTest : GameTest
         Step(40);
     }
 
-    /// <summary>All but the menu, such as what greets somebody who comes in.</summary>
+    /// <summary>Closes all windows but the menu, such as those that greet the player.</summary>
     protected void CloseWindows()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);

@@ -188,7 +188,7 @@ public sealed class MenuTests : MenuTest
         Assert.Equal(gems, PlayerDataManager.Instance.Player.GemNum);
         Assert.Equal(Opened<CostGemConfirmView>().btn_ok, PointerEvents.Handler<IClick>(PointerEvents.Hit(at))); // there it would be a yes
         Click(2);
-        Assert.True(PlayerDataManager.Instance.Player.GemNum < gems); // whoever goes on means it
+        Assert.True(PlayerDataManager.Instance.Player.GemNum < gems); // players who go on tapping mean it
 
         void Click(int times)
         {
@@ -356,7 +356,7 @@ public sealed class MenuTests : MenuTest
         static Vector3[] Fingers() =>
             [.. Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Select(static finger => Place(finger.Node))];
 
-        static Vector3 Place(Node node) => Vector3.Round(node.Position * 1000); // each sums up its own way there
+        static Vector3 Place(Node node) => Vector3.Round(node.Position * 1000); // rounded, as each adds up its place in a different way
     }
 
     [Fact]
@@ -376,7 +376,7 @@ public sealed class MenuTests : MenuTest
             (Menu!.lbl_gold.Value, Menu.lbl_gem.Value));
     }
 
-    /// <summary>A window that closes with the connection brings the menu back before anybody knows.</summary>
+    /// <summary>A window that closes with the connection brings the menu back before the client knows what has changed.</summary>
     [Fact]
     public void After_a_lost_connection_it_shows_what_came_meanwhile()
     {
@@ -470,7 +470,7 @@ public sealed class MenuTests : MenuTest
         CloseWindows();
         ZOZire.moduleUser.account!.level = 10;
         Menu!.Refresh();
-        Until(static () => Entries.Exists(static entry => entry is FriendEntry { IsShown: true }), 60); // nobody has spoken of it yet
+        Until(static () => Entries.Exists(static entry => entry is FriendEntry { IsShown: true }), 60); // not introduced yet
         LoadMap(101);
         Step(60);
         Windows.HideLayouts([LayoutType.MainMenuView]);

@@ -151,7 +151,7 @@ public sealed class PriceTests : GameTest
         {
             Instance.NoticeActorMine(log.m_data);
             Until(() => worker.IsMining && !worker.isMoving); // he is there
-            Assert.NotEqual(worker, Instance.GetObjectByScreenPos(new(Hand.PlaceOf(worker), 0))); // he is in nobody's way
+            Assert.NotEqual(worker, Instance.GetObjectByScreenPos(new(Hand.PlaceOf(worker), 0))); // he takes no taps
             return Array.Exists(logs, next => next != log && next.Exists() && ShinesThrough(next));
         });
     }
@@ -206,7 +206,7 @@ public sealed class PriceTests : GameTest
         Step(190);
         Assert.Empty(Hud.FrontPanel.All<hud_tips_info>());
         Hud.AddStaticTips("One.", "key", "FFFFFF");
-        Hud.AddStaticTips("Two.", "key", "FF0000"); // other words take their place
+        Hud.AddStaticTips("Two.", "key", "FF0000"); // new words with the same key replace the old ones
         Step(5);
         Assert.Equal("<color=#FF0000>Two.</color>", Hud.FrontPanel.All<hud_tips_info>().Single().lblTips.Value);
         Hud.HideUITips();

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A player for whom everything runs at once must still see his town.</summary>
+/// <summary>Players must be able to see their town even while every event runs at once.</summary>
 public sealed class VisitTests() : MenuTest("busy#8")
 {
     static readonly LayoutType[] News = [LayoutType.PaymentView, LayoutType.ActivityRewardShowView, LayoutType.SeasonPassOpenView,
@@ -14,7 +14,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
         Assert.Single(Opened());
         if (!ZOZire.moduleGift.IsActivityRewardClaim()) ZOZire.moduleGift.GetActivityGiftSignReward().Forget();
         Wait(Net.SendAsync<JObject>(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
-        Assert.Equal(0, Travel()); // he has just come, and has enjoyed nothing yet
+        Assert.Equal(0, Travel()); // the player has only just come, and hasn't achieved anything yet
         lock (Server.World.Lock) Account.GiveExperience(1);
         Until(() => Opened().Any(News.Contains), 20);
         Assert.Equal(0, Travel());
@@ -23,7 +23,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
         Assert.Equal(1, Travel());
     }
 
-    /// <summary>Feed that came out of the barn as a thing for the bag could be seen, but not put down.</summary>
+    /// <summary>If feed came out of the barn as an item, it could be seen in the bag, but not be put down.</summary>
     [Fact]
     public void His_workshops_have_made_what_they_make_for_everybody()
     {
@@ -83,7 +83,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
 
     static List<hud_tips_info> Said() => Windows.HUDController!.FrontPanel.All<hud_tips_info>();
 
-    /// <returns>How many windows with news open on the way to the cove and back.</returns>
+    /// <returns>How many windows with news open on the way to Lashwood and back.</returns>
     int Travel()
     {
         int count = 0;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The bag as the server reports it, and what everybody asks of it.</summary>
+/// <summary>The bag as the server reports it, and what the rest of the game asks of it.</summary>
 public sealed class BagTests : GameTest
 {
     readonly Random _random = new(7);
@@ -103,7 +103,7 @@ public sealed class BagTests : GameTest
 
     [Theory]
     [InlineData(3, 0.5f, 2)]
-    [InlineData(21, 1 / 7f, 3)] // not 4, whatever the division left over
+    [InlineData(21, 1 / 7f, 3)] // not 4, although the division isn't exact
     [InlineData(22, 1 / 7f, 4)]
     [InlineData(100_000, 0.1f, 10_000)]
     [InlineData(5, 2, 10)]

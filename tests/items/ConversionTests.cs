@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What a player gets in the place of rewards that he has already.</summary>
+/// <summary>What players get in place of rewards that they already have.</summary>
 public sealed class ConversionTests : GameTest
 {
     const string FACE = "10119016", PIN = "10119026", BARRELS = "10120200072", CART = "10120200062";
@@ -60,7 +60,7 @@ public sealed class ConversionTests : GameTest
         Assert.Equal([PIN, CART], _converted);
     }
 
-    /// <summary>The window stays until what it leads to is done: a refusal must not lock the player in.</summary>
+    /// <summary>The window stays until the server has answered, so a refusal must not lock the player in.</summary>
     [Fact]
     public void Two_alike_are_chosen_one_by_one_and_again_after_a_refusal()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What the server gives and takes, as a client hears of it.</summary>
+/// <summary>Gifts, prizes and purchases, as the server grants them.</summary>
 public sealed class GiftTests : GameTest
 {
     public GiftTests() : base(sampleWorld: true)
@@ -70,8 +70,8 @@ public sealed class GiftTests : GameTest
 
     [Theory]
     [InlineData(8, 15, 2)]
-    [InlineData(8, 1, 1)] // nobody has seen a film in that time
-    [InlineData(7, 15, 1)] // nobody shows him any
+    [InlineData(8, 1, 1)] // too short for a film
+    [InlineData(7, 15, 1)] // there are no adverts at this level
     public void An_advert_doubles_the_gift(int level, int seconds, int times)
     {
         Account.Record.level = level;
@@ -105,14 +105,14 @@ public sealed class GiftTests : GameTest
     public void Tea_for_who_stays_and_new_tea_every_day()
     {
         Enter();
-        Stay(300); // too young for tea
+        Stay(300); // there is no tea at this level yet
         lock (Server.World.Lock) Account.GiveExperience(10_000);
         Step(5);
         int ready = ZOZire.moduleUser.giftOnlineTimes[0];
         Stay(60);
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Enter();
-        Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // whoever comes back waits for the same moment
+        Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // a new login doesn't begin the wait anew
         Stay(65);
         Assert.True(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
@@ -142,7 +142,7 @@ public sealed class GiftTests : GameTest
         Assert.True(Ask(new { op = "staminaPotGetReward" }));
         Assert.Equal((0, record.maxStamina - 5), (record.staminaPotVal, record.stamina));
 
-        // Overnight: what he lacks comes first, the rest goes into the urn.
+        // Overnight: missing pep comes back first, the rest goes into the urn.
         Step(70);
         Server.World.Ahead += TimeSpan.FromSeconds(record.staminaRecInterval * (5 + 41));
         Step(120);

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The windows of items, played by touching their nodes.</summary>
+/// <summary>The windows for items, used by tapping their nodes.</summary>
 public sealed class ItemWindowTests : GameTest
 {
     public ItemWindowTests() : base(sampleWorld: true)
@@ -139,7 +139,7 @@ public sealed class ItemWindowTests : GameTest
         SettingManager.Instance.CurGemCostTips = false;
     }
 
-    /// <summary>The second of two slow clicks on a price hits the answer unread: in front of a building site it comes up right there.</summary>
+    /// <summary>The second of two slow clicks on a price could agree to a question that nobody has read: it may open right there.</summary>
     [Theory]
     [InlineData(25, 0)]
     [InlineData(40, 1)]
@@ -151,7 +151,7 @@ public sealed class ItemWindowTests : GameTest
         var yes = Hand.PlaceOf(Opened<CostGemConfirmView>().btn_ok)!.Value;
         Window<CostGemConfirmView>()!.Hide();
         Step(60);
-        QuickTaps.Remember(yes); // the price stands there
+        QuickTaps.Remember(yes); // as if the price had just been tapped there
         CostGemConfirmView.Show(1, () => spent++, "Bread");
         Step(frames);
         ClickAt(yes, 30, holds: 4);
@@ -159,7 +159,7 @@ public sealed class ItemWindowTests : GameTest
         SettingManager.Instance.CurGemCostTips = false;
     }
 
-    /// <summary>Only the second of two clicks can hit something unread: who goes on in a new window has seen it.</summary>
+    /// <summary>Only the second of two clicks can hit something unread: players who go on tapping in a new window have seen it.</summary>
     [Fact]
     public void Quick_fingers_are_heard_each_time_as_soon_as_they_have_begun()
     {

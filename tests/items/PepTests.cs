@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Pep comes back while time passes, and what opens by itself gives the same however it arrives.</summary>
+/// <summary>Pep comes back while time passes, and items that are used at once give the same however many come together.</summary>
 public sealed class PepTests() : MenuTest("rich")
 {
     [Fact]
@@ -20,7 +20,7 @@ public sealed class PepTests() : MenuTest("rich")
         Assert.Equal(record.maxStamina - 10, PlayerDataManager.Instance.GetCurPower());
     }
 
-    /// <summary>Whatever is used as soon as it is received, but for what chance fills.</summary>
+    /// <summary>Tries all items that are used as soon as they are received, except those with random contents.</summary>
     [Fact]
     public void Five_at_once_give_what_five_give_one_by_one()
     {

@@ -46,7 +46,7 @@ public sealed class PromiseTests : GameTest
         {
             for (int day = 1; day <= 14; day++)
             {
-                Step(120); // a new day is told
+                Step(120); // until the client knows of the new day
                 if (day < 14) Assert.NotNull(Ask(new { op = "getGiftSign", isViewAds = false }));
                 else TakeTheLast();
                 Server.World.Ahead += TimeSpan.FromDays(1);
@@ -57,7 +57,7 @@ public sealed class PromiseTests : GameTest
         void TakeTheLast()
         {
             while (Window<ShowBuildingView>() is { isShow: true } earlier) Close(earlier);
-            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews); // the prizes
+            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews); // hides the prizes
             Step(60);
             GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
             Tap(Opened<LoginRewardView>().obj_close_btn);
@@ -71,7 +71,7 @@ public sealed class PromiseTests : GameTest
         }
     }
 
-    /// <summary>Prizes that want a place.</summary>
+    /// <summary>How many buildings of this kind wait among the prizes.</summary>
     int Waiting(string building) =>
         Wait(Net.SendAsync<RespGetPrizeData>(new { op = "getPrizeData" }))!.data.Count(prize => prize.tplId == building);
 
@@ -161,7 +161,7 @@ public sealed class PromiseTests : GameTest
             Assert.Single(sold, true);
             Assert.Equal(trees.Select(static tree => MarketDataManager.Instance.IsSelling(tree.ToInt())), sold);
             Server.World.Ahead += TimeSpan.FromDays(quarter == 3 ? 365 * 5 : 91);
-            Ask(new { op = "getFinanceData" }); // brings the time
+            Ask(new { op = "getFinanceData" }); // the reply tells the new time
         }
 
         int FreePlace()

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What shelves, sets and the lamplighter's log have room for can be found.</summary>
+/// <summary>Everything that has a place on a shelf, in a set or in the lamplighter's log can be found somewhere.</summary>
 public sealed class SourceTests : GameTest
 {
     public SourceTests() : base(sampleWorld: true) => Start();

@@ -8,7 +8,7 @@ static class TestMaps
 {
     public const int HERO = 7, FRIEND = 8;
 
-    /// <summary>Where somebody is, also between two cells.</summary>
+    /// <summary>Where somebody is, in cells and fractions of them.</summary>
     public static Vector2 CellOf(Component live) => live.Node.Position.X * MapManager.x_w_dir + live.Node.Position.Y * MapManager.y_w_dir;
 
     public static void WriteTables(TestContent content)
@@ -62,14 +62,14 @@ static class TestMaps
     public static byte[] FogFrom(int from, int width, int height) =>
         [.. Enumerable.Range(0, width * height).Select(i => (byte)(i % width >= from || i / width >= from ? 2 : 0))];
 
-    /// <summary>Bare ground, with the game on it.</summary>
+    /// <summary>Writes and loads a map of bare ground.</summary>
     public static void OpenGround(TestContent content, int width, int height, byte[]? fog = null)
     {
         Write(content, 1, Layout(width, height), fog);
         MapManager.Instance.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(width, height)))!);
     }
 
-    /// <param name="fog">One byte for each block; none: no fog.</param>
+    /// <param name="fog">One byte for each block; null for no fog.</param>
     public static void Write(TestContent content, int id, MapLayout<MapObject> layout, byte[]? fog = null, byte[]? ground = null)
     {
         layout.scene_id = id;

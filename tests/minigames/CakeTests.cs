@@ -25,7 +25,7 @@ public sealed class CakeTests() : MenuTest("cake")
         return window;
     }
 
-    /// <summary>Lets go when the rod hangs like this, and waits until the layer lies.</summary>
+    /// <summary>Drops a layer when the rod hangs at this angle, and waits until it has landed.</summary>
     void Drop(FlyingCakeView window, float angle)
     {
         Until(() => MathF.Abs(Turned(window) - angle) < 1.3f, 10);
@@ -91,7 +91,7 @@ public sealed class CakeTests() : MenuTest("cake")
         Assert.Equal((false, 80), (Cake.GetFlyingCakeData().IsRunning, Cake.GetFlyingCakeData().totalScore));
     }
 
-    /// <summary>The one that fell is the next one: it must not go on fading away.</summary>
+    /// <summary>The layer that fell is used again as the next one, and must not go on fading away.</summary>
     [Fact]
     public void After_a_fall_that_was_forgiven_a_layer_hangs_in_the_mitts()
     {

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>All colours there are, on a ring and in the triangle inside.</summary>
+/// <summary>The panel for choosing a colour, with a ring of hues and a triangle of shades inside.</summary>
 public sealed class ColorPanelTests : ClientTest
 {
     readonly PSColorPanel _panel;
@@ -70,7 +70,7 @@ public sealed class ColorPanelTests : ClientTest
         AssertColor(0, saturation, value);
     }
 
-    /// <summary>Most of it lies beside the triangle there.</summary>
+    /// <summary>Most of the thumb lies outside the triangle there.</summary>
     [Fact]
     public void The_thumb_can_be_gripped_at_a_corner()
     {

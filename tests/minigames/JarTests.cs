@@ -7,7 +7,7 @@ public sealed class JarTests() : MenuTest("jars")
 {
     const string SHELF = "24200";
 
-    /// <summary>Where the jars stand, whether they are there or pour elsewhere.</summary>
+    /// <summary>Where the jars stand on the screen, also while one of them pours elsewhere.</summary>
     Vector2[] _places = [];
 
     static ModuleWaterSort Jars => ZOZire.moduleWaterSort;
@@ -40,7 +40,7 @@ public sealed class JarTests() : MenuTest("jars")
 
     static void Tap(Node node) => EventListener.Get(node).OnClick(new() { Pressed = node });
 
-    /// <summary>The way to sorted jars, from jar to jar.</summary>
+    /// <summary>Returns the moves that sort the jars.</summary>
     static List<(int From, int To)> Solve(List<List<int>> jars)
     {
         var seen = new HashSet<string>();
@@ -119,11 +119,11 @@ public sealed class JarTests() : MenuTest("jars")
         Until(() => window.btnReward.Active, 20);
         Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, Jars.GetRespData(SHELF).status);
         Step(40);
-        Tap(window.btnReward); // tells it again
+        Tap(window.btnReward); // reports the result again
         Until(() => window.btnReward.Active && Jars.GetRespData(SHELF).HasPassedBefore(), 20);
         Step(40);
 
-        window.Hide(); // whoever leaves now finds the same prize
+        window.Hide(); // a player who leaves now finds the same prize later
         Step(40);
         window = Play();
         Until(() => window.btnReward.Active, 20);
@@ -170,7 +170,7 @@ public sealed class JarTests() : MenuTest("jars")
         Until(() => window.btnReward.Active, 20);
         Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, Jars.GetRespData(SHELF).status);
         Step(40);
-        Tap(window.btnReward); // the same rain, for nothing
+        Tap(window.btnReward); // the same game again, free of charge
         Step(20);
         Assert.False(window.panelReward.Active);
         Assert.Equal(5, window.Node.All<WaterSortBottleItem>().Count);

@@ -85,7 +85,7 @@ public sealed class KiteTests : GameTest
         Assert.Equal((1, false), (Prizes, Kites.CanSubmit(KITE)));
         string first = Kites.GetContent(KITE);
         Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
-        Until(static () => Window<ShowBuildingView>()!.tips_tex.Node.GetBelow<PaintingItem>() is { IsBlank: false }, 5); // no sample
+        Until(static () => Window<ShowBuildingView>()!.tips_tex.Node.GetBelow<PaintingItem>() is { IsBlank: false }, 5); // not a sample
         Tap(Window<ShowBuildingView>()!.btn_ok);
         Easel.OnClick();
         var shown = Opened<TurkeyDrawConfirmView>();
@@ -106,7 +106,7 @@ public sealed class KiteTests : GameTest
         Paint(window, 0, -100);
         Tap(window.btnSubmit);
         var choice = Opened<TurkeyDrawReproductionView>();
-        Tap(choice.btnYes.Node); // which one?
+        Tap(choice.btnYes.Node); // nothing happens before one is chosen
         Assert.True(Window<ConfirmView>() is not { isShow: true });
         Tap(choice.roots[0].Node);
         Tap(choice.btnYes.Node);
@@ -131,7 +131,7 @@ public sealed class KiteTests : GameTest
     }
 }
 
-/// <summary>Guests see what somebody else has painted, or nothing.</summary>
+/// <summary>Guests see the kites that their host has painted, or none.</summary>
 public sealed class ForeignKiteTests : VisitTest
 {
     [Fact]

@@ -41,7 +41,7 @@ public sealed class LaserPathTests
         Assert.Equal((9, LaserCastResult.Solved), Follow(Lamp(0, 0, LaserDirect.Left), Ear(8, 0, LaserDirect.Left)));
         Assert.Equal((9, LaserCastResult.Solved), Follow(Lamp(0, 0, LaserDirect.Left), Ear(8, 0, LaserDirect.Right)));
         var steps = LaserPath.Trace([Lamp(0, 0, LaserDirect.Left), Ear(8, 0, LaserDirect.Back)]);
-        Assert.Equal((LaserCastResult.NoReciever, 9), (steps.Single().Result, steps[0].To!.Id)); // reached, but no beam goes there
+        Assert.Equal((LaserCastResult.NoReciever, 9), (steps.Single().Result, steps[0].To!.Id)); // hit from the side, where no beam enters
     }
 
     [Fact]

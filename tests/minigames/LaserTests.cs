@@ -51,7 +51,7 @@ public sealed class LaserTests : GameTest
         new(3, LaserObjType.BlockRed, new(26, 38), LaserDirect.Back, LaserDirect.None, InFog: false)
     ];
 
-    /// <summary>How the gears must stand. There is one way, and it leads through all of them.</summary>
+    /// <summary>Returns how the gears must stand. There is one solution, and it leads through all of them.</summary>
     static int[] Solution(BuildLaserGearGameObject[] gears)
     {
         int ways = 1 << gears.Length * 2;
@@ -100,7 +100,7 @@ public sealed class LaserTests : GameTest
         Assert.False(Module.IsSolved); // a stone still sleeps in the way
     }
 
-    /// <summary>A tap makes all of it flash, but no lamp that is out.</summary>
+    /// <summary>A tap makes the whole gear flash, but must not leave a lamp on that was out.</summary>
     [Fact]
     public void Once_round_its_lamps_shine_as_before()
     {
@@ -137,7 +137,7 @@ public sealed class LaserTests : GameTest
         {
             Turn(Gears[0]);
             Assert.NotEmpty(Module.ParticleEffect);
-            MapManager.Instance.ClearMap(); // as for a visit, where no light is followed
+            MapManager.Instance.ClearMap(); // as for a visit, where beams aren't traced
             Assert.Empty(Module.ParticleEffect);
             LoadMap(1);
             Step(20);

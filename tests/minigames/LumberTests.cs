@@ -102,7 +102,7 @@ public sealed class LumberTests : GameTest
     [InlineData(3, "1", 0)]
     [InlineData(0, "1", 3)]
     [InlineData(0, "1", -1)]
-    [InlineData(2, "3", 3)] // he has no axe
+    [InlineData(2, "3", 3)] // the player has no axe
     public void The_server_takes_no_stroke_that_cannot_be(int toolIdx, string toolId, int dmgIdx)
     {
         Assert.Null(Wait(Net.SendAsync(new { op = "lumber", mapId = WOOD, itemId = OAK, toolIdx, toolId, dmgIdx })));

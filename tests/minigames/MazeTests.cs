@@ -33,7 +33,7 @@ public sealed class MazeTests : GameTest
         return Opened<MazeView>();
     }
 
-    /// <summary>What the player would see there, thing by thing.</summary>
+    /// <summary>The things to clear, as the client has them.</summary>
     static string[] Seen(string map) =>
         [.. MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE)
             .OrderBy(static data => data.id).Select(static data => $"{data.id}:{data.resource_id}")];
@@ -92,7 +92,7 @@ public sealed class MazeTests : GameTest
         Assert.Equal(Kept("600"), Seen("600"));
     }
 
-    /// <summary>Cut off in the middle, or nothing but zeros, as after a power cut.</summary>
+    /// <summary>The saved patch is cut off in the middle, or holds nothing but zeros, as after a power cut.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -143,7 +143,7 @@ public sealed class MazeTests : GameTest
         Come();
         int buttons = Account.Count("4000");
         var window = Open(MazeView.Tab.Goal);
-        Account.Did(Deeds.Mine, "1", "34001", 4); // not here
+        Account.Did(Deeds.Mine, "1", "34001", 4); // the wrong map
         Step(5);
         Assert.Equal(0, Maze.GetSubTaskData()!.current);
         Account.Did(Deeds.Mine, "600", "34001", 3);
@@ -171,12 +171,12 @@ public sealed class MazeTests : GameTest
         Until(() => Maze.GetSubTaskData() is { taskSubId: "460012" }, 10);
         Step(300);
         window._SwitchTo((int)MazeView.Tab.Shop);
-        Assert.DoesNotContain("{", ((MazeTabShop)window.tabPages[1]).txtCountdown.Value); // already with its time
+        Assert.DoesNotContain("{", ((MazeTabShop)window.tabPages[1]).txtCountdown.Value); // the time is filled in already
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
         Step(30);
         Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
         HelpItemView.Show("ui.watersort.help");
-        Opened<HelpItemView>().Hide(); // whatever lay over the shop
+        Opened<HelpItemView>().Hide(); // something else lay over the shop
         Until(() => Maze.GetSubTaskData() is { taskSubId: "460014" }, 20);
     }
 

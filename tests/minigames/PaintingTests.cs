@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Town.Tests;
 
-/// <summary>Fingers on a canvas, taps on a drawing, and what becomes of both as text.</summary>
+/// <summary>Painting on a canvas, colouring the parts of a drawing, and how both are saved as text.</summary>
 public sealed class PaintingTests : ClientTest
 {
     const int SIDE = 100;
@@ -55,7 +55,7 @@ public sealed class PaintingTests : ClientTest
         ((IRelease)_kite).OnRelease(At(x, y));
     }
 
-    /// <summary>All painted points: how many, and from where to where.</summary>
+    /// <summary>Counts the painted pixels, and returns their bounds.</summary>
     static (int Count, int Left, int Bottom, int Right, int Top) Painted(PaintingItem kite)
     {
         byte[] colors = Convert.FromBase64String(kite.GetData(false));

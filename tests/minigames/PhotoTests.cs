@@ -19,7 +19,7 @@ public sealed class PhotoTests() : MenuTest("photo")
         return window;
     }
 
-    /// <param name="from">-1: the pile.</param>
+    /// <param name="from">The place to pull from; -1 for the pile.</param>
     void Pull(PictureView window, int from, int to)
     {
         var source = EventListener.Get(from < 0 ? window.imageTop.Node : window.items[from].Node);
@@ -86,7 +86,7 @@ public sealed class PhotoTests() : MenuTest("photo")
     public void Its_bubble_counts_also_while_nobody_sees_it()
     {
         var labels = GUIManager.Instance.HUDController!.Node;
-        labels.SetActive(false); // as while something is told
+        labels.SetActive(false); // as during a story
         int piece = Data.fragments[0];
         Assert.NotNull(Wait(ZOZire.moduleUser.PutFragment(PICTURE, piece, piece - 1)));
         labels.SetActive(true);

@@ -53,7 +53,7 @@ public sealed class WireTests() : MenuTest("wires")
     public void A_stroke_grows_to_neighbours_and_is_cut_where_it_is_touched()
     {
         var window = Begin();
-        // 0 branches off 3.
+        // Lamp 0 branches off lamp 3.
         foreach (var (lamps, pieces) in (ReadOnlySpan<(int[], int)>)[([8], 0), ([3], 1), ([4, 5], 3), ([2], 4), ([0], 2), ([0], 2),
             ([1, 2, 5], 5), ([3], 1), ([6], 0), ([4], 0)])
         {

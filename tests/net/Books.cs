@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What a player owns, line by line: as his client tells it, and as the server keeps it. Both must always say the same.</summary>
+/// <summary>Lists what a player owns, as the client shows it and as the server keeps it. Both must always be the same.</summary>
 static class Books
 {
     static readonly string[] Currencies = [QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.PRICE_TYPE_SPIRITUAL];

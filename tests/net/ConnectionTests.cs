@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Requests, replies and pushes between the client and the game server, also when the line is bad.</summary>
+/// <summary>Requests, replies and pushes between the client and the game server, also over a bad connection.</summary>
 public sealed class ConnectionTests : GameTest
 {
     readonly List<(string Name, object? Param)> _events = [];
@@ -45,7 +45,7 @@ public sealed class ConnectionTests : GameTest
         Assert.Equal(-5, (int)((JObject)Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_PROTO_ERROR).Param!)["err"]!);
     }
 
-    /// <summary>Requests of others may concern this player, too.</summary>
+    /// <summary>Requests of other players may send pushes to this one, too.</summary>
     [Fact]
     public void Pushes_wait_for_the_end_of_a_request_and_are_dropped_with_a_refused_one()
     {
@@ -81,7 +81,7 @@ public sealed class ConnectionTests : GameTest
     [Fact]
     public void A_request_that_gets_no_answer_ends_the_connection_after_its_time()
     {
-        // The first is answered at once, which must not excuse the second.
+        // The first is answered, which must not give the second more time.
         Server.Faults.Next("getItemData", Fault.Late(1));
         Server.Faults.Next("getItemData", Fault.Drop);
         Server.Faults.Next("gameInit", Fault.Drop);
@@ -116,7 +116,7 @@ public sealed class ConnectionTests : GameTest
         Login();
         Assert.NotNull(Wait(Ping(1)));
 
-        // A caller that tries again as soon as it failed finds no connection and no end either.
+        // A caller that tries again at once after a failure finds no connection, but each try must end, too.
         async Task Again()
         {
             for (int i = 0; i < 3; i++)
@@ -139,7 +139,7 @@ public sealed class ConnectionTests : GameTest
         ExpectError("on purpose", times: 8);
     }
 
-    /// <summary>The last one says why: without it two clients of one account would throw each other out for ever.</summary>
+    /// <summary>The last message says why: without it two clients of one account would throw each other out for ever.</summary>
     [Fact]
     public void All_that_came_before_the_end_of_the_line_is_heard()
     {

@@ -4,7 +4,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Files break. Whatever becomes of them, players find their towns again, and nobody another one's.</summary>
+/// <summary>Whatever happens to the server's files, players find their own towns again, and never somebody else's.</summary>
 public sealed class DamageTests : IDisposable
 {
     const int PLAYERS = 60;
@@ -14,7 +14,7 @@ public sealed class DamageTests : IDisposable
     readonly List<string> _log = [];
     readonly Dictionary<string, byte[]> _files;
 
-    /// <summary>A town as a killed server leaves it: what was done last stands in the journals only.</summary>
+    /// <summary>Makes a town as a killed server leaves it: the latest changes are only in the journals.</summary>
     public DamageTests()
     {
         using (var world = Start())
@@ -39,7 +39,7 @@ public sealed class DamageTests : IDisposable
         Directory.GetFiles(_home, pattern).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))
             .ToDictionary(static file => file, File.ReadAllBytes);
 
-    /// <summary>Some fill a line, some many pages.</summary>
+    /// <summary>Returns the name of a player. Some fill a line, some many pages of the file.</summary>
     static string NameOf(int player, int round) => string.Concat(Enumerable.Repeat($"{player}.{round} ", 1 + player * player));
 
     public static TheoryData<int> Seeds => RandomGame.Seeds(20);
@@ -82,7 +82,8 @@ public sealed class DamageTests : IDisposable
         Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, 2), next.Open($"new#{i}").Record.name));
     }
 
-    /// <summary>What is missing in one file can't be taken over from the other: whoever came in now would begin anew.</summary>
+    /// <summary>Without room, what is missing in one file can't be copied from the other, and players who came in now would begin
+    /// anew.</summary>
     [Theory]
     [InlineData("damaged")]
     [InlineData("gone")]
@@ -96,7 +97,7 @@ public sealed class DamageTests : IDisposable
         Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, i % 3 == 0 ? 1 : 0), world.Open($"new#{i}").Record.name));
     }
 
-    /// <summary>Whoever has played before there were copies and seals has one file.</summary>
+    /// <summary>Towns from before there were copies and seals have only one file.</summary>
     [Theory]
     [InlineData("", 0)]
     [InlineData("a page", 20)]
@@ -110,7 +111,7 @@ public sealed class DamageTests : IDisposable
         {
             string[] lost = Lost(new() { [path] = content }, "", new());
             Assert.InRange(lost.Length, 0, most);
-            Assert.All(lost, static one => Assert.Matches("^(server.nameless|.* 0)$", one)); // it begins anew, and is nobody else's
+            Assert.All(lost, static one => Assert.Matches("^(server.nameless|.* 0)$", one)); // it begins anew, and isn't somebody else's
             Assert.Equal(damage != "", File.Exists(path + ".damaged"));
         }
     }
@@ -130,7 +131,8 @@ public sealed class DamageTests : IDisposable
         }
     }
 
-    /// <summary>Whether the server had ended or was killed since, and whether the saved file is older than marks.</summary>
+    /// <summary>This holds whether the server ended or was killed since, and even if the saved file is from before files had
+    /// marks.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -164,7 +166,7 @@ public sealed class DamageTests : IDisposable
         }
     }
 
-    /// <summary>The town as an earlier server would have left it, and whatever else has become of it.</summary>
+    /// <summary>Turns the file into one of an earlier server, with another change on top, and returns its path.</summary>
     string MakeOld(string change)
     {
         string path = Path.Combine(_home, "server.db");
@@ -179,7 +181,7 @@ public sealed class DamageTests : IDisposable
         return path;
     }
 
-    /// <summary>What players miss after one of the files was damaged.</summary>
+    /// <summary>Damages one of the files, starts the server, and returns what players have lost.</summary>
     string[] Lost(Dictionary<string, byte[]> files, string victim, Random dice)
     {
         foreach (string old in Directory.GetFiles(_home, "server.db*")
@@ -199,7 +201,7 @@ public sealed class DamageTests : IDisposable
         ];
     }
 
-    /// <summary>Other bytes for a stretch, empty pages, or the end is missing.</summary>
+    /// <summary>Fills a part with other bytes or with zeros, or cuts off the end.</summary>
     static byte[] Damage(byte[] content, Random dice)
     {
         int start = dice.Next(5) == 0 ? dice.Next(100) : dice.Next(content.Length), kind = dice.Next(4);

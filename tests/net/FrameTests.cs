@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Town.Tests;
 
-/// <summary>Messages in the bytes of the line.</summary>
+/// <summary>Messages as bytes on the connection.</summary>
 public sealed class FrameTests
 {
     [Fact]

@@ -4,14 +4,14 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What a client claims and the server can check: whoever claims too much gets nothing for it.</summary>
+/// <summary>Claims of a client that the server can check: claiming too much brings nothing.</summary>
 public sealed partial class FreeLunchTests : GameTest
 {
     public FreeLunchTests() : base(sampleWorld: true) => Start();
 
     bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
 
-    /// <summary>Whatever the client asks for, somebody on the server has thought of it.</summary>
+    /// <summary>The server knows every request that the client's code can send.</summary>
     [Fact]
     public void Every_request_of_the_client_is_answered()
     {
@@ -65,7 +65,7 @@ public sealed partial class FreeLunchTests : GameTest
         var map = PlayerMap.Of(Account, "302");
         string hole = map.Objects.First(item => item.resourceId == $"{row.gameBuildingId}").itemId,
             chest = map.Objects.First(item => item.resourceId == row.defaultChestId).itemId;
-        Assert.False(Ask(new { op = "wamGameStart", mapId = "302", itemId = hole })); // no chest, no hunt
+        Assert.False(Ask(new { op = "wamGameStart", mapId = "302", itemId = hole })); // a hunt needs a chest
         Assert.True(Ask(new { op = "wamGameStart", mapId = "302", itemId = chest }));
         Server.World.Ahead += TimeSpan.FromSeconds(row.timer + 1);
         Assert.False(Ask(new { op = "wamGameFinish", mapId = "302", itemId = hole, score = row.winScores[0] }));
@@ -97,7 +97,7 @@ public sealed partial class FreeLunchTests : GameTest
         Assert.True(Ask(new { op = "changeName", name = $"Ada{name}" }));
     }
 
-    /// <summary>He asks and asks, and takes no answer out of the line.</summary>
+    /// <summary>The client never reads what the server sends.</summary>
     [Fact]
     public void Who_never_reads_is_cut_off()
     {
@@ -105,7 +105,7 @@ public sealed partial class FreeLunchTests : GameTest
         using var deaf = new TcpClient("127.0.0.1", Server.Port) { ReceiveBufferSize = 1024 };
         SpinWait.SpinUntil(() => Server.Connections.Count == 2, 10_000);
         var line = Server.Connections[^1];
-        // Nothing makes it shorter.
+        // Random text, which can't be compressed.
         string letter = Convert.ToHexString(Server.World.Dice.GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19));
         for (int i = 0; i < 60 && !line.IsOver; i++) line.Send("letter", 0, new { letter });
         Assert.True(line.IsOver);

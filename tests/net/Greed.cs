@@ -3,12 +3,12 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody who can't get enough: he asks for what he has just got, many times at once.</summary>
+/// <summary>A greedy client: it repeats each request many times at once.</summary>
 sealed class Greed(ModuleNet net, Func<Account> account, Action<Task<JObject?>> wait)
 {
     const int TIMES = 12, ROUNDS = 3;
 
-    /// <summary>What never dried up, and how much it still brings.</summary>
+    /// <summary>The requests that never stop paying, with what they still bring.</summary>
     public List<string> Springs { get; } = [];
 
     /// <param name="message">As the client has sent it.</param>
@@ -17,7 +17,7 @@ sealed class Greed(ModuleNet net, Func<Account> account, Action<Task<JObject?>> 
         var body = Json.Parse((string)message[6]!);
         body["op"] = message[0];
         AskOften(body);
-        for (int round = 1, worth; ; round++) // some of it may have been due, or many pieces wanted
+        for (int round = 1, worth; ; round++) // some of it may have been due, or many pieces may still be wanted
         {
             worth = account().Worth();
             AskOften(body);

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Whatever the game asks for in earnest is asked for again, many times at once: a reward is paid once.</summary>
+/// <summary>Repeats every request of the game many times at once: a reward is paid only once.</summary>
 public sealed class GreedTests : GalleryTest
 {
     readonly Greed _greed;
@@ -21,7 +21,7 @@ public sealed class GreedTests : GalleryTest
     }
 }
 
-/// <summary>The same of all that a tour has asked for, in the place to which it has led.</summary>
+/// <summary>Repeats all requests of a tour, in the place to which it has led.</summary>
 public sealed class GreedyWalkTests : RandomGame
 {
     const int A_MINUTE = 60 * 60;

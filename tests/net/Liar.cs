@@ -3,17 +3,17 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Thinks up requests from what the server has told: most fit together, many are wrong in one point.</summary>
-/// <param name="ask">Brings the answer.</param>
+/// <summary>Makes up requests from what the server has told: their values fit together, but many are wrong in one point.</summary>
+/// <param name="ask">Sends a request and returns the reply.</param>
 sealed class Liar(Random dice, Func<JObject, JObject> ask)
 {
-    /// <summary>They end the connection, or begin another account.</summary>
+    /// <summary>Requests that are left out, as they would end the connection or begin another account.</summary>
     static readonly string[] Doors = ["login", "gameInit"];
 
     static readonly JToken[] Strange = ["", "0", "-1", "01", "x", "1|2", "2147483647", 0, -1, 1, 2, 7, 1000000, int.MaxValue, int.MinValue,
         1L << 40, 0.5, true, new JArray(), new JArray(JValue.CreateNull()), new JObject(), JValue.CreateNull()];
 
-    /// <summary>What the server itself has told: whoever wants to cheat knows it, too.</summary>
+    /// <summary>What the server itself has told: a cheat knows it, too.</summary>
     readonly List<JObject> _records = [];
     readonly Dictionary<string, List<JToken>> _words = [];
 
@@ -28,7 +28,8 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
                .Where(static one => one.ParameterType != typeof(Account) && one.ParameterType != typeof(GameConnection)).ToArray())
     ];
 
-    /// <summary>Also by the eyes of a stranger, whose things have names of their own.</summary>
+    /// <summary>Learns what the server tells the present account. Called for a stranger, too, it also learns the ids of other people's
+    /// things.</summary>
     public void LookAround(string here)
     {
         foreach (var (op, _) in Requests.Where(static request => request.Members.Length == 0
@@ -55,7 +56,7 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
         }
     }
 
-    /// <summary>Names what belongs together, as an honest client would, and lies in one point or in none.</summary>
+    /// <summary>Makes a request of values that belong together, as an honest client would, with one lie or none.</summary>
     public JObject Claim(string op, ParameterInfo[] members)
     {
         var body = new JObject { ["op"] = op };
@@ -72,7 +73,7 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
         return body;
     }
 
-    /// <summary>An "itemGid" is the "gId" of something.</summary>
+    /// <summary>Finds the value of a member in a record. An "itemGid" is the "gId" of something.</summary>
     static JToken? Find(JObject record, string name) =>
         record.Properties().FirstOrDefault(own => own.Value is JValue { Type: not JTokenType.Null } && $"{own.Value}" != ""
             && (own.Name == name || own.Name == "gId" && name.EndsWith("Gid", StringComparison.Ordinal)))?.Value;

@@ -5,7 +5,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A client that lies: every request with wrong kinds, strange numbers, things of others, twice at once, in any order.</summary>
+/// <summary>A client that lies: it sends every request with wrong types, strange numbers and other people's things, twice at once and in
+/// any order.</summary>
 public sealed class LiarTests : GameTest
 {
     const int ROUNDS = 30, AGAIN = 12;
@@ -15,7 +16,7 @@ public sealed class LiarTests : GameTest
 
     const string DREAMS = "guild.*Mine|Whirlpool|huntingAttribute|StarPlate";
 
-    /// <summary>Nobody means to say so much.</summary>
+    /// <summary>A text so long that the server must never keep it.</summary>
     static readonly string Novel = string.Concat(Enumerable.Repeat("once upon a time ", 2000));
 
     Liar _liar = null!;
@@ -31,7 +32,7 @@ public sealed class LiarTests : GameTest
     [MemberData(nameof(RandomGame.Seeds), 0, MemberType = typeof(RandomGame))]
     public void Whatever_anybody_claims_the_server_holds(int seed) => Lie(RandomGame.AccountOf(seed), seed);
 
-    /// <summary>The same about what runs only for some, or is over for them.</summary>
+    /// <summary>Does the same with accounts for which certain events are on, or have ended.</summary>
     [Theory]
     [InlineData("dreamer-deep", DREAMS)]
     [InlineData("huff#1", DREAMS)]
@@ -98,7 +99,7 @@ public sealed class LiarTests : GameTest
         LoadMap(1); // it is still an account that one can play
     }
 
-    /// <summary>Where the server has kept a text.</summary>
+    /// <summary>Lists the saved parts that contain a text.</summary>
     List<string> PartsWith(string text)
     {
         string copy = Path.Combine(Folders.Home, "look.db"); // nobody else may open the server's own

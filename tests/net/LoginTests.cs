@@ -66,7 +66,7 @@ public sealed class LoginTests : GameTest
         Assert.Equal((8, 0), (Account.Record.level, Account.Record.exp));
     }
 
-    /// <summary>While the service is slow somebody may clean up the game, which begins it anew.</summary>
+    /// <summary>While the service is slow, the player may have the game cleaned up, which restarts it.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

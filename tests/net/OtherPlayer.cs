@@ -4,14 +4,14 @@ using System.Runtime.Loader;
 namespace Town.Tests;
 
 /// <summary>
-/// Somebody else with a real client of his own. The game keeps its state in statics, so he has the game's programs a second time, in a
-/// context of their own: <see cref="Load"/> gives one of there, and whoever plays with him calls it by name, with plain values.
+/// A second player with a real client. The game keeps its state in statics, so its assemblies are loaded a second time, in a context of
+/// their own: <see cref="Load"/> returns a player from there. Tests call its members by name, with plain values.
 /// </summary>
 public sealed class OtherPlayer : ClientTest
 {
     sealed class Elsewhere() : AssemblyLoadContext("other player", isCollectible: false)
     {
-        /// <summary>What isn't ours is shared.</summary>
+        /// <summary>Loads the game's own assemblies anew. All others are shared.</summary>
         protected override Assembly? Load(AssemblyName name) =>
             Path.Combine(AppContext.BaseDirectory, $"{name.Name}.dll") is var file
             && name.Name!.StartsWith("Town", StringComparison.Ordinal) && File.Exists(file)
@@ -48,18 +48,18 @@ public sealed class OtherPlayer : ClientTest
 
     new static void Step(int frames) => EngineTest.Step(frames);
 
-    /// <summary>The reply, as text.</summary>
+    /// <summary>Sends a request, and returns the reply as text.</summary>
     public Task<string> Ask(string request) =>
         Here(async () => $"{await ZOZire.moduleNet.SendAsync(JObject.Parse(request), skipErr: false)}");
 
     public string[] Told => Books.Told;
 
-    /// <summary>Nothing of his is under way, but for what <see cref="Traffic"/> says.</summary>
+    /// <summary>Whether nothing is under way in this client, except messages, which <see cref="Traffic"/> counts.</summary>
     public bool IsQuiet => Background.Running == 0;
 
     public (int Received, int Sent, bool Ended)? Traffic => ZOZire.moduleNet?.Traffic;
 
-    /// <summary>What he awaits comes back to his thread of the game, not to that of whoever calls.</summary>
+    /// <summary>Runs something on this client's own game thread, so that its awaits continue there and not on the caller's.</summary>
     static T Here<T>(Func<T> act)
     {
         var before = SynchronizationContext.Current;

@@ -8,7 +8,7 @@ public sealed class RecordTests
 {
     static readonly Assembly Data = typeof(RespBase).Assembly;
 
-    /// <summary>Every record of a message, with whatever lies in it.</summary>
+    /// <summary>All records of messages, and the records inside them.</summary>
     static IEnumerable<Type> Records =>
         Data.GetTypes()
             .Where(static type => type.IsDefined(typeof(AnswersAttribute)) || type.IsDefined(typeof(PushedAttribute))
@@ -29,7 +29,7 @@ public sealed class RecordTests
 
     [Fact]
     public void What_is_missing_keeps_its_default() =>
-        // Lists and kinds of their own.
+        // These two are read in ways of their own.
         Assert.All(Records.Except([typeof(RespCommon.RewardsInfo), typeof(RespCommon.GuildChatItem)]), static type =>
             Assert.Equal(Json.Write(Activator.CreateInstance(type)!), Json.Write(Json.Read(new JObject(), type)!)));
 
@@ -122,7 +122,7 @@ public sealed class RecordTests
         Assert.Equal([0, 4, 6, 1, 6, 6, 2, 5, 7, 3, 7, 7], order);
     }
 
-    /// <summary>A record with a value in every field, different ones where the type allows it.</summary>
+    /// <summary>Makes a record with a value in every field, different ones where the type allows it.</summary>
     static object Fill(Type type, int depth)
     {
         if (type == typeof(RespCommon.GuildChatData)) return new RespCommon.GuildChatDataText { playerId = "5" };

@@ -113,7 +113,7 @@ public sealed class ReplyTests : ClientTest
     [Fact]
     public void Stamina_that_came_or_went_waits_for_the_main_menu()
     {
-        TimerManager.Instance.Destroy(); // nobody else is due meanwhile
+        TimerManager.Instance.Destroy(); // no other timer is due meanwhile
         int updates = 0;
         EventManager.Instance.RegisterEvent(EventConfig.PLAYER_INFO_UPDATE, _ => updates++);
         CsNetworkHandler.RpPlayerHandler(new Player.Player { PowerNum = 20, UserName = "Ada" });

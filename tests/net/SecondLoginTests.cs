@@ -4,11 +4,11 @@ using System.Text.RegularExpressions;
 
 namespace Town.Tests;
 
-/// <summary>What pushes have told in the course of a game is what the next login tells.</summary>
+/// <summary>What pushes have told the client during a long game is the same as what the next login tells.</summary>
 public sealed class SecondLoginTests : RandomGame
 {
-    /// <summary>What belongs to the login, what passes with time, what the player has looked at, and what windows ask for when they open.
-    /// Coming home is a deed.</summary>
+    /// <summary>Fields that may differ: they belong to the login, change with time, note what the player has looked at, or are fetched when
+    /// a window opens. Coming home counts as a deed, too.</summary>
     static readonly Regex Passing = new(string.Join('|',
     [
         "Time", "stamina", "\\.lang", "_isAdReady", "_jPushSeq", "countDown", "\\.time", "\\.key", "elapsed", "lastEntry",
@@ -28,7 +28,7 @@ public sealed class SecondLoginTests : RandomGame
     [InlineData(12)]
     public void Who_has_played_about_finds_everything_as_he_left_it(int seed) => ComeBackLater(seed);
 
-    /// <summary>For "./bench soak": everybody does.</summary>
+    /// <summary>For "./bench soak": all prepared accounts.</summary>
     [Theory(Explicit = true)]
     [MemberData(nameof(Seeds), 0)]
     public void Whoever_has_played_about_finds_everything_as_he_left_it(int seed) => ComeBackLater(seed);
@@ -42,11 +42,11 @@ public sealed class SecondLoginTests : RandomGame
         Step(90 * 60);
         player.Node.Destroy();
         Until(static () => IsOnMap || IsAtTitle, 90);
-        if (IsAtTitle) ComeBack(); // he had signed out
+        if (IsAtTitle) ComeBack(); // the random player has signed out
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         if (ZOZire.moduleMap.curMapId != "1") ZOZire.moduleMap.SwitchMap("1", force: true); // every login begins there
         Until(static () => IsOnMap && ZOZire.moduleMap.curMapId == "1");
-        Step(10 * 60); // whoever is at work comes to the end of it
+        Step(10 * 60); // until everybody at work is done
         var before = Known();
         ComeBack();
         var after = Known();
@@ -57,14 +57,14 @@ public sealed class SecondLoginTests : RandomGame
 
     void ComeBack()
     {
-        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // he may have taken it back
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // the player may have withdrawn it
         StartObject.Restart();
         Step(5);
         Until(static () => IsOnMap, 90);
         Step(200);
     }
 
-    /// <summary>All that the modules keep of the player, by its way through their fields.</summary>
+    /// <summary>All that the modules know of the player, by the path of each field.</summary>
     static Dictionary<string, string> Known()
     {
         var known = new Dictionary<string, string>();

@@ -32,7 +32,7 @@ public sealed class StateTests : IDisposable
         Assert.Equal((5, "Ada", 3, 7, 9), (back.Record.level, back.Record.name, back.Get<RespSlot.Base>().stars,
             back.Get<RespGarden.BaseData>().exp, back.Get<RespLotteryTurntable.Base>().level));
         Assert.Equal((id, "GameAccount-1-1001"), (next.World.Open("new").Id, next.World.Open("level8").Id));
-        // The town and its Circles keep things, too.
+        // These ids belong to the town and its Circles.
         Assert.All(["GameAccount-1-1", "", "GameGuild-1-1000"], nobody => Assert.Null(next.World.Find(nobody)));
     }
 
@@ -125,7 +125,7 @@ public sealed class StateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("/debug/ahead", "", "", HttpStatusCode.Forbidden)] // nobody asked for testers
+    [InlineData("/debug/ahead", "", "", HttpStatusCode.Forbidden)] // the server isn't open to testers
     [InlineData("/platform/checkTpl.php", "", "", HttpStatusCode.OK)]
     [InlineData("/platform/checkTpl.php", "town.example", "", HttpStatusCode.Forbidden)] // a web page whose name leads here
     [InlineData("/platform/checkTpl.php", "", "http://town.example", HttpStatusCode.Forbidden)]

@@ -4,7 +4,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody at the door who has no account: he is told nothing, and breaks nothing.</summary>
+/// <summary>A client without an account is told nothing, and can't break anything.</summary>
 public sealed class StrangerTests : GameTest
 {
     public StrangerTests() : base(sampleWorld: true) => Start();
@@ -67,7 +67,7 @@ public sealed class StrangerTests : GameTest
         Assert.Equal(isThere, Ask(HttpMethod.Get, path, null).Status == HttpStatusCode.OK);
     }
 
-    /// <summary>As it stands, without tidying the path.</summary>
+    /// <summary>Sends a request with its path as it stands, untidied.</summary>
     (HttpStatusCode Status, string Text) Ask(HttpMethod method, string path, HttpContent? content) => Task.Run(async () =>
     {
         using var client = new HttpClient(new SocketsHttpHandler { UseProxy = false });

@@ -4,10 +4,10 @@ namespace Town.Tests;
 
 static class Wealth
 {
-    /// <summary>What sets are made of can't be sold, and a full one is worth that much.</summary>
+    /// <summary>The value of a piece of a set: pieces can't be sold, but a full set brings that much.</summary>
     const int PIECE = 200;
 
-    /// <summary>All that a player owns, in gold: an exchange may cost something, but never bring more than it takes.</summary>
+    /// <summary>The value of all that a player owns, in gold. An exchange may lower it, but must never raise it.</summary>
     public static int Worth(this Account account)
     {
         lock (account.World.Lock)

@@ -138,7 +138,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     [Fact]
     public void When_the_next_map_opens_building_ends_and_each_helper_is_paid_once()
     {
-        Assert.Throws<RefusedException>(EnterNext); // the moles wait
+        Assert.Throws<RefusedException>(EnterNext); // the next map isn't open yet
         HelpUntilTheEnd();
         Assert.Null(Wait(Net.SendAsync(
             new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = "1301", count = 1 } } })));
@@ -160,7 +160,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         }
     }
 
-    /// <summary>The next one begins from the ground, not from what he was looking at.</summary>
+    /// <summary>The next light begins from the ground, not from the stage that the window showed.</summary>
     [Fact]
     public void A_window_goes_with_its_light()
     {

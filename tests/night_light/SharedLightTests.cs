@@ -34,7 +34,7 @@ public sealed class SharedLightTests : GameTest
         Assert.True(changes >= 12);
         Assert.Equal(ranks.Sum(static row => row?.score ?? 0), Module.GetUnionBuildTotalScore(LIGHT));
         Assert.Contains(ranks, static row => row?.name == "Posy Latch");
-        Assert.DoesNotContain(ranks, static row => row?.name == "Pip Marrow"); // too young
+        Assert.DoesNotContain(ranks, static row => row?.name == "Pip Marrow"); // too low a level
         Assert.Equal(ranks.OfType<RespCommon.RespUnionBuildRank>().OrderByDescending(static row => row.score)
             .Select(static row => row.score), ranks.OfType<RespCommon.RespUnionBuildRank>().Select(static row => row.score));
     }
@@ -58,6 +58,6 @@ public sealed class SharedLightTests : GameTest
         }
         Assert.Equal([ModuleUnionBuild.Status.Running, ModuleUnionBuild.Status.End_Timeout], seen.Order());
         Assert.Equal((ModuleUnionBuild.Status.Running, 0), (Module.GetUnionBuildStatus(LIGHT), Module.GetUnionBuildScore(LIGHT)));
-        lock (Server.World.Lock) Assert.True(Account.HasMail("2701")); // what nobody has fetched
+        lock (Server.World.Lock) Assert.True(Account.HasMail("2701")); // prizes that weren't claimed
     }
 }

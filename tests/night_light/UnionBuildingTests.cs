@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>How far a building of all players is, and what its window makes of it.</summary>
+/// <summary>The progress of a building that all players share, and how its window shows it.</summary>
 public sealed class UnionBuildingTests : ClientTest
 {
     public UnionBuildingTests() => Start();
@@ -32,7 +32,7 @@ public sealed class UnionBuildingTests : ClientTest
     [InlineData(50, 0, 0.25f)]
     [InlineData(100, 0.5f, 0.5f)]
     [InlineData(200, 0.5f, 0.7f)]
-    [InlineData(300, 0.9f, 0.9f)] // behind the last stage comes nothing
+    [InlineData(300, 0.9f, 0.9f)] // nothing comes after the last stage
     public void Each_stage_fills_its_part_of_the_bar(int total, float low, float high)
     {
         var reach = UnionBuildView.ReachOf(Stages, total, [100, 80, 20], 200);

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Maps that the packer grows from their plans can be played to their end.</summary>
+/// <summary>Maps that the packer makes from their plans can be played to their end.</summary>
 public sealed class MapTests
 {
     static readonly string Packed = TestContent.Packed;
@@ -35,7 +35,7 @@ public sealed class MapTests
                 && Ground.Blocks(code, exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true));
     }
 
-    /// <summary>Beyond the outermost district lie only clouds, but nothing that can be used lies at the rim of the view.</summary>
+    /// <summary>The view shows few of the clouds beyond the land, but nothing that can be used lies right at its edge.</summary>
     [Fact]
     public void The_view_ends_soon_after_the_land()
     {

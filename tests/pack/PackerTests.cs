@@ -3,7 +3,7 @@ using Town.Pack;
 
 namespace Town.Tests;
 
-/// <summary>A tiny checkout of its own, packed and opened again as the game does it.</summary>
+/// <summary>Packs a tiny checkout, and opens the result as the game does.</summary>
 public sealed class PackerTests : EngineTest
 {
     const string MESSAGE = "content/garden/windows/MessageView.xml", RECIPES = "art/recipes/garden.json",
@@ -37,7 +37,7 @@ public sealed class PackerTests : EngineTest
         Assert.Equal(1, Pack().Run());
 
         File.WriteAllBytes(Packed("assetbundles/android/assets/ball"), new byte[before.Length]);
-        File.SetLastWriteTimeUtc(Packed("assetbundles/android/assets/ball"), DateTime.UtcNow.AddSeconds(1)); // clocks of files are coarse
+        File.SetLastWriteTimeUtc(Packed("assetbundles/android/assets/ball"), DateTime.UtcNow.AddSeconds(1)); // file times are coarse
         Assert.Equal(1, Pack().Run());
         Assert.Equal(before, File.ReadAllBytes(Packed("assetbundles/android/assets/ball")));
 
@@ -73,7 +73,7 @@ public sealed class PackerTests : EngineTest
         Directory.Delete(Path.Combine(_root, ".packed"), recursive: true);
         Write(SKETCH, "40 40 fog 10\nball 1,1\n\nbbb\nbbb");
         Assert.Null(Pack().Run(made => there.Add(made > 0 && made < all)));
-        Assert.Null(Pack().Run(_ => there.Add(false))); // once the game runs on without it, but nobody overlooks it the next time
+        Assert.Null(Pack().Run(_ => there.Add(false))); // the game had started without it once, but doesn't start the next time
         Assert.Equal([false, true, true], there);
 
         int Play() => Pack().Run(_ =>
@@ -295,7 +295,7 @@ public sealed class PackerTests : EngineTest
         File.WriteAllText(file, text);
     }
 
-    /// <summary>Lets frames pass until an answer is there.</summary>
+    /// <summary>Steps until a task has ended, and returns its result.</summary>
     static async Task<T> Wait<T>(Task<T> task)
     {
         while (!task.IsCompleted)

@@ -17,7 +17,7 @@ public sealed class AdvertTests : PlatformGame
         }
     }
 
-    /// <summary>Nothing is left, and a film would help.</summary>
+    /// <summary>Takes away all pep, and waits until a film is offered for more.</summary>
     void RunOut()
     {
         Until(() => ZOZire.moduleSDK.IsAdRewardReady());
@@ -52,7 +52,7 @@ public sealed class AdvertTests : PlatformGame
         See(seconds);
         Assert.Equal(gained, Pep);
         Assert.Equal(gained == 0 && Adverts.CanWatch(PEP, ""), Adverts.IsShowingAdBtn(PEP));
-        Assert.Equal(gained == 0, Wait(Adverts.StartWatchAdvertisement(PEP))); // who has had it must be offered another one
+        Assert.Equal(gained == 0, Wait(Adverts.StartWatchAdvertisement(PEP))); // after a favour, another film must be offered first
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public sealed class AdvertTests : PlatformGame
         Adverts.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, "OrderBoard1");
         Step(60);
         Assert.False(Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH));
-        Assert.False(Wait(Adverts.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor for anybody asking the server
+        Assert.False(Wait(Adverts.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor does the server allow one
         Assert.InRange(Adverts.GetBarValue(PEP), 0.5f, 1);
         Step(60 * 61);
         Assert.False(Adverts.IsShowingAdBtn(PEP));
@@ -360,7 +360,7 @@ public sealed class AdvertTests : PlatformGame
             Press(answer);
             Step(60);
         }
-        Assert.Equal((gems + 6, true), (Gems, Adverts.HasFreePack())); // the gift of the day doesn't go with the questions
+        Assert.Equal((gems + 6, true), (Gems, Adverts.HasFreePack())); // the questions don't use up the gift of the day
     }
 
     [Fact]

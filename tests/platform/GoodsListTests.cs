@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>What lies on the counter, card by card.</summary>
+/// <summary>What the shop offers for money, card by card.</summary>
 public sealed class GoodsListTests : PlatformGame
 {
     [Fact]
@@ -29,7 +29,7 @@ public sealed class GoodsListTests : PlatformGame
         Assert.Contains(cards, static card => card.obj_freepack.Active || card.obj_tapjoy.Active);
     }
 
-    /// <summary>Or somebody would pay for more than he gets.</summary>
+    /// <summary>Otherwise players would pay for more than they get.</summary>
     [Fact]
     public void What_a_sale_adds_goes_when_it_ends()
     {

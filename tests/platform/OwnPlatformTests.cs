@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Somebody else's services take the place of the sandbox, and nothing else changes.</summary>
+/// <summary>Another platform can take the place of the sandbox, and nothing else changes.</summary>
 public sealed class OwnPlatformTests : PlatformGame
 {
     /// <summary>A store that always sells, and adverts that are over at once.</summary>

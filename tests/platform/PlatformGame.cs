@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The whole game with the real way to its platform, signed in by it and on a map.</summary>
+/// <summary>Base of tests that play the whole game with its real link to the platform, which signs the player in.</summary>
 public abstract class PlatformGame : GameTest
 {
     protected PlatformGame() : base(sampleWorld: true)
@@ -12,7 +12,7 @@ public abstract class PlatformGame : GameTest
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
     }
 
-    /// <summary>Starts the game as this prepared account, until it stands on its map and nothing covers it.</summary>
+    /// <summary>Starts the game with a prepared account, and waits until its map is open and nothing covers it.</summary>
     protected void Play(string account)
     {
         AppContext.SetData(QMConfig.ACCOUNT, account);
@@ -23,7 +23,7 @@ public abstract class PlatformGame : GameTest
         Until(static () => !GUIManager.Instance.IsBusy && !GUIManager.Instance.HasViewOpenExceptMainMenu());
     }
 
-    /// <summary>As testers do it.</summary>
+    /// <summary>Sets how the sandbox's store and adverts behave, as testers do.</summary>
     protected JObject Order(object mood) => Wait(Net.PostsAsync(QMConfig.URLS_DEBUG("store"), mood))!;
 
     protected static OutsideSheet? Sheet => All<OutsideSheet>().FirstOrDefault();
@@ -32,18 +32,18 @@ public abstract class PlatformGame : GameTest
 
     static List<T> All<T>() where T : Component => GUIManager.Instance.ugui_cache_root!.All<T>();
 
-    /// <summary>Taps a button that listens itself, as those outside the game do.</summary>
+    /// <summary>Taps a button that handles its own clicks, as those of the platform do.</summary>
     protected void Press(Node button)
     {
         MustBeInFront(button);
-        Step(25); // whoever presses has read what it is about
+        Step(25); // time to read what it is about
         ((IClick)button.Get<Button>()!).OnClick(new());
         Step(10);
     }
 
     protected int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
-    /// <summary>What the play purse holds.</summary>
+    /// <summary>How much play money is left, in cents.</summary>
     protected int Purse =>
         (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("purse"), new { ticket = AppContext.GetData(QMConfig.ACCOUNT) }))!["cents"]!;
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Town.Tests;
 
-/// <summary>Small rules of the world outside that need no game around them.</summary>
+/// <summary>Small rules for links, reports and films that need no running game.</summary>
 public sealed class PlatformRulesTests
 {
     [Theory]

@@ -33,7 +33,7 @@ public sealed class PurchaseTests : PlatformGame
         int gems = Gems;
         Buy("5512", "");
         Pay();
-        if (course == "refused") Pay(); // it says so
+        if (course == "refused") Pay(); // closes the message about it
         Step(60 * 60);
         Assert.Equal(course == "refused" ? (gems, FULL) : (gems + 100, FULL - 299), (Gems, Purse));
         Assert.Equal(Gems, ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
@@ -100,7 +100,7 @@ public sealed class PurchaseTests : PlatformGame
         var hud = GUIManager.Instance.HUDController!;
         hud.SetResCostInfo(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.RESOURCE),
             show_nearby: false);
-        Step(1200); // he looks at what it costs
+        Step(1200); // the player is looking at a price
         Assert.Null(Window<PayTimeLimitView>());
         hud.HideResCostInfo(true);
         Until(static () => Window<PayTimeLimitView>() is { isShow: true }, 20);
@@ -109,7 +109,7 @@ public sealed class PurchaseTests : PlatformGame
         EventListener.Get(offer.mask).OnClick(new() { Pressed = offer.mask });
         Step(40);
         Assert.True(offer.isShow);
-        Step(20); // who taps on and on sees nothing
+        Step(20); // such a quick tap could belong to the ones before
         EventListener.Get(offer.mask).OnClick(new() { Pressed = offer.mask });
         Until(() => !offer.isShow, 1);
     }
@@ -187,7 +187,7 @@ public sealed class PurchaseTests : PlatformGame
         Assert.Null(Payment.GetPayTimeLimitInfo(offer));
     }
 
-    /// <summary>After every purchase and at the end, this client knows what one knows who has just signed in.</summary>
+    /// <summary>After many purchases, the client knows the same offers as one that has just signed in.</summary>
     [Fact]
     public void What_is_on_offer_is_the_same_after_signing_in_again()
     {

@@ -10,10 +10,10 @@ public sealed class QuestionTests : PlatformGame
     public void Stars_are_asked_for_seldom()
     {
         Play("offers");
-        Assert.False(RateView.CheckOnEnterMap()); // nobody is asked right after he has come
+        Assert.False(RateView.CheckOnEnterMap()); // nobody is asked right after signing in
         Time.Now += TimeSpan.FromSeconds(180);
         Step();
-        // What was said before, and whether the player is asked again when he comes home.
+        // What the player has said before, and whether the next homecoming brings the question again.
         foreach (var (option, stars, isNewVersion, ago, opens) in ((int, int, bool, int, bool)[])[(-1, 0, false, 0, true),
             (0, 5, true, 0, false), (0, 4, false, 0, false), (0, 4, true, 0, true), (1, 0, false, 0, false), (1, 0, true, 0, true),
             (2, 0, false, 100, false), (2, 0, false, 259200, true)])

@@ -7,8 +7,8 @@ public sealed class LastSecondTests : GameTest
 {
     const string CLOCK = "1501";
 
-    /// <param name="Begin">When it is over.</param>
-    /// <param name="Hurry">What its button asks for.</param>
+    /// <param name="Begin">Begins a wait, and returns when it ends.</param>
+    /// <param name="Hurry">The request that its hurry button sends.</param>
     sealed record Kind(string Ticket, int Map, Func<LastSecondTests, int> Begin, Func<object> Hurry);
 
     static string _id = "";

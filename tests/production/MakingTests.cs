@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The rules of production that both sides share.</summary>
+/// <summary>The rules of production that client and server share.</summary>
 public sealed class MakingTests
 {
     [Theory]

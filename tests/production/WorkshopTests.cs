@@ -41,7 +41,7 @@ public sealed class WorkshopTests : GameTest
         return window;
     }
 
-    /// <summary>Takes something and lets it go over the house.</summary>
+    /// <summary>Drags an ingredient onto the workshop.</summary>
     void Throw(WorkshopView window, IngredientDragItem good)
     {
         window.StartRoutine(Hand.Press(Hand.PlaceOf(good.Node)!.Value, Hand.PlaceOf(window.drag_root)!.Value));
@@ -128,7 +128,7 @@ public sealed class WorkshopTests : GameTest
         Make(building, PLANKS);
         Make(building, PLANKS);
         workshop.OnEdit();
-        Assert.NotEqual(MapInputStatus.Editing, MapCameraController.instance.InputStatus); // it stays while somebody works in it
+        Assert.NotEqual(MapInputStatus.Editing, MapCameraController.instance.InputStatus); // a workshop that is working can't be moved
         Pass(22);
         Assert.Equal(0, Account.Count(PLANKS));
         Assert.Equal(2, GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>().Count(bubble => bubble.building_obj == workshop));
@@ -196,7 +196,7 @@ public sealed class WorkshopTests : GameTest
         Assert.False(Asked(sawbench, "1409")); // another workshop's
         Assert.True(Asked(kitchen, "1409"));
         Change(static account => account.Record.level = 13);
-        Assert.False(Asked(kitchen, "1409")); // too young
+        Assert.False(Asked(kitchen, "1409")); // too low a level
         for (int i = 0; i < 4; i++) Assert.Equal(i < 3, Asked(sawbench, PLANKS));
         Assert.Equal(14, Account.Count(WOOD));
         Own((WOOD, 1));
@@ -290,7 +290,7 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal((4, 25), (Account.Count(SANDCLOCK), Account.Count(PLANKS)));
     }
 
-    /// <summary>The player's clock is up to a second behind: just then he counts one more than it takes.</summary>
+    /// <summary>The player's clock is up to a second behind: it may then count one more than the server takes.</summary>
     [Fact]
     public void Sand_clocks_help_at_every_moment()
     {
@@ -320,7 +320,7 @@ public sealed class WorkshopTests : GameTest
         foreach (int wait in (int[])[8, 25, 60]) Click(at, wait);
         Assert.Equal((1, true), (Account.Count(PLANKS), window.isShow));
         Click(at);
-        Assert.False(window.isShow); // now he means the town behind it
+        Assert.False(window.isShow); // now the click means the town behind it
     }
 
     [Fact]
@@ -434,9 +434,9 @@ public sealed class WorkshopTests : GameTest
     public void Moon_buns_are_there_for_a_while_and_say_so()
     {
         Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
-        Pass(40); // the clock of the server comes with its next word
+        Pass(40); // the client learns the server's time with its next message
         var window = Open<ItemComposeView>(PutUp("2030003"));
-        Assert.Equal("Bread", window.lbl_select_name.Value); // nobody bakes them out of habit
+        Assert.Equal("Bread", window.lbl_select_name.Value); // the seasonal good isn't chosen by itself
         window.SetSelectItem(0, tween: false);
         Step(5);
         Assert.Equal(("Moon bun", true), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What yawns give besides: Orlo's stall, the book, the milestones.</summary>
+/// <summary>What else yawns bring: Orlo's stall, the book, the milestones.</summary>
 public sealed class RiftRewardTests : GameTest
 {
     static ModuleRift Rift => ZOZire.moduleRift;
@@ -70,7 +70,7 @@ public sealed class RiftRewardTests : GameTest
         Assert.True(Rift.adRemainTimes > 0 && Rift.adCanBuyNow);
     }
 
-    /// <summary>A server whose goods are late isn't asked again with each look at its window.</summary>
+    /// <summary>If new goods are late, the client doesn't ask for them again with each look at their window.</summary>
     [Fact]
     public void Late_goods_are_asked_for_once_a_minute()
     {
@@ -135,7 +135,7 @@ public sealed class RiftRewardTests : GameTest
         Assert.False(Rift.CanGetAnyRiftGlobalReward());
     }
 
-    /// <summary>First the chest, then the report, then the prize: none lies over another.</summary>
+    /// <summary>First comes the chest, then the report, then the prize: none of them covers another.</summary>
     [Fact]
     public void The_prize_for_the_first_waits_until_the_last_chest_was_seen()
     {

@@ -14,7 +14,7 @@ public sealed class RiftTests : GameTest
 
     Yawns Truth => Rifts.Of(Account);
 
-    /// <summary>Something happens on the server, as if the player had done it.</summary>
+    /// <summary>Does something on the server, as if the player had done it.</summary>
     void There(Action happens)
     {
         lock (Server.World.Lock) Server.World.Attempt(happens);
@@ -56,7 +56,7 @@ public sealed class RiftTests : GameTest
             Assert.True(Wait(Rift.CloseMap()));
             Assert.Equal(("", Status.Finished), (Rift.mapId, Way[station]));
 
-            // The Hill rests his jaw first, and a chest that nobody has taken keeps the next yawn in.
+            // The Hill has to rest his jaw first, and no yawn opens while a chest waits to be claimed.
             Assert.False(Wait(Rift.OpenMapByKey(1)));
             Pass(COOL + 1);
             if (Rift.baseTpl.DueStation(station + 1, Rift.rewardIdx) is not { } chest) continue;
@@ -70,7 +70,7 @@ public sealed class RiftTests : GameTest
         Assert.Equal(Status.ToOpen, Way[0]);
     }
 
-    /// <summary>Otherwise somebody would fell a tree that stands elsewhere, or nowhere, for the server.</summary>
+    /// <summary>Otherwise players could fell a tree that stands elsewhere on the server, or doesn't exist there.</summary>
     [Fact]
     public void Client_and_server_draw_the_same_yawn()
     {
@@ -87,11 +87,11 @@ public sealed class RiftTests : GameTest
             Assert.Contains(laid.Layout.obj_json_data, one => drawn[one.id] != one.resource_id);
             Assert.All(Account.Tables.Sorted<TplRiftKey>().SelectMany(static key => key.resTypeList).Distinct()
                     .SelectMany(type => Account.Tables.ResourcesOf(type.ToInt(), 2, 2) ?? []),
-                // Nobody who hasn't dreamt yet could clear what wants hush.
+                // What costs hush couldn't be cleared by players who haven't dreamt yet.
                 kind => Assert.Equal(0, Account.Need<TplMapResource>(kind).costType));
         }
 
-        // News that change nothing about it leave the file alone; one that got lost is drawn again.
+        // News that change nothing about the yawn leave its file alone. A lost file is drawn again.
         File.WriteAllText(file, "as it was");
         There(() => Account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = Truth.rift }));
         Assert.Equal("as it was", File.ReadAllText(file));
@@ -102,7 +102,7 @@ public sealed class RiftTests : GameTest
             Json.Read<MapSaveData>(File.ReadAllText(path))!.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
     }
 
-    /// <summary>Whoever has cleared everything else still finds work behind the gate.</summary>
+    /// <summary>Players who have cleared everything else still find work in the yawn.</summary>
     [Fact]
     public void A_job_for_things_of_any_kind_finds_them_in_the_open_yawn()
     {
@@ -153,7 +153,7 @@ public sealed class RiftTests : GameTest
         string[] expected = [.. things.OrderBy(id => (MapManager.Instance.GetGameObjectData(id)!.logic_pos - here).sqrMagnitude)
             .Select(static id => Rift.GetEventId(id)!)];
 
-        Rift.TriggerStory([.. things, 1]); // 1 is nothing here
+        Rift.TriggerStory([.. things, 1]); // nothing here has the number 1
         Assert.Equal(Rift.eventTargetId, $"{things.Single(id => Rift.GetEventId(id) == expected[0])}");
         Rift.TriggerStory([.. things]);
         for (int i = 0; i < 3600 && (told.Count < events.Length || StoryDataManager.Instance.IsCurrentStoryPlaying()); i++)
@@ -168,7 +168,7 @@ public sealed class RiftTests : GameTest
         Assert.Equal(events.Length, told.Count);
     }
 
-    /// <summary>The next yawn at the same place would keep silent.</summary>
+    /// <summary>Otherwise the next yawn on the same map would keep silent.</summary>
     [Fact]
     public void Stories_are_forgotten_with_their_yawn_though_the_answer_got_lost()
     {
@@ -188,7 +188,7 @@ public sealed class RiftTests : GameTest
     {
         Enter("rift");
         Assert.True(Wait(Rift.DeleteKey(0)));
-        Assert.False(Wait(Rift.DeleteKey(0))); // somebody yawns into it already
+        Assert.False(Wait(Rift.DeleteKey(0))); // it is being filled again already
         Assert.False(Wait(Rift.OpenMapByKey(0)));
         int wait = Rift.GetRiftKeys()[0].refreshTime - TimeManager.Instance.GetServerTime(),
             gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
@@ -196,7 +196,7 @@ public sealed class RiftTests : GameTest
         Assert.Equal(RiftRules.Hurry(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);
     }
 
-    /// <summary>It would end among the pages of the other one.</summary>
+    /// <summary>Otherwise the leaf would come to rest among the pages of another tab.</summary>
     [Fact]
     public void No_tap_reaches_the_tabs_of_the_dream_book_while_a_leaf_turns()
     {

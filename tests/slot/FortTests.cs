@@ -10,7 +10,7 @@ public sealed class FortTests : PillowTest
     static TplSlotMachineBuilding Row(string id = "1") => new() { id = id, starStages = [3, 5, 8], buildCost = [10, 20, 30] };
 
     [Theory]
-    [InlineData(new[] { 5, 3 }, 4, 1)] // what comes later may be covered all the same
+    [InlineData(new[] { 5, 3 }, 4, 1)] // a later stage may be covered even if an earlier one isn't
     [InlineData(new[] { 3, 5, 8 }, 20, 2)]
     [InlineData(new[] { 3, 5, 8 }, 2, 0)]
     public void Stars_make_stages(int[] stages, int stars, int stage) => Assert.Equal(stage, Forts.StageOf(stages, stars));
@@ -39,7 +39,7 @@ public sealed class FortTests : PillowTest
     [InlineData(100, 3)]
     public void Tea_opens_multipliers(int most, int place) => Assert.Equal(place, Forts.HighestMultiplier([0, 0, 50, 100], most));
 
-    /// <summary>A child at the buttons: whatever cannot be had is refused, and costs nothing.</summary>
+    /// <summary>Taps on rooms at random: what can't be built is refused, and costs nothing.</summary>
     [Fact]
     public void A_fort_is_built_to_its_end_and_what_is_shown_is_what_is_paid()
     {
@@ -97,7 +97,7 @@ public sealed class FortTests : PillowTest
             SlotMapView.ShareOf(8, [6, 10]), SlotMapView.ShareOf(99, [6, 10]) });
     }
 
-    /// <summary>The button in the bubble, the hammer, the new star, and the counter that has lost exactly its price.</summary>
+    /// <summary>The button in the bubble brings a new star, and the counter loses exactly its price.</summary>
     [Fact]
     public void A_tap_on_a_room_builds_it()
     {

@@ -1,15 +1,15 @@
 namespace Town.Tests;
 
-/// <summary>In the town while Feather Annie has visitors.</summary>
+/// <summary>Base of tests that begin in town while Feather Annie is there.</summary>
 public abstract class PillowTest(string ticket = "pillows") : MenuTest(ticket)
 {
     protected static ModuleSlot Slot => ZOZire.moduleSlot;
 
-    /// <summary>What the server has, whatever the screen says.</summary>
+    /// <summary>The player's state on the server, whatever the screen says.</summary>
     protected RespSlot.Base Truth =>
         Json.Read<RespSlot.Base>(Wait(Net.SendAsync(new { op = "getSlotMachineData" }))!["data"]!["baseData"])!;
 
-    /// <summary>Tap by tap as a player, who waits until he may.</summary>
+    /// <summary>Waits until this window is open and takes taps, as a player would.</summary>
     protected T Arrive<T>() where T : LayoutBase
     {
         Until(static () => Window<T>() is { isShow: true } && !ModuleSlot.IsBlockingInput && !GUIManager.Instance.IsBusy, 20);

@@ -61,7 +61,7 @@ public sealed class PillowVisitTests : PillowTest
         Arrive<SlotView>();
     }
 
-    /// <summary>It was dusk already, and the windows were about to change.</summary>
+    /// <summary>The screen is getting dark already, and the windows are about to change.</summary>
     [Fact]
     public void Who_takes_the_mask_away_leaves_nobody_in_the_dark()
     {
@@ -73,7 +73,7 @@ public sealed class PillowVisitTests : PillowTest
         Assert.True(IsInTown);
     }
 
-    /// <summary>Prizes are still to be had, but the status changes in the record that everybody shares.</summary>
+    /// <summary>Prizes can still be claimed, but the status changes in the record that all windows share.</summary>
     [Theory]
     [InlineData("spinning")]
     [InlineData("shelf")]
@@ -132,7 +132,7 @@ public sealed class PillowVisitTests : PillowTest
     {
         int end = Slot.GetScheduleData()!.endTime, last = 0;
         Server.World.Ahead += TimeSpan.FromSeconds(end - Account.Now - 60);
-        Until(() => (last = Slot.GetAllGiftBagData()!.Max(static pack => (int?)pack.expireTime) ?? 0) > end - 60, 10); // somebody was here
+        Until(() => (last = Slot.GetAllGiftBagData()!.Max(static pack => (int?)pack.expireTime) ?? 0) > end - 60, 10); // attacks bring one
         Assert.Equal(end, last);
     }
 
@@ -156,7 +156,7 @@ public sealed class PillowVisitTests : PillowTest
         static int Count() => ObjectPoolManager.Instance.ui_root.Tree().Count();
     }
 
-    /// <summary>Neighbours come while the player is away: a few at most, and blankets first.</summary>
+    /// <summary>Neighbours attack while the player is away: only a few do, and blankets stop the first cushions.</summary>
     [Fact]
     public void Who_was_away_finds_a_few_visitors_in_the_log()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Other people's forts: what is shown is what is paid, and once.</summary>
+/// <summary>The cannon at other people's forts: what is shown is what is paid, and once.</summary>
 public sealed class CannonTests() : PillowTest("pillows#2")
 {
     [Fact]
@@ -54,7 +54,7 @@ public sealed class CannonTests() : PillowTest("pillows#2")
         var rivals = Wait(Slot.GetCachedRevengeData())!;
         var owed = rivals.First(static rival => rival.type == ModuleSlot.RIVAL_OWED);
         Assert.False(Wait(Slot.GetSlotMachineTargetById("nobody")));
-        Assert.False(Wait(Slot.GetSlotMachineTargetById(Slot.GetCurTargetData()!.playerId))); // it points there
+        Assert.False(Wait(Slot.GetSlotMachineTargetById(Slot.GetCurTargetData()!.playerId))); // it points there already
         Assert.True(Wait(Slot.GetSlotMachineTargetById(owed.playerId)));
         Assert.Equal(owed.name, Slot.GetCurTargetData()!.name);
         Assert.NotNull(Wait(Slot.AttackSlotMachinePlayer("3101")));
@@ -87,7 +87,7 @@ public sealed class CannonTests() : PillowTest("pillows#2")
     }
 }
 
-/// <summary>Three holes in somebody's garden.</summary>
+/// <summary>Digging three holes in somebody's garden.</summary>
 public sealed class RaidTests() : PillowTest("pillows#3")
 {
     [Fact]
@@ -109,7 +109,7 @@ public sealed class RaidTests() : PillowTest("pillows#3")
         Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(1)));
     }
 
-    /// <summary>Also with the tools of the last dig about.</summary>
+    /// <summary>Even while the tools of the last dig lie about.</summary>
     [Fact]
     public void A_place_to_dig_answers_wherever_it_is_touched()
     {
@@ -129,7 +129,7 @@ public sealed class RaidTests() : PillowTest("pillows#3")
         foreach (int spot in (int[])[0, 1, 2])
         {
             int[] closed = [.. Enumerable.Range(0, 6).Except(dug).Select(Slot.GetCashInSpot)];
-            Assert.Equal(closed.OrderDescending(), closed); // how much there is, not where
+            Assert.Equal(closed.OrderDescending(), closed); // the client knows how much there is, not where
             Assert.Equal(Slot.GetCurTargetData()!.money, closed.Sum() + dug.Sum(Slot.GetCashInSpot));
             Assert.Equal(Wait(Slot.StealSlotMachinePlayerMoney(spot)), (dug = [.. dug, spot]).Sum(Slot.GetCashInSpot));
         }

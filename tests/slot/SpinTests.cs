@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Spins: what stands in the middle is what was won, and the counters tell the truth.</summary>
 public sealed class SpinTests : PillowTest
 {
-    /// <summary>Everything that a spin says it has won is what the player has more.</summary>
+    /// <summary>The player gets exactly what each spin says.</summary>
     [Fact]
     public void Every_spin_pays_what_it_says()
     {
@@ -41,7 +41,7 @@ public sealed class SpinTests : PillowTest
         Assert.Equal((before.stamina, before.actualMoney), (Truth.stamina, Truth.actualMoney));
     }
 
-    /// <summary>By the button, with long frames and slow answers.</summary>
+    /// <summary>Spins with the button, with long frames and slow replies.</summary>
     [Fact]
     public void The_middle_shows_the_answer_and_the_last_reel_stops_last()
     {
@@ -64,12 +64,12 @@ public sealed class SpinTests : PillowTest
             if (dice.Next(2) == 0) Server.Faults.Next("spinSlotMachine", Fault.Late(dice.NextDouble()));
             Slot.ClearCompletedTask();
             view.OnClickSpin();
-            view.OnClickSpin(); // a hasty finger
+            view.OnClickSpin(); // a double tap
             Until(() => stops == spins + 1, 20);
             Until(static () => !ModuleSlot.IsBlockingInput && (Window<SlotView>() is not null || Window<SlotMapView>() is not null), 30);
             if (Window<SlotMapView>() is null) continue;
             spins++;
-            break; // off to somebody's fort
+            break; // the spin has led to somebody's fort
         }
         Assert.Equal((spins, spins), (answers.Count, stops));
     }
@@ -134,7 +134,7 @@ public sealed class SpinTests : PillowTest
         Assert.Equal(["shield", "hammer", "thief"], view.slots.Select(static reel => reel.curSymbols[0]));
     }
 
-    /// <summary>The line breaks while the reels turn. Afterwards she answers again, and nothing was paid twice.</summary>
+    /// <summary>The connection breaks while the reels turn. Afterwards the machine answers again, and nothing was paid twice.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(119)]

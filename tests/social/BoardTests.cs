@@ -13,7 +13,7 @@ public sealed class BoardTests : PostTest
 
     static IEnumerable<MsgBoardContent> Notes => Board.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
 
-    /// <summary>A neighbour does what a player's client could ask for.</summary>
+    /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
     void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class BoardTests : PostTest
         }
     }
 
-    /// <summary>Somebody looks at the old one, while its author hangs up another.</summary>
+    /// <summary>Nod is still looking at the old note when its author hangs up another.</summary>
     [Fact]
     public void Each_note_is_liked_once()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Knocking, opening, parting: both sides always know the same.</summary>
+/// <summary>Asking for friendship, accepting and parting: both players always know the same.</summary>
 public sealed class FriendshipTests : VisitTest
 {
     static readonly int[] Lists = [QMConfig.FRIEND_TYPE_WAIT, QMConfig.FRIEND_TYPE_FRIEND];
@@ -59,7 +59,7 @@ public sealed class FriendshipTests : VisitTest
     public void Who_is_new_at_the_door_is_so_until_the_player_looks_elsewhere()
     {
         string[] faces = [.. Friends.GetFriendDateByType(QMConfig.FRIEND_TYPE_WAIT)!.Select(static person => person.icon)];
-        Wait(Done(RawImageExtension.FetchFaces(faces))); // else his row comes late
+        Wait(Done(RawImageExtension.FetchFaces(faces))); // otherwise the new one's row comes late
         FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
         var view = Opened<FriendView>();
         Assert.True(IsNew());
@@ -222,7 +222,7 @@ public sealed class FriendshipTests : VisitTest
         Until(static () => Friends.GetRecommendRemainTime() > 0);
         Step(90);
         Server.World.Ahead += TimeSpan.FromSeconds(Friends.GetRecommendRemainTime());
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
         Assert.Equal(0, Friends.GetRecommendRemainTime());
         Until(static () => Friends.GetRecommendRemainTime() > 0, 5);
     }

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A town belongs to its host: whatever a guest owns, he sees what all others see there.</summary>
+/// <summary>A town belongs to its host: whatever guests own, they all see the same there.</summary>
 public sealed class GuestTests : SightGame
 {
     [Fact]

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Asking somebody into one's Circle while standing in his town.</summary>
+/// <summary>Inviting people into the player's Circle while visiting their town.</summary>
 public sealed class InvitationTests() : VisitTest("circle")
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed class InvitationTests() : VisitTest("circle")
         Tap(invitation.btnInvite);
         Until(() => !invitation.isShow, 5);
         Assert.Equal((true, ModuleGuild.Reason.Invited), (menu.isShow, ZOZire.moduleGuild.CheckInvitePlayer(Host.account!)));
-        Tap(menu.btn_invite); // says that it has been asked
+        Tap(menu.btn_invite); // says that the invitation is out already
         Assert.False(Window<GuildInviteView>() is { isShow: true });
         GoHome();
         Assert.False(Host.Viewing);
@@ -48,7 +48,7 @@ public sealed class InvitationTests() : VisitTest("circle")
         Assert.True(Wait(Friends.GetFriendData()));
         Visit(fern);
         var menu = Opened<OtherMainMenuView>();
-        Tap(menu.btn_invite); // says that she sits in another one
+        Tap(menu.btn_invite); // says that she is in another Circle
         Step(30);
         Assert.False(Window<GuildInviteView>() is { isShow: true });
         Let(Townspeople.FERN, "guildQuit", new { });

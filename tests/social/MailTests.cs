@@ -43,7 +43,7 @@ public sealed class MailTests : PostTest
         Assert.Equal(ModuleMail.UNREAD, Letter("3907").status);
     }
 
-    /// <summary>Granny can be helped four levels earlier.</summary>
+    /// <summary>Granny may send thanks four levels before that.</summary>
     [Fact]
     public void Thanks_make_no_dot_before_the_letterbox_has_a_page_for_them()
     {

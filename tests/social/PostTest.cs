@@ -1,9 +1,9 @@
 namespace Town.Tests;
 
-/// <summary>A player to whom everybody has written, and neighbours who do what the test says.</summary>
+/// <summary>Base of tests with a full letterbox, and neighbours who do what the test says.</summary>
 public abstract class PostTest() : MenuTest("post")
 {
-    /// <summary>The window of that class as soon as it is open and filled.</summary>
+    /// <summary>Waits until the window of this class is open and filled, then returns it.</summary>
     protected T Opened<T>(Action? open = null) where T : LayoutBase
     {
         open?.Invoke();

@@ -7,7 +7,7 @@ public sealed class TownVisitTests : VisitTest
 {
     const string GRANNY = QMConfig.ACCOUNT_NPC;
 
-    /// <summary>What stands on the screen, but for what only this client knows, such as people on their walk.</summary>
+    /// <summary>What stands on the map, without what only this client knows, such as people who walk about.</summary>
     static Dictionary<string, (int, int, int)> OnScreen() =>
         MapManager.Instance.GetGameObjectDict().Values
             .Where(static data => data.type != OBJECT_TYPE.ACTOR && data.id < MapManager.ClientSetUniqueIDStart && !data.isPartition)
@@ -95,7 +95,7 @@ public sealed class TownVisitTests : VisitTest
                 .GetBelow<BuildResearchNode>(inactiveToo: true)!.Node.Children.Any());
     }
 
-    /// <summary>Who needs something from the player, and what he hasn't asked for, waits at home.</summary>
+    /// <summary>People with wishes, and windows that open by themselves, wait until the player is home.</summary>
     [Fact]
     public void Nobody_bothers_a_visitor()
     {
@@ -111,7 +111,8 @@ public sealed class TownVisitTests : VisitTest
 
     static int Wishes => Windows.HUDController!.Node.All<NpcTaskTipsHud>().Count;
 
-    /// <summary>Whoever tells it is there, and so is the visitor's menu: home is one of its buttons.</summary>
+    /// <summary>The person who tells it is at home, and a story would hide the visitor's menu, which has the button that leads
+    /// there.</summary>
     [Fact]
     public void A_story_that_comes_up_on_a_visit_is_told_at_home()
     {
@@ -124,7 +125,7 @@ public sealed class TownVisitTests : VisitTest
         Until(() => stories.GetCurrentStoryConfig()?.id == "1040001");
     }
 
-    /// <summary>Things that stand in every town turn, go and come.</summary>
+    /// <summary>Changes the player's own town: things that stand in every town go or move, and fields are sown.</summary>
     void ChangeOwnTown() => Let(() =>
     {
         var town = PlayerMap.Home(Account);
@@ -138,7 +139,7 @@ public sealed class TownVisitTests : VisitTest
             new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
     });
 
-    /// <summary>One of each kind: it opens, or says what it is.</summary>
+    /// <summary>Taps one thing of each kind: it opens something, or says what it is.</summary>
     [Theory]
     [InlineData(Townspeople.FERN, false)]
     [InlineData(Townspeople.FERN, true)]
@@ -225,7 +226,7 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(ZOZire.moduleMap.IsNPCGardenMap());
         Assert.Equal(12, Host.GetOtherPlantData().Length);
         Assert.False(Friends.GetNewNPCHomeMapVersion());
-        Let(() => Account.GiveExperience(5000)); // it is one's own level that rises, wherever one is
+        Let(() => Account.GiveExperience(5000)); // the player's own level rises, even on a visit
         Assert.Equal(Account.Record.level, ZOZire.moduleUser.GetLevel());
         int letters = Friends.GetThanksLetterList().Count;
         Later(30);
@@ -236,7 +237,7 @@ public sealed class TownVisitTests : VisitTest
             PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
 
-    /// <summary>It looks like the monument that counts likes, and may come from where one stood before.</summary>
+    /// <summary>It looks like the monument that counts likes, and may reuse the model of one.</summary>
     [Fact]
     public void On_a_plain_statue_of_the_dog_stands_nobody_s_number_of_likes()
     {
@@ -254,7 +255,7 @@ public sealed class TownVisitTests : VisitTest
         return true;
     }
 
-    /// <summary>Whatever goes wrong, the player stands in his own town in the end, or has never left it.</summary>
+    /// <summary>Whatever goes wrong, the player is at home in the end, or has never left.</summary>
     [Theory]
     [InlineData("getOtherPlayerBaseData", false)]
     [InlineData("getOtherPlayerHomeData", true)]
@@ -269,8 +270,8 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(Menu is { isShow: true } && Window<SwitchSceneView>() is not { isShow: true });
     }
 
-    /// <summary>The line breaks at each request of a visit, or nobody answers.
-    /// Whoever comes back is in his own town, and everything there is his.</summary>
+    /// <summary>The connection breaks at each request of a visit, or nobody answers. Afterwards the player is at home, and everything there
+    /// is the player's own.</summary>
     [Theory]
     [InlineData("getOtherPlayerBaseData", Townspeople.FERN)]
     [InlineData("getOtherPlayerHomeData", Townspeople.FERN)]
@@ -341,7 +342,7 @@ public sealed class TownVisitTests : VisitTest
     [Fact]
     public void The_card_from_a_ranking_leads_to_his_town_and_back_to_the_ranking()
     {
-        Let(() => Account.AddScore(Account.BeginAct("3650"), 60)); // who has points needs no story that tells how to get them
+        Let(() => Account.AddScore(Account.BeginAct("3650"), 60)); // with points, no story comes to tell how to get them
         string schedule = "", deng = Neighbour(Townspeople.DENG).Id;
         Until(() => (schedule = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK)) != "", 70);
         ScoreActivityGroupRankView.Show(schedule);

@@ -2,15 +2,15 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody else plays on the same server. To each other they are neighbours like all others,
-/// and what one of them loses the other one has.</summary>
+/// <summary>Two players on the same server. Each sees the other as a neighbour like all others, and what one of them loses the other one
+/// gets.</summary>
 public sealed class TwoPlayersTests : GameTest
 {
     const string SEED = "2021", FEATHER = "3101", TEA = "3102";
 
     public TwoPlayersTests() : base(sampleWorld: true) => Start();
 
-    /// <summary>He has played before, and does what his client would ask for.</summary>
+    /// <summary>Opens the account of the second player, who has played before.</summary>
     Account Friend(string ticket)
     {
         lock (Server.World.Lock)
@@ -71,7 +71,7 @@ public sealed class TwoPlayersTests : GameTest
                 Assert.Equal([Account.Id, friend.Id], Ask(viewer, "getOperationRankData", new { scheduleId = run, type = street })["data"]!
                     .Take(2).Select(static row => (string?)row["gId"]));
 
-        // So it stands in the windows of both.
+        // The windows of both show it so.
         (Account.Record.name, friend.Record.name) = ("Ada", "Bo");
         Assert.Equal(["Ada", "Bo"], Window());
         Net.Disconnect();
@@ -110,7 +110,7 @@ public sealed class TwoPlayersTests : GameTest
         var place = Ask(friend, "getPlantingTradingDataBySelf")["list"]![0]!;
         Assert.Equal((QMConfig.PLANTINGSTALL_STATUS_REWARD, Account.Id), ((int)place["status"]!, (string?)place["playerId"]));
 
-        // townspeople have one of each, too
+        // what townspeople offer is sold once, too
         string somebody = Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList[^1].playerId;
         var plant = Ask<RespPlantingTradingByPlayer>(
             new { op = "getPlantingTradingDataByPlayer", playerId = somebody, checkTime = 0 }).list[0];
@@ -133,7 +133,7 @@ public sealed class TwoPlayersTests : GameTest
         var friend = Friend("rope#2");
         lock (Server.World.Lock) Server.World.Attempt(() =>
         {
-            Account.Ask("guildSelect", new { content = "" }); // now the Circles live
+            Account.Ask("guildSelect", new { content = "" }); // this founds the town's Circles
             foreach (var player in (Account[])[Account, friend]) Server.World.Circles.First().Add(player);
         });
         var (mine, his) = (Goods(Account), Goods(friend));
@@ -173,7 +173,7 @@ public sealed class TwoPlayersTests : GameTest
         if (gain > 0) Assert.Equal(rival.Id, (string?)Ask(Account, "getSlotMachineLogData")["data"]![0]!["playerId"]);
     }
 
-    /// <summary>What he was shown lies there, and no feather comes from nowhere.</summary>
+    /// <summary>Visitors find what they were shown, and no feather comes from nowhere.</summary>
     [Fact]
     public void Whatever_its_owner_spends_meanwhile_a_garden_holds_what_is_found_there()
     {
@@ -227,7 +227,7 @@ public sealed class TwoPlayersTests : GameTest
             .Sum(static line => (int)line["param"]!);
     }
 
-    /// <summary>Somebody whom chance has led to the player's fort; it leads many elsewhere.</summary>
+    /// <summary>Finds an account that chance has led to the player's fort. It leads many elsewhere.</summary>
     (Account Visitor, JToken Target) Visitor(string way)
     {
         while (true)
@@ -260,7 +260,7 @@ public sealed class TwoPlayersTests : GameTest
                 (string?)Ask(Friend($"pillows#{way = "0" + way}"), "getSlotMachineTargetData")["data"]!["playerId"]);
     }
 
-    /// <summary>He was the last whom chance had drawn, and the list knows him already.</summary>
+    /// <summary>The rival was the last one that chance had drawn, and is in the list already.</summary>
     [Fact]
     public void Who_was_hit_and_hits_back_can_be_paid_back()
     {
@@ -276,14 +276,14 @@ public sealed class TwoPlayersTests : GameTest
             one => one.playerId == rival.Id && one is { type: ModuleSlot.RIVAL_OWED, isAvailable: true });
     }
 
-    /// <summary>Plays until chance leads there.</summary>
+    /// <summary>Spins until chance leads to the rival, and fires the cannon.</summary>
     void Hit(Account player, Account rival)
     {
         while (Spin(player) != rival.Id) { }
         Ask(player, "attackSlotMachinePlayer", new { tplId = "3101" });
     }
 
-    /// <returns>At whom the cannon points then.</returns>
+    /// <returns>The account at which the cannon points then.</returns>
     string? Spin(Account player)
     {
         JToken? target;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A player with friends, in his town, and neighbours who do what the test says.</summary>
+/// <summary>Base of tests with a player who has friends, and neighbours who do what the test says.</summary>
 public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
 {
     protected static ModuleOtherUser Host => ZOZire.moduleOtherUser;
@@ -20,17 +20,17 @@ public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
         Step(5);
     }
 
-    /// <summary>A neighbour does something that a player's client could ask for.</summary>
+    /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
     protected void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
 
     protected void Later(int seconds)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
         Step(70);
     }
 
-    /// <summary>Until everything stands there.</summary>
+    /// <summary>Goes to another player's town or garden, and waits until everything is there.</summary>
     protected void Visit(string accountId, bool isGarden = false, Action? onBackHome = null) =>
         Arrive(() => Host.ViewHomeMap(accountId, onBackHome, isGarden));
 

@@ -2,8 +2,8 @@ using System.Reflection;
 
 namespace Town.Tests;
 
-/// <summary>Hears what a player would: with every frame it takes the samples of that time,
-/// and notes which clip began when and how loud.</summary>
+/// <summary>Records what a player would hear: with every frame it takes the samples of that time, and notes which clip began when and how
+/// loud.</summary>
 public sealed class Ear : Component
 {
     public readonly record struct Sound(double Time, string Clip, float Volume, float Peak);
@@ -43,8 +43,8 @@ public sealed class Ear : Component
         Samples.AddRange(piece);
     }
 
-    /// <summary>What has begun to play since somebody last asked.</summary>
-    /// <param name="known">The asker's own: until when each voice plays.</param>
+    /// <summary>Returns the clips that have begun to play since the last call with the same "known".</summary>
+    /// <param name="known">Kept by the caller: until when each source plays.</param>
     public static IEnumerable<(SoundClip Clip, float Volume)> Begun(Dictionary<SoundSource, double> known)
     {
         foreach (var source in SoundManager.Instance?.Node.All<SoundSource>() ?? [])
@@ -56,7 +56,7 @@ public sealed class Ear : Component
         }
     }
 
-    /// <summary>A WAV file, for whoever has a loudspeaker, and a list beside it.</summary>
+    /// <summary>Writes a WAV file to listen to, and a list of the sounds beside it.</summary>
     public void Save(string file)
     {
         using var wav = new BinaryWriter(File.Create(file + ".wav"));

@@ -3,7 +3,7 @@ namespace Town.Tests;
 /// <summary>What comes out of the loudspeaker while somebody plays.</summary>
 public sealed class HearingTests() : MenuTest("orders")
 {
-    /// <summary>Between two samples. A wave of 1 kHz at full strength needs a seventh.</summary>
+    /// <summary>A jump between two samples that is heard as a click. A wave of 1 kHz at full strength needs a seventh.</summary>
     const float CLICK = 0.15f;
 
     public override void Dispose()

@@ -156,7 +156,7 @@ public sealed class StarPlateTests : GameTest
     }
 }
 
-/// <summary>Where the plate comes from.</summary>
+/// <summary>How dreams bring the star plate.</summary>
 public sealed class DreamtPlateTests : GameTest
 {
     public DreamtPlateTests() : base(sampleWorld: true)
@@ -166,7 +166,7 @@ public sealed class DreamtPlateTests : GameTest
         Enter("dreamer-deep");
     }
 
-    /// <summary>Until the other map stands there.</summary>
+    /// <summary>Goes to another map, and waits until it is loaded.</summary>
     void Travel(Func<Task<bool>> go)
     {
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);

@@ -76,8 +76,8 @@ public sealed class AllStoriesTests : GameTest
         Assert.True(Stories.TriggerStoryById(story.id));
     }
 
-    /// <summary>Does what the story waits for, or touches the screen. False while slides are shown:
-    /// an evening takes as long as one likes to look.</summary>
+    /// <summary>Does what the story waits for, or touches the screen. Returns false while slides are shown: players may look at them as
+    /// long as they like.</summary>
     static bool GoOn()
     {
         if (Scene.Find(StoryReviewView.NEXT) is { } next)
@@ -111,7 +111,7 @@ public sealed class AllStoriesTests : GameTest
         GetBack();
     }
 
-    /// <summary>Nobody talks from behind a house, or with a chimney before his face.</summary>
+    /// <summary>Names the house that hides a speaker, or part of the face; empty if none does.</summary>
     static string WhatHides(int speaker)
     {
         if (MapManager.Instance.GetActorObjectData(speaker)?.mBaseGameObject.OrNull() is not { } actor || actor.IsHideModel()) return "";
@@ -131,7 +131,7 @@ public sealed class AllStoriesTests : GameTest
         }
         Step(at % 3 * 20); // as it begins, in its middle, and later
         bool isSaved = Stories.GetCurrentStory() is not { } now || checkpoint >= 0 && now.current_trigger_index > checkpoint || now.IsOver;
-        if (!Stories.IsCurrentStoryPlaying()) // its last finger may stay
+        if (!Stories.IsCurrentStoryPlaying()) // its last pointing finger may stay
         {
             GuideArrow.Hide();
             EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
@@ -147,7 +147,7 @@ public sealed class AllStoriesTests : GameTest
         GetBack();
     }
 
-    /// <summary>The menu is there, or a window that keeps it away.</summary>
+    /// <summary>Checks that the menu is back, or a window that keeps it away, and that nothing else is left of the story.</summary>
     void GetBack()
     {
         Assert.True(GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)

@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// and none waits for something that isn't there.</summary>
 public sealed class BeginningTests
 {
-    /// <summary>Which parameter names things by their number on the map, and which one the map; null: the story's own.</summary>
+    /// <summary>Which parameter names things by their number on the map, and which one the map; null for the story's own.</summary>
     static readonly Dictionary<string, (string Things, string? Map)> ByNumber = new()
     {
         [QMConfig.STORY_TRIGGER_TYPE_BUILDALLBUILDINGS] = ("param1", null), [QMConfig.STORY_TRIGGER_TYPE_FINISHQUESTION] = ("param1", null),

@@ -2,11 +2,11 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody plays his first tasks on a bad line: it breaks once at every kind of request, when the work is done and nobody has
-/// heard of it yet.</summary>
+/// <summary>A newcomer plays the first tasks over a bad connection: it breaks once at every kind of request, after the server has carried
+/// it out and before the client knows.</summary>
 public sealed class BrokenLineTests : RandomGame
 {
-    /// <summary>Seconds for each task, which takes one minute on a good line.</summary>
+    /// <summary>The time limit for each task, in seconds. On a good connection it takes one minute.</summary>
     const float PATIENCE = 400;
 
     [Fact]

@@ -43,7 +43,7 @@ public sealed class FirstMinutesTests : GameTest
     {
         Begin("new");
         Follow(static () => IsLit(2010101), 240);
-        Follow(static () => Window<TaskView>() is { isShow: true }, 60); // the button came with the story of the lane
+        Follow(static () => Window<TaskView>() is { isShow: true }, 60); // the button has come with the story of the lane
         Assert.Equal([1001, 1002, 1003], Window<TaskView>()!.main_task_list.Select(static task => task.Id).Order());
         Assert.True(Account.IsTold("10010"));
         Assert.True(Account.IsTold("10020"));
@@ -55,14 +55,14 @@ public sealed class FirstMinutesTests : GameTest
         Begin("told");
         GUIManager.Instance.ShowMainMenu();
         Step(60);
-        MarketDataManager.Instance.LastTab = 2; // he has looked at other things last
+        MarketDataManager.Instance.LastTab = 2; // the player last looked at other things
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
         Follow(static () => Window<MarketView>() is { isShow: true }, 120);
         Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 20);
         Assert.Contains(Window<MarketView>()!.Node.All<MarketUIItem>(), static card => card.Node.Active && card.Node.Name == "2030001");
     }
 
-    /// <summary>He would only be told to tap where the finger points.</summary>
+    /// <summary>A tap on it would only tell the player to follow the finger.</summary>
     [Fact]
     public void No_bubble_calls_a_player_whom_a_finger_leads_elsewhere()
     {
@@ -98,7 +98,7 @@ public sealed class FirstMinutesTests : GameTest
             GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>().Exists(static goods => goods.root.ActiveSelf);
     }
 
-    /// <summary>Whoever placed the sawbench before he was asked sees its site, and nothing where it stands already.</summary>
+    /// <summary>A player who placed the sawbench before being asked is shown its site, or nothing if it is finished.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
@@ -144,7 +144,7 @@ public sealed class FirstMinutesTests : GameTest
         Assert.Equal(0, CropsDataManager.Instance.GetCropsData(GuideArrow.Target!.GetID())?.GetRemainTime());
     }
 
-    /// <summary>Who Bram is a new player learns with his sixth task.</summary>
+    /// <summary>New players get to know Bram with their sixth task.</summary>
     [Fact]
     public void Nobody_gets_news_of_a_strangers_clothes()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody says a word about what a player does for the first time. Tours show those that a tap begins.</summary>
+/// <summary>Stories about things that a player does for the first time. Those that begin with a tap are shown by tours.</summary>
 public sealed class FirstWordTests : GameTest
 {
     public FirstWordTests() : base(sampleWorld: true)
@@ -16,7 +16,7 @@ public sealed class FirstWordTests : GameTest
         Enter($"voices#{map}");
         LoadMap(map);
         Step(120);
-        EndIt(); // that he has come
+        EndIt(); // the story of the arrival
     }
 
     void EndIt()
@@ -27,7 +27,7 @@ public sealed class FirstWordTests : GameTest
 
     void UntilTold(string story) => Until(() => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == story, 20, story);
 
-    /// <summary>One of them asks questions, one eats, and one is only angry.</summary>
+    /// <summary>The wood has three: one asks questions, one eats, and one is only angry.</summary>
     [Fact]
     public void Of_the_last_cloud_in_the_wood()
     {

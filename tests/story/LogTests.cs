@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The lamplighter's log, a book, and lantern slides, played by touching them.</summary>
+/// <summary>The lamplighter's log, a book, and lantern slides, used by tapping them.</summary>
 public sealed class LogTests() : MenuTest("log")
 {
     static ModuleStory Story => ZOZire.moduleStory;
@@ -174,7 +174,7 @@ public sealed class LogTests() : MenuTest("log")
         }
         Assert.False(StoryDataManager.Instance.IsCurrentStoryPlaying());
         Assert.Equal((gold + 120, 1), (Account.Finance("money"), Account.Count("1715")));
-        Errors.Clear(); // there is fog over the hall here: those who should stand before it are missed
+        Errors.Clear(); // the hall lies in fog here, so the story misses the people in front of it
     }
 
     [Theory]

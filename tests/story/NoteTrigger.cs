@@ -1,6 +1,6 @@
 namespace Town; // where stories look for their steps
 
-/// <summary>Notes when it is entered and when it is left. With a time it ends by itself, else with a touch.</summary>
+/// <summary>Reports when it is entered. With a time it ends by itself, otherwise with a touch.</summary>
 public sealed class NoteTrigger : StoryTrigger
 {
     public static Action<string>? Told;

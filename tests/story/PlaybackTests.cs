@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Stories from their first step to the last, and what comes between.</summary>
+/// <summary>Stories from the first step to the last, and what may interrupt them.</summary>
 public sealed class PlaybackTests : StoryTest
 {
     const string Any = "logic: 'story', param1: '1'";
@@ -63,7 +63,7 @@ public sealed class PlaybackTests : StoryTest
         Cancel();
         Assert.False(Stories.IsCurrentStoryPlaying());
         Assert.False(Account.IsTold("11"));
-        UntilFree(5); // nothing followed: the menu comes back by itself, and stories may begin again
+        UntilFree(5); // no other story followed, so the menu comes back by itself, and stories may begin again
 
         Notes.Clear();
         Assert.True(Stories.CheckTiggeredWhenRelogin());

@@ -82,7 +82,7 @@ public sealed class StageTests : StoryTest
         UntilFree();
     }
 
-    /// <summary>The double takes the place in the list that somebody else has left.</summary>
+    /// <summary>The double gets the place in the list that the removed mayor had.</summary>
     [Fact]
     public void Who_waits_in_the_fog_is_not_taken_for_his_double_with_a_wish()
     {
@@ -142,11 +142,11 @@ public sealed class StageTests : StoryTest
         Assert.Equal("Line 1", Bubble!.lbl_text.Value);
         Touch();
         Until(() => Bubble is { lbl_text.Value: "Line 2" }, 5);
-        Touch(); // who listens already may be quick
+        Touch(); // players who are reading already may tap quickly
         Until(() => Bubble is { lbl_text.Value: "Line 3" }, 5);
         Touch();
         Until(() => Bubble is { lbl_text.Value: "Line 4" }, 5);
-        Touch(); // after a pause he may still mean something else
+        Touch(); // after a pause the tap may be meant for something else
         Step(30);
         Assert.Equal("Line 4", Bubble?.lbl_text.Value);
         Stories.ForceEndCurrentStory().Forget();
@@ -278,7 +278,7 @@ public sealed class StageTests : StoryTest
         Until(static () => LevelNews is not null, 10);
     }
 
-    /// <summary>A finger led him to the list while the news waited: he means the button in it.</summary>
+    /// <summary>A finger has led the player to the list while the news waited, so the next tap is meant for the button in it.</summary>
     [Fact]
     public void News_of_a_level_keeps_nobody_from_his_thanks()
     {
@@ -342,7 +342,7 @@ public sealed class StageTests : StoryTest
     public void Lights_stay_on_and_only_what_may_fade_goes_for_good()
     {
         Tell("25");
-        // The server keeps it: nothing says that fountains may fade.
+        // The server keeps the fountain, as no table says that it may fade.
         Assert.Equal("lantern", PlayerMap.Home(Account).Objects.Single(static item => item.resourceId == $"{FOUNTAIN}").lightName);
     }
 
@@ -360,7 +360,7 @@ public sealed class StageTests : StoryTest
         Stories.TriggerStoryById("28");
         var mayor = (ActorGameObject)Somebody(MAYOR)!.mBaseGameObject!;
         Until(() => mayor.isMoving, 5);
-        mayor.Move(new(86, 84), 5); // as those who follow a leader are, a moment after he has set out
+        mayor.Move(new(86, 84), 5); // a leader whom he follows could send him elsewhere like this
         UntilFree(5);
     }
 
@@ -369,6 +369,6 @@ public sealed class StageTests : StoryTest
     {
         Tell("27", 60);
         Assert.NotEmpty(Errors);
-        Errors.Clear(); // each says in the log what it misses
+        Errors.Clear(); // each step says in the log what is missing
     }
 }

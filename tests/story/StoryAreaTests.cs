@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Stories that are told around other cells than those they were written for.</summary>
+/// <summary>Stories that are told around other cells than the ones for which they were written.</summary>
 public sealed class StoryAreaTests : EngineTest
 {
     readonly StoryTriggerManager _story = new Node("story").Add<StoryTriggerManager>();

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Which story begins with what happens: each word with its parameters.</summary>
+/// <summary>Which event begins which story: each kind of beginning with its parameters.</summary>
 public sealed class StoryLogicTests : StoryTest
 {
     static readonly (string Id, string Row, Func<bool, bool> Check)[] Words =

@@ -2,14 +2,14 @@ using Town.Pack;
 
 namespace Town.Tests;
 
-/// <summary>The town, with stories that the test writes itself.</summary>
+/// <summary>Base of tests that begin in the town, with stories that the test writes itself.</summary>
 public abstract class StoryTest : GameTest
 {
     protected static StoryDataManager Stories => StoryDataManager.Instance;
 
     protected static GUIManager Windows => GUIManager.Instance;
 
-    /// <summary>What has happened, as the stories of the test note it.</summary>
+    /// <summary>Notes that the stories of the test have made.</summary>
     protected static List<string> Notes { get; } = [];
 
     /// <param name="stories">Rows of the table of stories, by id; each has the steps of its asset in "steps".</param>
@@ -40,7 +40,7 @@ public abstract class StoryTest : GameTest
 
     protected static string Now => Stories.GetCurrentStoryConfig()?.id ?? "";
 
-    /// <summary>The game is the player's again: nothing plays or waits, the menu is there.</summary>
+    /// <summary>Waits until the player is free again: no story plays or waits, and the menu is there.</summary>
     protected void UntilFree(float seconds = 60)
     {
         Until(() => !Stories.IsCurrentStoryPlaying() && !Stories.skip_all_story && IsMenuOpen && !Windows.IsBusy, seconds);
@@ -50,6 +50,6 @@ public abstract class StoryTest : GameTest
         Assert.Equal("", Stories.current_button_name);
     }
 
-    /// <summary>As a hand does it.</summary>
+    /// <summary>Taps the screen, in its middle if no place is given.</summary>
     protected void Touch(Vector2? at = null) => ClickAt(at ?? new(Screen.Width / 2f, Screen.Height / 2f));
 }

@@ -50,7 +50,7 @@ public sealed class StoryTroubleTests : StoryTest
         Windows.HideLayouts(GUIManager.AllMainMenuViews, immediately: false); // a tap may have opened anything
         Step(60);
         UntilFree(10);
-        while (Stories.CheckTiggeredWhenRelogin()) UntilFree(60); // what was cut short is told on the next map
+        while (Stories.CheckTiggeredWhenRelogin()) UntilFree(60); // a story that was interrupted is told on the next map
         foreach (int id in asked.Where(id => !Stories.IsStoryFinish(id)))
         {
             Assert.True(Stories.CheckMineStory($"{id}"));

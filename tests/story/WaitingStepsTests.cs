@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Steps that wait for the player: nothing else answers meanwhile, and what never comes holds nobody for long.</summary>
+/// <summary>Steps of stories that wait for the player: meanwhile nothing else reacts, and if something never comes, the story soon goes
+/// on.</summary>
 public sealed class WaitingStepsTests : StoryTest
 {
     const int LOG_PILE = 31001;
@@ -45,7 +46,7 @@ public sealed class WaitingStepsTests : StoryTest
     [Fact]
     public void What_never_comes_holds_nobody_for_long()
     {
-        ZOZire.moduleMap.isShowOrderBoard = true; // or an arrow would point at it after so quiet a time
+        ZOZire.moduleMap.isShowOrderBoard = true; // otherwise an arrow would point at it after such a long time without taps
         Stories.TriggerStoryById("1");
         UntilFree(600);
         Assert.Equal(Hopeless.Select(static (_, i) => $"{i}"), Notes);
@@ -54,7 +55,7 @@ public sealed class WaitingStepsTests : StoryTest
         Assert.Empty(Windows.HUDController!.GuildPanel.All<UIFingerAnim>());
     }
 
-    /// <summary>Everywhere but where the finger is.</summary>
+    /// <summary>Taps at random places, but not near the finger.</summary>
     void TapAround(Vector2 finger)
     {
         var dice = new Random(5);
@@ -72,10 +73,10 @@ public sealed class WaitingStepsTests : StoryTest
         Until(() => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count == 1, 10);
         var finger = Windows.m_ui_camera!.ToScreen(Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].Node.Position).xy();
         var hand = Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].animator.Node;
-        Step(60); // the first taps may still be for the talk before
+        Step(60); // the first taps may still be meant for the talk before
         Touch(Hand.PlaceOf(((MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!).btn_shop));
         Step(4);
-        Assert.NotEqual(Vector3.One, hand.LocalScale); // it hops: here!
+        Assert.NotEqual(Vector3.One, hand.LocalScale); // the finger hops to draw attention
         TapAround(finger);
         Step(60);
         Assert.Equal(Vector3.One, hand.LocalScale);
@@ -86,7 +87,7 @@ public sealed class WaitingStepsTests : StoryTest
         UntilFree(10);
     }
 
-    /// <summary>A remark forbids nothing; and between two fingers nothing blinks.</summary>
+    /// <summary>Talk doesn't hide them, and they don't flicker between two fingers.</summary>
     [Fact]
     public void Bubbles_leave_with_the_first_finger_and_come_back_after_the_last()
     {
@@ -124,7 +125,7 @@ public sealed class WaitingStepsTests : StoryTest
         GuideArrow.Show(MapManager.Instance.GetObjectDataByResourceID(2010201)!.mBaseGameObject!,
             needOffset: false, needMove: false, needHide: true);
         Step(90);
-        Assert.Equal(LOG_PILE, GuideArrow.Target?.GetConfigID()); // whatever a task has pointed out
+        Assert.Equal(LOG_PILE, GuideArrow.Target?.GetConfigID()); // even after a task has pointed at something else
         var eye = MapCameraController.instance;
         var (place, distance) = (eye.main_camera.Node.Position, eye.ZDistance);
         var hand = new Vector2(Screen.Width * 0.3f, Screen.Height * 0.4f);
@@ -137,14 +138,14 @@ public sealed class WaitingStepsTests : StoryTest
         Input.Feed(TouchPhase.Ended, hand);
         Step(2);
         Assert.NotEqual(place, eye.main_camera.Node.Position);
-        // He has done nothing wrong.
+        // No message says that the player did something wrong.
         Assert.DoesNotContain(Windows.HUDController!.FrontPanel.All<hud_tips_info>(), static tip => tip.Node.Active);
         Input.FeedWheel(-2);
         Step(30);
         Assert.NotEqual(distance, eye.ZDistance);
         Assert.Equal("3", Now);
         Step(300);
-        Assert.InRange(Hand.PlaceOf(GuideArrow.Target!).X, Screen.Width * 0.2f, Screen.Width * 0.8f); // and is led back when he rests
+        Assert.InRange(Hand.PlaceOf(GuideArrow.Target!).X, Screen.Width * 0.2f, Screen.Width * 0.8f); // players who rest are led back
         Stories.ForceEnterNextTrigger(false);
         UntilFree(10);
     }
@@ -176,7 +177,7 @@ public sealed class WaitingStepsTests : StoryTest
         UntilFree(10);
     }
 
-    /// <summary>The lamp may ask for exactly those.</summary>
+    /// <summary>A lamp may need these, so players can take them while a story waits for something else.</summary>
     const string PLANKS = "1301";
 
     BaseGameObjectData MakePlank()
@@ -220,7 +221,7 @@ public sealed class WaitingStepsTests : StoryTest
     public void Goods_that_are_ready_can_be_taken_while_people_chat()
     {
         var sawbench = MakePlank();
-        Windows.HideLayouts([LayoutType.MainMenuView]); // the gift of the day: meanwhile nobody would chat
+        Windows.HideLayouts([LayoutType.MainMenuView]); // nobody chats while the gift of the day is shown
         LookAt(sawbench);
         CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(25003, "hello"));
         Until(static () => NpcTalkHudEx.IsHeard, 5);

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Whoever writes stories tries them out in the running game.</summary>
+/// <summary>Authors can try out their stories in the running game.</summary>
 public sealed class WriterTests : StoryTest
 {
     public WriterTests() : base("writer", ("11", "logic: 'mine', param1: '7'", """<Node name="a"><NoteTrigger text="a"/></Node>"""))

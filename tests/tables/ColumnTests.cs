@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Town.Tests;
 
-/// <summary>A column that nobody reads, or that no row fills, is a promise without a game behind it. <c>free-columns.txt</c> names those
-/// that may be, and why.</summary>
+/// <summary>Finds columns of tables that no code reads, or that no row fills. <c>free-columns.txt</c> names those that are allowed, and
+/// why.</summary>
 public sealed class ColumnTests
 {
     static readonly Assembly[] Readers = [typeof(QMConfig).Assembly, typeof(ZOZire).Assembly, typeof(Server.World).Assembly];
@@ -42,7 +42,7 @@ public sealed class ColumnTests
         Assert.True(lost is [], $"Nobody reads these, or no row has them. Use them, or name them as free:\n{string.Join('\n', lost)}");
     }
 
-    /// <summary>What several tables have in common counts once.</summary>
+    /// <summary>Identifies a column. One that several tables share counts once.</summary>
     static (Type, string) KeyOf(FieldInfo column) => (column.DeclaringType!, column.Name);
 
     static IEnumerable<(Type, string)> FieldsReadBy(Type type)
@@ -66,7 +66,7 @@ public sealed class ColumnTests
             return method.Module.ResolveMember(token, method.DeclaringType!.GetGenericArguments(),
                 method.IsGenericMethod ? method.GetGenericArguments() : []) as FieldInfo;
         }
-        // These bytes only look like it.
+        // These bytes only look like a field access.
         catch (Exception failure) when (failure is ArgumentException or BadImageFormatException or TypeLoadException
             or MissingMemberException) { return null; }
     }

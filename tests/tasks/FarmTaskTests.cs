@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The task that belongs to a farm: here Granny's Attic.</summary>
+/// <summary>The task of a farm map, here Granny's Attic.</summary>
 public sealed class FarmTaskTests() : MenuTest("attic", ATTIC)
 {
     const int ATTIC = 201;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What a go button does, for each word that a row may say: nobody taps one in vain, and nothing is begun by it.</summary>
+/// <summary>What a go button does, for each word that a row may have: it always leads somewhere, and never begins anything.</summary>
 public sealed class GoTests : MenuTest
 {
     const string FINGER = "finger", ARROWS = "arrows", SHOP = "shop", MAPS = "maps", WORDS = "words", WINDOW = "window", NOTHING = "";
@@ -117,7 +117,7 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void Every_word_has_an_answer_wherever_its_target_is()
     {
-        lock (Server.World.Lock) Account.Give("10099", 1); // brings the button of the fireworks
+        lock (Server.World.Lock) Account.Give("10099", 1); // with these comes the button for fireworks
         Step(5);
         ZOZire.moduleTpl.GetMapResourceTpl(LOGS)!.orderType = ORDERED;
         int hidden = Things.First(static data => data.IsInFog() && data.type == OBJECT_TYPE.RESOURCE).resource_id;
@@ -264,7 +264,7 @@ public sealed class GoTests : MenuTest
         Step(2);
         Assert.False(IsInItsWay());
         var place = MapCameraController.instance.main_camera.ToScreen(logs.GetCenterWorldPos()).xy();
-        // Whatever stands in front: a tap there means the logs.
+        // A tap there means the logs, even if something stands in front of them.
         Assert.Equal((logs, null), (GuideArrow.TargetAt(place), GuideArrow.TargetAt(place + new Vector2(300, 0))));
         GuideArrow.Hide();
         Step(2);
@@ -352,11 +352,11 @@ public sealed class GoTests : MenuTest
         Assert.Null(GuideArrow.Target); // nobody would see it behind the gift of the day
         Windows.HideLayout(LayoutType.LoginRewardView);
         Until(static () => GuideArrow.Target is not null, 5);
-        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all thorns still are: what holds the fog comes first
+        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all thorns are still in the fog, so it first points at what holds the fog
         var first = GuideArrow.Target.m_data;
         for (int i = 0; i < 9 && MapManager.Instance.GetGameObjectData(first.id) is not null; i++)
         {
-            MapManager.Instance.OnClickSceneObj(first.mBaseGameObject); // whoever does as he is told hasn't changed his mind
+            MapManager.Instance.OnClickSceneObj(first.mBaseGameObject); // following the finger doesn't count as a change of mind
             MapManager.Instance.RequestMine(101, first.id).Forget();
             Step(90);
         }

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Who doesn't know where to go is shown the way.</summary>
+/// <summary>Players who don't know where to go are shown the way.</summary>
 public sealed class GuideTests : MenuTest
 {
     const int LAMP = 2010101, PRESS = 2453002;
@@ -24,14 +24,14 @@ public sealed class GuideTests : MenuTest
         Assert.NotNull(Windows.guideArrow.finger.Machine); // its gestures lie in another bundle
         var lamp = Thing(LAMP);
         Assert.Equal(OBJ_RENDER_STYLE.HIGHLIGHTED, lamp.RenderStyle);
-        // Its tip lies on what it means.
+        // The tip of the finger lies on the lamp.
         Assert.Equal(lamp, MapManager.Instance.GetObjectByScreenPos(Windows.m_ui_camera!.ToScreen(Windows.guideArrow.Node.Position)));
 
         ClickAt(default, 60);
         Assert.Equal((false, OBJ_RENDER_STYLE.NORMAL), (Windows.guideArrow.Node.Active, lamp.RenderStyle));
     }
 
-    /// <summary>Stones lie near him, half behind the cake stand and behind the washing line.</summary>
+    /// <summary>Stones lie near the player, half behind the cake stand and behind the washing line.</summary>
     [Theory]
     [InlineData(64, 92)]
     [InlineData(50, 71)]

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What the player is asked to do, from the first goal to the last reward.</summary>
+/// <summary>Tasks, from the first goal to the last reward.</summary>
 public sealed class TaskTests : GameTest
 {
     static TaskDataManager Lists => TaskDataManager.Instance;
@@ -13,7 +13,7 @@ public sealed class TaskTests : GameTest
 
     public TaskTests() : base(sampleWorld: true)
     {
-        Lists.ClearData(); // it outlives its player
+        Lists.ClearData(); // the lists outlive their player
         Start();
         EventManager.Instance.RegisterEvent(EventConfig.TASK_INFO_UPDATE, Note);
     }
@@ -26,7 +26,7 @@ public sealed class TaskTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>As if a request had done it.</summary>
+    /// <summary>Does something on the server, as if a request had done it.</summary>
     void Do(string what, string id, int count = 1, string map = "1")
     {
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, map, id, count));
@@ -37,7 +37,7 @@ public sealed class TaskTests : GameTest
 
     bool Claim(int task) => Wait(Tasks.GetReward(task, null));
 
-    /// <summary>Whatever the open task wants, until it is paid.</summary>
+    /// <summary>Does whatever an open task asks for, and claims its pay.</summary>
     void Finish(int task)
     {
         foreach (var goal in Tasks.GetTaskMain(task)!.taskSubs!)
@@ -56,8 +56,8 @@ public sealed class TaskTests : GameTest
         Enter("new");
         foreach (int task in Line)
         {
-            if (task > 1030) Assert.Contains(task, Open); // then deliveries have a line of their own, which asks for no level
-            // Nobody hears of the first three before the lamp burns.
+            if (task > 1030) Assert.Contains(task, Open); // by then tasks for deliveries are open, too
+            // The first three are open at once, later ones one at a time.
             else Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open);
             Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
             Finish(task);
@@ -98,7 +98,7 @@ public sealed class TaskTests : GameTest
         ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort)
             .Select(static row => row.id.ToInt());
 
-    /// <summary>Who is quicker than his tasks would be stuck: nothing of this can be done twice.</summary>
+    /// <summary>Otherwise players who are quicker than their tasks would be stuck, as none of this can be done twice.</summary>
     [Theory]
     [InlineData(1001, Deeds.ReceiveChest, "51000")]
     [InlineData(1003, Deeds.BuildingFinish, "2010101")]
@@ -184,7 +184,7 @@ public sealed class TaskTests : GameTest
         Assert.Equal((60, true), (Tasks.GetTaskCurScore(301), Tasks.HasTaskScoreReward("301")));
     }
 
-    /// <summary>What its window says.</summary>
+    /// <summary>The window of the task shows the same amount that is paid.</summary>
     [Theory]
     [InlineData(9, 200)]
     [InlineData(13, 300)]
@@ -209,7 +209,7 @@ public sealed class TaskTests : GameTest
         Assert.Equal(gold, Account.Finance(QMConfig.PRICE_TYPE_MONEY) - before);
     }
 
-    /// <summary>Goals that somebody left unfinished at an older event are nobody's business any more.</summary>
+    /// <summary>Goals that were left unfinished at an older event don't matter any more.</summary>
     [Fact]
     public void The_goals_of_an_event_are_done_whatever_became_of_others()
     {
@@ -234,7 +234,7 @@ public sealed class TaskTests : GameTest
         Assert.Equal((0, 0), (Tasks.GetTaskCurScore(301), Lists.GetSubTaskByMainTaskID(Lists.GetMainTask(30101)!)[0].CurrentProgress));
     }
 
-    /// <summary>So the player sees every chest open, also one that waited for him.</summary>
+    /// <summary>So the player sees every chest open, also one that has waited since the last visit.</summary>
     [Theory]
     [InlineData(0, 15, 15)]
     [InlineData(0, 60, 0)]

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The windows of tasks, as somebody plays them.</summary>
+/// <summary>The windows for tasks, used as players do.</summary>
 public sealed class TaskWindowTests : GameTest
 {
     static ModuleTask Tasks => ZOZire.moduleTask;
@@ -33,7 +33,7 @@ public sealed class TaskWindowTests : GameTest
     TaskView WithFirstTaskDone()
     {
         Begin("new", 1);
-        Until(static () => // he has heard the welcome
+        Until(static () => // until the welcome is over
         {
             StoryDataManager.Instance.GetCurrentStory()?.Touch();
             return !StoryDataManager.Instance.IsCurrentStoryPlaying();
@@ -60,7 +60,7 @@ public sealed class TaskWindowTests : GameTest
         var page = window.gv_sub_list.GetItemByIndex(0)!.Get<TaskSubItem>()!;
         Assert.Equal(("0/3", true, 1), (page.sub_tasks_ui[0].lbl_progress.Value, page.sub_tasks_ui[0].btn_help.Active,
             page.sub_tasks_ui.Count(static row => row.Node.Active)));
-        // The paper takes no tap for one beside it.
+        // A tap on the paper doesn't count as one beside it.
         window.StartRoutine(Hand.Press(Hand.PlaceOf(page.lblDesc.Node)!.Value, Hand.PlaceOf(page.lblDesc.Node)!.Value));
         Step(60);
         Assert.True(window.isShow);
@@ -77,7 +77,7 @@ public sealed class TaskWindowTests : GameTest
         Click();
         Assert.Equal((2, false), (window.main_task_list.Count, window.obj_sub.ActiveSelf));
         Step(20);
-        Click(); // now he has seen it
+        Click(); // by now the player has seen it
         Assert.True(window.obj_sub.ActiveSelf);
 
         void Click() => ClickAt(at, 15, holds: 5);
@@ -119,7 +119,7 @@ public sealed class TaskWindowTests : GameTest
         Step(10);
         window.GoBack();
         Assert.True(window.isShow); // while rewards fly it stays
-        Do(Deeds.Mine, "31033", 6, "101"); // news during a pass bring another
+        Do(Deeds.Mine, "31033", 6, "101"); // progress during a pass brings another pass
         Do(Deeds.ReceiveChest, "51002", 1, "101");
         Until(() => Window<TaskMapView>() is not { isShow: true }, 20);
         Assert.Equal(QMConfig.TASK_STATUS_CLOSE, Tasks.GetTaskMapData(101)!.status);
@@ -137,7 +137,7 @@ public sealed class TaskWindowTests : GameTest
         Do(Deeds.Produce, "5242", 5, "301"); // and 40 more while the bar climbs
         var task = Tasks.GetTaskScoreData("3019")!;
         Until(() => task.rewardStatus.Sum() == 2, 20);
-        Choose(); // the third has a house: who has it already may take moonpennies
+        Choose(); // the third has a house: players who own it already may take moonpennies
         Until(() => task.rewardStatus.Sum() == 4 && !window.isShowingRewardAnim, 20);
         Step(60);
         Assert.Equal((90, 4), (task.point, task.rewardStatus.Sum()));
@@ -264,7 +264,7 @@ public sealed class TaskWindowTests : GameTest
         Assert.NotNull(actor);
         var place = actor.logic_pos;
         ZOZire.moduleMap.MapSetMainActor(["25001", $"{actor.resource_id}"], [], [], delOtherActor: false);
-        for (int i = 0; i < 4; i++) // whoever leads the others elsewhere stays here while he waits
+        for (int i = 0; i < 4; i++) // even if he is their leader, he doesn't walk away while he waits
         {
             Step(30);
             MapManager.Instance.SetMainActorMove(new(66 + i, 80));
@@ -274,7 +274,7 @@ public sealed class TaskWindowTests : GameTest
         Tasks.OpenWish();
         Listen(() => Tasks.GetNpcTaskData()!.status == 2);
         var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
-        var window = Shown<TaskNPCView>(); // it says for what he waits
+        var window = Shown<TaskNPCView>(); // it says what he is waiting for
         Assert.False(window.SubmitBtnObj.Active);
         Tap(window.submitItem.btn_help); // leads to where it is made, and out of the way
         Until(static () => Window<TaskNPCView>() is null, 5);
@@ -288,7 +288,8 @@ public sealed class TaskWindowTests : GameTest
         Assert.Equal(0, Account.Count(row.targetId));
     }
 
-    /// <summary>His wish is there before he is, or the lamp over his house is lit when he waits in the square.</summary>
+    /// <summary>Either the wish comes before its person does, or the lamp at the person's house is lit while the person waits in the
+    /// square.</summary>
     [Theory]
     [InlineData("told")]
     [InlineData("new")]
@@ -297,7 +298,7 @@ public sealed class TaskWindowTests : GameTest
         const int TILDA = 25004;
         Begin(ticket, 1);
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        foreach (int seconds in (int[])[1, 3]) // he has set out twice, and only the first answer is there
+        foreach (int seconds in (int[])[1, 3]) // the player has set out twice, and only the first reply is there
         {
             Server.Faults.Next("enterMap", Fault.Late(seconds));
             MapManager.Instance.LoadMap(1, force: true);
@@ -314,7 +315,7 @@ public sealed class TaskWindowTests : GameTest
         Assert.NotNull(GUIManager.Instance.HUDController!.Node.GetBelow<NpcTaskTipsHud>());
     }
 
-    /// <summary>He tells how it came to that, line by line.</summary>
+    /// <summary>Taps through what the person tells, line by line.</summary>
     void Listen(Func<bool> isOver) => Until(() =>
     {
         StoryDataManager.Instance.TouchElsewhere();

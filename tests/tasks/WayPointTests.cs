@@ -1,9 +1,9 @@
 namespace Town.Tests;
 
-/// <summary>Of a way only that is marked which the player has still to uncover.</summary>
+/// <summary>Only the part of a way that the player hasn't uncovered yet is marked.</summary>
 public sealed class WayPointTests
 {
-    /// <param name="way">One letter for each point: a small one lies under fog.</param>
+    /// <param name="way">One letter for each point. Those in lower case lie under fog.</param>
     [Theory]
     [InlineData("Abc", "", "bc")]
     [InlineData("aB", "", "")]

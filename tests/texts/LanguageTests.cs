@@ -86,7 +86,7 @@ public sealed class LanguageTests : EngineTest
                 .Where(static sign => sign > ' ' && Face.Of(sign, amongHan: false)[sign].Glyph == 0).Distinct()));
     }
 
-    /// <summary>The way to a map takes two to three seconds.</summary>
+    /// <summary>A journey to a map takes two to three seconds.</summary>
     [Fact]
     public void Tips_can_be_read_on_the_way()
     {

@@ -82,7 +82,7 @@ public sealed class TextTests : ClientTest
     [Fact]
     public void The_servers_day_ends_at_its_own_midnight()
     {
-        ZOZire.moduleNet.timeZoneOffsetSecond = -8 * HOUR; // its clock shows eight hours more
+        ZOZire.moduleNet.timeZoneOffsetSecond = -8 * HOUR; // its clock is eight hours ahead
         ZOZire.moduleNet.sysTime = UtilsFunc.GetTimeStampWithSecond("2026-03-02 23:59:59", -8 * HOUR) + 0.5;
         int now = TimeManager.Instance.GetServerTime();
         Assert.Equal((now + 1, TimeManager.DayOf(now) + 1), (TimeManager.GetServerNewDayTime(), TimeManager.DayOf(now + 1)));
@@ -141,10 +141,10 @@ public sealed class TextTests : ClientTest
         string[] written = [UtilsFunc.Number(1500), UtilsFunc.Number(25236L), UtilsFunc.Percent(97f, "0.00"), UtilsFunc.GetNumText(1234),
             UtilsFunc.Price("T$0.99"), UtilsFunc.Price("T$1,100")];
         Assert.Equal(looks, written.Select(static text => text.Replace('\u00A0', ' ')));
-        Assert.DoesNotContain(written, static text => text.Contains(' ')); // no line ends in them
+        Assert.DoesNotContain(written, static text => text.Contains(' ')); // so that no line breaks inside them
         Assert.Equal(looks[2][..4], UtilsFunc.I18n("size", 97f));
         Assert.Equal(language == LanguageEnum.fr ? "30\u00A0?" : "30?", UtilsFunc.WithMark("30", '?'));
-        foreach (string price in (string[])["0,99 €", "R$ 5,99"]) Assert.Equal(price, UtilsFunc.Price(price)); // a store that knows better
+        foreach (string price in (string[])["0,99 €", "R$ 5,99"]) Assert.Equal(price, UtilsFunc.Price(price)); // as the store writes them
     }
 
     [Theory]

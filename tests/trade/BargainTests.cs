@@ -2,14 +2,13 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What is sold, made and delivered takes and brings what the client says:
-/// with exactly enough, and nothing with one less.</summary>
+/// <summary>Buying, making and delivering cost and bring exactly what the client says. If one piece is missing, nothing happens.</summary>
 public sealed class BargainTests : GameTest
 {
     /// <summary>How many goods can wait in a new workshop.</summary>
     const int QUEUE = 3;
 
-    /// <summary>For this workshop and those after it the builder's helpers are too few.</summary>
+    /// <summary>From this workshop on, the builder has too few helpers.</summary>
     const string TOO_MANY = "2030005";
 
     sealed record Bargain(string Name, (string Id, int Count)[] Costs, Func<int> Owned, int Gain, Func<Task> Take);
@@ -53,7 +52,7 @@ public sealed class BargainTests : GameTest
         Assert.True(seen >= least, $"only {seen}");
     }
 
-    /// <param name="missing">Of the first.</param>
+    /// <param name="missing">How many pieces of the first good are missing.</param>
     void Own((string Id, int Count)[] costs, int missing)
     {
         lock (Server.World.Lock)

@@ -61,7 +61,7 @@ public sealed class FreightTests : GameTest
         var window = Window();
         Assert.True(window.items[2].obj_lock.Active);
         Tap(window.items[2].btn_unlock);
-        Wait(Done(Ships.UnlockFreighter(Id(2)))); // the server knows the level, too
+        Wait(Done(Ships.UnlockFreighter(Id(2)))); // the server refuses as well, as the level is too low
         Assert.Equal((2, gold), (Ships.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         lock (Server.World.Lock) Account.GiveExperience(10_000);
         Step(5);
@@ -94,7 +94,7 @@ public sealed class FreightTests : GameTest
         Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(0).status);
         Assert.True(Ships.GetHasReward());
         var window = Window();
-        // Tea is drunk at once.
+        // Tea is drunk at once, so it can't be counted.
         ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])],
             kept = [.. gifts.Where(static gift => ZOZire.moduleTpl.GetItemTpl(gift.itemId)!.autoUse == 0)];
         int[] before = [.. kept.Select(gift => Account.Count(gift.itemId))];
@@ -138,7 +138,7 @@ public sealed class FreightTests : GameTest
     public void A_crate_that_somebody_else_fills_counts_after_the_thanks()
     {
         Wait(Done(Ships.SetFreighterHelp(Id(0), 1)));
-        Wait(Done(Ships.SetFreighterHelp(Id(0), 2))); // one favour at a time
+        Wait(Done(Ships.SetFreighterHelp(Id(0), 2))); // a ship can ask for help with one crate at a time
         Assert.Equal(1, Ship(0).helpInfo!.idx);
         Later(600);
         Until(() => Ships.GetIsSendAllThanksLetter(), 5);
@@ -162,7 +162,7 @@ public sealed class FreightTests : GameTest
         }
     }
 
-    /// <summary>The window opens and closes whenever it likes, and some answers are slow or refusals.</summary>
+    /// <summary>The window opens and closes at random, and some replies are late or refusals.</summary>
     [Fact]
     public void A_ship_at_home_is_seen_and_no_fresh_crate_counts_as_filled()
     {

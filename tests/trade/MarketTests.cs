@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The town market: stalls for gold and gems, and a cousin who finds what is pointed at.</summary>
+/// <summary>The town market: stalls for gold and gems, and a cousin who can be sent to look for something.</summary>
 public sealed class MarketTests : GameTest
 {
     public MarketTests() : base(sampleWorld: true)
@@ -102,7 +102,7 @@ public sealed class MarketTests : GameTest
         }
         var week = ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
         Assert.Equal(isHaggleWeek, week is not null);
-        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week?.scheduleId}", "1"); // Orlo has said his piece
+        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week?.scheduleId}", "1"); // Orlo's story about it has been told
         TownMarketView.Show();
         var window = Opened<TownMarketView>();
         Step(20);
@@ -131,14 +131,14 @@ public sealed class MarketTests : GameTest
         }
     }
 
-    /// <summary>The cousin would take more than he has named.</summary>
+    /// <summary>Otherwise the cousin would charge more than the price that is shown.</summary>
     [Fact]
     public void When_the_haggling_ends_whoever_looks_at_prices_sees_the_usual_ones()
     {
         const int LEFT = 60;
         string week;
         lock (Server.World.Lock) week = Account.BeginAct("haggle", Account.Need<TplAct>("haggle").duration - LEFT);
-        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week}", "1"); // Orlo has said his piece
+        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week}", "1"); // Orlo's story about it has been told
         Step(70);
         Wait(Done(Market.HireMarketTeader("2261")));
         Assert.True(Wait(Market.SearchGoods("2202")));
@@ -160,7 +160,7 @@ public sealed class MarketTests : GameTest
         int stalls = Data.slotsList.Length, gems = Gems;
         Wait(Done(Market.UnlockSlot(stalls)));
         Assert.Equal((stalls + 1, gems - 10), (Data.slotsList.Length, Gems));
-        Wait(Done(Market.UnlockSlot(stalls))); // it is there already
+        Wait(Done(Market.UnlockSlot(stalls))); // this stall is unlocked already
         Assert.Equal(gems - 10, Gems);
         Wait(Done(Market.RefreshMarket()));
         Assert.Equal((1, gems - 15), (Data.refreshCount, Gems));
@@ -172,7 +172,7 @@ public sealed class MarketTests : GameTest
     [Fact]
     public void Whoever_answers_a_question_that_has_just_gone_buys_nothing_else()
     {
-        Wait(Done(Market.UnlockSlot(Data.slotsList.Length))); // it stands below the answer
+        Wait(Done(Market.UnlockSlot(Data.slotsList.Length))); // the new stall lies below the button of the question
         SettingManager.Instance.CurGemCostTips = true;
         TownMarketView.Show();
         Opened<TownMarketView>();
@@ -191,10 +191,11 @@ public sealed class MarketTests : GameTest
         Step(60);
         Assert.Equal(gold, Gold);
         DoubleClick(yes);
-        Until(() => gold > Gold, 5); // a stall was there
+        Until(() => gold > Gold, 5); // there really is a stall at this place
     }
 
-    /// <summary>The second of two slow clicks on the hall hits a stall unseen. Whoever goes to another one has seen it.</summary>
+    /// <summary>The second of two slow clicks on the hall hits a stall that the player hasn't seen yet. A click on another stall is
+    /// meant.</summary>
     [Theory]
     [InlineData(25, 0, false)]
     [InlineData(25, 1, true)]
@@ -209,14 +210,14 @@ public sealed class MarketTests : GameTest
         GUIManager.Instance.HideLayout(LayoutType.TownMarketView);
         Step(60);
         int gold = Gold;
-        QuickTaps.Remember(stalls[0]); // the hall stands there
+        QuickTaps.Remember(stalls[0]); // as if the hall had been tapped at this place
         TownMarketView.Show();
         Step(frames);
         ClickAt(stalls[stall], 30, holds: 4);
         Assert.Equal(buys, gold > Gold);
     }
 
-    /// <summary>That stall is filled again at once.</summary>
+    /// <summary>The stall for hourglasses is filled again at once.</summary>
     [Fact]
     public void A_double_click_buys_hourglasses_once()
     {
@@ -256,7 +257,7 @@ public sealed class MarketTests : GameTest
         Step(10);
         Assert.True(Market.isSearching);
         window.GoBack();
-        Assert.NotNull(Window<TownMarketTraderView>()); // he is still running
+        Assert.NotNull(Window<TownMarketTraderView>()); // the cousin is still looking
         Until(() => !Market.isSearching, 10);
         var offer = Data.traderSlots[1];
         int gold = Gold, owned = Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id));

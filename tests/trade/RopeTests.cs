@@ -30,7 +30,7 @@ public sealed class RopeTests : GameTest
     void Later(int seconds)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Wait(Net.SendAsync(new { op = "getExchangeBoardData" })); // brings the time
+        Wait(Net.SendAsync(new { op = "getExchangeBoardData" })); // the reply tells the new time
         Step(70);
     }
 
@@ -79,7 +79,7 @@ public sealed class RopeTests : GameTest
         Input.FeedWheel(-1);
         Step(2);
         Tap(window.btn_send);
-        Assert.Equal(Ropes.GetExLib(ROPE)![2].itemId, Own.sendList.Single().exItemId); // the first is given
+        Assert.Equal(Ropes.GetExLib(ROPE)![2].itemId, Own.sendList.Single().exItemId); // the first is what the player offers
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class RopeTests : GameTest
         Account fern;
         lock (Server.World.Lock)
         {
-            Server.World.Attempt(() => Account.Ask("guildSelect", new { content = "" })); // now the Circles live
+            Server.World.Attempt(() => Account.Ask("guildSelect", new { content = "" })); // this creates the Circles
             fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
             Server.World.Attempt(() => fern.Circle!.Add(Account));
             HabitAttribute.Run(fern);
@@ -114,7 +114,7 @@ public sealed class RopeTests : GameTest
         lock (Server.World.Lock) Server.World.Attempt(() => fern.Circle!.Add(Account));
         for (int i = 0; i < 2; i++)
         {
-            Assert.Equal(i == 0, Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""))); // who comes too late is told
+            Assert.Equal(i == 0, Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""))); // the second attempt is refused
             Later(Rules.submitCd + 1);
             Assert.Equal(before.Item1 + (int)wish["num"]!, Held(given));
         }
@@ -128,7 +128,7 @@ public sealed class RopeTests : GameTest
         lock (Server.World.Lock)
             Server.World.Attempt(() =>
             {
-                Account.Ask("guildSelect", new { content = "" }); // now the Circles live
+                Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
                 var circle = Townspeople.Neighbour(Server.World, Townspeople.FERN).Circle!;
                 foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) circle.Add(member);
             });
@@ -176,7 +176,7 @@ public sealed class RopeTests : GameTest
         Step(30);
         Assert.Equal((paid, got + wish.num, 1, Rules.showBoardCount), (Held(wish.exItemId), Held(wish.itemId), Own.score, Shown.Count));
         Assert.NotSame(wish, Shown[2]);
-        Assert.False(Wait(Fill(Shown[2]))); // one after the other
+        Assert.False(Wait(Fill(Shown[2]))); // there has to be a pause between two
     }
 
     [Fact]
@@ -199,7 +199,7 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void A_declined_wish_leaves_an_empty_place_that_dries_or_is_dried_for_gems()
     {
-        foreach (var wish in Shown) wish.boardGId = QMConfig.ACCOUNT_NPC; // as if all hung there from people of the town
+        foreach (var wish in Shown) wish.boardGId = QMConfig.ACCOUNT_NPC; // as if all of them were wishes of townspeople
         lock (Server.World.Lock)
             foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
         Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, QMConfig.ACCOUNT_NPC, 3)));
@@ -208,7 +208,7 @@ public sealed class RopeTests : GameTest
         Assert.True(price > 0 && Wait(Ropes.SpeedExchangeBoard(ROPE, 3)));
         Assert.Equal((gems - price, 0), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Shown[3].refreshTime));
 
-        // Nobody watches the next one dry; whoever chooses it then sees what is new.
+        // The next place dries by itself. A tap on it then shows its new wish.
         Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, Shown[4].boardGId, 4)));
         ExchangeBoardView.Show(ROPE).Forget();
         var window = Opened<ExchangeBoardView>();
@@ -246,7 +246,7 @@ public sealed class RopeTests : GameTest
     {
         int bread = Held("1402"), clay = Held("1003"), wanted = Ropes.GetExItemNum(ROPE, "1402", 6, "1003");
         Assert.True(Wait(Post("1402", 6, "1003")));
-        Assert.False(Wait(Post("1402", 6, "1003"))); // not so soon
+        Assert.False(Wait(Post("1402", 6, "1003"))); // too soon after the first
         string id = Own.sendList.Single().gId;
         Assert.False(Wait(Ropes.CancelExchangeBoard(ROPE, id)));
         Later(600);
@@ -270,8 +270,8 @@ public sealed class RopeTests : GameTest
         Assert.Equal(step, Own.rewardId);
     }
 
-    /// <summary>Replies come late, twice or not at all, and some requests are wrong:
-    /// both sides still hold the same, and nothing gets lost.</summary>
+    /// <summary>Some replies are late or refusals, and some requests are wrong. Client and server still count the same goods, and nothing
+    /// gets lost.</summary>
     [Fact]
     public void Goods_in_the_bag_and_on_the_rope_add_up()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody stands on the square and buys.</summary>
+/// <summary>The trader, who stands on the square and buys goods.</summary>
 public sealed class TraderTests : GameTest
 {
     public TraderTests() : base(sampleWorld: true)
@@ -41,7 +41,7 @@ public sealed class TraderTests : GameTest
         for (int k = 1; k < 4; k++) Own(order.itemIds[k], order.itemNums[k]);
         Own(order.specialId, order.specialNum - 1);
         var window = Meet();
-        Assert.False(window.limited_deal.btn_deal.ActiveSelf); // the special good only all at once
+        Assert.False(window.limited_deal.btn_deal.ActiveSelf); // the special good is only bought in full
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Tap(window.simple_deals[0].btn_deal, times: 3);
         Until(() => Trader.SaleInfoes[0] > 0, 5);
@@ -60,7 +60,7 @@ public sealed class TraderTests : GameTest
         Step(5);
         Assert.Equal(clocks + 1, Account.Count("1501"));
         Assert.Null(Window<TraderView>());
-        Until(() => MapManager.Instance.GetGameObjectData(id) is null, 30); // he packs up
+        Until(() => MapManager.Instance.GetGameObjectData(id) is null, 30); // the trader leaves
     }
 
     [Fact]
@@ -75,17 +75,17 @@ public sealed class TraderTests : GameTest
         var window = Meet();
         Assert.False(window.btn_claim_all.ActiveSelf);
         Server.World.Ahead += TimeSpan.FromMinutes(30);
-        Wait(Net.SendAsync(new { op = "getOrderMapData" })); // brings the time
+        Wait(Net.SendAsync(new { op = "getOrderMapData" })); // the reply tells the new time
         Step(70);
         Assert.True(window.btn_claim_all.ActiveSelf);
         Assert.False(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", TraderView.SPECIAL)));
         Server.World.Ahead += TimeSpan.FromMinutes(30);
         Until(() => Window<TraderView>() is null, 5);
         Assert.Null(MapManager.Instance.GetGameObjectData(id));
-        Assert.True(Account.HasMail(Mail.UNCLAIMED)); // his thanks, which nobody has fetched
+        Assert.True(Account.HasMail(Mail.UNCLAIMED)); // the trader's thanks, which the player hasn't claimed
     }
 
-    /// <summary>A new version of the content can do without him.</summary>
+    /// <summary>A new version of the content may no longer have this trader.</summary>
     [Fact]
     public void A_trader_of_whom_nothing_is_known_any_more_leaves_and_keeps_nobody_out()
     {

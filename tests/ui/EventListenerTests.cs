@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Which touches of a button reach the window, and which the gate keeps from it.</summary>
+/// <summary>Which touches of a button reach its window, and which are held back, for example while a story is told.</summary>
 public sealed class EventListenerTests : ClientTest
 {
     static readonly Vector2 Middle = new(960, 540);
@@ -44,7 +44,7 @@ public sealed class EventListenerTests : ClientTest
         return node;
     }
 
-    /// <summary>What the window hears of a finger that goes down, waits, perhaps moves away, and leaves.</summary>
+    /// <summary>Lists what the window is told of a finger that goes down, waits, perhaps moves away, and is lifted.</summary>
     string Touch(int frames = 2, Vector2 way = default)
     {
         _heard.Clear();
@@ -105,7 +105,7 @@ public sealed class EventListenerTests : ClientTest
         Assert.Equal("press, release, let go, click", Touch());
     }
 
-    /// <param name="goes">Its window closes under the finger, and opens again.</param>
+    /// <param name="goes">Whether the button disappears under the finger, and comes back.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -124,7 +124,7 @@ public sealed class EventListenerTests : ClientTest
         Assert.Contains("click", _heard);
     }
 
-    /// <summary>The press is for what lies under the finger, the click for the whole.</summary>
+    /// <summary>The press goes to the part under the finger, the click to the whole button.</summary>
     [Fact]
     public void What_a_story_once_held_back_answers_to_a_tap_on_a_part_that_only_looks_like_a_button()
     {

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>No button is dead, wherever one touches it.</summary>
+/// <summary>Every button does something, wherever it is touched.</summary>
 public sealed class EveryButtonTests : GalleryTest
 {
     [Fact]
@@ -11,7 +11,7 @@ public sealed class EveryButtonTests : GalleryTest
     }
 }
 
-/// <summary>Neither beside the Hill's bed nor in his dreams.</summary>
+/// <summary>The same for the windows beside the Hill's bed and in his dreams.</summary>
 public sealed class EveryDreamButtonTests() : GalleryTest("bedside", "dreamshop#1")
 {
     [Fact]

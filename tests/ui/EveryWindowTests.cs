@@ -1,9 +1,9 @@
 namespace Town.Tests;
 
-/// <summary>Every window that has a template, as a player meets it: signed in, one after the other.</summary>
+/// <summary>Opens every window that has a template, one after the other, with a player signed in.</summary>
 public sealed class EveryWindowTests : GameTest
 {
-    /// <summary>Shown without the window manager: two for developers, and the question before there is a manager.</summary>
+    /// <summary>Shown without the window manager: two for developers, and a question that may come before the manager exists.</summary>
     static readonly string[] OnTheirOwn = ["WidgetsView", "EffectsView", "StartUpConfirmView"];
 
     public EveryWindowTests() : base(sampleWorld: true)
@@ -25,7 +25,7 @@ public sealed class EveryWindowTests : GameTest
             SearchOption.AllDirectories))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            // Or another look of a window.
+            // Some templates are only another look of a window.
             if (OnTheirOwn.Contains(name) || !File.ReadAllText(file).Contains($"class=\"{name}\"", StringComparison.Ordinal)) continue;
             if (!Enum.TryParse(name, out LayoutType type) || windows.GetLayoutData(type) is not { } data)
             {

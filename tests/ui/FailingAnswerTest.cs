@@ -2,21 +2,21 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Presses every button while its answer fails, and once more when all is well again.</summary>
+/// <summary>Presses every button while the reply to its request fails, and once more when replies work again.</summary>
 public abstract class FailingAnswerTest(string tour = "gallery", string account = "gallery") : GalleryTest(tour, account)
 {
-    /// <summary>Frames until nobody waits for anything any more.</summary>
+    /// <summary>Frames until the client waits for nothing any more.</summary>
     const int AFTERWARDS = 120;
 
     Node? _button;
 
-    /// <summary>What a player would complain of.</summary>
+    /// <summary>Mistakes that a player would notice.</summary>
     protected List<string> Complaints { get; } = [];
 
-    /// <summary>How many buttons have asked for something that failed.</summary>
+    /// <summary>How many buttons have sent a request that failed.</summary>
     protected int Failed { get; private set; }
 
-    /// <summary>What goes wrong with the answer to such a request.</summary>
+    /// <summary>What goes wrong with the reply to such a request.</summary>
     protected abstract Fault? FaultOf(string op);
 
     protected override void IsAboutToPress(Node button)
@@ -41,7 +41,7 @@ public abstract class FailingAnswerTest(string tour = "gallery", string account 
         CompareBooks(who);
     }
 
-    /// <summary>Until nobody waits for anything any more.</summary>
+    /// <summary>Waits until the client has dealt with the failure.</summary>
     /// <returns>The button, if it can be pressed again.</returns>
     protected virtual Node? Recover(Node button)
     {

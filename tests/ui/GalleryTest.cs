@@ -2,23 +2,23 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Presses every button that the gallery shows, as a finger does. A window joins by its line in <c>gallery.tour</c>,
-/// or in another tour of that kind.</summary>
+/// <summary>Presses every button that the gallery shows, as a finger does. To add a window, write a line for it into <c>gallery.tour</c>,
+/// or into another tour of that kind.</summary>
 public abstract class GalleryTest : PlatformGame
 {
     const string SENT = "<color=green>send</color> ";
 
-    /// <summary>Frames until an answer must be seen.</summary>
+    /// <summary>Frames in which a button has to show some reaction.</summary>
     const int PATIENCE = 60;
 
-    /// <summary>Square units from which on nobody expects every spot to answer.</summary>
+    /// <summary>Buttons of at least this area, in square units, need not react at every spot.</summary>
     const int A_PAGE = 500_000;
 
-    /// <summary>What the game asks while somebody merely stands there: a neighbour gossips, or the map of an event draws nearer.
-    /// It may happen during any press.</summary>
+    /// <summary>Requests that the game sends by itself, for example when a neighbour gossips or the map of an event draws nearer. They may
+    /// come during any press, and don't count as its effect.</summary>
     protected static readonly string[] ByTheWay = ["minionGossip", "getActivityMapIndustryList", "getRewardTurntableData"];
 
-    /// <summary>What is on the screen: where it stands in the tree, and how it looks.</summary>
+    /// <summary>What is on the screen: the path of each node, and how it looks.</summary>
     sealed class View : Dictionary<Node, (string Path, string Look)>;
 
     readonly HashSet<string> _tried = [], _examined = [];
@@ -28,8 +28,8 @@ public abstract class GalleryTest : PlatformGame
 
     readonly string _tour;
 
-    /// <param name="tour">Shows the windows.</param>
-    /// <param name="account">Has something of everything in them.</param>
+    /// <param name="tour">The tour that shows the windows.</param>
+    /// <param name="account">An account that has something to show in all of them.</param>
     protected GalleryTest(string tour = "gallery", string account = "gallery")
     {
         _tour = tour;
@@ -42,7 +42,7 @@ public abstract class GalleryTest : PlatformGame
 
     static GUIManager Windows => GUIManager.Instance;
 
-    /// <summary>The server knows who plays.</summary>
+    /// <summary>Whether the client is connected, and its player signed in.</summary>
     protected bool IsServed => Net.isConnected && Server.Connections is [.., { Account: not null }];
 
     public override void Dispose()
@@ -59,21 +59,21 @@ public abstract class GalleryTest : PlatformGame
             _sent.Add(text[SENT.Length..]);
     }
 
-    /// <summary>A button is going to be pressed.</summary>
+    /// <summary>Called before a button is pressed.</summary>
     protected virtual void IsAboutToPress(Node button) { }
 
-    /// <summary>A button was pressed, and this is what it asked of the server, message by message.</summary>
+    /// <summary>Called after a button was pressed, with the requests that the client has sent since.</summary>
     protected virtual void HasAsked(IReadOnlyList<JArray> messages) { }
 
-    /// <summary>Gives back which buttons, or pieces of them, stay silent.</summary>
+    /// <summary>Presses all buttons, and returns those that do nothing, and parts of buttons that don't react.</summary>
     protected List<string> PressEverything()
     {
         ForEach(PressAll);
         return _silent;
     }
 
-    /// <summary>Opens everything in its order.</summary>
-    /// <param name="visit">Gets its name and the step that shows it.</param>
+    /// <summary>Goes through the tour in its order.</summary>
+    /// <param name="visit">Called for each window, with its name and the step that shows it.</param>
     protected void ForEach(Action<string, string[]> visit)
     {
         string[][] steps = [.. File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", $"{_tour}.tour"))
@@ -96,7 +96,7 @@ public abstract class GalleryTest : PlatformGame
         }
     }
 
-    /// <summary>Nobody leaves in the middle of a talk.</summary>
+    /// <summary>Taps through a story that is being told, as the map can't be left before its end.</summary>
     void HearOut()
     {
         for (int i = 0; i < 40 && StoryDataManager.Instance.IsCurrentStoryPlaying(); i++)
@@ -126,7 +126,8 @@ public abstract class GalleryTest : PlatformGame
         }
     }
 
-    /// <summary>Before any bubble hangs over them.</summary>
+    /// <summary>Finds parts of buttons that don't react. This comes before any press, as bubbles could hang over the buttons
+    /// afterwards.</summary>
     void Examine(string name)
     {
         foreach (var button in Buttons().Where(static button => button.Rect.Width * button.Rect.Height < A_PAGE))
@@ -135,15 +136,15 @@ public abstract class GalleryTest : PlatformGame
                     $"{name}: {button.Path}, where one sees \"{piece.Name}\" and touches {PointerEvents.Hit(Hand.PlaceOf(piece)!.Value)?.Path}"));
     }
 
-    // ---- to the window, wherever the last button has led
+    // ---- back to the window, wherever the last button has led
 
-    /// <param name="mayBeGone">Its last button may have sent it away.</param>
+    /// <param name="mayBeGone">Whether the thing on the map that opens it may be gone, because of the last button.</param>
     protected bool Show(string[] step, bool mayBeGone = false)
     {
         Loop.IsQuitting = false;
         if (Net.isConnected)
         {
-            // Whoever is on his way arrives first.
+            // A journey that has begun has to end first.
             Until(static () => !Windows.IsBusy && !RandomGame.IsOpen(LayoutType.SwitchSceneView), 90);
             CloseAll();
         }
@@ -168,17 +169,17 @@ public abstract class GalleryTest : PlatformGame
         Do(step);
         Step((int)MathF.Round(0.5f / FrameTime));
         Until(static () => !Windows.IsBusy, 10);
-        // Some come when the prizes above them have been seen.
+        // Some buttons appear only after the prizes above them.
         for (int i = 0; i < 300 && Buttons().Any(static button => button.LocalScale == Vector3.Zero); i++) Step();
         return true;
     }
 
-    /// <summary>Some open another one when they close.</summary>
+    /// <summary>Closes all windows, also those that open when another one closes.</summary>
     protected void CloseAll()
     {
         for (int i = 0; i < 3; i++)
         {
-            // Or it waits for a remark that is gone.
+            // Otherwise the story would wait for a remark that is gone.
             if (StoryDataManager.Instance.IsCurrentStoryPlaying()) StoryDataManager.Instance.ForceEndCurrentStory().Forget();
             Windows.HideLayouts([LayoutType.MainMenuView]);
             Step(2);
@@ -186,10 +187,10 @@ public abstract class GalleryTest : PlatformGame
         }
     }
 
-    /// <summary>The next windows are made anew: they know nothing of those that were open before.</summary>
+    /// <summary>Makes sure that the next windows are made anew, and keep nothing from those that were open before.</summary>
     protected void ForgetAll()
     {
-        const int SPARE = 21; // seconds until nobody keeps a closed one
+        const int SPARE = 21; // seconds after which closed windows are no longer kept
         CloseAll();
         Time.Now += TimeSpan.FromSeconds(SPARE);
         ObjectPoolManager.Instance.RecycleNoUsedObjects();
@@ -209,21 +210,20 @@ public abstract class GalleryTest : PlatformGame
 
     protected static IEnumerable<Node> Buttons() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(IsButton);
 
-    /// <summary>The ground of a list or of a window may listen, too, and one word among others is underlined:
-    /// these are no buttons.</summary>
+    /// <summary>Backgrounds of lists and windows may listen, too, and so do underlined words in a text, but these are no buttons.</summary>
     static bool IsButton(Node node) =>
         node.Active && node.HasRect && node.GetAbove<LayoutBase>() is not null && node.Parent?.Get<CellView>() is null
         && node.Get<KeywordUnderline>() is null && node.Name != "bg"
         && node.Components.Any(static part => part.IsRunning && part is Button or Toggle or EventListener { onClick: not null });
 
-    /// <summary>Where a finger reaches it: in its middle, on something that belongs to it, or, if it is a veil,
-    /// at the edge of the screen.</summary>
+    /// <summary>Where a finger can reach a button: in its middle, on one of its parts, or, for a veil behind a window, at the edge of the
+    /// screen.</summary>
     protected static Vector2? PlaceOf(Node button) =>
         Pieces(button).Prepend(button).Select(Hand.PlaceOf).Append(new(8, Screen.Height / 2))
             .Append(new(Screen.Width - 8, Screen.Height / 2))
             .FirstOrDefault(at => at is { } place && PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) == button);
 
-    /// <summary>Its words and pictures.</summary>
+    /// <summary>The texts and pictures that belong to a button.</summary>
     static IEnumerable<Node> Pieces(Node button) =>
         button.Tree()
             .Where(piece => piece != button && piece.Active && piece.Get<Graphic>() is { IsRunning: true } && OwnerOf(piece) == button);
@@ -234,14 +234,14 @@ public abstract class GalleryTest : PlatformGame
         return piece;
     }
 
-    /// <summary>What belongs to it for the eye, but not for the finger.</summary>
+    /// <summary>Parts that look as if they belong to the button, but don't react to a tap.</summary>
     static IEnumerable<Node> DeadPieces(Node button) =>
         Pieces(button).Prepend(button).Where(piece => Hand.PlaceOf(piece) is { } at && at.X > 0 && at.Y > 0 && at.X < Screen.Width
             && at.Y < Screen.Height && !IsCut(piece, at) && !button.Name.Contains("mask", StringComparison.OrdinalIgnoreCase)
             && PointerEvents.Hit(at) is var hit && hit?.GetAbove<LayoutBase>() == button.GetAbove<LayoutBase>()
             && PointerEvents.Handler<IClick>(hit) is null);
 
-    /// <summary>It has been scrolled away.</summary>
+    /// <summary>Whether this place is outside the visible part of a list.</summary>
     static bool IsCut(Node piece, Vector2 at)
     {
         for (var node = piece; node is not null; node = node.Parent)
@@ -255,7 +255,7 @@ public abstract class GalleryTest : PlatformGame
         return false;
     }
 
-    /// <summary>Presses it as it stands, if a finger reaches it, and gives back what it asks of the server within a second.</summary>
+    /// <summary>Presses a button if a finger can reach it, and returns the requests that the client sends within a second.</summary>
     protected IReadOnlyList<JArray>? Ask(Node button, int patience = PATIENCE)
     {
         if (!button.Exists() || !button.Active || PlaceOf(button) is not { } at) return null;
@@ -265,27 +265,27 @@ public abstract class GalleryTest : PlatformGame
         return [.. _sent.Select(Json.ParseList)];
     }
 
-    /// <summary>A finger comes, presses and goes.</summary>
-    /// <param name="watch">Lets so many frames pass.</param>
+    /// <summary>Taps with a finger.</summary>
+    /// <param name="watch">Lets this many frames pass.</param>
     protected void Touch(Vector2 at, Action<int>? watch = null)
     {
         watch ??= Step;
         Input.Feed(TouchPhase.Began, at);
         watch(3);
         Input.Feed(TouchPhase.Ended, at);
-        watch(12); // until what it pressed has popped up again
+        watch(12); // until the button has popped up again
     }
 
-    // ---- what an answer is: something opens, closes, moves, is said or asked of the server
+    // ---- what counts as a reaction: something opens, closes, moves or is said, or a request is sent
 
     bool Answers(Node button, HashSet<string> restless)
     {
         IsAboutToPress(button);
-        if (!button.Exists() || !button.Active) return true; // it has made way meanwhile
+        if (!button.Exists() || !button.Active) return true; // it has gone meanwhile
         if (PlaceOf(button) is not { } at) return false;
         Input.Feed(TouchPhase.Moved, at);
         Step(2);
-        ForgetWords(); // what is said already isn't said again
+        ForgetWords(); // a message that is still there wouldn't be shown again
         _sent.Clear();
         var (before, pages, open, hasAnswered) = (Seen(button), _pages, OpenWindows(), false);
         var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
@@ -297,7 +297,7 @@ public abstract class GalleryTest : PlatformGame
         }
         if (IsServed)
             foreach (int paid in (int[])[gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems - Gems])
-                if (paid > 0 && !words.Contains($"{paid}") && !words.Contains($"{paid + 1}")) // some grow cheaper by the minute
+                if (paid > 0 && !words.Contains($"{paid}") && !words.Contains($"{paid + 1}")) // some prices fall by the minute
                     _silent.Add($"{button.Path} takes {paid}, but its window says {string.Join(' ', words)}");
         HasAsked([.. _sent.Select(Json.ParseList)]);
         return hasAnswered;
@@ -312,20 +312,20 @@ public abstract class GalleryTest : PlatformGame
         }
     }
 
-    /// <summary>Every number in its window, the price among them.</summary>
+    /// <summary>All texts with numbers in the window of a button. The price should be among them.</summary>
     static string[] Words(Node button) =>
         [.. button.GetAbove<LayoutBase>()!.Node.All<Text>().Select(static text => text.Value)
             .Where(static value => value.Any(char.IsDigit)).Distinct()];
 
-    /// <summary>A page was being turned, or its list was still moving.</summary>
+    /// <summary>Tries again a little later, as a page may have been turning, or a list moving.</summary>
     bool AnswersAtRest(Node button, HashSet<string> restless)
     {
         Step(2 * PATIENCE);
         return !button.Exists() || !button.Active || Answers(button, restless);
     }
 
-    /// <summary>What is chosen already, and the arrow at the end of the pages, answer as soon as something beside them was pressed,
-    /// or make way for others.</summary>
+    /// <summary>Tries again after other buttons beside it: what is chosen already, and the arrow at the last page, react only then, or
+    /// disappear.</summary>
     bool AnswersAfterOthers(Node button, HashSet<string> restless)
     {
         string open = OpenWindows();
@@ -341,7 +341,7 @@ public abstract class GalleryTest : PlatformGame
         return false;
     }
 
-    /// <summary>What moves by itself is no answer.</summary>
+    /// <summary>Finds out what moves by itself, as that is no reaction to a press.</summary>
     HashSet<string> Restless()
     {
         ForgetWords();
@@ -351,7 +351,7 @@ public abstract class GalleryTest : PlatformGame
             Step(16);
             all.UnionWith(Changes(before, Seen()));
         }
-        // News may come at any time, and answers look like it.
+        // Messages may come at any time, but may also be the reaction to a press.
         all.RemoveWhere(static path => path.Contains(nameof(hud_tips_info), StringComparison.Ordinal));
         return all;
     }
@@ -366,14 +366,14 @@ public abstract class GalleryTest : PlatformGame
         before.Where(one => !after.TryGetValue(one.Key, out var now) || now.Look != one.Value.Look)
             .Concat(after.Where(one => !before.ContainsKey(one.Key))).Select(static one => one.Value.Path);
 
-    /// <param name="pressed">A button sinks in and pops up again, also a dead one.</param>
+    /// <param name="pressed">The pressed button is left out, as it sinks in and pops up again even if it does nothing.</param>
     static View Seen(Node? pressed = null)
     {
         var (seen, window) = (new View(), pressed?.GetAbove<LayoutBase>()?.Node);
         foreach (var node in Scene.AllRoots.SelectMany(static root => root.Tree()))
             if (node.Active && node.HasRect && node.Get<Graphic>() is { IsRunning: true } graphic)
             {
-                // What beside it only grows for a moment has answered, too: then its corners move.
+                // Something beside the button that only grows for a moment is a reaction, too, so its corner is compared, not its centre.
                 var place = window is not null && node.IsBelow(window) && node != pressed && !node.IsBelow(pressed!)
                     ? node.ToWorld(new(node.Rect.Area.Max, 0))
                     : node.Position;

@@ -2,14 +2,14 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>At every button the line ends, or the server falls silent. The player does nothing but press once more, and has his town again,
-/// with all that is his, also after the next press.</summary>
+/// <summary>At every button the connection breaks, or the server falls silent. The player only has to press once more to be back in town
+/// with all belongings, also after the next press.</summary>
 public sealed class GoneButtonTests : FailingAnswerTest
 {
-    /// <summary>Each test takes one window of so many.</summary>
+    /// <summary>Each test takes one window out of this many.</summary>
     const int SHARES = 30;
 
-    /// <summary>Seconds: he waits 15 for the answer, and then for his town.</summary>
+    /// <summary>Seconds: the client waits 15 for the reply, and then for the town.</summary>
     const float PATIENCE = 30;
 
     readonly HashSet<string> _pressed = [];
@@ -65,12 +65,12 @@ public sealed class GoneButtonTests : FailingAnswerTest
         base.IsAboutToPress(button);
     }
 
-    /// <summary>Whoever comes back is heard.</summary>
+    /// <summary>Only the old connection fails.</summary>
     protected override Fault? FaultOf(string op) => Server.Connections[^1] == _line ? _fault : null;
 
     protected override Node? Recover(Node button)
     {
-        Server.Faults.Each = FaultOf; // a server that has fallen silent says nothing more on this line
+        Server.Faults.Each = FaultOf; // a server that has fallen silent says nothing more on this connection
         Touch(_place);
         Until(() => IsBack || IsSentAway, PATIENCE, _path);
         if (!IsBack) ComeInAgain();
@@ -82,7 +82,7 @@ public sealed class GoneButtonTests : FailingAnswerTest
 
     bool IsBack => IsServed && RandomGame.IsOnMap && !Net.isWaiting && !ZOZire.moduleView.isReconnect;
 
-    /// <summary>Who was on his way to another map has no town to wait in: he reads that he can try again.</summary>
+    /// <summary>Players who were on their way to another map have no town to wait in. A message says that they can try again.</summary>
     static bool IsSentAway => !Net.isConnected && !ZOZire.moduleView.isReconnect && RandomGame.IsOpen(LayoutType.ConfirmView);
 
     void ComeInAgain()

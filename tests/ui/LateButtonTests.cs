@@ -2,10 +2,10 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The server takes three seconds for each answer, and whoever sees nothing happen presses again.</summary>
+/// <summary>The server takes three seconds for each reply, and players who see nothing happen press again.</summary>
 public sealed class LateButtonTests : GalleryTest
 {
-    /// <summary>Each tap throws in one more, or begins another.</summary>
+    /// <summary>Requests that may be sent again, as each tap throws in one more, or begins another.</summary>
     static readonly string[] OneByOne = ["meltItem", "itemHunting", "make"];
 
     readonly List<string> _twice = [];
@@ -35,7 +35,7 @@ public sealed class LateButtonTests : GalleryTest
 
     static string Said(JArray message) => $"{message[0]} {message[6]}";
 
-    /// <summary>Questions change nothing.</summary>
+    /// <summary>Requests that only ask for data may be sent again, as they change nothing.</summary>
     static bool MayBeSaidTwice(string said) =>
         said.StartsWith("get", StringComparison.Ordinal) || said.StartsWith("guildMineGet", StringComparison.Ordinal)
         || OneByOne.Contains(said.Split(' ')[0]);

@@ -85,7 +85,7 @@ public sealed class ListTests : ClientTest
         Assert.Equal("", Rows(list));
     }
 
-    /// <summary>50 rows of 100 units behind a view of 350, on their way to one of them.</summary>
+    /// <summary>Makes a list of 50 rows, each 100 units high, in a view of 350, and begins to scroll to one of them.</summary>
     (LoopList List, List<string> Ends) Scroll(int row)
     {
         var (list, ends) = (Read<LoopList>(""), new List<string>());
@@ -261,7 +261,7 @@ public sealed class ListTests : ClientTest
         {
             Input.FeedWheel(notches);
             Step(2);
-            Assert.Equal(index, chosen); // whoever goes on to a button at once means it
+            Assert.Equal(index, chosen); // a button that is pressed at once means this item
             Step(60);
             Assert.Equal((new Vector2(150, 125), index), (Corner(grid, index), chosen));
         }

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Town.Tests;
 
-/// <summary>What the small signs on a cell promise: a lock keeps what it locks and says what opens it, a tick is the end of it,
-/// and a red dot leads to news.</summary>
+/// <summary>The small signs on cells are right: something with a lock can't be had, and says what opens it, something with a tick gives
+/// nothing more, and a red dot leads to news.</summary>
 public sealed partial class MarkTests : GalleryTest
 {
     const string LOCK = "item-lock", DOT = "badge", ANOTHER = "tag-red"; // "New", "One more"
 
-    /// <summary>Whatever is as large as this is no news.</summary>
+    /// <summary>Dots of at least this width don't stand for news.</summary>
     const float LARGE = 40;
 
     readonly HashSet<string> _known = [];
@@ -54,17 +54,17 @@ public sealed partial class MarkTests : GalleryTest
 
     static IEnumerable<Image> Pictures() => Screen.All<Image>().Where(static image => image.IsRunning && image.Color.A > 0.5f);
 
-    /// <summary>Dots with a number in them count something.</summary>
+    /// <summary>Locks, ticks and red dots. Dots with a number in them are left out, as they count something.</summary>
     static IEnumerable<Image> Marks() =>
         Pictures().Where(static image => image.Sprite?.Name is LOCK or "check-on" or "sign-check"
             || image.Sprite?.Name == DOT && image.Node.Rect.Width < LARGE && image.Node.All<Text>().Count == 0);
 
-    /// <summary>What may be fetched or read in the windows that are open.</summary>
+    /// <summary>Signs of something that can be claimed or read in the open windows.</summary>
     static IEnumerable<Image> News() =>
         Pictures().Where(static image => image.Sprite?.Name is DOT or ANOTHER or "badge-gold" or "button-green"
             && image.Node.GetAbove<LayoutBase>()?.type != GUIManager.Instance.MainMenuType);
 
-    /// <summary>The cells of a list are alike.</summary>
+    /// <summary>The same for all cells of a list.</summary>
     static string KeyOf(Image mark) => mark.Sprite!.Name + Digit().Replace(mark.Node.Path, "");
 
     static IEnumerable<string> Words() =>

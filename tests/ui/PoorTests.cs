@@ -3,7 +3,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody with one coin too few tries to buy, sell and improve whatever there is.</summary>
+/// <summary>A player with one coin too few tries to buy, sell and improve whatever there is.</summary>
 public sealed class PoorTests : GalleryTest
 {
     static readonly string[] Purses = [QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY];
@@ -35,6 +35,6 @@ public sealed class PoorTests : GalleryTest
                     Account.ChangeFinance(purse, change);
                     hasChanged = true;
                 }
-        if (hasChanged) Step(30); // until the counters have run there
+        if (hasChanged) Step(30); // until the counters show it
     }
 }

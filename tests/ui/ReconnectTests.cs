@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The line breaks. Whatever happens meanwhile, the player ends on his map or at the login window.</summary>
+/// <summary>The connection breaks. Whatever happens meanwhile, the player ends up on the map or at the login window.</summary>
 public sealed class ReconnectTests : GameTest
 {
     public ReconnectTests() : base(sampleWorld: true)
@@ -56,7 +56,7 @@ public sealed class ReconnectTests : GameTest
         Step(60);
         Assert.False(HasMusic);
         StartServerAgain();
-        Errors.Clear(); // nobody had answered
+        Errors.Clear(); // there was no reply
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class ReconnectTests : GameTest
         bool? isBack = null;
         GUIManager.Instance.WhenFree(() => isBack = IsPlaying, rest: 0).Forget();
         Until(static () => IsPlaying, 30);
-        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // whoever has greeted him
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // greetings may have opened
         Until(() => isBack is not null, 10);
         Assert.True(isBack);
     }

@@ -2,15 +2,15 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The server refuses whatever a button asks for: the player reads why, no switch stays where he has put it, and the next press
+/// <summary>The server refuses whatever a button asks for: the player reads why, switches go back to where they were, and the next press
 /// asks again.</summary>
 public abstract class RefusedButtonTest(string tour, string account) : FailingAnswerTest(tour, account)
 {
-    /// <summary>Frames in which a short sentence is read.</summary>
+    /// <summary>Frames that it takes to read a short sentence.</summary>
     const int A_GLANCE = 60;
 
-    /// <summary>A page that is open already, a row that folds up again, chests that open by themselves, a rival who is out of reach by now,
-    /// and what wants a pause after every attempt.</summary>
+    /// <summary>Requests that the next press doesn't send again: the page is open already, the row folds up again, the chests open by
+    /// themselves, the rival is out of reach by now, or there has to be a pause after every attempt.</summary>
     static readonly string[] NotTwice =
     [
         "getStatisticsData", "getMapRiftMaxChapter", "getOperationRankData", "guildGetMineRewardData", "guildMineGetGroupRankData",
@@ -18,11 +18,12 @@ public abstract class RefusedButtonTest(string tour, string account) : FailingAn
         "setMsgBoardContent"
     ];
 
-    /// <summary>Another window opens over the sentence, or the client asks once more by itself.</summary>
+    /// <summary>Requests after which the reason can't be read: another window opens over it, or the client asks once more by
+    /// itself.</summary>
     static readonly string[] Covered = ["searchGoods", "flyingCakeStart", "guildMineGetPlayerScoreList", "getMapRiftReport",
         "getLotteryTurntableLog"];
 
-    /// <summary>Nobody waits for an answer.</summary>
+    /// <summary>Requests whose reply nobody waits for.</summary>
     static readonly string[] Aside = [.. ByTheWay, "checkSeasonPass", "guildStartMsg", "guildCloseMsg", "guildCloseUpdate"];
 
     readonly List<string> _refused = [];
@@ -81,7 +82,7 @@ public sealed class RefusedButtonTests() : RefusedButtonTest("gallery", "gallery
     public void Every_button_works_again() => RefuseEverything();
 }
 
-/// <summary>Neither beside the Hill's bed nor in his dreams.</summary>
+/// <summary>The same for the windows beside the Hill's bed and in his dreams.</summary>
 public sealed class RefusedDreamButtonTests() : RefusedButtonTest("bedside", "dreamshop#1")
 {
     [Fact]

@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace Town.Tests;
 
-/// <summary>Whatever counts down anywhere on the screen goes on doing so, also when a while has passed unseen.</summary>
+/// <summary>Every countdown on the screen is still right after the game was asleep for a while.</summary>
 public sealed partial class RunningTimeTests : GalleryTest
 {
     const int WHILE = 600, CLOSE = 3;
 
-    /// <summary>They say how long something will take, once it begins.</summary>
+    /// <summary>Windows that say how long something will take once it begins, which is no countdown yet.</summary>
     static readonly string[] Promises = [nameof(TimeHuntingView), nameof(TimeHuntingStartView)];
 
     [Fact]
@@ -22,7 +22,7 @@ public sealed partial class RunningTimeTests : GalleryTest
             var before = Countdowns();
             int from = TimeManager.Instance.GetServerTime();
             Time.Now += TimeSpan.FromSeconds(WHILE);
-            Wait(Net.SendAsync<JObject>(new { op = "pingTest", tick = 1 })); // with an answer comes the time
+            Wait(Net.SendAsync<JObject>(new { op = "pingTest", tick = 1 })); // the reply tells the new time
             Step(90);
             int passed = TimeManager.Instance.GetServerTime() - from;
             var after = Countdowns();
@@ -35,7 +35,7 @@ public sealed partial class RunningTimeTests : GalleryTest
         Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
     }
 
-    /// <summary>Seconds that each label has left.</summary>
+    /// <summary>The seconds that each countdown shows.</summary>
     static Dictionary<Node, int> Countdowns() =>
         Scene.AllRoots.SelectMany(static root => root.Tree()).Where(static node => node.Active && node.HasRect)
             .Select(static node => (node, Match: Clock().Match(node.Get<Text>()?.Value ?? ""))).Where(static label => label.Match.Success)

@@ -3,18 +3,18 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A window shows how things are, whatever has changed while it was open, and whoever had its pieces before.</summary>
+/// <summary>A window shows how things are, whatever has changed while it was open, and whatever its pieces were used for before.</summary>
 public sealed partial class SameWindowTests : GalleryTest
 {
-    /// <summary>Frames until it has settled.</summary>
+    /// <summary>Frames until a window has settled.</summary>
     const int AGE = 15;
 
     /// <summary>More than anything costs.</summary>
     const int PURSE = 100_000;
 
-    /// <summary>Whoever looks into the log again reads on, and a report tells of another day. The sample of a jam pot is a bakery until
-    /// there are news. What breakfast is made of was counted before, and tea leaves stay in their order while somebody chooses. An offer
-    /// of weather says what it was told.</summary>
+    /// <summary>Windows that may look different when they are opened again. The log opens at the next page, and a report tells of another
+    /// day. The sample of a jam pot is a bakery until there is news. The ingredients of breakfast were counted earlier, and tea leaves keep
+    /// their order while the player chooses. An offer of weather shows what it was called with.</summary>
     static readonly string[] Others = ["log", "report", "jam-pot", "breakfast", "hush-tea", "weather-offer"];
 
     readonly List<string> _wrong = [];
@@ -23,14 +23,14 @@ public sealed partial class SameWindowTests : GalleryTest
     [Fact]
     public void What_stayed_open_looks_like_what_is_opened_again_and_counts_what_one_has()
     {
-        FrameTime = 0.1f; // nobody watches how things move
+        FrameTime = 0.1f; // animations don't matter here, so frames may be long
         ForEach((name, step) =>
         {
             if (Others.Contains(name) || step is ["object", ..]) return; // what stands on the map may be gone after a tap
             if (Differences(step).Length > 0)
             {
                 ForgetAll();
-                _wrong.AddRange(Differences(step).Select(difference => $"{name} {difference}")); // what is told only once has been told
+                _wrong.AddRange(Differences(step).Select(difference => $"{name} {difference}")); // first-time messages are gone now
             }
             _wrong.AddRange(Miscounted().Select(text => $"{name} counts {text}"));
             Live(isPoor: true);
@@ -51,7 +51,7 @@ public sealed partial class SameWindowTests : GalleryTest
         Live(isPoor: false);
         Step(AGE);
         var stayed = WindowSight.Still(Step);
-        ShowAlike(step); // somebody closes it in the middle of whatever moves
+        ShowAlike(step); // closes the window in the middle of its animations
         ShowAlike(step);
         Step(AGE);
         var again = WindowSight.Still(Step);
@@ -59,16 +59,16 @@ public sealed partial class SameWindowTests : GalleryTest
         return [.. WindowSight.Difference(stayed, again).Take(6)];
     }
 
-    /// <summary>Chance shows the same each time.</summary>
+    /// <summary>Shows it with the same random numbers each time.</summary>
     void ShowAlike(string[] step)
     {
         Luck.Dice = new(1);
         Show(step);
     }
 
-    /// <summary>Money and goods come in, or run out. The client hears of all goods in one message:
-    /// one for each would take most of the test's time.</summary>
-    /// <param name="isPoor">Of each a single piece is left, and no money.</param>
+    /// <summary>Gives the player money and goods, or takes them away. The client is told of all goods in one message, as one for each would
+    /// take most of the test's time.</summary>
+    /// <param name="isPoor">Whether no money is left, and a single piece of each good.</param>
     void Live(bool isPoor)
     {
         lock (Server.World.Lock)
@@ -76,7 +76,7 @@ public sealed partial class SameWindowTests : GalleryTest
             {
                 foreach (string purse in (string[])[QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY])
                     Account.ChangeFinance(purse, (isPoor ? 0 : PURSE) - Account.Finance(purse));
-                // What improves a building announces itself with a window of its own.
+                // Things that improve a building would open a window of their own.
                 RespCommon.BagItemInfo[] stacks = [.. Account.Stacks
                     .Where(stack => Account.Tables.Row<TplItem>(stack.tplId)?.logic != QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON)];
                 foreach (var stack in stacks) stack.stack = isPoor ? 1 : stack.stack + 1;
@@ -86,8 +86,8 @@ public sealed partial class SameWindowTests : GalleryTest
 
     // ---- what is counted
 
-    /// <summary>Red and green numbers such as "3/5" say how many of what is pictured beside them the player has,
-    /// and whether it is enough.</summary>
+    /// <summary>Finds wrong counts. Red and green numbers such as "3/5" say how many the player has of what is pictured beside them, and
+    /// whether that is enough.</summary>
     string[] Miscounted()
     {
         var (lack, full, icons) = (SettingConfig.Instance.LackColor, SettingConfig.Instance.FullColor,

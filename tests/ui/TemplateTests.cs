@@ -3,8 +3,8 @@ using Town.Art;
 
 namespace Town.Tests;
 
-/// <summary>What is written for a new window fits its class: each field finds its node, and each name a field.
-/// The packer sees to it for all others.</summary>
+/// <summary>The template that is generated for a new window fits its class: each field finds its node, and each name a field. The packer
+/// checks this for all other templates.</summary>
 public sealed class TemplateTests : ClientTest
 {
     static readonly string Root = Path.GetFullPath(Path.Combine(TestContent.Packed, "..", "content"));

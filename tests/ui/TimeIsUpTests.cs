@@ -2,12 +2,12 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A window closes when what it shows is over, and nothing that it has asked stays behind.</summary>
+/// <summary>A window closes when what it shows is over, and so does any question that it has asked.</summary>
 public sealed class TimeIsUpTests : GameTest
 {
     /// <param name="Ticket">An account that can open it.</param>
-    /// <param name="Ask">Presses what asks something.</param>
-    /// <param name="Left">Seconds until it is over.</param>
+    /// <param name="Ask">Makes the window ask its question.</param>
+    /// <param name="Left">The time at which it is over, in seconds.</param>
     sealed record Kind(string Ticket, LayoutType Window, Action Open, Action<TimeIsUpTests> Ask, LayoutType Question, Func<int> Left);
 
     static readonly Dictionary<string, Kind> Kinds = new()
@@ -61,7 +61,7 @@ public sealed class TimeIsUpTests : GameTest
     void Pass(int until)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, until - Account.Now));
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
     }
 
     [Theory, MemberData(nameof(All))]
@@ -69,7 +69,7 @@ public sealed class TimeIsUpTests : GameTest
     {
         var kind = Kinds[name];
         Begin(kind.Ticket);
-        Pass(kind.Left() - SHORTLY_BEFORE); // news of another day have come by then, and the stories that close all windows
+        Pass(kind.Left() - SHORTLY_BEFORE); // by now the next day has brought its news, and stories that close all windows
         Step(300);
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(60);

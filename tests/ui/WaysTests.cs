@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town.Tests;
 
-/// <summary>Whichever way leads to a window, it shows the same there, also to somebody who has just come in.</summary>
+/// <summary>A window shows the same whichever way has led to it, also when it is opened for the first time.</summary>
 public sealed class WaysTests : GalleryTest
 {
     static readonly Action[][] Ways =
@@ -16,12 +16,12 @@ public sealed class WaysTests : GalleryTest
         [Tap<LimitStoreEntry>, Touch(2434000), Go(GO_LOGIC_LIMIT_STORE, 1)]
     ];
 
-    /// <summary>A button of the menu, also one that the Mayor keeps.</summary>
+    /// <summary>Taps an entry of the menu, also one that is only in the Mayor's list.</summary>
     static void Tap<T>() where T : MainMenuEntry => GUIManager.Instance.ugui_cache_root!.All<T>(inactiveToo: true)[0].Tap();
 
     static Action Touch(int building) => () => MapManager.Instance.GetObjectDataByResourceID(building)!.mBaseGameObject!.OnClick();
 
-    /// <summary>As tasks and letters do it.</summary>
+    /// <summary>Goes there as the buttons of tasks and letters do.</summary>
     static Action Go(string word, params int[] numbers) => () => ZOZire.moduleItem.GotoWithLogicParams(
         new TplGoLogic { id = "", goLogic = word, goMapId = ZOZire.moduleMap.curMapId, itemNums = numbers });
 
@@ -30,7 +30,7 @@ public sealed class WaysTests : GalleryTest
     [Fact]
     public void All_ways_to_a_window_show_the_same()
     {
-        FrameTime = 0.1f; // nobody watches how things move
+        FrameTime = 0.1f; // animations don't matter here, so frames may be long
         var wrong = new List<string>();
         foreach (var ways in Ways)
         {

@@ -98,10 +98,10 @@ public sealed class WidgetTests : ClientTest
     [InlineData(160, "上次看是", "星期二的")]
     [InlineData(160, "一共有", "15只母鸡")]
     [InlineData(300, "地図へドラッグすると、", "「設計図」が増える。")]
-    [InlineData(240, "火曜日はいつも", "キャッチボール")] // Japanese tears no word from abroad
-    [InlineData(300, "渡し船の切符が", "当たりました。")] // and none of its own while there is another place
+    [InlineData(240, "火曜日はいつも", "キャッチボール")] // Japanese breaks no foreign words
+    [InlineData(300, "渡し船の切符が", "当たりました。")] // and none of its own if there is another place
     [InlineData(160, "우리 모임은 ", "함께 나가요")] // Korean has blanks
-    [InlineData(190, "Холм спит ", "и сопит.")] // Russian leaves no single letter behind
+    [InlineData(190, "Холм спит ", "и сопит.")] // Russian leaves no single letter at the end of a line
     public void Lines_end_at_a_mark_or_a_blank_where_they_can(int width, params string[] lines)
     {
         var text = Read($"""<Text id="talk" text="{string.Concat(lines)}" font="28" size="{width} 200"/>""").FindDeep("talk")!.Get<Text>()!;
@@ -143,7 +143,7 @@ public sealed class WidgetTests : ClientTest
         var text = Read("""<Text id="name" text="Marmeladentopf" font="28" size="170 80"/>""").FindDeep("name")!.Get<Text>()!;
         text.Wraps = true;
         Assert.Single(text.Layout.Lines);
-        text.HasMarks = false; // somebody is writing it
+        text.HasMarks = false; // as while a player is typing
         Assert.Equal((28, 2), (text.Layout.Size, text.Layout.Lines.Count));
     }
 
@@ -233,7 +233,7 @@ public sealed class WidgetTests : ClientTest
         medal.SetColorTo("won");
         Assert.Equal(Color.White, medal.Color);
         var row = Read("""<Panel id="row" look="row" styles="self: own | other:"/>""").FindDeep("row")!.Get<Image>()!;
-        row.SetColorTo("self"); // a look's colour is that of its words
+        row.SetColorTo("self"); // the colour of a look is for its text
         Assert.Equal(Color.White, row.Color);
     }
 

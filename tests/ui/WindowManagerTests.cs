@@ -54,7 +54,7 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Null(Opened(LayoutType.MessageView));
         Windows.ShowLayout(LayoutType.MessageView);
         Rest();
-        Assert.NotNull(Opened(LayoutType.MessageView)); // the wish counted once
+        Assert.NotNull(Opened(LayoutType.MessageView)); // the request to close it counted only once
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class WindowManagerTests : ClientTest
         Windows.ShowLayout(LayoutType.LanguageSwitchView);
         Rest();
         Assert.Equal(Vector3.Zero, lower.LocalScale);
-        Windows.HideLayout(LayoutType.ConfirmView); // covered as it is
+        Windows.HideLayout(LayoutType.ConfirmView); // although it is covered
         Rest();
         ConfirmView.Show("title", "text");
         Rest();
@@ -135,7 +135,7 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Equal(["second", "not third", "first"], answers);
     }
 
-    /// <summary>A button that waits for its question would be dead.</summary>
+    /// <summary>Otherwise the button that has asked would wait for ever, and be dead.</summary>
     [Fact]
     public void Whoever_asks_is_answered_also_when_something_else_closes_the_question_or_asks_another()
     {
@@ -163,9 +163,9 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Null(Opened(LayoutType.ConfirmView));
         Back();
         var question = (ConfirmView)Opened(LayoutType.ConfirmView)!;
-        Assert.NotNull(question.tips_tex.Texture); // somebody asks it
+        Assert.NotNull(question.tips_tex.Texture); // it shows who asks
         Back();
-        Assert.Null(Opened(LayoutType.ConfirmView)); // that was a no
+        Assert.Null(Opened(LayoutType.ConfirmView)); // the key means no
 
         void Back()
         {
@@ -211,7 +211,7 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Equal(1, answers);
     }
 
-    /// <summary>With a finger, through the gate.</summary>
+    /// <summary>Taps with a finger, so that the tap can be held back.</summary>
     void Touch(Node node)
     {
         var at = Canvas.Of(node)!.Camera!.ToScreen(node.Position).xy();

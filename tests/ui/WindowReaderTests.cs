@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Windows from their templates.</summary>
+/// <summary>How windows are made from their templates.</summary>
 public sealed class WindowReaderTests : EngineTest
 {
     const string Looks = """<Looks><Color name="ink" value="#102030"/><Color name="white" value="#FFFFFF"/><Look name="panel card" pad="20"/><Look name="button" size="240 80"/><Look name="text title" font="44"/></Looks>""";
@@ -67,7 +67,7 @@ public sealed class WindowReaderTests : EngineTest
         float width = frame.Rect.Width;
         frame.Rect.Size = new(150, 200);
         word.Node.Rect.Size = word.Measure(150 - 2 * 36);
-        Layouts.Clear(); // as if nothing had happened
+        Layouts.Clear(); // as if there were nothing to lay out
         word.Value = "明天小镇很安静";
         Layouts.Run();
         Assert.Equal(width, frame.Rect.Width, 1);

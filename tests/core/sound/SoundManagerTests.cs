@@ -23,7 +23,7 @@ public sealed class SoundManagerTests : ClientTest
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_BGM_CHANGE, all => _music.Add($"{all[0]}"));
     }
 
-    /// <summary>As if a bundle had brought it.</summary>
+    /// <summary>Adds a clip as if it came from a bundle.</summary>
     static void Clip(string name, int seconds)
     {
         var asset = typeof(SoundManager).GetNestedType("AudioAsset", BindingFlags.NonPublic)!;
@@ -73,7 +73,7 @@ public sealed class SoundManagerTests : ClientTest
         Content.Table("SoundTemplate",
             "{ fog: {id:'fog', type:1, resName:'fog', volume:50}, tune: {id:'tune', type:1, resName:'song', volume:50} }");
         ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
-        Sounds.PlayBGM("fog"); // has to be read first
+        Sounds.PlayBGM("fog"); // its file has to be read first
         Sounds.PlayBGM("tune");
         Step(60);
         Assert.Equal(["tune"], _music);

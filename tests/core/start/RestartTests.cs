@@ -21,7 +21,7 @@ public sealed class RestartTests() : ClientTest(sampleWorld: true)
             var (old, modules) = (StartObject, ZOZire.Modules.ToArray());
             TimerManager.Instance.RepeatCallFunc(_ => { }, 1);
             EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, _ => { });
-            EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART); // a second wish in one frame changes nothing
+            EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART); // a second request in the same frame changes nothing
             Restart();
             Assert.False(old.Exists());
             Assert.Equal(69, ZOZire.Modules.Count);

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>The way from the first frame to the platform's turn, with everything that can come between.</summary>
+/// <summary>The start-up, from the first frame until the platform takes over, with everything that can come between.</summary>
 public sealed class StartUpTests : ClientTest
 {
     readonly LuaEnv _checks = new(static _ => []);
@@ -24,7 +24,7 @@ public sealed class StartUpTests : ClientTest
 
     void Note(string text, string stack, LogKind kind) => _steps.Add(text);
 
-    /// <summary>What each check of the content finds, one after the other; then nothing more.</summary>
+    /// <summary>Sets what the next checks for updates find, one after the other. Later ones find nothing.</summary>
     void Checks(params ModuleUpdate.Result[] found) => _checks.DoString($$"""
         local found, i = { {{string.Join(", ", found.Select(static result => (int)result))}} }, 0
         patch('Town.ModuleUpdate', 'CheckUpdate', function() i = i + 1 return found[i] or 0 end)
@@ -112,7 +112,7 @@ public sealed class StartUpTests : ClientTest
     {
         Start();
         var before = StartObject;
-        Sleep(false); // a system may say at first that the game is there
+        Sleep(false); // some systems begin by reporting that the game is in front
         Sleep(true);
         Time.Now += TimeSpan.FromMilliseconds(milliseconds);
         Sleep(false);

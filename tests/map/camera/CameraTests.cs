@@ -2,7 +2,7 @@ using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
-/// <summary>The player's way over the map: drags, flicks, pinches, and what others do with the camera.</summary>
+/// <summary>How the camera moves over the map: the player's drags, flicks and pinches, and moves that the game makes.</summary>
 public sealed class CameraTests : ClientTest
 {
     static MapCameraController Eye => MapCameraController.instance;
@@ -20,7 +20,7 @@ public sealed class CameraTests : ClientTest
     void Build(int width, int height)
     {
         OpenGround(Content, width, height);
-        Step(35); // whoever played before may just have closed something: the town is spared such taps
+        Step(35); // the test before may just have closed a window: the map ignores taps right after that
         Until(static () => !GUIManager.Instance.IsMapBusy);
         Look(MapManager.Logic2WorldPos(width / 2, height / 2));
     }
@@ -107,7 +107,7 @@ public sealed class CameraTests : ClientTest
         {
             Touch(TouchPhase.Began, new(1700, 500));
             for (int i = 1; i <= 10; i++) Touch(TouchPhase.Moved, new(1700 - left * i / 10, 500));
-            Touch(TouchPhase.Moved, new(1700 - left, 500)); // it rests before it lets go
+            Touch(TouchPhase.Moved, new(1700 - left, 500)); // the finger rests before it lets go
             Touch(TouchPhase.Ended, new(1700 - left, 500));
         }
     }

@@ -2,7 +2,7 @@ using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
-/// <summary>The map as a table of objects: cells, drawing order, free cells, paths. Nobody needs a server or a picture for that.</summary>
+/// <summary>The map as a table of objects: cells, drawing order, free cells and paths. That needs neither a server nor pictures.</summary>
 public sealed class MapTableTests : ClientTest
 {
     static MapManager Map => MapManager.Instance;
@@ -16,7 +16,7 @@ public sealed class MapTableTests : ClientTest
     void Build(int width, int height, params MapObject[] objects)
     {
         OpenGround(Content, width, height);
-        Step(5); // the ground comes
+        Step(5); // until the ground has loaded
         foreach (var one in objects)
         {
             var record = Json.Read<BaseGameObjectData>(Json.Write(one))!;
@@ -25,7 +25,7 @@ public sealed class MapTableTests : ClientTest
         }
     }
 
-    /// <summary>Objects of all sizes that don't touch each other's cells, except so many that lie across others.</summary>
+    /// <summary>Makes objects of all sizes that don't share any cells, and some more that overlap others.</summary>
     static List<MapObject> Scatter(int width, int height, int count, int overlaps, int seed)
     {
         var random = new Random(seed);
@@ -103,7 +103,7 @@ public sealed class MapTableTests : ClientTest
                 if (IsBehind(all[i], all[j]) && !IsBehind(all[j], all[i]) && Meet(all[i], all[j])
                         && all[i].GetSortingOrder() >= all[j].GetSortingOrder())
                     wrong++;
-        Assert.InRange(wrong, 0, overlaps); // what lies across others can't be right with all of them
+        Assert.InRange(wrong, 0, overlaps); // what overlaps others can't be in the right order with all of them
 
         static bool IsBehind(BaseGameObjectData a, BaseGameObjectData b) =>
             a.logic_pos.x >= b.logic_pos.x + b.GetSize().x || a.logic_pos.y + a.GetSize().y <= b.logic_pos.y;
@@ -164,7 +164,7 @@ public sealed class MapTableTests : ClientTest
     [Fact]
     public void People_walk_around_things_and_between_them_but_not_through()
     {
-        // Two houses side by side close the way from edge to edge; between them there is a seam.
+        // Houses side by side close the way from edge to edge; only the seams between them are open.
         Build(12, 12, Thing(1, 242, 0, 5), Thing(2, 242, 4, 5), Thing(3, 242, 8, 5));
         Map.UpdateAllVisibleObjectNow();
         var grid = Map.AStar_Grid;
@@ -187,7 +187,7 @@ public sealed class MapTableTests : ClientTest
     [Fact]
     public void Fog_opens_as_far_as_nothing_keeps_it_shut_and_tells_what_was_found()
     {
-        // Blocks of 4 x 4 cells: clear, then three of fog, a tree in the last but one.
+        // Blocks of 4 x 4 cells: one clear, then four of fog, with a tree in the last but one.
         Build(20, 4, Thing(1, 311, 1, 1), Thing(2, 211, 5, 1), Thing(3, 311, 13, 1), Thing(4, 211, 17, 1));
         FogManager.Instance.Clear();
         FogManager.Instance.Init(5, 1, [0, 2, 2, 2, 2]);

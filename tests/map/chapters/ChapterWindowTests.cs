@@ -19,7 +19,7 @@ public sealed class ChapterWindowTests : GameTest
         Enum.GetValues<LayoutType>()
             .Where(static type => type != GUIManager.Instance.MainMenuType && ZOZire.moduleView.GetLayout(type).Exists());
 
-    /// <summary>Times count from now, in hours; 0 for none. A negative level is missing to the one that the map asks for.</summary>
+    /// <summary>"hours" says when the map closes, counted from now; 0 for never.</summary>
     [Theory]
     [InlineData("102", 1, 1, 0, 15, "open", "switches")]
     [InlineData("102", 1, 0, 0, 15, "open new", "asks ui.closedafter.24")]
@@ -74,7 +74,7 @@ public sealed class ChapterWindowTests : GameTest
             {
                 MapEvaluateView.Show("302");
                 var window = Opened<MapEvaluateView>();
-                Assert.Equal("", window.input_msg.Text); // that was said of another map
+                Assert.Equal("", window.input_msg.Text); // the text was about another map
                 window.input_msg.Text = "Good fog.";
                 for (int category = 1; category <= 4; category++) window.ChooseStar(category, 3);
                 Tap(window.btn_submit.Node);

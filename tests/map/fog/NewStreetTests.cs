@@ -4,7 +4,7 @@ public sealed class NewStreetTests : MenuTest
 {
     static FogManager Fog => FogManager.Instance;
 
-    /// <summary>A lamp at the edge of the window lifts the fog beyond it: the player sees it go, and only then somebody talks.</summary>
+    /// <summary>A lamp at the edge of the screen lifts the fog beyond it: the player sees it go, and only then somebody talks.</summary>
     [Fact]
     public void The_fog_of_a_new_street_lifts_before_the_eyes_of_the_player()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whoever clears what he sees gets through the fog of every map; nobody is stuck before a white wall.</summary>
+/// <summary>Clearing what is in sight leads through the fog of every map: nobody gets stuck.</summary>
 public sealed class WayThroughFogTests : GameTest
 {
     public WayThroughFogTests() : base(sampleWorld: true) => Start();
@@ -15,7 +15,7 @@ public sealed class WayThroughFogTests : GameTest
     [InlineData(201)]
     public void Clearing_what_one_sees_leads_to_everything(int map)
     {
-        Enter(map == 101 ? "cove" : "lashwood"); // there he has never been
+        Enter(map == 101 ? "cove" : "lashwood"); // an account that has never been there
         ClearAll(map);
     }
 
@@ -62,7 +62,7 @@ public sealed class WayThroughFogTests : GameTest
             FogManager.Instance.CheckUnlockFog(next, new());
             if (ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time })
                 continue;
-            next.cd_time = (int)ZOZire.moduleNet.sysTime + time; // it will be back
+            next.cd_time = (int)ZOZire.moduleNet.sysTime + time; // it will grow back
             MapManager.Instance.RegisterObject(next);
         }
         Assert.Equal([], MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.IsInFog())

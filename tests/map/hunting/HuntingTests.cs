@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The wheel over a target, and what becomes of both when the player doesn't wait for it.</summary>
+/// <summary>The wheel that decides a shot, and what becomes of the target when the player doesn't wait for it.</summary>
 public sealed class HuntingTests : GameTest
 {
     const int TARGET = 2450015;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The hiccup hunt, from the cushion to the chest, and the week after.</summary>
+/// <summary>The mole hunt in Hiccup Hollow, from the first hit to the chest, and the week after.</summary>
 public sealed class MoleTests : GameTest
 {
     const int WEEK = 7 * 24 * 3600;
@@ -22,13 +22,13 @@ public sealed class MoleTests : GameTest
     static T Only<T>() where T : BaseGameObject =>
         MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<T>().Single();
 
-    /// <summary>What the one that looks out is worth.</summary>
+    /// <summary>The points for what looks out of a hole; null if it is empty.</summary>
     static int? Worth(BuildMoleGameObject hole) =>
         hole.moleNode is { } node && Array.FindIndex(node.moles, static mole => mole.GetBool("work")) is >= 0 and var kind
             ? ZOZire.moduleTpl.GetWhackAMoleTpl(302)!.scoreNums[kind]
             : null;
 
-    /// <summary>Taps whatever looks out, as long as it shall be hit.</summary>
+    /// <summary>Plays a whole hunt, and taps what looks out if "hits" agrees to its points.</summary>
     void Play(Func<int, bool> hits)
     {
         Module.StartWhackingMole();
@@ -55,7 +55,7 @@ public sealed class MoleTests : GameTest
         Play(static score => score > 0);
         chest = Only<ChestGameObject>();
         Assert.Equal(55003, chest.GetConfigID());
-        Input.Feed(TouchPhase.Began, Vector2.Zero); // he still hits moles
+        Input.Feed(TouchPhase.Began, Vector2.Zero); // the player goes on tapping
         Step(2);
         Input.Feed(TouchPhase.Ended, Vector2.Zero);
         Until(() => GuideArrow.Target == chest, 5);
@@ -71,7 +71,7 @@ public sealed class MoleTests : GameTest
         Until(static () => Module.curMapId == "1"); // the event that had ended sent everybody home
         Assert.Contains("302", Module.curEventMapId); // the next one has begun
         Assert.Contains(PlayerMap.Of(Account, "302").Objects, static item => item.resourceId == "55000");
-        Assert.True(Module.CheckMapEvaluatePop("")); // and how was the last one?
+        Assert.True(Module.CheckMapEvaluatePop("")); // the player is asked about the last one
         Wait(Module.SubmitMapEvaluate("302", skip: true, ""));
         Assert.False(Module.CheckMapEvaluatePop(""));
     }
@@ -109,7 +109,7 @@ public sealed class MoleTests : GameTest
         int heard = SoundManager.Instance.EffectsPlayed;
         Time.Now += TimeSpan.FromSeconds(10);
         Step(25);
-        Assert.Equal(1, SoundManager.Instance.EffectsPlayed - heard); // that the time is over is said once
+        Assert.Equal(1, SoundManager.Instance.EffectsPlayed - heard); // the sound for the end comes once
         Step(30);
         Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Module.IsMoleHuntOpen));
     }

@@ -30,7 +30,7 @@ public sealed class FuseTests : GameTest
         Assert.Equal(MapInputStatus.Bomb, hand.InputStatus);
         var cell = hand.CurEditingObj!.GetLogicPosition();
         var aimed = ((BombBase)hand.CurEditingObj!).bombResult;
-        aimed.Release(); // what it holds is hidden from all others
+        aimed.Release(); // no other bomb may hit what it holds
         int[] hit = [.. Map.GetBombIds(cell, ZOZire.moduleTpl.GetBombTpl("1")!.power).Keys];
         aimed.Hold();
         hand.CreateOrMoveBuilding();

@@ -2,8 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What the shop puts into the player's hand in his first hour stands, without his help, where it may,
-/// where he sees it and with its like.</summary>
+/// <summary>In the first hour, what players take from the shop is offered a good place by itself: allowed, in sight, and near others of its
+/// kind.</summary>
 public sealed class OfferTests() : GameTest(sampleWorld: true)
 {
     const int FIELD = 2000101, HEN = 2000102, COW = 2000103, NEST_HOUSE = 2000104, HEN_FEED = 2000141, COW_FEED = 2000142,
@@ -86,7 +86,8 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Map.RemoveGameObject(data.id);
     }
 
-    /// <summary>Wherever the player looks, or lets it go: at the square, the mill, a house, the road, the edge of the fog.</summary>
+    /// <summary>Checks the place for a building wherever the player looks, or lets it go: at the square, the mill, a house, the road, the
+    /// edge of the fog.</summary>
     void Offer(int kind, int neighbour = 0)
     {
         foreach (bool isChosen in (bool[])[false, true])

@@ -21,7 +21,7 @@ public sealed class PlacementTests : GameTest
         lock (Server.World.Lock)
         {
             Account.Give("2", 500);
-            foreach (var ripe in Account.ProductsOf().ToArray()) Account.EndProduct(ripe.gId); // a sown field stays where it is
+            foreach (var ripe in Account.ProductsOf().ToArray()) Account.EndProduct(ripe.gId); // a sown field can't be moved
         }
         Step(5);
     }
@@ -47,7 +47,7 @@ public sealed class PlacementTests : GameTest
         return [.. places];
     }
 
-    /// <summary>Lets the answers come, then compares.</summary>
+    /// <summary>Waits for the replies, then checks that client and server have the same fields.</summary>
     void AssertAgreement()
     {
         Step(40);
@@ -66,7 +66,7 @@ public sealed class PlacementTests : GameTest
         }
     }
 
-    /// <summary>Of each field, by how many stand already.</summary>
+    /// <summary>The price of a field, by how many there are already.</summary>
     static int[] Prices => ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.price;
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class PlacementTests : GameTest
 
     static Vector2 Seen() => Hand.main_camera.Node.Position.xy();
 
-    /// <summary>A task has led him here long ago. What he builds now doesn't lead him away again.</summary>
+    /// <summary>The game has led the player here, who has tapped here since. Placing something now doesn't lead back.</summary>
     [Fact]
     public void Whoever_has_done_something_here_stays_here()
     {
@@ -152,7 +152,8 @@ public sealed class PlacementTests : GameTest
         Assert.Equal(there, Seen());
     }
 
-    /// <summary>The game has led him to where hens live, or fields lie. He goes on there, also when he calls off the next one.</summary>
+    /// <summary>The game has led the player to where hens live, or fields lie. The view stays there, even if the next one is called
+    /// off.</summary>
     [Theory]
     [InlineData(2000102, false)]
     [InlineData(FIELD, true)]
@@ -194,7 +195,7 @@ public sealed class PlacementTests : GameTest
         var (places, field, other) = (Free(2), Fields[0], Fields[1]);
         var home = field.logic_pos;
         Hand.EditorBuilding(field);
-        field.mBaseGameObject!.PreviewLogicPos(other.logic_pos + new Vector2i(1, 1)); // somebody stands there
+        field.mBaseGameObject!.PreviewLogicPos(other.logic_pos + new Vector2i(1, 1)); // that place is taken
         Hand.CreateOrMoveBuilding();
         Assert.Equal(home, field.logic_pos);
 
@@ -211,7 +212,7 @@ public sealed class PlacementTests : GameTest
         lock (Server.World.Lock)
         {
             var item = PlayerMap.Of(Account, "1").Get($"{other.id}");
-            item.canEdit = 0; // the server has changed its mind
+            item.canEdit = 0; // the server no longer allows a move
             PlayerMap.Of(Account, "1").Change(item);
         }
         Step(20);
@@ -223,7 +224,7 @@ public sealed class PlacementTests : GameTest
         AssertAgreement();
     }
 
-    /// <summary>Everything on the map, cell by cell: the same things with the same costs at the same places.</summary>
+    /// <summary>Checks that client and server have the same things at the same places on the whole map.</summary>
     void AssertWholeMap()
     {
         Step(40);

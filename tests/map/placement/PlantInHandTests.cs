@@ -34,7 +34,7 @@ public sealed class PlantInHandTests : ClientTest
 
     [Theory]
     [InlineData(41, 39, 40, 40)]
-    [InlineData(43, 40, 40, 40)] // as far from both: the lower cell wins
+    [InlineData(43, 40, 40, 40)] // equally far from both: the lower cell wins
     [InlineData(44, 40, 46, 40)]
     [InlineData(40, 45, 40, 45)] // more than four cells from every bed
     public void Beds_attract_it(int x, int y, int atX, int atY)

@@ -75,7 +75,7 @@ public sealed class SeriesTests : MenuTest
         int before = MapManager.Instance.GetBuildingCountByResourceId(FENCE);
         Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
         Tick(7);
-        // With the one in hand.
+        // This includes the one in hand.
         Assert.Equal((start + new Vector2i(8, 0), before + 4),
             (Hand.CurEditingObj!.GetLogicPosition(), MapManager.Instance.GetBuildingCountByResourceId(FENCE)));
         Step(30);
@@ -254,7 +254,7 @@ public sealed class SeriesTests : MenuTest
         Until(() => mayor.logic_pos == home, 30);
     }
 
-    /// <summary>Free ground for so many posts.</summary>
+    /// <summary>Finds free ground for the given number of posts.</summary>
     Vector2i Row(int posts)
     {
         lock (Server.World.Lock)

@@ -100,7 +100,7 @@ public sealed class ChapterMapTests : GameTest
         var stones = All<BuildStonePillarGameObject>();
         foreach (var stone in stones)
             for (int i = 0; i < 4 && stone.m_data is { style: not 0, status: not 0 }; i++) Tap(stone, Busy);
-        // What it brings.
+        // Until the reward flies in.
         Until(static () =>
             GUIManager.Instance.ugui_cache_root!.Children.Any(static node => node is { Name: "UIItemCostAnimEx", Active: true }));
         Step(10);

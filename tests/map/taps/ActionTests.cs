@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What a player does with single objects of the sample world's town, from the request to the map after its answer.</summary>
+/// <summary>What players do with single things in town, from the request to the map after the reply.</summary>
 public sealed class ActionTests : GameTest
 {
     static ModuleMap Module => ZOZire.moduleMap;
@@ -27,7 +27,7 @@ public sealed class ActionTests : GameTest
     public void Clearing_costs_pep_gives_goods_and_what_grows_back_stays()
     {
         const int LOG_PILE = 31001;
-        // Those around the square stay away.
+        // Those around the square don't grow back.
         var pile = MapManager.Instance.GetGameObjectDict().Values
             .First(static data => data.resource_id == LOG_PILE && !data.IsInFog() && data.left_count != 1);
         int pep = Account.Record.stamina;

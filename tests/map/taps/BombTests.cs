@@ -2,7 +2,7 @@ using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
-/// <summary>Whom a bomb hits, and with how much of its power.</summary>
+/// <summary>What a bomb hits, and with how much of its power.</summary>
 public sealed class BombTests : ClientTest
 {
     static readonly Vector2i Middle = new(10, 10);

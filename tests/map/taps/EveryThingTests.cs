@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whatever stands in the open says or does something when it is tapped, also what only looks nice.</summary>
+/// <summary>Everything outside the fog says or does something when it is tapped, even mere decoration.</summary>
 public sealed class EveryThingTests : MenuTest
 {
     static HUDController Hud => Windows.HUDController!;
@@ -22,7 +22,7 @@ public sealed class EveryThingTests : MenuTest
         Assert.Empty(kinds.Where(thing => !Answers(thing)).Select(static thing => $"{thing.resource_id} {thing.DisplayName}"));
     }
 
-    /// <summary>Also when something else stands before it, or it is away by now.</summary>
+    /// <summary>Whether a tap on a thing has an effect. What is hidden by something else, or gone by now, counts, too.</summary>
     bool Answers(BaseGameObjectData thing)
     {
         if (thing.mBaseGameObject is not { } live || !live.Exists()

@@ -25,7 +25,7 @@ public sealed class MiningTests : GameTest
     static IEnumerable<BaseGameObjectData> Trees =>
         Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
 
-    /// <summary>A thing beside the fog; whatever else keeps that shut there goes first.</summary>
+    /// <summary>Returns a thing beside the fog, and removes whatever else keeps the fog shut there.</summary>
     BaseGameObjectData Gate()
     {
         var gate = Trees.First(static data => BlockOf(data) is var block
@@ -69,7 +69,7 @@ public sealed class MiningTests : GameTest
         Assert.Equal(gems - 1, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
         Assert.True(Hurry("31021", "item", 2));
         Assert.Equal(0, Account.Count("1501"));
-        Assert.False(Hurry("31001", "", 0)); // logs take their time
+        Assert.False(Hurry("31001", "", 0)); // logs can't be hurried
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Fingers are quicker than the line: a hundred taps in a second give and take as much as one.</summary>
+/// <summary>Taps come faster than replies: a hundred of them in a second give and take as much as one.</summary>
 public sealed class TapTests : GameTest
 {
     readonly List<string> _sent = [];
@@ -35,7 +35,7 @@ public sealed class TapTests : GameTest
         Step(60);
     }
 
-    /// <summary>A heap of stones is one thing, with no gap between them.</summary>
+    /// <summary>A heap of stones is a single shape, without gaps between the stones.</summary>
     [Theory]
     [InlineData("told", 1)]
     [InlineData("lashwood", 101)]
@@ -88,7 +88,7 @@ public sealed class TapTests : GameTest
     public void A_barrel_organ_dances_as_long_as_it_plays()
     {
         Come("level8");
-        SoundManager.Instance.PlayBGM("home"); // it is loaded from now on
+        SoundManager.Instance.PlayBGM("home"); // this loads the music
         var organ = PutUp("2020037").mBaseGameObject!;
         Step(120);
         for (int tap = 0; tap < 4; tap++)
@@ -139,7 +139,7 @@ public sealed class TapTests : GameTest
         lock (Server.World.Lock) Account.Give("1502", 5);
         var data = PutUp("2010002");
         int owned = Account.Count("1502");
-        data.status = 1; // a site is raised first, whatever the player owns
+        data.status = 1; // a building site has to be finished first, whatever the player owns
         MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: false);
         Opened<BuildBuildingsView>();
         GUIManager.Instance.HideLayout(LayoutType.BuildBuildingsView);

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What a client claims about the map is no reason to believe it.</summary>
+/// <summary>The server doesn't believe what a client claims about the map.</summary>
 public sealed class TrustTests : MenuTest
 {
     [Fact]

@@ -2,8 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Maps that are open for a while only: nobody is sent to the title because of them,
-/// and nothing is won on them afterwards.</summary>
+/// <summary>Maps that are open only for a while: when they close, nobody is sent to the title, and nothing more can be won there.</summary>
 public sealed class ClosedMapTests : GameTest
 {
     const string ATTIC = "201", LANTERN_NIGHT = "301", HICCUP_HOLLOW = "302", SIGNPOST = "2450014";
@@ -39,7 +38,7 @@ public sealed class ClosedMapTests : GameTest
         Assert.Equal("1", ZOZire.moduleMap.curMapId);
     }
 
-    /// <summary>Everything there is to earn but the first chest, which he opens himself.</summary>
+    /// <summary>"left" is everything that can be earned there, without the first chest, which the player has claimed.</summary>
     [Theory]
     [InlineData("attic", ATTIC, "1501 3, 1504 2, 2001 5, money 470, stamina 25, superMoney 15")]
     [InlineData("lanterns", LANTERN_NIGHT,
@@ -72,7 +71,7 @@ public sealed class ClosedMapTests : GameTest
             Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
             Step(190);
             Assert.Equal(left, Letters());
-            Assert.False(ZOZire.moduleTask.HasTaskScoreReward(mapId)); // no button calls him to them any more
+            Assert.False(ZOZire.moduleTask.HasTaskScoreReward(mapId)); // no button leads to them any more
             Assert.All(claims, claim => Assert.Null(Wait(Net.SendAsync(claim))));
             StopServer();
             StartServerAgain();
@@ -84,10 +83,10 @@ public sealed class ClosedMapTests : GameTest
         }
     }
 
-    /// <summary>Two pieces are done, a third would take until the map has long been closed.</summary>
+    /// <summary>Two pieces are done; the third would take until long after the map has closed.</summary>
     [Theory]
     [InlineData("lanterns", LANTERN_NIGHT, "5242 2", "")]
-    [InlineData("attic", ATTIC, "5242 2", "5011 16, 5012 9")] // what is at home there goes with those in the bag
+    [InlineData("attic", ATTIC, "5242 2", "5011 16, 5012 9")] // goods of this map are exchanged together with those in the bag
     public void What_lies_ready_in_its_workshops_comes_by_letter_once(string ticket, string mapId, string left, string changed)
     {
         const string FLOAT_YARD = "2452002";
@@ -122,19 +121,20 @@ public sealed class ClosedMapTests : GameTest
         }
     }
 
-    /// <summary>What lies in the letters with forgotten prizes.</summary>
+    /// <summary>The contents of all letters with unclaimed prizes.</summary>
     string Letters()
     {
         JToken[] letters;
         lock (Server.World.Lock)
             letters = [.. Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == "3903")
                 .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!)];
-        Assert.All(letters, static letter => Assert.InRange(letter["rewardIds"]!.Count(), 1, 6)); // nobody sees more in one
+        Assert.All(letters, static letter => Assert.InRange(letter["rewardIds"]!.Count(), 1, 6)); // a letter can't show more
         return string.Join(", ", letters
             .SelectMany(static letter => letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}")).Order());
     }
 
-    /// <summary>Whatever somebody says who isn't there: on a map that is still locked, and on one that is only announced.</summary>
+    /// <summary>The server refuses requests for maps where the player can't be: one that is still locked, and one that is only
+    /// announced.</summary>
     [Theory]
     [InlineData("new", "101")]
     [InlineData("nightlight", HICCUP_HOLLOW)]
@@ -156,7 +156,7 @@ public sealed class ClosedMapTests : GameTest
         Assert.Equal([], done);
     }
 
-    /// <summary>It stands in the list of maps days before it opens.</summary>
+    /// <summary>The list of maps has such an event days before it opens.</summary>
     [Fact]
     public void No_way_leads_to_an_event_that_is_only_announced()
     {

@@ -3,7 +3,7 @@ using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
-/// <summary>From the files of a map and the server's answer to a map one can play on.</summary>
+/// <summary>Loading a map, from its files and the server's reply until it can be played on.</summary>
 public sealed class LoadTests : GameTest
 {
     static MapManager Map => MapManager.Instance;

@@ -58,7 +58,7 @@ public sealed class SwitchTests : GameTest
             GC.WaitForPendingFinalizers();
             Step(5);
         }
-        // A label may still know whose it was, but not all his neighbours.
+        // A label may still hold the thing that it belonged to, but not everything around it.
         Assert.InRange(left.Count(static thing => thing.IsAlive), 0, left.Length / 10);
     }
 
@@ -126,7 +126,7 @@ public sealed class SwitchTests : GameTest
         ExpectError("资源不存在");
     }
 
-    /// <summary>On a slow line both come at once.</summary>
+    /// <summary>On a slow connection the reply and the removal come together.</summary>
     [Fact]
     public void What_goes_right_behind_the_answer_is_gone()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Animals that eat, lay and wait, on both sides of the line.</summary>
+/// <summary>Animals that eat, lay and wait, in the client and on the server alike.</summary>
 public sealed class AnimalTests : FarmTest
 {
     const string HEN = "2000102", COW = "2000103", HIVE = "2000106", HEN_FEED = "2000141", COW_FEED = "2000142", NEST = "2000104",
@@ -82,7 +82,7 @@ public sealed class AnimalTests : FarmTest
         var bottles = GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>()
             .Where(bottle => bottle.building_obj == keeper).ToArray();
         Assert.Equal(3, bottles.Length);
-        Assert.All(bottles, static bottle => Assert.Equal(0, bottle.Node.Get<Canvas>()!.Order)); // no sign of a house hides them
+        Assert.All(bottles, static bottle => Assert.Equal(0, bottle.Node.Get<Canvas>()!.Order)); // so that no label of a house hides them
         int before = Account.Count(MILK);
         for (int i = 0; i < 3; i++) cow.mBaseGameObject!.OnClick(); // quick fingers
         Step(60);
@@ -111,7 +111,7 @@ public sealed class AnimalTests : FarmTest
             .Count(bubble => bubble.building_obj == hive.mBaseGameObject));
     }
 
-    /// <summary>Whoever has stored one cow holds the next, whatever that has made.</summary>
+    /// <summary>After storing one cow, the player holds the next one, which may have milk ready.</summary>
     [Fact]
     public void No_cow_is_put_away_with_her_milk()
     {
@@ -140,7 +140,7 @@ public sealed class AnimalTests : FarmTest
         Assert.Equal((before + 3, 1), (Account.Count(HONEY), Account.Stock(HIVE)));
     }
 
-    /// <summary>Others make cloth in a workshop.</summary>
+    /// <summary>Otherwise cloth is made in a workshop.</summary>
     [Fact]
     public void A_sheep_on_a_good_day_is_no_workshop()
     {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Stands in a town in which every animal can be bought.</summary>
+/// <summary>Base of tests that begin in a town where every animal can be bought.</summary>
 public abstract class FarmTest : GameTest
 {
     protected const int FIELD = 2000101;
@@ -29,7 +29,7 @@ public abstract class FarmTest : GameTest
 
     protected static CropsData? CropOn(BuildGameObject field) => CropsDataManager.Instance.GetCropsData(field.GetID());
 
-    /// <summary>In one stroke over fields that lie side by side on the screen.</summary>
+    /// <summary>Draws a tool in one stroke over fields that lie side by side on the screen.</summary>
     protected void Draw(FieldToolItem tool, params BuildGameObject[] fields)
     {
         MapCameraController.instance.MoveToScreenPosLerp(
@@ -51,6 +51,6 @@ public abstract class FarmTest : GameTest
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
         lock (Server.World.Lock) Account.Push("accountUpdate", new { }); // every message tells the time
-        Step(120); // the server looks around every second
+        Step(120); // the server checks the farm every second
     }
 }

@@ -3,7 +3,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Hob's first lesson, as somebody takes it who has never seen a field and does only what the finger shows.</summary>
+/// <summary>Hob's first lesson, taken by a newcomer who does only what the pointing finger shows.</summary>
 public sealed class LessonTests() : FarmTest(static account => account.Get<ToldStories>().status.Remove(LESSON))
 {
     const string LESSON = "10040", NEXT = "10041", WHEAT = "1101";
@@ -35,7 +35,7 @@ public sealed class LessonTests() : FarmTest(static account => account.Get<ToldS
         Assert.Equal((null, Fields[1]), (CropOn(Fields[0]), GuideArrow.Target));
     }
 
-    /// <summary>Somebody has built one more, elsewhere, before anybody told him of fields.</summary>
+    /// <summary>The player has built one more field elsewhere before the lesson.</summary>
     [Fact]
     public void The_finger_draws_the_sickle_only_over_fields_in_sight()
     {

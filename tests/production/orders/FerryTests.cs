@@ -63,7 +63,7 @@ public sealed class FerryTests : GameTest
         }
     }
 
-    /// <summary>The second of two slow clicks hits the button that loads it, unread.</summary>
+    /// <summary>The second of two slow clicks could hit the button that loads it, before its card has been read.</summary>
     [Theory]
     [InlineData(25, false)]
     [InlineData(40, true)]
@@ -188,7 +188,7 @@ public sealed class FerryTests : GameTest
         Assert.Equal(BuildMerchantShipGameObject.TrainAnimation.stayIn, Seen);
     }
 
-    /// <summary>Somebody has taken the row out of its table meanwhile.</summary>
+    /// <summary>The row of her order has been removed from its table meanwhile.</summary>
     [Fact]
     public void She_sails_also_when_nobody_knows_any_more_what_she_came_for()
     {
@@ -199,7 +199,7 @@ public sealed class FerryTests : GameTest
         Assert.NotEmpty(Ship.OrderLists);
     }
 
-    /// <summary>Whoever asks for help and goes to bed can't thank before she sails.</summary>
+    /// <summary>Players who ask for help and leave the game can't send thanks before she sails.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -25,7 +25,7 @@ public sealed class OrderBoardTests : GameTest
 
     void Rest() => Until(() => OrderBoardDataManager.Instance.GetDeliverCoolDown() >= 1, 20);
 
-    /// <summary>Owns exactly so much of each.</summary>
+    /// <summary>Gives the player exactly as much of each good of an order as "count" says.</summary>
     void Own(OrderBoardItemData order, Func<int, int> count)
     {
         lock (Server.World.Lock)
@@ -92,7 +92,7 @@ public sealed class OrderBoardTests : GameTest
         Assert.Equal($"{new Bill(Orders[place].GetCostItemIdsNums()).GemPrice}", shop.lbl_cost_gem.Value);
     }
 
-    /// <summary>One of each good is missing, and gems would buy it.</summary>
+    /// <summary>Opens the board at an order that lacks one of each good, all of which gems can buy.</summary>
     (OrderBoardView Window, int Place) OpenAtWhatIsForSale()
     {
         lock (Server.World.Lock)
@@ -136,7 +136,7 @@ public sealed class OrderBoardTests : GameTest
     public void A_note_can_be_thrown_away_and_its_place_bought_free()
     {
         SettingManager.Instance.CurGemCostTips = false;
-        lock (Server.World.Lock) Account.Record.level = 9; // from then on
+        lock (Server.World.Lock) Account.Record.level = 9; // from this level on notes can be thrown away
         var window = Open();
         window.order_items[1].SetSelected(true);
         string thrown = ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId;
@@ -173,7 +173,7 @@ public sealed class OrderBoardTests : GameTest
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
-    /// <summary>And has the next one come at once.</summary>
+    /// <summary>Fills an order, and brings the next one at once.</summary>
     void Fill(OrderBoardItemData order)
     {
         lock (Server.World.Lock)
@@ -194,7 +194,7 @@ public sealed class OrderBoardTests : GameTest
             {
                 foreach (var order in Orders.ToArray()) Fill(order);
                 var places = Orders.Select(static order => ZOZire.moduleOrder.GetMapOrderData(order.OrderId)!).ToArray();
-                // It began with level 10.
+                // The account began at level 10, with six places.
                 Assert.Equal(Math.Max(6, Account.Tables.Row<TplAccountLevel>(level)!.orderBoardCount), places.Length);
                 Assert.Equal(places.Length, places.Select(static place => place.orderTplId).Distinct().Count());
                 lock (Server.World.Lock)

@@ -63,7 +63,7 @@ public sealed class FlightTests : ClientTest
     [Fact]
     public void A_piece_comes_back_as_new()
     {
-        Flights.PlayItemCostAnim("itemicon", "item-bread", default); // it ends small and half clear
+        Flights.PlayItemCostAnim("itemicon", "item-bread", default); // it ends small and half transparent
         Until(static () => Flying.Count == 1);
         var piece = Flying[0];
         Until(static () => Flying.Count == 0);

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Gold that is won in the game, up to its counter.</summary>
+/// <summary>Gold that the player wins, until it reaches its counter.</summary>
 public sealed class GoldTests() : GameTest(sampleWorld: true)
 {
     [Fact]

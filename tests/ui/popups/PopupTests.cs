@@ -11,14 +11,15 @@ public sealed class PopupTests : ClientTest
         Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView) is not null);
     }
 
-    /// <summary>Its pictures have come too: xunit would wait for ever for what is still awaited at the end of a test.</summary>
+    /// <summary>Waits until a window and its pictures are there, as xunit would wait for ever for anything that is still awaited at the end
+    /// of a test.</summary>
     void Open(LayoutType type)
     {
         Until(() => IsOpen(type), 5);
         Step(20);
     }
 
-    /// <summary>The button comes when everything has been seen.</summary>
+    /// <summary>Takes everything out of a chest. The button for it comes after everything has been shown.</summary>
     void TakeAll()
     {
         const float UNPACKS = 3;
@@ -65,7 +66,8 @@ public sealed class PopupTests : ClientTest
         Until(static () => !IsOpen(LayoutType.ClaimRewardsView), 1);
     }
 
-    /// <summary>The order board often stands right behind the pay. In a window there may be a price.</summary>
+    /// <summary>On the map, the order board often stands right behind a prize, and is what the player means. In a window it could be a
+    /// price to pay.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
