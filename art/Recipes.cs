@@ -107,7 +107,7 @@ public sealed class Recipes
     }
 
     /// <summary>Builds the model of a recipe at a moment of its animation, the moving parts last or not at all.</summary>
-    /// <param name="last">The model of an earlier moment, to build on if nobody needs it any more.</param>
+    /// <param name="last">The model of an earlier moment that nobody needs any more: its memory is used again.</param>
     public Model Build(Look look, Moment moment = default, bool moving = true, Model? last = null)
     {
         var recipe = look.Recipe;

@@ -65,7 +65,7 @@ public partial class ActorGameObject
 
     // ---- felling a tree as a game
 
-    /// <summary>Moves the character to a tree without a walk, however near it is. Returns the cell beside it.</summary>
+    /// <summary>Takes the character to a tree without a walk, even a short one. Returns the cell beside it.</summary>
     public Vector2i MoveForLumber(BaseGameObjectData obj_target)
     {
         Map.NoticeActorCancelMine();

@@ -18,7 +18,7 @@ public sealed class BuildingItemHud : Component
     [NonSerialized] public BuildGameObject? building_obj;
     [NonSerialized] public Vector2 pos_offset;
 
-    /// <summary>Moves what is visible further apart, by this share of pos_offset, so that no bubble hides what is in another.</summary>
+    /// <summary>How much further apart bubbles are drawn, as a share of pos_offset, so that none hides what is in another.</summary>
     const float SPREAD = 0.7f;
 
     Vector3? _home;

@@ -21,7 +21,7 @@ public sealed class Rotate : Component
 /// <summary>Cuts a picture out of what its camera sees.</summary>
 public sealed class CaptureScreen : Component
 {
-    /// <summary>The one that was started last.</summary>
+    /// <summary>The component that was started last.</summary>
     public static CaptureScreen? current;
 
     bool grab;

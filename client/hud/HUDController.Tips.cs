@@ -59,8 +59,7 @@ public sealed partial class HUDController
 
     public void HideUITips() => HideTips(tips_Infos_static);
 
-    /// <summary>Call it when a window opens. Hides older messages,
-    /// as they belong to what it covers, and moves the others clear of it.</summary>
+    /// <summary>Makes room for a window that opens: hides older messages, as they belong to what it covers, and moves the others.</summary>
     public void HideOldTips()
     {
         const float OPEN = 0.15f;
@@ -73,8 +72,7 @@ public sealed partial class HUDController
         }, OPEN);
     }
 
-    /// <summary>Call it when a window closes.
-    /// Cuts short messages that say what isn't possible there, unless they say why it closes.</summary>
+    /// <summary>When a window closes, cuts short messages that say what isn't possible there, unless they say why it closes.</summary>
     public void CutRefusals()
     {
         foreach (var (key, tip) in tips_Infos_static.ToArray())

@@ -6,13 +6,13 @@ public sealed partial class ModuleNet : ModuleBase
     /// <summary>Gets the body of a reply or push. For a request, null means that it failed.</summary>
     public delegate void ObjCallback(JObject? body);
 
-    /// <summary>True when the first request begins to wait, false when nothing waits any more.</summary>
+    /// <summary>Sent with true when the first request begins to wait, and with false when nothing waits any more.</summary>
     public const string EVENT_NET_WAITING = "EVENT_NET_WAITING";
 
-    /// <summary>The connection broke, or the server signed the player out: then with the argument "logout".</summary>
+    /// <summary>Sent when the connection breaks, or when the server signs the player out: then with the argument "logout".</summary>
     public const string EVENT_NET_FAILED = "EVENT_NET_FAILED";
 
-    /// <summary>The server refused a request. With the body of its reply.</summary>
+    /// <summary>Sent when the server refuses a request, with the body of its reply.</summary>
     public const string EVENT_PROTO_ERROR = "EVENT_PROTO_ERROR";
 
     /// <summary>The server's clock in Unix seconds; 0 until its first reply.</summary>

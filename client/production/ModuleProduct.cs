@@ -15,7 +15,7 @@ public sealed partial class ModuleProduct : ModuleBase
     /// <summary>Fields and products whose request has no answer yet.</summary>
     readonly HashSet<string> _seedItems = [], _harvestIds = [];
 
-    /// <summary>Null when no research is under way.</summary>
+    /// <summary>The research that is under way; null for none.</summary>
     RespCommon.GraduateInfo? _graduateInfo;
 
     readonly Dictionary<int, RespCommon.WorkerInfo> _dictWorker = [];

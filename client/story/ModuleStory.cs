@@ -6,7 +6,7 @@ public sealed partial class ModuleStory : ModuleBase
     public const string EVENT_MAP_ENTER_STORY_CHECK_END = nameof(EVENT_MAP_ENTER_STORY_CHECK_END),
         EVENT_STORY_START = nameof(EVENT_STORY_START), EVENT_STORY_END = nameof(EVENT_STORY_END);
 
-    /// <summary>Tells lists to stand still (false), or that they may scroll again (true).</summary>
+    /// <summary>Sent with false for lists to stand still, and with true when they may scroll again.</summary>
     public const string EVENT_BTNTRIGGER_SLIDE = nameof(EVENT_BTNTRIGGER_SLIDE);
 
     readonly Dictionary<string, int> _dicStroyServerData = [];

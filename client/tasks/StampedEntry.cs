@@ -18,7 +18,7 @@ public abstract class StampedEntry : MainMenuButton
 
     protected abstract bool IsFinished { get; }
 
-    /// <summary>Whether one is done and its reward waits.</summary>
+    /// <summary>Whether a task is done and its reward waits.</summary>
     protected virtual bool CanClaim => false;
 
     /// <summary>The preference that keeps the day.</summary>

@@ -60,7 +60,8 @@ public static class QuickTaps
             _spared = (_answeredAt, Clock.Time + (makesRoom ? SEEN : SURPRISE));
     }
 
-    /// <summary>The same for things that don't listen to taps here. A window that closes along with them then changes nothing.</summary>
+    /// <summary>Ignores taps at a place for a moment, after something has gone there whose taps aren't handled here. A window that closes
+    /// along with it then changes nothing.</summary>
     public static void SpareBelow(Vector2 place) => (_spared, _answered) = ((place, Clock.Time + SURPRISE), default);
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _spared.Until && IsNear(place, _spared.At);

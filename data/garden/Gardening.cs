@@ -24,7 +24,7 @@ public static class Gardening
         levels.Where(row => row.Value.levelUpExp <= exp).Select(static row => row.Key.ToInt()).Append(1).Max();
 
     /// <summary>The experience that one bramble takes away.</summary>
-    /// <param name="ratio">In percent.</param>
+    /// <param name="ratio">In per cent.</param>
     public static int Taken(int exp, int ratio) => (int)(ratio / 100f * exp);
 
     public static int AfterStage(int stage) => stage >= STAGES ? GROWN : stage + 1;

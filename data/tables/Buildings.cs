@@ -136,9 +136,8 @@ public sealed class TplMapBuildingTurn
         id = "", turnChestId = "", nextBuildingId = "", costId = "", typeDesc = "", btnName = "", turnStartTime = "", actId = "";
     public int level, maxLevel;
 
-    /// <summary>The time from which the building may be turned: some days after its event began.
-    /// Without an event that is long past.</summary>
-    /// <param name="eventStart">Unix time, as the result; 0 without an event.</param>
+    /// <summary>The time from which the building may be turned during its event: some days after that began.</summary>
+    /// <param name="eventStart">Unix time, as the result.</param>
     public int MayBeTurnedFrom(int eventStart) => eventStart + turnStartTime.ToInt() * Seconds.DAY;
 }
 

@@ -5,8 +5,8 @@ namespace Town.Engine;
 /// <summary>The memory of pictures, sounds and fonts, which the garbage collector doesn't manage.</summary>
 public static partial class Memory
 {
-    /// <summary>Gives freed memory back to the system. It lies between memory still in use, so that this doesn't happen by itself. Takes a
-    /// few milliseconds, on another thread.</summary>
+    /// <summary>Gives freed memory back to the system, which doesn't happen by itself where it lies between memory still in use.
+    /// Takes a few milliseconds, on another thread.</summary>
     public static void GiveBack()
     {
         if (OperatingSystem.IsLinux())

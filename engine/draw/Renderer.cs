@@ -22,7 +22,7 @@ public abstract class Renderer : Component
     /// always drawn.</summary>
     protected internal virtual SKRect? Bounds => null;
 
-    /// <summary>The same more precisely, for things made of many small pieces.</summary>
+    /// <summary>Where it shows, more precisely than <see cref="Bounds"/>, for things made of many small pieces.</summary>
     internal virtual IEnumerable<SKRect> Areas => [Bounds ?? new(-1e6f, -1e6f, 1e6f, 1e6f)];
 
     /// <summary>Draws it. One unit of the canvas is one world unit, its origin is the world's, y points up: pictures and letters need

@@ -76,7 +76,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
         new(SKImage.FromPixelCopy(Format(width, height), Turned(rgba, height))
             ?? throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height}", nameof(rgba)));
 
-    /// <summary>Returns the pixels in the same order.</summary>
+    /// <summary>Returns the red, green, blue and alpha of every pixel, the lowest row first.</summary>
     public byte[] ReadPixels()
     {
         byte[] rgba = new byte[Width * Height * 4];

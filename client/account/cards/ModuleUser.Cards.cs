@@ -3,7 +3,7 @@ namespace Town;
 // Pictures and badges for the player's card.
 public partial class ModuleUser
 {
-    /// <summary>Until then the player can see what has brought the face or badge.</summary>
+    /// <summary>How long the window about a new face or badge waits, so that the player first sees what has earned it.</summary>
     const int UNLOCK_WINDOW_DELAY_MS = 2000;
 
     /// <summary>Icons that the player has not looked at yet, as this machine keeps them.</summary>

@@ -24,7 +24,7 @@ public sealed class LoginView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>The main menu comes with the map of whoever signs in next.</summary>
+    /// <summary>False, as the main menu comes with the map of the player who signs in next.</summary>
     protected override bool BringsMenuBack => false;
 
     // ---- what the platform calls

@@ -5,7 +5,7 @@ public sealed class LanguageSwitchView : LayoutBase
 {
     public Node mask, closeBtn;
 
-    /// <summary>In the order of <see cref="LanguageEnum"/>, from 1 on.</summary>
+    /// <summary>One for each language, in the order of <see cref="LanguageEnum"/>, from 1 on.</summary>
     public Node[] language_items;
 
     protected override void OnCreated()

@@ -2,8 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A bomb that lies on the map from the start.
-/// The first tap shows what it would hit, the second one lights it.</summary>
+/// <summary>A bomb that lies on the map from the start. The first tap shows what it would hit, the second one lights it.</summary>
 [ForBuildings(BuildType.BigBomb, BuildType.FreeBigBomb)]
 public class BuildBombStaticGameObject : BombBase
 {

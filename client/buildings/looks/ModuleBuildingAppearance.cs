@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>Other looks for buildings: which the player owns, which is worn, and which is being tried on.</summary>
 public sealed partial class ModuleBuildingAppearance : ModuleBase
 {
-    /// <summary>Says whether the look is new to the player. Without an argument, buildings only refresh theirs.</summary>
+    /// <summary>Sent with whether the look is new to the player, or without an argument if buildings only have to refresh theirs.</summary>
     public const string EVENT_BUILD_APPEARANCE_UPDATE = nameof(EVENT_BUILD_APPEARANCE_UPDATE);
 
     /// <summary>Sent with the look and the building when a look is tried on, and without arguments when that ends.</summary>

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Questions that buildings ask, one after the other, and how far the player is with each.</summary>
 public sealed partial class ModuleBuildingQuestion : ModuleBase
 {
-    /// <summary>By map and object.</summary>
+    /// <summary>How far the player is with each building, by map and object.</summary>
     readonly Dictionary<string, BuildingQuestionData> _dictQuestionData = [];
 
     public override void ClearUserCache() => _dictQuestionData.Clear();

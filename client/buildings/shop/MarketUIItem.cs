@@ -22,7 +22,7 @@ public sealed partial class MarketUIItem : Component
 
     static int Stock(int id) => BagDataManager.Instance.GetItemCountById(id, 0);
 
-    /// <summary>Whether one is stored, or another one may be built.</summary>
+    /// <summary>Whether the player has stored a building of this kind, or may build another one.</summary>
     public static bool CanTake(int id) => Stock(id) != 0 || IsBuildingUnlock(id) && MapBuildingConfig.GetRow(id) is { } row
         && (row.max_num.Length == 0 || MapManager.Instance.GetBuildingCountByResourceId(id) < GetLimitBuildingCountByResourceId(id));
 

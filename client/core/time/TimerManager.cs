@@ -107,7 +107,7 @@ public sealed class Timer
 
     public void Init() => (delayRemainTime, wholeTime) = (delayTime, 0);
 
-    /// <summary>True when it is over.</summary>
+    /// <summary>Lets time pass. Returns true when the timer is over.</summary>
     public bool Tick(float dt)
     {
         if (markToDelete) return End();

@@ -19,7 +19,7 @@ public partial class ModuleGuild
 
     public bool IsReceivingPush() => _receivingPush;
 
-    /// <summary>Starts the news of the guild for a window, until that calls <see cref="CancelPush"/>. True when it comes.</summary>
+    /// <summary>Asks for the guild's news, until a window calls <see cref="CancelPush"/>. Returns whether it will come.</summary>
     public async Task<bool> CheckPush()
     {
         _needPush = true;

@@ -38,7 +38,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         public string taskId = "", logicTaskId = "";
         public int curr;
 
-        /// <summary>True until the player has seen that it is done.</summary>
+        /// <summary>Whether the player still has to see that it is done.</summary>
         public bool valid = true;
 
         public static TaskInfo FromActData(RespGuildActData task) =>

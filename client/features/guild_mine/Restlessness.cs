@@ -19,7 +19,7 @@ public readonly record struct Restlessness(int Value, int Level, int Progress, i
             ? UtilsFunc.I18n("ui.guildmine.awake.shield", -Value)
             : UtilsFunc.I18n("ui.guildmine.awake", Progress >= Goal ? $"{Progress}" : $"{Progress}/{Goal}");
 
-    /// <summary>Says what it means for every price.</summary>
+    /// <summary>How much it raises every price, in words.</summary>
     public string Influence =>
         Level == 0 || ZOZire.moduleGuildMine.GetTplGuildMine()?.awakeCosts is not { Length: > 0 } costs
             ? UtilsFunc.I18n("ui.guildmine.awake.none")

@@ -14,7 +14,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     public enum Status { NotOpen, Running, End_Finish, End_Timeout, Rewarded }
 
-    /// <summary>By building, in the order in which they became known.</summary>
+    /// <summary>The server's record of each building, in the order in which they became known.</summary>
     readonly OrderedDictionary<string, RespCommon.RespUnionBuildData> _dictUnionBuildData = [];
 
     /// <summary>By building, whether it was finished in time. The first result that is known counts.</summary>

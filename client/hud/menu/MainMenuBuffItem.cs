@@ -6,7 +6,7 @@ public sealed class MainMenuBuffItem : Component
     public Image img_buff;
     public Text lbl_time;
 
-    /// <summary>Key under which the last discount is saved about which the player was told.</summary>
+    /// <summary>The key under which the last discount that was announced is saved.</summary>
     const string TOLD = "buffTold";
 
     RespCommon.Buff? _curBuff;

@@ -9,7 +9,7 @@ public abstract class MainMenuButton : MainMenuEntry
     public Text lbl_info;
     public Node obj_done, obj_news;
 
-    /// <summary>Null for that of the template.</summary>
+    /// <summary>Its picture; null for that of the template.</summary>
     protected virtual string[]? Icon => null;
 
     /// <summary>The key of its name in the overview of folded events; null for the name in the template.</summary>
@@ -17,7 +17,7 @@ public abstract class MainMenuButton : MainMenuEntry
 
     public virtual string Info => "";
 
-    /// <summary>0 to 1; null if there is no bar to fill.</summary>
+    /// <summary>How full its bar is, from 0 to 1; null if there is none.</summary>
     protected virtual float? Progress => null;
 
     /// <summary>Whether a check mark takes the place of the line.</summary>

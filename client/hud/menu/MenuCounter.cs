@@ -30,7 +30,7 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
         return last;
     }
 
-    /// <summary>Call it when the menu opens: nothing runs any more, and what hasn't landed doesn't count yet.</summary>
+    /// <summary>Writes the number at once when the menu opens, without changes that haven't landed yet.</summary>
     public void Reset()
     {
         (_time, _waiting) = (RUN, 0);

@@ -9,7 +9,7 @@ public partial class MapCameraController
     /// <summary>From the cell under the finger to the cell of the pressed object.</summary>
     Vector2i pivot_offset;
 
-    /// <summary>The same between points of the world, so that what is dragged stays where it was gripped.</summary>
+    /// <summary>From the finger to the pressed object, in the world: what is dragged stays where it was gripped.</summary>
     Vector2 _grip;
 
     /// <summary>What the guide's finger pointed at where the player has just touched the map.</summary>

@@ -26,7 +26,7 @@ public sealed partial class MapGrid
     /// <summary>Updates all nodes after changes on the cells.</summary>
     public void Refresh() => Refresh(Vector2i.zero, new(_width / 2, _height / 2));
 
-    /// <summary>The same for the cells from one corner up to, but not including, another.</summary>
+    /// <summary>Updates the nodes of the cells from one corner up to, but not including, another.</summary>
     public void Refresh(Vector2i from, Vector2i to)
     {
         (from, to) = (new(Math.Max(from.x, 0), Math.Max(from.y, 0)), new(Math.Min(to.x, _width / 2), Math.Min(to.y, _height / 2)));

@@ -71,7 +71,7 @@ public partial class MapManager
     static bool IsFinishedGround(BaseGameObjectData data) =>
         data is { type: OBJECT_TYPE.BUILD, status: 0 } && MapBuildingConfig.GetRow(data.resource_id) is { isGround: not 0 };
 
-    /// <summary>What may stand on what: floors and fields lie lowest, then people, then other things, bombs on top.</summary>
+    /// <summary>What is drawn over what on the same cells: floors and fields lowest, then people, other things, and bombs on top.</summary>
     static int _GetRenderOrderOffset(BaseGameObjectData data)
     {
         if (data.type == OBJECT_TYPE.ACTOR) return 1;

@@ -99,7 +99,7 @@ public sealed class MoleNode : Component
     public void Explode() =>
         ZOZire.moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
-    /// <summary>Seconds of the longest animation of coming up or being hit.</summary>
+    /// <summary>How many seconds the longest animation of coming up or being hit takes.</summary>
     public float GetMaxShowTime() =>
         moles.Select(static mole =>
                 mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0)

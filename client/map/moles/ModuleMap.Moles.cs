@@ -26,7 +26,7 @@ public partial class ModuleMap
     /// Its time may be over already, as a frame that took too long can skip the last second.</summary>
     public bool IsMoleHuntOpen => _isWhackingMole;
 
-    /// <summary>The same, but from the countdown on.
+    /// <summary>Whether a hunt is counting down, or has started and its result hasn't been told yet.
     /// A player who waits for a mole keeps still, but has no eyes for anything else.</summary>
     public bool IsMoleHuntComingOrOpen => _isWhackingMoleCD || _isWhackingMole;
 

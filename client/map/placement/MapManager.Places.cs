@@ -6,7 +6,7 @@ public partial class MapManager
     /// <summary>How many cells farther away a new house may stand for the sake of being seen.</summary>
     const int NEARBY = 8;
 
-    /// <summary>How little a house counts that is hidden in part, compared with a chest: it is still found, a chest may not be.</summary>
+    /// <summary>How much a partly hidden house counts, compared with a chest: a house is still found, a chest may not be.</summary>
     const float LITTLE = 0.1f;
 
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>

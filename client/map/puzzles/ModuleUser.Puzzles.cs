@@ -3,7 +3,7 @@ namespace Town;
 // Puzzles that the player solves over many visits: lines drawn in one stroke, and torn pictures.
 public partial class ModuleUser
 {
-    /// <summary>By map, then by the object that holds the puzzle.</summary>
+    /// <summary>Puzzles to be drawn in one stroke, by map, then by the object that holds them.</summary>
     readonly Dictionary<string, Dictionary<string, RespCommon.OneStrokeData>> _oneStrokes = [];
     readonly Dictionary<string, RespCommon.PictureData> _pictures = [];
 

@@ -71,7 +71,7 @@ public partial class MapManager
         return hit;
     }
 
-    /// <summary>The same as three lists in JSON: what is hit, for how much of its cost, and how much is paid.</summary>
+    /// <summary>Gives what a bomb hits as three lists in JSON: the ids, how much of each cost it takes off, and how much is paid.</summary>
     public void GetBombResult(Vector2i pos, int total_destroy, out string sz_ids, out string sz_powers, out string check_powers)
     {
         var hit = GetBombIds(pos, total_destroy);

@@ -6,7 +6,7 @@ public sealed class ModuleResearchCenter : ModuleBase
     public const string EVENT_RESEARCHCENTER_UPDATE = nameof(EVENT_RESEARCHCENTER_UPDATE);
     const int BAG = 1;
 
-    /// <summary>By ticket, in the order in which they began.</summary>
+    /// <summary>The forecasts by ticket, in the order in which they began.</summary>
     readonly OrderedDictionary<string, ResearchCenterData> _dictResearchCenterData = [];
 
     /// <summary>Whether a ticket is being dragged to a place. A drag that begins in another direction moves the list.</summary>

@@ -5,7 +5,7 @@ public partial class ModuleOrder
 {
     public const string ORDER_BUSINESSMAN_INFO_UPDATE = nameof(ORDER_BUSINESSMAN_INFO_UPDATE);
 
-    /// <summary>By the trader's id on the map.</summary>
+    /// <summary>The traders, by their id on the map.</summary>
     readonly Dictionary<string, RespCommon.OrderBusinessmanInfo> _dictOrderBusinessman = [];
 
     /// <summary>Takes over all traders of the map that was just entered.</summary>

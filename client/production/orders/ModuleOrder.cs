@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Orders of every kind: on the board of the town, on other maps, of travelling traders and of the merchant ship.</summary>
 public sealed partial class ModuleOrder : ModuleBase
 {
-    /// <summary>By place on the board.</summary>
+    /// <summary>The orders, by place on the board.</summary>
     readonly Dictionary<string, RespCommon.OrderData> _dictMapOrder = [];
 
     public override void Init()

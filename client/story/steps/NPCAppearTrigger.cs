@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>The side to which something on the map looks.</summary>
 public enum OBJ_STYLE { LEFT, RIGHT }
 
-/// <summary>The way somebody looks, as authors give it.</summary>
+/// <summary>The direction in which somebody looks, as authors give it.</summary>
 public enum ActorFacingEnum { Forward, Left, Back, Right }
 
 public enum ActorFrontBackEnum { NONE, FRONT, BACK }
@@ -156,7 +156,7 @@ public sealed class NPCSavePositionTrigger : StoryTrigger
         else OnEndTrigger();
     }
 
-    /// <summary>Without an answer the story goes on, too; the connection has reported what is wrong.</summary>
+    /// <summary>Saves the place. The story goes on even without an answer, as the connection has reported what is wrong.</summary>
     IEnumerator DoSaveNPCPosition(BaseGameObjectData somebody, Vector2i cell)
     {
         yield return WaitFor(somebody.Register(cell, dir), "an answer to where somebody stands");

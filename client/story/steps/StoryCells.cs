@@ -19,7 +19,7 @@ static class StoryCells
         return null;
     }
 
-    /// <summary>Somebody who comes from behind a house goes around it, to be seen. Mirrors their cell to the front of the house.</summary>
+    /// <summary>Mirrors the cell of somebody who comes from behind a house to its front: they go around it, and are seen.</summary>
     static Vector2i BeforeIt(BaseGameObjectData thing, Vector2i from)
     {
         var size = thing.GetSize();

@@ -23,7 +23,7 @@ public sealed partial class TaskView : LayoutBase
     /// <summary>False, as taps here only show the way.</summary>
     internal override bool MayCost => false;
 
-    /// <summary>The menu stays hidden while the window of a new level is open.</summary>
+    /// <summary>False while the window of a new level is open, as that hides the menu, too.</summary>
     protected override bool BringsMenuBack => ZOZire.moduleView.GetLayout(LayoutType.LevelUpView) is not { isShow: true };
 
     /// <summary>The task that stands in the middle.</summary>

@@ -148,7 +148,7 @@ public partial class UIItemAnimationManager
     /// <summary>Seconds in which several landings make only one sound.</summary>
     const float SHOWER = 0.61f;
 
-    /// <summary>Volume in percent; low, because each item already made a sound when it was won.</summary>
+    /// <summary>Volume in per cent; low, because each item already made a sound when it was won.</summary>
     const int SOFTLY = 50;
 
     static readonly Dictionary<string, double> _heard = [];

@@ -54,7 +54,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
 
     Vector2 Offset => new(horizontalOffset, verticalOffset);
 
-    /// <summary>With an item in the middle, a finger may catch the grid while it is coming to rest.</summary>
+    /// <summary>Whether it ignores fingers while it moves: not if it keeps an item in the middle.</summary>
     protected override bool IsLockedWhileMoving => !CenterChildMode;
 
     public override void Arrange(Node cell, bool isAcross, Vector2 gap, Vector4 padding, int columns)

@@ -33,7 +33,7 @@ public partial class GUIManager
 
     static bool IsBanner(LayoutType type) => AuthoredFields.TypeOf<BannerWindow>($"{type}") is not null;
 
-    /// <summary>The same for taps on the map: banners may come and go while the player works there.</summary>
+    /// <summary>Whether taps on the map don't count now. Banners may come and go while the player works there.</summary>
     public bool IsMapBusy =>
         is_handling_request && !IsBanner(handling_type) || gui_request_queue.Any(static request => !IsBanner(request.type));
 

@@ -56,7 +56,7 @@ public sealed class AlphaGroup : Component
 {
     public float Alpha = 1;
 
-    /// <summary>False: nothing below takes hits.</summary>
+    /// <summary>Whether anything below can take hits.</summary>
     public bool Hits = true;
 
     /// <summary>How its canvas sees it.</summary>

@@ -147,7 +147,7 @@ static class CheeseWheel
     [Request("getLotteryTurntableLog")]
     static object GetLog(Account account) => new { data = account.Get<Notes>().log };
 
-    /// <summary>Whether a friend may turn a player's wheel now, as one of the reasons that the client has texts for.</summary>
+    /// <summary>The status of a player's wheel for a visitor, for which the client has texts: it can be turned, or why not.</summary>
     static int StatusFor(Account visitor, Account host)
     {
         var visited = Today(visitor).visited;

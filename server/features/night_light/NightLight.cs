@@ -104,7 +104,7 @@ public static class NightLight
         var before = UnionBuilding.StageAt(stages, Total(light));
         light.scores[from.Id] = light.scores.GetValueOrDefault(from.Id) + points;
         var now = UnionBuilding.StageAt(stages, Total(light));
-        // There is always an hour left for the next stage.
+        // A new stage brings the opening forward, but never to within the next hour.
         if (now != before)
             light.opensAt = Math.Min(light.opensAt, Math.Max(light.opensAt - now.TimeSaved() + before.TimeSaved(), time + HOUR));
         if (now == stages[^1]) light.finishedAt = time;

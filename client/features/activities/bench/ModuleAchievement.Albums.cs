@@ -3,7 +3,7 @@ namespace Town;
 // Albums: the buildings that an activity can bring. A full one has a prize.
 public sealed partial class ModuleAchievement
 {
-    /// <summary>By activity, in the order in which the server named them.</summary>
+    /// <summary>The albums by activity, in the order in which the server named them.</summary>
     readonly Dictionary<string, ActivityIllustrationData> _albums = [];
 
     void TakeAlbums(JObject? reply)
@@ -33,7 +33,7 @@ public sealed partial class ModuleAchievement
         [.. ZOZire.moduleTpl.GetActivityIllustrationStageList(id)
             .OrderByDescending(entry => GetActivityIllustrationLib(id).Contains(entry.id))];
 
-    /// <summary>0 until an album's prize is claimed.</summary>
+    /// <summary>The status of an album: 0 until its prize is claimed.</summary>
     public int GetActivityIllustrationStatus(string id) => _albums.GetValueOrDefault(id)?.status ?? 0;
 
     /// <summary>Whether an album is full and its prize still to be claimed.</summary>

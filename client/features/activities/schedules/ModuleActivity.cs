@@ -17,7 +17,7 @@ public sealed partial class ModuleActivity : ModuleBase
     /// <summary>The events that the hub shows, as they were last asked for.</summary>
     List<RespCommon.OperationScheduleData>? _actiList;
 
-    /// <summary>By schedule, in the order in which the server named them.</summary>
+    /// <summary>The events by schedule, in the order in which the server named them.</summary>
     OrderedDictionary<string, RespCommon.OperationScheduleData> _actiDict = [];
 
     /// <summary>Kinds of events that began, and may have a story to tell.</summary>

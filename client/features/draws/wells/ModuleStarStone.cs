@@ -5,7 +5,7 @@ public sealed class ModuleStarStone : ModuleBase
 {
     public const string EVENT_STARSTONE_UPDATE = nameof(EVENT_STARSTONE_UPDATE);
 
-    /// <summary>By map. Each list in a record has one entry for every stone in the well.</summary>
+    /// <summary>The wells, by map. Each list in a record has one entry for every stone in the well.</summary>
     readonly Dictionary<string, StarStoneData> _dictStarStoneData = [];
 
     public override void ClearUserCache() => _dictStarStoneData.Clear();

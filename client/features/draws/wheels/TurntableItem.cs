@@ -39,7 +39,7 @@ public abstract class TurntableItem : Component
     /// <summary>Runs when the prize is drawn. The board begins to turn once this is done.</summary>
     protected virtual Task OnStart() => Task.CompletedTask;
 
-    /// <param name="isSuccess">False: nothing was drawn, and nothing moves.</param>
+    /// <param name="isSuccess">Whether a prize was drawn. If not, nothing moves.</param>
     protected virtual void ReportFinish(bool isSuccess) { }
 
     /// <summary>The field that was drawn last.</summary>

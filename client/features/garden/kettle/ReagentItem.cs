@@ -81,7 +81,7 @@ public sealed class ReagentItem : Component
         }
     }
 
-    /// <summary>Puts on a tea. What is missing for it can be bought for gems.</summary>
+    /// <summary>Brews the tea. What is missing for it can be bought for gems.</summary>
     void Start()
     {
         if (_data is not { } cup) return;

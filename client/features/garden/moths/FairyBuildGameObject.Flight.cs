@@ -6,7 +6,7 @@ namespace Town;
 public partial class FairyBuildGameObject
 {
     const float LANDING = 0.3f;
-    const int HOPS_AT_FIRST = 80, HOPS_LATER = 60; // percent
+    const int HOPS_AT_FIRST = 80, HOPS_LATER = 60; // per cent
 
     Animator? animator;
 

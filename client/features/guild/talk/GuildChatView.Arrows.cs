@@ -21,7 +21,7 @@ public partial class GuildChatView
         imageDown.SetActive(_nextReq >= 0 && _nextChest < 0);
     }
 
-    /// <summary>The row of the nearest one that waits out of sight, above or below, else -1; twice -1 while one can be seen.</summary>
+    /// <summary>The nearest waiting row above or below; the other value is -1, and so are both while one is in sight.</summary>
     (int Before, int After) Nearest(int first, int last, Predicate<GuildChatItem> waits)
     {
         if (first < 0 || _chatMsgs.FindIndex(first, last - first + 1, waits) >= 0) return (-1, -1);

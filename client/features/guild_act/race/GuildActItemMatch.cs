@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>A track of the race: a guild's boat and its score. That of the player's guild also has the buoys that chests hang on.</summary>
 public sealed class GuildActItemMatch : Component
 {
-    /// <summary>From left to right a boat is in sight; beyond, its score waits at the edge.</summary>
+    /// <summary>A boat is in sight from LEFT to RIGHT; beyond, its score waits at the edge. At MIDDLE the score changes sides.</summary>
     const float LEFT = 330, MIDDLE = 860, RIGHT = 1410;
 
     /// <summary>How far a boat may stick out of its track, above and below.</summary>

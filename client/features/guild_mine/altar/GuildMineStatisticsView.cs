@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>The report of a night: everything counts up, and records stand out.</summary>
 public sealed class GuildMineStatisticsView : LayoutBase
 {
-    /// <summary>Up to how many numbers a report counts as short and needs less paper.</summary>
+    /// <summary>A report with no more numbers than this gets less paper.</summary>
     const int SHORT = 3;
     const float WIDE = 1425, WIDE_ITEMS = 1358, NARROW = 1105, NARROW_ITEMS = 1038;
 

@@ -88,7 +88,7 @@ public partial class ModuleWaterSort
 
         float Share => ElapseTime * 100 / _levelConfig.gameTime;
 
-        /// <summary>How much of the time is used, in percent. For a solved game that waits for its reward, this was saved.</summary>
+        /// <summary>How much of the time is used, in per cent. For a solved game that waits for its reward, this was saved.</summary>
         public float GetElapsePercent()
         {
             if (!HasPassedBefore()) return Share;
@@ -109,7 +109,7 @@ public partial class ModuleWaterSort
 
         // ---- rewards
 
-        /// <summary>How much of the time, in percent, may be used for a reward; -1 if there is no such reward.</summary>
+        /// <summary>How much of the time, in per cent, may be used for a reward; -1 if there is no such reward.</summary>
         public int GetPercentForReward(int index) => _rewards.ElementAtOrDefault(index)?.maxSpentTime ?? -1;
 
         public int GetPercentForExtra() => _extraReward?.maxSpentTime ?? -1;

@@ -9,7 +9,7 @@ public sealed class MazeEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];
 
-    /// <summary>After the end the button is only there for the prizes.</summary>
+    /// <summary>Whether the maze has ended: after that, the button is only there for the prizes.</summary>
     public override bool HasNews => ZOZire.moduleMaze.GetStatus() == QMConfig.ACTIVITY_END_SHOW;
 
     protected override void Redraw()

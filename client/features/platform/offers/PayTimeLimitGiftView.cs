@@ -33,7 +33,7 @@ public sealed class PayTimeLimitGiftView : PayTimeLimitOnePack
     }
 }
 
-/// <summary>The same for a pack that only has the one large thing.</summary>
+/// <summary>A single pack in a window of its own, with one large thing and nothing else.</summary>
 public sealed class PayTimeLimitNoGiftView : PayTimeLimitOnePack
 {
     public Picture imgIcon;

@@ -20,7 +20,7 @@ public partial class ModulePayment
     /// <summary>For how many seconds the offers don't open by themselves again.</summary>
     public static int REOPEN_INTERVAL => ModuleTemplate.GetConfigValue("account.PayTimeLimitReopenInterval", 7200);
 
-    /// <summary>How many seconds after the player has done something the offers may open by themselves.</summary>
+    /// <summary>Seconds from the player's last action until the offers may open by themselves.</summary>
     public static int CHECK_CD => ModuleTemplate.GetConfigValue("account.PayTimeLimitCheckCD", 5);
 
     public async Task<bool> GetPayTimeLimit()

@@ -22,7 +22,7 @@ public sealed class SlotRankView : ScoreRankWindow
 
     protected override int OwnPlace => IsTown ? Score.globalRank : Score.groupRank;
 
-    /// <summary>A visit to one of the first doesn't end here: the window that would open is that of another contest.</summary>
+    /// <summary>False, as the window that opens after a visit to one of the first is that of another contest.</summary>
     protected override bool IsWayBack => false;
 
     protected override (int Row, float Speed) WayToOwn =>

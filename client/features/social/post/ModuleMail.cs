@@ -13,7 +13,7 @@ public sealed class ModuleMail : ModuleBase
 
     public const int UNREAD = 0, READ = 1, CLAIMED = 2;
 
-    /// <summary>Null until the server has sent them.</summary>
+    /// <summary>All letters in short, and those that were loaded whole. Null after a login, until the server has sent them.</summary>
     List<RespMail.Summary>? _mailList = [];
     List<RespMail.Info>? _infoList = [];
 

@@ -7,7 +7,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     public const string EVENT_EXBOARD_SELF_UPDATE = nameof(EVENT_EXBOARD_SELF_UPDATE),
         EVENT_EXBOARD_ORDER_UPDATE = nameof(EVENT_EXBOARD_ORDER_UPDATE), EVENT_EXBOARD_REWARD_UPDATE = nameof(EVENT_EXBOARD_REWARD_UPDATE);
 
-    /// <summary>Somebody's wish could not be filled; the argument is the key of the text that says why.</summary>
+    /// <summary>Sent when somebody's wish couldn't be filled, with the key of the text that says why.</summary>
     public const string EVENT_EXBOARD_ERROR_UPDATE = nameof(EVENT_EXBOARD_ERROR_UPDATE);
 
     /// <summary>The status of one of the player's wishes that somebody has filled.</summary>

@@ -34,7 +34,7 @@ static class Pillow
     {
         public string scheduleId = "";
 
-        /// <summary>When it is too late, as in the pillow.</summary>
+        /// <summary>When it is too late to claim more.</summary>
         public int until;
 
         /// <summary>The steps that were claimed, a bit for each.</summary>
