@@ -136,8 +136,7 @@ public static class Props
         }
     }
 
-    /// <summary>A wheel that faces the lower right and turns: "paddles" make it a water wheel, "blade" a saw; "cups" measure the
-    /// wind.</summary>
+    /// <summary>A turning wheel that faces the lower right: "paddles" is a water wheel, "blade" a saw, "cups" a wind gauge.</summary>
     public static void Wheel(Model model, Part part)
     {
         float radius = part.Number("radius", 0.2f), thick = part.Number("thick", 0.06f);

@@ -33,8 +33,7 @@ public class NpcTalkHudEx : Component
     /// <summary>Whether somebody is speaking. Small talk waits until they have finished.</summary>
     public static bool IsHeard => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
 
-    /// <summary>Shows a line, a long one part by part, until it has been said, a window opens or a story begins. Also ends if no bubble
-    /// can be loaded.</summary>
+    /// <summary>Shows a line, a long one part by part. Ends early if a window opens, a story begins or no bubble can be loaded.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
     {
         bool hasCome = false, isOver = false;

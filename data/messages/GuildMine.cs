@@ -112,8 +112,7 @@ public class RespGuildMineScoeData
 
     int[] status;
 
-    /// <summary>1 if the reward of this step has been taken, otherwise 0. Code that changes the mask has to set
-    /// <see cref="needCalculate"/>.</summary>
+    /// <summary>1 if the reward of this step is claimed, else 0. Code that changes the mask must set <see cref="needCalculate"/>.</summary>
     public int GetStatusByIdx(int length, int idx)
     {
         if (needCalculate) (status, needCalculate) = (Claims.Decode(rewardIdxs, length), false);

@@ -17,8 +17,7 @@ public static class Typing
 
     public static event Action<EditKey>? Edited;
 
-    /// <summary>Where the caret is, in pixels from the lower left: the input method shows its choices there. Null while nobody
-    /// writes.</summary>
+    /// <summary>Where the caret is, in pixels from the lower left, for the choices of the input method. Null while nobody writes.</summary>
     public static Vector2? Place { get; private set; }
 
     internal static event Action? PlaceChanged;

@@ -4,8 +4,7 @@ namespace Town.Engine;
 
 public enum LogKind { Info, Warning, Error }
 
-/// <summary>Writes lines that somebody may have to read later: to the console, and to those who listen to
-/// <see cref="Written"/>.</summary>
+/// <summary>Writes lines that somebody may have to read later: to the console, and to those who listen to <see cref="Written"/>.</summary>
 public static partial class Log
 {
     /// <summary>In the order of the terminal's numbers.</summary>

@@ -9,8 +9,7 @@ public sealed partial class Node
     bool _stale = true;
     UiRect? _rect;
 
-    /// <summary>Counts every change of its place or size: anything computed from these is out of date when the number has
-    /// changed.</summary>
+    /// <summary>Counts the changes of its place and size: whatever was computed from them is out of date when the number differs.</summary>
     public int PlaceVersion { get; private set; }
 
     /// <summary>Its rectangle. Asking for it makes a plain node part of the user interface.</summary>

@@ -188,8 +188,7 @@ static partial class SoakPlayer
         return (Measure.Median(still), zooming.Average());
     }
 
-    /// <summary>The longest frame while the bag opens again, compared with a plain frame of the map.
-    /// No other window is heavier.</summary>
+    /// <summary>The longest frame while the bag opens again, compared with a plain frame of the map. No other window is heavier.</summary>
     static (double, double) Bag()
     {
         CloseAll();

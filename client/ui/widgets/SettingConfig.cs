@@ -8,7 +8,7 @@ public sealed class SettingConfig
     /// <summary>For a number that is less than what is needed.</summary>
     public Color LackColor { get; } = Color.Parse("#CF3B2B");
 
-    /// <summary>For such a number in text with a dark edge, where a sufficient one is white.</summary>
+    /// <summary>For a number that is too low in text with a dark edge, where a sufficient one is white.</summary>
     public Color LackOnWood { get; } = Color.Parse("#FF6A29");
 
     public Color FullColor { get; } = Color.Parse("#4B8A1F");

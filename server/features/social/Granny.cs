@@ -89,8 +89,7 @@ static class Granny
         account.Get<Day>().thanksAt = account.Now + WRITES_AFTER;
     }
 
-    /// <summary>Sends her presents, one a day, and to players who have helped her
-    /// a letter of thanks with something baked.</summary>
+    /// <summary>Sends her presents, one a day, and to players who have helped her a letter of thanks with something baked.</summary>
     [EverySecond]
     static void Write(Account account)
     {

@@ -106,8 +106,7 @@ sealed class MapStep : IStep
             new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore, ContractResolver = new WithoutEmpty() }));
     }
 
-    /// <summary>Lets the camera move no further than it needs to show the outermost districts well:
-    /// beyond them lie only clouds.</summary>
+    /// <summary>Lets the camera move no further than it needs to show the outermost districts well: beyond them lie only clouds.</summary>
     static void KeepInSight(MapLayout<MapObject> map, MapPlan plan)
     {
         const float RIM = 12; // world units, for what opens over a thing

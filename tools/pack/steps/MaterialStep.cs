@@ -2,8 +2,7 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Materials and shaders: every <c>materials/KIND.tsv</c> is a bundle,
-/// with a name and an effect in each line.</summary>
+/// <summary>Materials and shaders: every <c>materials/KIND.tsv</c> is a bundle, with a name and an effect in each line.</summary>
 sealed class MaterialStep : IStep
 {
     public IEnumerable<Job> Plan(Source source) =>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A ranking of a contest, with the prizes for each place. After the end, the player's own are claimed by themselves.</summary>
+/// <summary>A ranking of a contest, with the prizes for each place. After the end, the player's own are claimed automatically.</summary>
 public abstract class ScoreRankWindow : LayoutBase
 {
     const int LOOK_MS = 1000;

@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>The window of the Hill's pillow: what a Circle stuffs into it and gets for it, its mileposts, and where it stands among
-/// others.</summary>
+/// <summary>The window of the Hill's pillow: what a Circle gives and gets for it, its mileposts, and its place among others.</summary>
 public sealed class GuildMineAltarView : LayoutBase
 {
     public enum GuildMineTab { Goal, Miles, RankL, RankG }

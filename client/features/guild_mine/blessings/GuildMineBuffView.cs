@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>Lets the player choose one of three blessings: the present of a new dream, the thanks of a statue, or what Orlo gives for
-/// another one.</summary>
+/// <summary>Lets the player choose one of three blessings: from a new dream, from a statue, or from Orlo for another one.</summary>
 public sealed class GuildMineBuffView : LayoutBase
 {
     /// <summary>The second one is for Orlo's second gift.</summary>

@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>What the two windows share in which the player chooses finds: the best come first, and what was chosen flies into the
-/// bag.</summary>
+/// <summary>What the two windows for choosing finds share: the best come first, and what was chosen flies into the bag.</summary>
 public abstract class GuildMineRecycleLayout : LayoutBase
 {
     const float PUNCH = 0.1f;

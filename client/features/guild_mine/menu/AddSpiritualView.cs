@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>Drinks that bring hush, for before falling asleep: the player chooses which and how many, and sees how much hush that
-/// makes.</summary>
+/// <summary>Drinks that bring hush before falling asleep. The player chooses which and how many, and sees how much hush that is.</summary>
 public sealed class AddSpiritualView : LayoutBase
 {
     const float BAR = 850, PREVIEW = 870, PALE = 0.6f;

@@ -34,8 +34,7 @@ public sealed partial class GuildMineMenuView
         effect_compass.SetActive(times != 0);
     }
 
-    /// <summary>Shows the way out of the dream, and asks before a compass is used for that. If the way out is in sight already, the compass
-    /// is kept.</summary>
+    /// <summary>Shows the way out of the dream. Asks before using a compass, and keeps it if the way out is in sight already.</summary>
     void ClickBtnCompass()
     {
         if (Mine.GetCompassTimes() != 0) ShowExit();

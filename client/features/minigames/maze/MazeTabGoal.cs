@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The goals, each on a patch of the quilt, one on top of the other. Rewards are claimed by themselves.</summary>
+/// <summary>The goals, each on a patch of the quilt, one on top of the other. Rewards are claimed automatically.</summary>
 public sealed class MazeTabGoal : MazeTabBase
 {
     const float TURN = 0.3f, SLOW_TURN = 1;

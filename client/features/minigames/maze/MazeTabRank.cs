@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A ranking of the maze. After the end, the player's prizes are claimed by themselves.</summary>
+/// <summary>A ranking of the maze. After the end, the player's prizes are claimed automatically.</summary>
 public abstract class MazeTabRank : MazeTabBase
 {
     const int LOOK = 1000;

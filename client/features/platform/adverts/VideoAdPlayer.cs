@@ -49,8 +49,7 @@ public sealed class VideoAdPlayer : Component
 
     void OnReconnect(string name, object?[] param) => Hide();
 
-    /// <summary>Loads an advert, unless it has been loaded already. If several callers wait for it, only the last one is called
-    /// back.</summary>
+    /// <summary>Loads an advert unless it is loaded already. If several callers wait for it, only the last one is called back.</summary>
     public void Preload(string url, Action? onPreloaded)
     {
         if (!_eventRegisted) ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);

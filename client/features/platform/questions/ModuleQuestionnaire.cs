@@ -33,8 +33,7 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public bool CanShowSurvey(string surveyId) => !_doneQuestionList.Contains(surveyId);
 
-    /// <summary>The questions for the player's level. Each range of levels has its own; a level outside all of them gets those of the
-    /// last.</summary>
+    /// <summary>The questions for the player's level. Each range of levels has its own; other levels get those of the last.</summary>
     public List<string> GetQuestionIdList(string surveyId)
     {
         if (ZOZire.moduleTpl.GetSurveyTpl(surveyId) is not { levelRanges: { Length: > 0 } bands, questionIds: var questions }) return [];

@@ -16,8 +16,7 @@ public sealed partial class Sandbox
         else Answer("adLoadFailed", "nobody has anything to say");
     }
 
-    /// <summary>Shows the advert. The next one counts as ready meanwhile, as otherwise buttons for gems would take the place of those for
-    /// adverts.</summary>
+    /// <summary>Shows the advert. The next one already counts as ready, or buttons for gems would replace those for adverts.</summary>
     async Task ShowFilm()
     {
         if (_mood.adverts == StoreMood.UNSHOWN)

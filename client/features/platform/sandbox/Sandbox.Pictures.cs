@@ -22,8 +22,7 @@ public sealed partial class Sandbox
             _receiver?._Call("deepLinkResponse", INVITATION);
     }
 
-    /// <summary>Copies a picture to the album. The game gives the same name to pictures of the same second, so they get a number
-    /// here.</summary>
+    /// <summary>Copies a picture to the album. The game names pictures by the second, so a number keeps them apart here.</summary>
     static string Keep(string file)
     {
         Directory.CreateDirectory(Album);

@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>Receives the platform's answers, on any thread. Each goes to the last caller who asked for one of that name, on the game's
-/// thread.</summary>
+/// <summary>Receives the platform's answers on any thread. On the game's thread, each goes to the last caller who asked for it.</summary>
 public sealed class AndroidVexaPlatformCallBack
 {
     /// <summary>An answer without a question: the player has opened the game through a link.</summary>

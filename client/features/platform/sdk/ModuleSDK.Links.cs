@@ -5,8 +5,7 @@ public sealed partial class ModuleSDK
 {
     public const string DeepLinkAction_OpenView = "openview";
 
-    /// <summary>The link that waits until the game can open a window, even across a restart. Other threads may replace it at any
-    /// time.</summary>
+    /// <summary>The link that waits, even across a restart, until a window can open. Other threads may replace it at any time.</summary>
     static DeepLink _deepLink = DeepLink.None;
 
     /// <summary>Called when the player has opened a link, on any thread.</summary>

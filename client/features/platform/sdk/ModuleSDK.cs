@@ -72,8 +72,7 @@ public sealed partial class ModuleSDK : ModuleBase
 
     public void JPushSetTags(List<string> tags) => Tell("jPushSetTags", ++_jPushSeq, string.Join(',', tags));
 
-    /// <summary>Sets which notices this machine gets: those in its language and, if the player takes part in contests of Circles, those
-    /// about them.</summary>
+    /// <summary>Sets which notices this machine gets: those in its language, and those about contests if the player takes part.</summary>
     public static void SetTagsToJPush()
     {
         List<string> tags = [$"lang_{(int)SettingManager.Instance.CurLanguage}"];

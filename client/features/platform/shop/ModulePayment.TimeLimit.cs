@@ -71,8 +71,7 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }
 
-    /// <summary>Removes a pack that was bought, and its offer if no other packs are left in it. A chain stays, as the server will send its
-    /// next step.</summary>
+    /// <summary>Removes a bought pack, and its offer if that was the last one. A chain stays: the server will send its next step.</summary>
     void _RemovePayTimeLimit(string scheduleId, string tplId)
     {
         if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not "continuity" } bought) return;

@@ -150,7 +150,7 @@ public sealed partial class MailboxView
 
     public void RefreshLayoutArea() => Layouts.Now(obj_mail);
 
-    /// <summary>Shows the time left. When it is over, the letter's button is dead, but its gifts can still be taken.</summary>
+    /// <summary>Shows the time left. When it is over, the letter's button leads nowhere, but its gifts can still be taken.</summary>
     public override void UpdatePerSecond()
     {
         if (_info is null) return;

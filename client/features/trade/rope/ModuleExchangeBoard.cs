@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>The swap ropes, on which the player hangs up wishes and fills those of others.
-/// A rope has the id of its building.</summary>
+/// <summary>The swap ropes, on which the player hangs up wishes and fills those of others. A rope has the id of its building.</summary>
 public sealed partial class ModuleExchangeBoard : ModuleBase
 {
     public const string EVENT_EXBOARD_SELF_UPDATE = nameof(EVENT_EXBOARD_SELF_UPDATE),
