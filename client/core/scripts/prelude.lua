@@ -1,8 +1,8 @@
--- What scripts can do with the client. Everything asks the host, which answers with true and its results, or false and what went wrong.
+-- What scripts can do with the client. These functions all call the host, which returns true and the results, or false and what went wrong.
 --
 --   old = patch('Town.TimeManager', 'GetServerTime', function(self) return old(self) + 60 end)
 --   new('Town.Vector2i', 1, 2)     static('Town.ZOZire').moduleUser     after(task, function(result) ... end)
---   An overloaded method is named with its types: 'PlayEffect(Object,Int32,Action)'. ref and out values follow the result.
+--   Overloaded methods are named with their types: 'PlayEffect(Object,Int32,Action)'. Values of ref and out parameters follow the result.
 
 local host, object = ...
 
@@ -22,7 +22,7 @@ function patch(class, method, replacement)
   return function(...) return checked(host('original', id, ...)) end
 end
 
--- Objects of the client: fields and properties by name, methods with a colon, those of a class with a dot as well.
+-- The client's objects: read fields and properties by name and call methods with a colon, static ones also with a dot.
 local get, call = operation 'get', operation 'call'
 
 function object.__index(self, name)
@@ -38,7 +38,7 @@ end
 object.__newindex, object.__gc = operation 'set', operation 'free'
 object.__metatable, object.__name = false, 'object'
 
--- Scripts are texts that the host has read: no bytecode, no files.
+-- The host reads all scripts as text: they can't load bytecode or files themselves.
 local load_any = load
 function load(chunk, name, _, environment) return load_any(chunk, name, 't', environment or _G) end
 dofile, loadfile = nil, nil

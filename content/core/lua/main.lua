@@ -1,4 +1,4 @@
--- The first script: runs at every start, before anything else. Put the repair of a method here, or in a module of its own and require it.
--- What scripts can do stands in client/core/scripts/prelude.lua.
+-- The first script: it runs at every start, before anything else. Replace broken methods here, or in a module that you require here.
+-- client/core/scripts/prelude.lua shows what scripts can do.
 
 require 'signpost'
