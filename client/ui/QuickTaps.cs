@@ -64,6 +64,9 @@ public static class QuickTaps
     /// along with it then changes nothing.</summary>
     public static void SpareBelow(Vector2 place) => (_spared, _answered) = ((place, Clock.Time + SURPRISE), default);
 
+    /// <summary>Gems were paid and nobody was asked: a slow double click pays them once, and doesn't hit what they have brought there.</summary>
+    public static void SpareAfterPaying() => _spared = (_touched.At, Clock.Time + SEEN);
+
     public static bool IsSpared(Vector2 place) => Clock.Time < _spared.Until && IsNear(place, _spared.At);
 
     static bool IsNear(Vector2 place, Vector2 other)

@@ -29,7 +29,11 @@ public sealed class CostGemConfirmView : LayoutBase
                 view.lbl_what.Value = what;
                 view.lbl_what.Node.SetActive(what != "");
             });
-        else func?.Invoke();
+        else
+        {
+            if (cost_num > 0) QuickTaps.SpareAfterPaying();
+            func?.Invoke();
+        }
     }
 
     /// <summary>Asks whether to end a wait for gems. If it is over before the player answers, nothing is spent.</summary>

@@ -152,6 +152,22 @@ public sealed class OrderBoardTests : GameTest
         Assert.NotEqual(thrown, ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId);
     }
 
+    /// <summary>He comes under the finger at once when nobody asks about the gem.</summary>
+    [Fact]
+    public void A_slow_double_click_that_hurries_the_next_customer_gives_him_nothing_yet()
+    {
+        SettingManager.Instance.CurGemCostTips = false;
+        Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(Orders[1].OrderId)));
+        var window = Open();
+        window.order_items[1].SetSelected(true);
+        var (at, filled) = (Hand.PlaceOf(window.obj_speed_up_order)!.Value, Account.Figures.submitOrderBoard);
+        foreach (int wait in (int[])[24, 60]) ClickAt(at, wait);
+        Assert.Equal((0, filled), (Orders[1].end_time, Account.Figures.submitOrderBoard));
+        Assert.Null(Window<BuyOrderItemView>());
+        ClickAt(at, 60);
+        Assert.True(Account.Figures.submitOrderBoard > filled || Window<BuyOrderItemView>() is not null);
+    }
+
     [Fact]
     public void On_parcel_days_every_third_place_brings_a_present()
     {
