@@ -21,7 +21,11 @@ public sealed class ComeBackGiftItem : Component
         rewards.ShowRewards(tpl);
         btn_buy.OnTap(() =>
         {
-            if (isFree) Buy();
+            if (isFree)
+            {
+                QuickTaps.SpareBelow(btn_buy, makesRoom: true); // the next pack, which costs gems, moves up under the finger
+                Buy();
+            }
             else CostGemConfirmView.Show(tpl.price, Buy, UtilsFunc.I18n(tpl.nameId));
         });
 
