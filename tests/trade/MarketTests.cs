@@ -231,6 +231,24 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void Nobody_buys_what_the_new_hour_has_put_under_his_finger()
+    {
+        TownMarketView.Show();
+        var stall = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>()[1];
+        Step(60);
+        var (at, gold, hour) = (Hand.PlaceOf(stall.lbl_common_price.Node)!.Value, Gold, Data.refreshTime);
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        Until(() => Data.refreshTime != hour, 5);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(60);
+        Assert.Equal(gold, Gold);
+        ClickAt(at, 60);
+        Assert.True(Gold < gold);
+    }
+
+    [Fact]
     public void However_many_stalls_were_bought_none_is_empty()
     {
         lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);

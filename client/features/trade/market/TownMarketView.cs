@@ -6,7 +6,7 @@ namespace Town;
 public sealed class TownMarketView : LayoutBase
 {
     const string HELP = "ui.market.help";
-    const float PAUSE = 0.4f, PER_POINT = 0.02f;
+    const float PAUSE = 0.4f, PER_POINT = 0.02f, UNSEEN = 0.5f;
 
     /// <summary>From this many places on, the cart in the last one has to make room.</summary>
     const int FULL = 10;
@@ -23,6 +23,9 @@ public sealed class TownMarketView : LayoutBase
 
     MarketData? _marketData;
 
+    /// <summary>Until when the goods lie there, and the discount on them.</summary>
+    (int Until, string? Discount) _shown;
+
     static RespCommon.OperationScheduleData? Discount => ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
 
     public static void Show() => Open<TownMarketView>(static view => view.SetData());
@@ -34,6 +37,7 @@ public sealed class TownMarketView : LayoutBase
 
     public override void OnShow()
     {
+        _shown = default;
         if (!ZOZire.moduleAd.IsTraderAdTriggeredToday()) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MARKET_HIRE, "");
         btn_help.OnTap(static () => HelpItemView.Show(HELP, ""));
         Listen(ZOZire.moduleTownMarket, ModuleTownMarket.MARKET_INFO_UPDATE, SetData);
@@ -45,6 +49,9 @@ public sealed class TownMarketView : LayoutBase
         _marketData = ZOZire.moduleTownMarket.GetMarketData();
         if (_marketData is not { } market) return;
         var discount = Discount;
+        var now = (market.refreshTime, discount?.scheduleId);
+        if (_shown != default && _shown != now) AnswersFrom = Clock.Time + UNSEEN; // other goods, or prices, have come under the finger
+        _shown = now;
         bool hasFriendStall = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
         int count = market.slotsList.Length, places = count + (hasFriendStall ? 3 : 2);
         foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit2])
