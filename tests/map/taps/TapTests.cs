@@ -84,6 +84,21 @@ public sealed class TapTests : GameTest
         Assert.Equal((1, 4), (Asked("receiveChest"), Account.Count("1007")));
     }
 
+    /// <summary>Only what can be picked up, or tells about itself, has another answer for a finger that stays.</summary>
+    [Fact]
+    public void A_slow_hand_opens_a_chest_too()
+    {
+        Come("told");
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var chest = MapManager.Instance.GetGameObjectDict().Values
+            .First(static data => data.mBaseGameObject is ChestGameObject && !data.IsInFog()).mBaseGameObject!;
+        MapCameraController.instance.MoveToTarget(chest.m_data, ZoomType.Stay);
+        Step(60);
+        ClickAt(Hand.PlaceOf(chest), 60, holds: 60);
+        Assert.Equal(1, Asked("receiveChest"));
+    }
+
     [Fact]
     public void A_barrel_organ_dances_as_long_as_it_plays()
     {
