@@ -68,6 +68,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
             OnClick(new() { Position = at, Pressed = Node });
     }
 
+    double ShownFrom => Node.GetAbove<LayoutBase>() is { IsStaticDepth: false } window ? window.AnswersFrom : 0;
+
     bool IsOfMenu => Node.GetAbove<LayoutBase>() is { } window && GUIManager.AllMainMenuViews.Contains(window.type);
 
     public void OnClick(PointerEvent it)
@@ -83,8 +85,9 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
             _late = StartRoutine(ClickAfterNews(it.Position));
             return;
         }
-        bool isStray = _isStray;
-        _isStray = false; // the next click may come without a press, which a child that only looks like a button has taken
+        bool isStray = _isStray || ShownFrom > _shownFrom;
+        // The next click may come without a press, which a child that only looks like a button has taken.
+        (_isStray, _shownFrom) = (false, double.PositiveInfinity);
         if (Input.IsHeld || IsTooEarly() || isStray || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
                 || IsResting || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
@@ -100,14 +103,14 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Clicks for the back key. There was no press before, so it doesn't matter whether the last one counted.</summary>
     public void ClickByKey()
     {
-        _isStray = false;
+        (_isStray, _shownFrom) = (false, double.PositiveInfinity);
         OnClick(new() { Pressed = Node });
     }
 
     public void OnPress(PointerEvent it)
     {
         _isStray = QuickTaps.IsSecond(Node, it.Position) || QuickTaps.IsSpared(it.Position) || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
-        _wasHeld = false;
+        (_wasHeld, _shownFrom) = (false, ShownFrom);
         if (Input.IsHeld || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);

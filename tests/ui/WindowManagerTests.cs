@@ -211,6 +211,26 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Equal(1, answers);
     }
 
+    [Fact]
+    public void A_question_that_comes_under_the_finger_is_not_answered_when_it_lets_go()
+    {
+        List<string> answers = [];
+        ConfirmView.Show("first", "", funcOK: () => answers.Add("first"));
+        Rest();
+        Step(60);
+        var box = (ConfirmView)Opened(LayoutType.ConfirmView)!;
+        var at = Hand.PlaceOf(box.btn_ok)!.Value;
+        Input.Feed(TouchPhase.Began, at);
+        Step(30);
+        ConfirmView.Show("second", "", funcOK: () => answers.Add("second"));
+        Step(60);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(60);
+        Assert.Equal(("second", 0), (box.lbl_title.Value, answers.Count));
+        foreach (int wait in (int[])[60, 60]) ClickAt(at, wait);
+        Assert.Equal(["second", "first"], answers);
+    }
+
     /// <summary>Taps with a finger, so that the tap can be held back.</summary>
     void Touch(Node node)
     {
