@@ -101,6 +101,11 @@ public sealed class InputManager
             case TouchPhase.Moved: HandleTouchMove(touch.Position, touch.Movement); break;
             case TouchPhase.Stationary: HandleTouchHold(touch.Position); break;
             case TouchPhase.Ended: HandleTouchEnded(touch.Position, delta_time > 0 ? _lastMovement / delta_time : Vector2.Zero); break;
+            case TouchPhase.Cancelled when IsDragging: HandleTouchEnded(touch.Position, Vector2.Zero); break;
+            case TouchPhase.Cancelled: // no tap
+                MapCameraController.instance.OrNull()?.IgnoreTouch();
+                GUIManager.Instance.HUDController?.HideResHoldInfo();
+                break;
         }
     }
 

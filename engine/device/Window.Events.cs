@@ -23,7 +23,10 @@ public sealed unsafe partial class Window
                     Measure();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Loop.RaiseFocus(true); break;
-                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Loop.RaiseFocus(false); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    LetGo();
+                    Loop.RaiseFocus(false);
+                    break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN: Hide(false); break;
 
@@ -56,6 +59,13 @@ public sealed unsafe partial class Window
     {
         float density = SDL_GetWindowPixelDensity(_window);
         return new(x * density, Screen.Height - y * density);
+    }
+
+    /// <summary>Ends a press when the window loses the focus: the release will go to another window.</summary>
+    void LetGo()
+    {
+        float x, y;
+        if ((SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0) Input.Feed(TouchPhase.Cancelled, At(x, y));
     }
 
     /// <summary>Passes on the second finger, for pinching. The first one already arrives as the mouse, and more are ignored.</summary>

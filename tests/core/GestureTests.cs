@@ -59,6 +59,14 @@ public sealed class GestureTests : ClientTest
     }
 
     [Fact]
+    public void Who_goes_elsewhere_with_the_button_held_has_tapped_nothing_and_drags_no_more()
+    {
+        Do(TouchPhase.Began, 100, 100);
+        Assert.Equal("", Do(TouchPhase.Cancelled, 100, 100));
+        Assert.Equal("", Do(TouchPhase.Moved, 150, 100));
+    }
+
+    [Fact]
     public void Two_fingers_pinch_and_the_one_that_stays_means_nothing()
     {
         Do(TouchPhase.Began, 100, 100);
