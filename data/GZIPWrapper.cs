@@ -22,7 +22,7 @@ public static class GZIPWrapper
     public static byte[] UnzipBytes(byte[] input, int most = int.MaxValue)
     {
         if (input.Length < HEADER + TRAILER || (input[0] & 15) != 8 || BinaryPrimitives.ReadUInt16BigEndian(input) % 31 != 0)
-            throw new InvalidDataException("this is no zlib stream");
+            throw new InvalidDataException("this isn't a zlib stream");
         byte[] output = UnzipBytesWithoutHeader(input[HEADER..^TRAILER], most);
         if (Adler32(output) != BinaryPrimitives.ReadUInt32BigEndian(input.AsSpan()[^TRAILER..]))
             throw new InvalidDataException("the checksum is wrong");
@@ -36,7 +36,7 @@ public static class GZIPWrapper
         byte[] buffer = new byte[8192];
         while (inflate.Read(buffer, 0, buffer.Length) is > 0 and var read)
         {
-            if (output.Length + read > most) throw new InvalidDataException("it is larger than it may be");
+            if (output.Length + read > most) throw new InvalidDataException($"it unpacks to more than {most} bytes");
             output.Write(buffer, 0, read);
         }
         return output.ToArray();

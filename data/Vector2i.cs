@@ -14,7 +14,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     /// <summary>Reads a cell as authors write it: "60,82".</summary>
     public static Vector2i Parse(string text) => text.Split(',') is [var x, var y]
         ? new(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture))
-        : throw new FormatException($"\"{text}\" is no cell");
+        : throw new FormatException($"\"{text}\" isn't a cell; write x and y like this: 60,82");
 
     public static Vector2i zero => new(0, 0);
     public static Vector2i one => new(1, 1);

@@ -42,7 +42,7 @@ public sealed record FileItem(string name, string path, string md5, int size)
             // A list may have other line endings.
             var item = new FileItem(parts[0], parts[1], parts[2],
                 int.Parse(parts[3], NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture));
-            if (!items.TryAdd(item.name, item)) throw new FormatException($"{item.name} comes twice");
+            if (!items.TryAdd(item.name, item)) throw new FormatException($"{item.name} is listed twice");
         }
         return items;
     }

@@ -11,7 +11,7 @@ public sealed class ColorsConverter : JsonConverter<List<Vector4>>
     public override List<Vector4> ReadJson(JsonReader reader, Type objectType, List<Vector4>? existingValue, bool hasExistingValue,
             JsonSerializer serializer) =>
         [.. JArray.Load(reader).Select(static element =>
-            element is JValue value ? Parse($"{value.Value}") : throw new JsonSerializationException($"{element.Path} is no colour"))];
+            element is JValue value ? Parse($"{value.Value}") : throw new JsonSerializationException($"{element.Path} isn't a colour"))];
 
     public override bool CanWrite => false;
 

@@ -108,7 +108,7 @@ public partial class RespCommon
             if (Kinds.TryGetValue(item.type, out var kind)) item.data = (GuildChatData?)Member("params").ToObject(kind, serializer);
             return item;
 
-            JToken Member(string name) => json[name] ?? throw new JsonSerializationException($"a chat item without \"{name}\"");
+            JToken Member(string name) => json[name] ?? throw new JsonSerializationException($"a chat item has no \"{name}\"");
         }
 
         public override void WriteJson(JsonWriter writer, GuildChatItem? item, JsonSerializer serializer) =>

@@ -33,7 +33,7 @@ public partial class RespCommon
             }
             return rewards;
 
-            static JToken Present(JToken? part) => part ?? throw new JsonSerializationException("a reward without \"type\" or \"data\"");
+            static JToken Present(JToken? part) => part ?? throw new JsonSerializationException("a reward needs \"type\" and \"data\"");
         }
 
         public override void WriteJson(JsonWriter writer, RewardsInfo? rewards, JsonSerializer serializer)

@@ -36,7 +36,7 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
         if (compress) length = Compress(length);
 
         int body = length - HEADER_SIZE;
-        if (body > LONGEST_BODY) throw new InvalidDataException($"{body} bytes do not fit into one frame");
+        if (body > LONGEST_BODY) throw new InvalidDataException($"{body} bytes don't fit into one frame");
         Scramble(_buffer.AsSpan(HEADER_SIZE, body));
         BinaryPrimitives.WriteInt32BigEndian(_buffer, (compress ? LONGEST_BODY + 1 : 0) | body);
         return _buffer.AsMemory(0, length);

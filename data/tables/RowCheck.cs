@@ -21,7 +21,7 @@ public static class RowCheck
     /// <param name="table">"ItemTemplate", or "ItemTemplate_test_2" for what a test changes.</param>
     public static string? Problem(string table, string row)
     {
-        if (!Records.TryGetValue(table.Split('_')[0], out var record)) return $"nobody reads a table {table}";
+        if (!Records.TryGetValue(table.Split('_')[0], out var record)) return $"the game has no table called {table}";
         try
         {
             var fields = record.GetFields()
@@ -30,13 +30,13 @@ public static class RowCheck
             object? read = Json.Read(json, record);
             if (read is TplMapBuilding { price: not [],
                     priceType: not (QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY) } priced)
-                return $"buildings are paid in {QMConfig.PRICE_TYPE_MONEY} or {QMConfig.PRICE_TYPE_SUPERMONEY}, not in \"{priced.priceType}\"";
+                return $"\"priceType\" must be {QMConfig.PRICE_TYPE_MONEY} or {QMConfig.PRICE_TYPE_SUPERMONEY}, not \"{priced.priceType}\"";
             if (read is TplMapBuilding { composeItemIds: not [], composeSuperMoneySpeedUpRatio: <= 0, logic: var maker } && Hurried.Contains(maker))
-                return "it would finish everything for nothing: composeSuperMoneySpeedUpRatio is missing";
+                return "composeSuperMoneySpeedUpRatio must be above 0: otherwise, finishing its work at once is free";
             if (read is TplTaskScore { rewardPoints: var points } && points.Zip(points.Skip(1)).Any(static two => two.First >= two.Second))
-                return "every chest wants more points than the one before it";
+                return "each entry of rewardPoints must be larger than the one before it";
             string logic = read switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
-            if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"no building has the logic \"{logic}\"";
+            if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"there is no building logic \"{logic}\"";
             return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown
                 ? $"{record.Name} has no field {unknown.Name}"
                 : null;

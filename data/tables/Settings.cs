@@ -58,10 +58,10 @@ public partial class Tables
             }
             if (!settings.TryAdd(name, row))
             {
-                warn($"setting {name} stands in two rows, the later one counts");
+                warn($"setting {name} is in two rows, the later one is used");
                 settings[name] = row;
             }
-            if (row.realVal is null && row.value != "") warn($"setting {name}: \"{row.value}\" is no {row.type}");
+            if (row.realVal is null && row.value != "") warn($"setting {name}: \"{row.value}\" isn't of the type {row.type}");
         }
         return settings;
     }

@@ -126,17 +126,17 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/garden/tables/MapTemplate.json", "{ \"1\": \n\n { ]", "content/garden/tables/MapTemplate.json:3: ")]
     [InlineData("content/garden/tables/MapTemplate.json", "{ \"1\": { \"nmaeId\": \"x\" } }", "content/garden/tables/MapTemplate.json:1: TplMap has no field nmaeId")]
     [InlineData("content/garden/tables/MapTemplate.json", "{\n \"1\": { \"nameId\": \"map.nmae.1\" } }", "content/garden/tables/MapTemplate.json:2: there is no text \"map.nmae.1\"")]
-    [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 4, \"sizeY\": 4 } }", "content/garden/tables/MapBuildingTemplate.json:1: it covers 4 x 4 cells, but its picture \"ball\" 2 x 2")]
-    [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 2, \"sizeY\": 2, \"logic\": \"poultyr\" } }", "content/garden/tables/MapBuildingTemplate.json:1: no building has the logic \"poultyr\"")]
-    [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 2, \"sizeY\": 2, \"price\": [5], \"priceType\": \"mony\" } }", "content/garden/tables/MapBuildingTemplate.json:1: buildings are paid in money or superMoney, not in \"mony\"")]
-    [InlineData("content/garden/tables/ComposeTemplate.json", "{ \"7\": { \"costIds\": [\"7\", \"7\"], \"costNums\": [1] } }", "content/garden/tables/ComposeTemplate.json:1: \"costIds\" has 2 entries, \"costNums\" has 1")]
-    [InlineData("content/garden/tables/ComposeTemplate.json", "{ \"7\": { \"costIds\": [\"money\", \"8\"], \"costTypes\": [7, 6] } }", "content/garden/tables/ComposeTemplate.json:1: \"costIds\" names 8, which is no item")]
-    [InlineData("content/garden/tables/ActivitySignUpRewardTemplate.json", "{ \"7\": { \"itemId\": \"8\" } }", "content/garden/tables/ActivitySignUpRewardTemplate.json:1: \"itemId\" names 8, which is no item")]
+    [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 4, \"sizeY\": 4 } }", "content/garden/tables/MapBuildingTemplate.json:1: it has 4 x 4 cells, its picture \"ball\" has 2 x 2")]
+    [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 2, \"sizeY\": 2, \"logic\": \"poultyr\" } }", "content/garden/tables/MapBuildingTemplate.json:1: there is no building logic \"poultyr\"")]
+    [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 2, \"sizeY\": 2, \"price\": [5], \"priceType\": \"mony\" } }", "content/garden/tables/MapBuildingTemplate.json:1: \"priceType\" must be money or superMoney, not \"mony\"")]
+    [InlineData("content/garden/tables/ComposeTemplate.json", "{ \"7\": { \"costIds\": [\"7\", \"7\"], \"costNums\": [1] } }", "content/garden/tables/ComposeTemplate.json:1: \"costIds\" has 2 entries, but \"costNums\" has 1")]
+    [InlineData("content/garden/tables/ComposeTemplate.json", "{ \"7\": { \"costIds\": [\"money\", \"8\"], \"costTypes\": [7, 6] } }", "content/garden/tables/ComposeTemplate.json:1: \"costIds\" names the item 8, which doesn't exist")]
+    [InlineData("content/garden/tables/ActivitySignUpRewardTemplate.json", "{ \"7\": { \"itemId\": \"8\" } }", "content/garden/tables/ActivitySignUpRewardTemplate.json:1: \"itemId\" names the item 8, which doesn't exist")]
     [InlineData("content/garden/tables/OrderBoardTemplate.json", "{ \"5\": { \"castItemId\": [\"7\"], \"castItemNum\": [2] } }", "content/garden/tables/OrderBoardTemplate.json:1: there is no text \"order.text.5\"")]
     [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":1: MessageView.btnClose has no node of that name\n")]
     [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":2: no field takes the name \"btnclose\"")]
     [InlineData(MESSAGE, "<Window>\n\n<Spacer/></Window>", MESSAGE + ":3: there is no element Spacer")]
-    [InlineData(MESSAGE, "<Window bundle=\"layout_init\">\n<Image icon=\"ball\"/></Window>", MESSAGE + ": nobody waits for the picture \"ball\" here")]
+    [InlineData(MESSAGE, "<Window bundle=\"layout_init\">\n<Image icon=\"ball\"/></Window>", MESSAGE + ": the picture \"ball\" isn't loaded yet when this window opens")]
     [InlineData(MESSAGE, "<Window class=\"MesageView\"/>", MESSAGE + ":1: there is no class MesageView")]
     [InlineData(MESSAGE, "<Window>\n<Use cell=\"itme\"/></Window>", MESSAGE + ":2: there is no cell \"itme\"")]
     [InlineData(MESSAGE, "<Window>\n<Panel>\n</Window>", MESSAGE + ":3: ")]
@@ -148,16 +148,16 @@ public sealed class PackerTests : EngineTest
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"colour\": \"teal\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": it knows no \"colour\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"icon\": 48, \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]
-    [InlineData(STORY, "71 enterMap 1\n  wait 1\n  jump", STORY + ":3: nobody understands this line")]
-    [InlineData(STORY, "71 enterMap 1\n  caption Good night.\n  wait 1", STORY + ":2: the same in Chinese must follow in the next line")]
-    [InlineData(STORY, "71 enterMap 1\n  caption Good night, good night, good night, good night, good night, good night, good night, good night.\n  晚安。", STORY + ":2: 95 letters are too many")]
+    [InlineData(STORY, "71 enterMap 1\n  wait 1\n  jump", STORY + ":3: unknown line")]
+    [InlineData(STORY, "71 enterMap 1\n  caption Good night.\n  wait 1", STORY + ":2: the next line must be the same text in Chinese")]
+    [InlineData(STORY, "71 enterMap 1\n  caption Good night, good night, good night, good night, good night, good night, good night, good night.\n  晚安。", STORY + ":2: the text has 95 characters")]
     [InlineData(STORY, "71 enterMap 1\n  Somebody: Good night.\n  晚安。", STORY + ":2: there is nobody called \"Somebody\"")]
-    [InlineData(STORY, "71 enterMap 1\n  tap btn_moon", STORY + ":2: no window has a \"btn_moon\"")]
+    [InlineData(STORY, "71 enterMap 1\n  tap btn_moon", STORY + ":2: no window has an element called \"btn_moon\"")]
     [InlineData(STORY, "71 enterMap 1\n  camera 5,5\n  JumpTrigger", STORY + ":3: there is no step JumpTrigger")]
     [InlineData(STORY, "71 enterMap 1\n  DelayTrigger tiem=5", STORY + ":2: DelayTrigger has no field tiem")]
     [InlineData(STORY, "71 enterMap 1\n  light", STORY + ":1: a light is left on")]
-    [InlineData(STORY, "71 enterMap 1\n  wait 21", STORY + ":1: nobody waits 21 seconds for a story")]
-    [InlineData(STORY, "71 enterMap 1\n  camera 5,5 &\n  wait 0.5", STORY + ":2: the story ends before this does")]
+    [InlineData(STORY, "71 enterMap 1\n  wait 21", STORY + ":1: the player has to watch for 21 seconds")]
+    [InlineData(STORY, "71 enterMap 1\n  camera 5,5 &\n  wait 0.5", STORY + ":2: the story would end before this step does")]
     [InlineData(STORY, "71 enterMap 1\n  wait 1\n71 enterMap 2\n  wait 1", STORY + ":3: the id 71 is taken, see " + STORY + ":1")]
     public void Says_what_is_wrong_and_where(string file, string text, string expected)
     {
@@ -200,7 +200,7 @@ public sealed class PackerTests : EngineTest
     {
         const string TEA = "content/garden/tables/GuildMineSpirtualTemplate.json";
         Write("content/garden/tables/GuildMineSpirtualOptionalTemplate.json", "{ \"7\": { \"score\": 5 } }");
-        Says_what_is_wrong_and_where(TEA, "{ \"7\": { \"score\": 12 } }", TEA + ":1: \"score\" 12 is no multiple of that of 7, 5");
+        Says_what_is_wrong_and_where(TEA, "{ \"7\": { \"score\": 12 } }", TEA + ":1: \"score\" 12 isn't a multiple of 5");
     }
 
     [Fact]
@@ -216,7 +216,7 @@ public sealed class PackerTests : EngineTest
     {
         Write("content/garden/tables/MapResourceTemplate.json", """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2, "cdTime": 60 } }""");
         Says_what_is_wrong_and_where("content/garden/maps/1.txt", "size 4 4\ntidy 0,0\n0 res ball 0,0\nsketch\n0",
-            "map 1: 5 never comes back");
+            "map 1: resource 5 never grows back");
     }
 
     [Fact]

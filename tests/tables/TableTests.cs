@@ -114,7 +114,7 @@ public sealed class TableTests : IDisposable
     [InlineData("ItemTemplate", "{ id: '1', icon: ['a', 'b'], canStack: '3' }", null)]
     [InlineData("PayGoodsTemplate", "{ base: 60 }", null)]
     [InlineData("ItemTemplate", "{ id: '1', Icon: [] }", "TplItem has no field Icon")]
-    [InlineData("ItemTemplates", "{}", "nobody reads a table ItemTemplates")]
+    [InlineData("ItemTemplates", "{}", "the game has no table called ItemTemplates")]
     [InlineData("ItemTemplate", "{ canStack: [1] }", "canStack")]
     [InlineData("InteractiveTemplate", "{ animParam: 'jump*often' }", "often")]
     [InlineData("MapBuildingTemplate", "{ logic: 'candyhouse', composeItemIds: ['1'] }", "composeSuperMoneySpeedUpRatio")]

@@ -17,12 +17,12 @@ static class Lists
             Look(row.Json, problem => source.Problem(row.Place, problem), items.ContainsKey);
         foreach (var day in source.Tables["ActivitySignUpRewardTemplate"].Values) // its window would show an empty card
             if (!items.ContainsKey(day.Text("itemId")))
-                source.Problem(day.Place, $"\"itemId\" names {day.Text("itemId")}, which is no item");
+                source.Problem(day.Place, $"\"itemId\" names the item {day.Text("itemId")}, which doesn't exist");
         foreach (var tea in source.Tables["GuildMineSpirtualTemplate"].Values)
             foreach (var (id, extra) in source.Tables["GuildMineSpirtualOptionalTemplate"])
                 if (tea.Number("score") % Math.Max(1, extra.Number("score")) != 0)
                     source.Problem(tea.Place,
-                        $"\"score\" {tea.Number("score")} is no multiple of that of {id}, {extra.Number("score")}: some of it would go in for nothing");
+                        $"\"score\" {tea.Number("score")} isn't a multiple of {extra.Number("score")}, which item {id} gives: some would be wasted");
     }
 
     static void Look(JsonElement value, Action<string> say, Predicate<string> isItem)
@@ -43,13 +43,13 @@ static class Lists
                 .Where(static beside => beside.List.ValueKind == JsonValueKind.Array).ToArray();
             foreach (var (name, list) in lists)
                 if (list.GetArrayLength() != ids.Length)
-                    say($"\"{field.Name}\" has {ids.Length} entries, \"{name}\" has {list.GetArrayLength()}");
+                    say($"\"{field.Name}\" has {ids.Length} entries, but \"{name}\" has {list.GetArrayLength()}");
             var types = Array.Find(lists, static list => list.Name.EndsWith("Types", StringComparison.Ordinal)).List;
             foreach (var (i, id) in ids.Index())
                 if (types.ValueKind == JsonValueKind.Array
                         ? types.EnumerateArray().ElementAtOrDefault(i).ToString() == $"{QMConfig.MAPITEM_TYPE_ITEM}"
                         : lists.Length > 0 && what.EndsWith("Item", StringComparison.Ordinal))
-                    if (!isItem(id)) say($"\"{field.Name}\" names {id}, which is no item");
+                    if (!isItem(id)) say($"\"{field.Name}\" names the item {id}, which doesn't exist");
         }
     }
 }

@@ -80,7 +80,7 @@ sealed class Packer(string root, string output)
             .OrderBy(type => type.Name, StringComparer.Ordinal)
             .SelectMany(type => ((IStep)Activator.CreateInstance(type)!).Plan(source)).ToList();
         foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1))
-            source.Problem(twins.Key, "two things want to become this file");
+            source.Problem(twins.Key, "two sources produce this file");
         return Report(source) ? null : jobs;
     }
 

@@ -43,7 +43,7 @@ public sealed class Publisher(string packed, string releases, params string[] on
             .Where(static path => !path.StartsWith('.') && !Lists.Contains(path)).Order(StringComparer.Ordinal)
             .Select(path => FileItem.Of(folder, path)).ToList();
         foreach (var file in files)
-            if (file.path.Any(char.IsWhiteSpace)) throw new FormatException($"{file.path}: names of content files have no blanks");
+            if (file.path.Any(char.IsWhiteSpace)) throw new FormatException($"{file.path}: the name of a content file can't have spaces");
         foreach (var twins in files.GroupBy(static file => file.name).Where(static twins => twins.Count() > 1))
             throw new FormatException($"{string.Join(" and ", twins.Select(static file => file.path))} have the same name");
         return files;

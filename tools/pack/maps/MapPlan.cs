@@ -27,7 +27,7 @@ sealed class MapPlan
         });
         _sketch = [.. sketch.Select(row => row.PadRight(Columns, row[^1]))]; // rows may stop where nothing new comes
         if (_sketch.Length != Rows || _sketch.Any(row => row.Length != Columns))
-            throw new FormatException($"{file}: the sketch is not as large as the map");
+            throw new FormatException($"{file}: the sketch needs {Rows} rows of {Columns} characters, one for each fog block of the map");
     }
 
     /// <summary>Adds what another feature brings to this map.</summary>
@@ -170,7 +170,7 @@ sealed class MapPlan
                 Growths.Add(new(district, Names(names), Cell(middle), Number(radius), Whole(step)));
                 break;
             case [[var district], var kind, var template, .. var rest]: ReadThing(district, kind, template, rest); break;
-            default: throw new FormatException("nobody understands this line");
+            default: throw new FormatException("unknown line; content/map/maps/README.md lists all kinds");
         }
         return false;
     }
@@ -196,7 +196,7 @@ sealed class MapPlan
             "chest" => OBJECT_TYPE.CHEST,
             "actor" => OBJECT_TYPE.ACTOR,
             "res" => OBJECT_TYPE.RESOURCE,
-            _ => throw new FormatException($"nothing is a \"{kind}\"")
+            _ => throw new FormatException($"\"{kind}\" isn't a kind of thing; write build, chest, actor or res")
         };
         var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]))
         {
@@ -211,7 +211,7 @@ sealed class MapPlan
         var (from, to) = (thing.Cell, Cell(last));
         var step = from.y == to.y ? new Vector2i(Math.Sign(to.x - from.x) * size.X, 0)
             : from.x == to.x ? new Vector2i(0, Math.Sign(to.y - from.y) * size.Y)
-            : throw new FormatException("a row runs along x or along y");
+            : throw new FormatException("the first and the last cell of a row must have the same x or the same y");
         for (var cell = from + step; (to.x - cell.x) * step.x + (to.y - cell.y) * step.y >= 0; cell += step)
             Place(thing with { Cell = cell });
 
@@ -262,7 +262,9 @@ sealed class MapPlan
     }
 
     static Vector2i Cell(string text) =>
-        text.Split(',') is [var x, var y] ? new(Whole(x), Whole(y)) : throw new FormatException($"\"{text}\" is no cell");
+        text.Split(',') is [var x, var y]
+            ? new(Whole(x), Whole(y))
+            : throw new FormatException($"\"{text}\" isn't a cell; write x and y like this: 60,82");
 
     static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 

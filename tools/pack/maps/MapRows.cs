@@ -13,7 +13,9 @@ sealed class MapRows(Source source)
 
     /// <summary>The template of the resource that looks like this model.</summary>
     public int ResourceOf(string model) =>
-        _resources.TryGetValue(model, out int id) ? id : throw new FormatException($"no resource looks like \"{model}\"");
+        _resources.TryGetValue(model, out int id)
+            ? id
+            : throw new FormatException($"MapResourceTemplate has no resource with the picture \"{model}\"");
 
     public Tables.Row Row(MapPlan.Placed placed)
     {

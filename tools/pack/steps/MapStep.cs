@@ -80,7 +80,7 @@ sealed class MapStep : IStep
                 $"map {id}: {string.Join(" and ", twins.Select(static one => $"{one.resource_id} at {one.logic_pos.x},{one.logic_pos.y}"))} both have the id {twins.Key}");
         if (objects.Zip(grown.Objects).Where(one => rows.ComesBack(one.Second)).GroupBy(static one => one.First.resource_id)
                 .FirstOrDefault(static same => same.All(static one => one.First.left_count == 1)) is { } lost)
-            throw new FormatException($"map {id}: {lost.Key} never comes back, for all of it stands on tidy ground");
+            throw new FormatException($"map {id}: resource {lost.Key} never grows back, because all of it is on \"tidy\" ground");
         var pillars = objects.Zip(grown.Objects).Where(one => one.Second.Group > 0 && rows.IsPillar(one.Second))
             .GroupBy(static one => one.Second.Group,
                 static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })

@@ -38,7 +38,7 @@ sealed class ModelStep : IStep
             else if (source.Recipes[name].Cells is var (width, depth) && !source.Recipes[name].Settings.Has("figure")
                     && (row.Number("sizeX"), row.Number("sizeY")) != (2 * width, 2 * depth))
                 source.Problem(row.Place,
-                    $"it covers {row.Number("sizeX")} x {row.Number("sizeY")} cells, but its picture \"{name}\" {2 * width} x {2 * depth}");
+                    $"it has {row.Number("sizeX")} x {row.Number("sizeY")} cells, its picture \"{name}\" has {2 * width} x {2 * depth}");
             else
                 foreach (var (stage, drawing) in Stages(source, row, name).Prepend(("", name)))
                     for (int style = 0; style < (MapRows.LooksAlike(row) ? 1 : Math.Max(1, row.Number("styleCount"))); style++)

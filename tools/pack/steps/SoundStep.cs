@@ -20,7 +20,7 @@ sealed class SoundStep : IStep
         }
         foreach (var (id, row) in source.Tables["SoundTemplate"])
             foreach (string clip in row.Text("resName").Split(' '))
-                if (!book.Names.Contains(clip)) source.Problem(row.Place, $"{id} wants the sound \"{clip}\", which has no recipe");
+                if (!book.Names.Contains(clip)) source.Problem(row.Place, $"sound {id} needs \"{clip}\", which has no recipe");
         yield return Job.Bundle("sound", Cache.Mark([.. book.Names.Select(book.Mark)]), writer =>
         {
             var files = new ConcurrentDictionary<string, byte[]>();

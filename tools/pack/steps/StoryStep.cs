@@ -52,7 +52,7 @@ sealed class StoryStep : IStep
             var field = AuthoredFields.Field(type, name) ?? throw new FormatException($"{step.Class} has no field {name}");
             if (AuthoredFields.Parse(field.FieldType, value, static (_, _) => null) is Vector2i cell
                     && SizeOf(source, story.Map) is var size && (cell.x >= size.x || cell.y >= size.y))
-                throw new FormatException($"the map ends before {value}");
+                throw new FormatException($"{value} is outside the map, which has {size.x} x {size.y} cells");
             if (name == "sound_id" && !source.Tables["SoundTemplate"].ContainsKey(value))
                 throw new FormatException($"there is no sound \"{value}\"");
         }

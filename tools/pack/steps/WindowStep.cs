@@ -65,7 +65,7 @@ sealed class WindowStep : IStep
         string[] problems = [.. from window in pictures
             from picture in window.Value
             where later.Contains(picture)
-            select $"{window.Key}: nobody waits for the picture \"{picture}\" here: it must come from {string.Join(", ", PictureStep.First)}"];
+            select $"{window.Key}: the picture \"{picture}\" isn't loaded yet when this window opens: take one from {string.Join(", ", PictureStep.First)}"];
         if (problems.Length > 0) throw new ContentException(problems);
     }
 

@@ -73,7 +73,7 @@ sealed class Story(string place, string id, string logic)
     public void CheckLength()
     {
         if (Steps.Where(static step => !step.Goes && !step.WaitsForPlayer).Sum(static step => step.Seconds) is var all && all > LONGEST)
-            throw new FormatException($"nobody waits {all:0} seconds for a story, {LONGEST:0} are the most");
+            throw new FormatException($"the player has to watch for {all:0} seconds, but {LONGEST:0} are the most");
     }
 
     /// <summary>Throws if the story ends before a step in the background does: that would freeze in the middle.</summary>
@@ -81,7 +81,7 @@ sealed class Story(string place, string id, string logic)
     {
         var rest = Steps.Skip(Steps.IndexOf(step) + 1).ToArray();
         if (step.Goes && !Array.Exists(rest, static next => next.WaitsForPlayer) && rest.Sum(static next => next.Seconds) < step.Seconds)
-            throw new FormatException("the story ends before this does: leave out the \"&\"");
+            throw new FormatException("the story would end before this step does: leave out its \"&\"");
     }
 
     /// <summary>Its row in the table of stories.</summary>

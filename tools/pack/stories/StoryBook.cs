@@ -50,7 +50,7 @@ sealed class StoryBook
                     body = new(_names.Value, words[0]);
                     Stories.Add(Head(place, words, body.Steps));
                 }
-                else if (body is null) throw new FormatException("a story begins with its number and what starts it");
+                else if (body is null) throw new FormatException("a story must begin with its heading, which isn't indented");
                 else if (body.Read(i + 1, line.Trim(), i + 1 < lines.Length ? lines[i + 1] : "")) i++;
             }
             catch (FormatException failure) { _source.Problem(place, failure.Message); }
@@ -70,14 +70,14 @@ sealed class StoryBook
     Story Head(string place, string[] words, List<Story.Step> steps)
     {
         if (words.Length < 2 || !int.TryParse(words[0], out _))
-            throw new FormatException("a story begins with its number and what starts it");
+            throw new FormatException("a story must begin with its number and what starts it, such as \"10030 receiveTask 1004\"");
         int end = Array.FindIndex(words, 2, static word => word is "guide" or "map" or "around" or "leads" or "gives");
         string[] param = words[2..(end < 0 ? words.Length : end)];
         if (param.Length > 2) throw new FormatException($"{words[1]} takes two parameters at most");
         string param1 = param.ElementAtOrDefault(0) ?? "", param2 = param.ElementAtOrDefault(1) ?? "";
         string[] leaders = Word("leads").Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (Word("gives") != "" && words[1] != QMConfig.STORY_TRIGGER_TYPE_FINISHTASK)
-            throw new FormatException("only the end of a task brings a present along");
+            throw new FormatException($"\"gives\" only works after {QMConfig.STORY_TRIGGER_TYPE_FINISHTASK}");
         bool isArrival = words[1] == QMConfig.STORY_TRIGGER_TYPE_ENTERMAP;
         return new(place, words[0], words[1])
         {

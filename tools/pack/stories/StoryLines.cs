@@ -55,7 +55,8 @@ sealed partial class StoryLines(StoryNames names, string story)
             return true;
         }
         if (words is ["save"]) Steps[^1].Fields["save_end_trigger"] = "yes";
-        else if (!Act(words, goes) && !Direct(words, goes) && !Teach(words)) throw new FormatException("nobody understands this line");
+        else if (!Act(words, goes) && !Direct(words, goes) && !Teach(words))
+            throw new FormatException("unknown line; content/story/stories/README.md lists all kinds");
         return false;
     }
 
@@ -150,7 +151,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             case [var step, .. var fields] when step.EndsWith("Trigger", StringComparison.Ordinal):
                 Add(step, goes, [.. fields.Select(static field => field.Split('=', 2) is [var name, var value]
                     ? (name, value)
-                    : throw new FormatException($"\"{field}\" is no field with a value"))]);
+                    : throw new FormatException($"\"{field}\" isn't a field with a value, such as duration=1"))]);
                 return true;
             default: return false;
         }
@@ -209,7 +210,7 @@ sealed partial class StoryLines(StoryNames names, string story)
         [var cell] when IsCell(cell) => [(field, cell)],
         [var thing] => [("end_resource_id", names.Any(thing)), ("end_cells", "1")],
         [var thing, var away] => [("end_resource_id", names.Any(thing)), ("end_cells", $"{(int)Number(away)}")],
-        _ => throw new FormatException("say where: at a cell, or beside a thing")
+        _ => throw new FormatException("a place is a cell (60,82), or a thing and perhaps how many cells away from it (mill 2)")
     };
 
     string Person(string name) => names.Person(name) ?? throw new FormatException($"there is nobody called \"{name}\"");
@@ -217,11 +218,11 @@ sealed partial class StoryLines(StoryNames names, string story)
     string Text(string english, string chinese)
     {
         chinese = chinese.Trim();
-        if (!chinese.Any(static sign => sign >= 0x2E80)) throw new FormatException("the same in Chinese must follow in the next line");
+        if (!chinese.Any(static sign => sign >= 0x2E80)) throw new FormatException("the next line must be the same text in Chinese");
         if (english.Length > LONGEST_ENGLISH)
-            throw new FormatException($"{english.Length} letters are too many for a breath, {LONGEST_ENGLISH} fit");
+            throw new FormatException($"the text has {english.Length} characters, but {LONGEST_ENGLISH} are the most");
         if (chinese.Length > LONGEST_CHINESE)
-            throw new FormatException($"{chinese.Length} signs are too many for a breath, {LONGEST_CHINESE} fit");
+            throw new FormatException($"the Chinese text has {chinese.Length} characters, but {LONGEST_CHINESE} are the most");
         string key = $"story.{story}.{_texts.Count + 1:D2}";
         _texts.Add((key, english, chinese, _line));
         return key;

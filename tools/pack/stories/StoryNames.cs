@@ -45,8 +45,8 @@ sealed class StoryNames
         return found switch
         {
             [var only] => only,
-            [] => throw new FormatException($"there is nobody and nothing called \"{name}\""),
-            _ => throw new FormatException($"several things look like \"{name}\", say which: {string.Join(", ", found)}")
+            [] => throw new FormatException($"there is no person or thing called \"{name}\""),
+            _ => throw new FormatException($"\"{name}\" could be several things; write the number of one: {string.Join(", ", found)}")
         };
     }
 
@@ -65,7 +65,7 @@ sealed class StoryNames
         string name = $"\"{path.Split('/', '|')[^1]}\"";
         return _windows.Value.Any(window => window.Contains(name, StringComparison.Ordinal))
             ? path
-            : throw new FormatException($"no window has a {name}");
+            : throw new FormatException($"no window has an element called {name}");
     }
 
     /// <summary>The picture with its bundle, as steps name it.</summary>
