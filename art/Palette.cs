@@ -18,7 +18,9 @@ public static class Palette
     };
 
     public static SKColor Color(string name) =>
-        Colors.TryGetValue(name, out uint color) ? new(0xFF000000 | color) : throw new FormatException($"there is no colour \"{name}\"");
+        Colors.TryGetValue(name, out uint color)
+            ? new(0xFF000000 | color)
+            : throw new FormatException($"there is no colour \"{name}\"; choose one of {string.Join(", ", Colors.Keys)}");
 
     public static Vector3 Paint(string name)
     {
@@ -31,7 +33,7 @@ public static class Palette
         var words = text.Split(' ');
         var pattern = words.Length < 2 ? Pattern.Plain
             : Enum.TryParse(words[0], ignoreCase: true, out Pattern known) ? known
-            : throw new FormatException($"there is no pattern \"{words[0]}\"");
+            : throw new FormatException($"there is no pattern \"{words[0]}\"; choose one of {string.Join(", ", Enum.GetNames<Pattern>())}");
         return new(Paint(words[^1]), pattern);
     }
 }

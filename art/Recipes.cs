@@ -52,7 +52,7 @@ public sealed class Recipes
             }
             foreach (var entry in document.RootElement.EnumerateObject())
                 if (!_all.TryAdd(entry.Name, new(entry.Name, Path.GetFileNameWithoutExtension(file), file, entry.Value)))
-                    throw new RecipeException($"{file}: \"{entry.Name}\" stands in {_all[entry.Name].Place} already");
+                    throw new RecipeException($"{file}: the name \"{entry.Name}\" is taken, see {_all[entry.Name].Place}");
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class Recipes
     public IEnumerable<Recipe> All => _all.Values.Where(recipe => !recipe.Name.StartsWith("use-", StringComparison.Ordinal));
 
     public Recipe this[string name] =>
-        _all.TryGetValue(name, out var recipe) ? recipe : throw new RecipeException($"no recipe is called \"{name}\"");
+        _all.TryGetValue(name, out var recipe) ? recipe : throw new RecipeException($"there is no recipe \"{name}\"");
 
     public bool Has(string name) => _all.ContainsKey(name);
 
@@ -155,7 +155,7 @@ public sealed class Recipes
                     using (model.Lean(lean[0], lean[1] + sway))
                         if (Blocks.TryGetValue(block, out var build)) build(model, part);
                         else Build(model, this[block], moment, null);
-                if (part.Unread is { } word) throw new FormatException($"it knows no \"{word}\"");
+                if (part.Unread is { } word) throw new FormatException($"it has no setting \"{word}\"");
             }
             catch (Exception failure) when (failure is not RecipeException)
             {

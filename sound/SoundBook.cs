@@ -28,7 +28,7 @@ public sealed class SoundBook
                     for (int turn = 0; turn < new SoundPart(json).Count("turns", 1); turn++)
                     {
                         string name = turn == 0 ? recipe.Name : $"{recipe.Name}_{turn + 1}";
-                        if (Names.Contains(name)) throw new FormatException($"{file}: there is a second {name}");
+                        if (Names.Contains(name)) throw new FormatException($"{file}: there are two sounds called \"{name}\"");
                         (json.TryGetProperty("parts", out _) ? Effects : Tunes).Add(name, new(json, turn));
                     }
                 }

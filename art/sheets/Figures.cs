@@ -30,7 +30,7 @@ public static class Figures
     public static IReadOnlyList<Strip> Of(string kind) =>
         All.TryGetValue(kind, out var strips)
             ? strips
-            : throw new RecipeException($"nobody moves like \"{kind}\"; there are {string.Join(", ", All.Keys)}");
+            : throw new RecipeException($"there is no figure \"{kind}\"; choose one of {string.Join(", ", All.Keys)}");
 
     /// <summary>Where a figure stands in its cells: people fill one, animals two by two.</summary>
     public static float Middle(string kind) => kind == "animal" ? 0.5f : 0.25f;

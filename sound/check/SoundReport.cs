@@ -72,9 +72,9 @@ public sealed class SoundReport(SoundBook recipes, string folder)
         var stretches = Enumerable.Range(0, (int)(score.Seconds / 10)).Select(part => Loudness.Whole(Cut(mix, part * 10, 10))).ToList();
         return $"""
 
-            {name}: {mix.Length / (double)Wave.Rate:0.000} s (wanted {score.Seconds:0.000}), {score.Bars} bars, loudness {Loudness.Whole(mix):0.0}, by ten seconds {stretches.Min():0.0} to {stretches.Max():0.0}, peak {Wave.Decibels(mix.Peak):0.0} dB
-              middle {middle:0} Hz, above 8 kHz {high:0.00%}, bend at the loop point {seam:0.0000}, sharper than {1 - sharper:0.0%} of all
-              sounds in key {inKey:0%}, out of tune by {off / sum:0} cents, melody in key {melody.Average(note => score.Scale.Contains(note.Pitch % 12) ? 1 : 0):0%}, long notes on chord tones {strong.Average(note => score.ChordAt(note.At).Has(note.Pitch) ? 1 : 0):0%}, range {melody.Min(note => note.Pitch)} to {melody.Max(note => note.Pitch)}
+            {name}: {mix.Length / (double)Wave.Rate:0.000} s (expected {score.Seconds:0.000}), {score.Bars} bars, loudness {Loudness.Whole(mix):0.0} (in stretches of ten seconds {stretches.Min():0.0} to {stretches.Max():0.0}), peak {Wave.Decibels(mix.Peak):0.0} dB
+              middle of the spectrum {middle:0} Hz, above 8 kHz {high:0.00%}, bend at the loop point {seam:0.0000}, sharper than {1 - sharper:0.0%} of all others
+              in key {inKey:0%}, out of tune by {off / sum:0} cents, melody in key {melody.Average(note => score.Scale.Contains(note.Pitch % 12) ? 1 : 0):0%}, long notes on chord tones {strong.Average(note => score.ChordAt(note.At).Has(note.Pitch) ? 1 : 0):0%}, range {melody.Min(note => note.Pitch)} to {melody.Max(note => note.Pitch)}
             """;
     }
 
