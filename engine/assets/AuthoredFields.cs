@@ -44,11 +44,11 @@ public static class AuthoredFields
         if (type == typeof(string)) return text;
         if (type == typeof(bool))
             return text is "yes" or "true" or "1"
-                || (text is "no" or "false" or "0" ? false : throw new FormatException($"\"{text}\" is neither yes nor no"));
+                || (text is "no" or "false" or "0" ? false : throw new FormatException($"\"{text}\" must be yes or no"));
         if (type.IsEnum)
             return Enum.TryParse(type, text, ignoreCase: true, out object? named)
                 ? named
-                : throw new FormatException($"{type.Name} has no \"{text}\"");
+                : throw new FormatException($"there is no {type.Name} \"{text}\"; choose one of {string.Join(", ", Enum.GetNames(type))}");
         if (type == typeof(Color)) return Color.Parse(text);
         if (type == typeof(Curve)) return Curve.Parse(text);
         if (type == typeof(Vector2)) return Numbers(text, 2) is var two ? new Vector2(two[0], two[1]) : default;
@@ -73,7 +73,7 @@ public static class AuthoredFields
         if (type.GetMethod("Parse", BindingFlags.Static | BindingFlags.Public, [typeof(string)]) is { } parse)
             return parse.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
         if (type.IsDefined(typeof(SerializableAttribute))) return Record(type, text, find);
-        throw new FormatException($"a {type.Name} cannot be written as text");
+        throw new FormatException($"a field of the type {type.Name} can't be written as text");
     }
 
     /// <summary>Reads a record such as "resource_id=25001 end_pos=60,82"; several of them are separated by semicolons.</summary>

@@ -62,7 +62,7 @@ public sealed partial class Bundle
     {
         var kinds = Kinds.TryGetValue(type, out var reader)
             ? reader.Entries
-            : throw new NotSupportedException($"bundles hold no {type.Name}");
+            : throw new NotSupportedException($"bundles can't contain assets of the type {type.Name}");
         foreach (var entry in _entries[name])
             if (kinds.Contains(entry.Kind)) return entry;
         return null;
@@ -121,8 +121,8 @@ public sealed partial class Bundle
 
     static SKImage Decode(byte[] file)
     {
-        if (!WorksAhead) return SKImage.FromEncodedData(file) ?? throw new InvalidDataException("it is no picture");
-        using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no picture");
+        if (!WorksAhead) return SKImage.FromEncodedData(file) ?? throw new InvalidDataException("it isn't a picture");
+        using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it isn't a picture");
         using var bitmap = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888,
             codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) != SKCodecResult.Success)

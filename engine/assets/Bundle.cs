@@ -135,7 +135,7 @@ public sealed partial class Bundle : EngineObject
     {
         lock (_archive)
         {
-            using var stream = (_archive.GetEntry(file) ?? throw new FileNotFoundException("the file is not there")).Open();
+            using var stream = (_archive.GetEntry(file) ?? throw new FileNotFoundException("the file is missing")).Open();
             using var memory = new MemoryStream();
             stream.CopyTo(memory);
             return memory.ToArray();

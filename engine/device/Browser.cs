@@ -14,7 +14,7 @@ public static class Browser
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
         {
-            Log.Warning($"\"{address}\" is no web page");
+            Log.Warning($"\"{address}\" isn't the address of a web page");
             return;
         }
         try { Opener(page); }

@@ -28,10 +28,10 @@ public sealed unsafe partial class Window : IDisposable
         if (_window is not null && GlSurface.On(_window) is { } gl) _surface = gl;
         else
         {
-            Log.Warning($"no graphics card answers, the processor draws: {SDL_GetError()}");
+            Log.Warning($"the graphics card can't be used, so the processor draws: {SDL_GetError()}");
             if (_window is not null) SDL_DestroyWindow(_window);
             _window = SDL_CreateWindow(title, width, height, Flags);
-            if (_window is null) throw new InvalidOperationException($"no window can be opened: {SDL_GetError()}");
+            if (_window is null) throw new InvalidOperationException($"the window can't be opened: {SDL_GetError()}");
             _surface = new CpuSurface(_window);
         }
         SDL_SetWindowMinimumSize(_window, 640, 360);

@@ -11,7 +11,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color Lerp(Color a, Color b, float t) => a + (b - a) * t;
 
     /// <summary>"RRGGBB" or "RRGGBBAA", with or without "#".</summary>
-    public static Color Parse(string text) => TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour");
+    public static Color Parse(string text) =>
+        TryParse(text, out var color)
+            ? color
+            : throw new FormatException($"\"{text}\" isn't a known colour; write RRGGBB or RRGGBBAA for others");
 
     public static bool TryParse(string text, out Color color)
     {

@@ -40,7 +40,7 @@ public static class Drawing
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         return (Gpu is null ? SKSurface.Create(info) : SKSurface.Create(Gpu, true, info))
-            ?? throw new InvalidOperationException($"no room for a surface of {width} x {height}");
+            ?? throw new InvalidOperationException($"not enough memory for a surface of {width} x {height}");
     }
 
     /// <summary>Draws all cameras on a canvas as large as the <see cref="Screen"/>.</summary>

@@ -123,7 +123,7 @@ sealed partial class Effect
         var program = IsFilter
             ? SKRuntimeEffect.CreateColorFilter(_source, out string problems)
             : SKRuntimeEffect.CreateShader(_source, out problems);
-        if (program is null) Log.Error($"the effect {_name} has mistakes: {problems}");
+        if (program is null) Log.Error($"the effect {_name} can't be compiled: {problems}");
         return program;
     }
 

@@ -59,7 +59,7 @@ public static class Effects
         if (!material.Exists() || material.Shader == "") return null;
         if (Known.TryGetValue(material.Shader, out var effect)) return effect;
         Known[material.Shader] = null;
-        Log.Warning($"There is no effect \"{material.Shader}\": things with the material {material.Name} are painted plainly.");
+        Log.Warning($"there is no effect \"{material.Shader}\", so the material {material.Name} is drawn without one");
         return null;
     }
 

@@ -74,7 +74,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     /// <summary>Makes a texture from the red, green, blue and alpha of every pixel, the lowest row first.</summary>
     public static Texture FromPixels(byte[] rgba, int width, int height) =>
         new(SKImage.FromPixelCopy(Format(width, height), Turned(rgba, height))
-            ?? throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height}", nameof(rgba)));
+            ?? throw new ArgumentException($"{width} x {height} pixels need {4 * width * height} bytes, not {rgba.Length}", nameof(rgba)));
 
     /// <summary>Returns the red, green, blue and alpha of every pixel, the lowest row first.</summary>
     public byte[] ReadPixels()

@@ -46,7 +46,7 @@ public sealed class MainThread : SynchronizationContext
     public override void Send(SendOrPostCallback d, object? state)
     {
         if (IsCurrent) d(state);
-        else throw new NotSupportedException("Nobody may wait for the game's thread: use Post.");
+        else throw new NotSupportedException("other threads can't wait for the game's thread: use Post");
     }
 
     internal static void Clear()
@@ -64,7 +64,7 @@ public sealed class MainThread : SynchronizationContext
         Context._due.Clear();
         for (int waiting = Context._queue.Count; waiting > 0 && Context._queue.TryDequeue(out var work); waiting--)
             try { work.Call(work.State); }
-            catch (Exception failure) { Log.Error("awaited work", failure); }
+            catch (Exception failure) { Log.Error("code after an await", failure); }
     }
 }
 
@@ -79,7 +79,7 @@ public static class TaskExtensions
         {
             try { await task; }
             catch (OperationCanceledException) { }
-            catch (Exception failure) { Log.Error("started work", failure); }
+            catch (Exception failure) { Log.Error("a task that nothing awaits", failure); }
         }
     }
 }

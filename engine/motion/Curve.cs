@@ -18,7 +18,7 @@ public sealed record Curve(params CurveKey[] Keys)
                 {
                     [var time, var value] => new CurveKey(time, value),
                     [var time, var value, var slopeIn, var slopeOut] => new CurveKey(time, value, slopeIn, slopeOut),
-                    _ => throw new FormatException($"\"{key}\" is no key of a curve"),
+                    _ => throw new FormatException($"\"{key}\" isn't a key of a curve; write time, value and perhaps both slopes"),
                 })]);
 
     public float EndTime => Keys.Length == 0 ? 0 : Keys[^1].Time;

@@ -50,7 +50,7 @@ public sealed class Motion : Component
     Tween Make()
     {
         var property = Property.Find(Node, What);
-        if (property is null) Log.Warning($"{Node.Path} has no {What} to move");
+        if (property is null) Log.Warning($"{Node.Path} has no {What} that can be animated");
         Vector4 from = default, to = default;
         var tween = Tweens.Progress(this, Duration, t => property?.Value = Vector4.Lerp(from, to, t), () =>
         {

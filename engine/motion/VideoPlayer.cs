@@ -41,7 +41,7 @@ public sealed class VideoPlayer : Component
         get => _time;
         set
         {
-            if (value != 0) throw new NotSupportedException("a film only runs forwards");
+            if (value != 0) throw new NotSupportedException("a film can only jump to its beginning");
             (_time, _frame) = (0, -1);
         }
     }
@@ -56,7 +56,7 @@ public sealed class VideoPlayer : Component
                 ? Web.GetByteArrayAsync(uri)
                 : File.ReadAllBytesAsync(uri?.LocalPath ?? address));
             if (!this.Exists()) return;
-            _film = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no film");
+            _film = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it isn't a film");
             _picture = new(new SKImageInfo(_film.Info.Width, _film.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
             double end = 0;
             _ends = [.. _film.FrameInfo.Select(frame => end += frame.Duration / 1000.0)];

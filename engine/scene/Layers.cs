@@ -12,7 +12,7 @@ public static class Layers
     {
         int index = Names.IndexOf(name);
         if (index >= 0) return index;
-        if (Names.Count == 32) throw new InvalidOperationException($"no room for the layer {name}");
+        if (Names.Count == 32) throw new InvalidOperationException($"there is no room for the layer {name}: 32 are the most");
         Names.Add(name);
         return Names.Count - 1;
     }

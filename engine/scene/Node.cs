@@ -77,7 +77,7 @@ public sealed partial class Node : EngineObject
     {
         if (parent == Parent && (parent is not null || IsBlueprint)) return;
         if (parent is not null && (parent == this || parent.IsBelow(this)))
-            throw new InvalidOperationException($"{Path} cannot go below itself");
+            throw new InvalidOperationException($"{Path} can't be moved below itself or its own children");
         var place = keepPlace ? World : default;
         var old = Parent;
         if (old is null) Scene.Remove(this);

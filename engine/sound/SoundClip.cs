@@ -62,7 +62,7 @@ public sealed class SoundClip : EngineObject
             {
                 (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(body[2..]), BinaryPrimitives.ReadInt32LittleEndian(body[4..]));
                 if (channels is not (1 or 2) || rate <= 0 || BinaryPrimitives.ReadInt16LittleEndian(body[14..]) != 16)
-                    throw new InvalidDataException("only 16 bits, mono or stereo");
+                    throw new InvalidDataException("it must have 16 bits, and be mono or stereo");
             }
             else if (head.StartsWith("data"u8) && channels > 0)
             {
@@ -72,6 +72,6 @@ public sealed class SoundClip : EngineObject
             }
             at += 8 + body.Length + (length & 1);
         }
-        throw new InvalidDataException("it holds no sound");
+        throw new InvalidDataException("it contains no sound");
     }
 }

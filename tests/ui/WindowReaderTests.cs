@@ -90,18 +90,18 @@ public sealed class WindowReaderTests : EngineTest
             """);
         Assert.Equal(
         [
-            "probe.xml:1: ProbeWindow.rewards has no node of that name",
-            "probe.xml:1: ProbeWindow.txt_name has no node of that name",
-            "probe.xml:3: ProbeWindow.txt_name is no Text",
-            "probe.xml:4: no field takes the name \"txt_nmae\" (what code looks up by name has an id instead)",
+            "probe.xml:1: ProbeWindow.rewards needs a suitable element with name=\"rewards0\"",
+            "probe.xml:1: ProbeWindow.txt_name needs a suitable element with name=\"txt_name\"",
+            "probe.xml:3: ProbeWindow.txt_name must be of the type Text",
+            "probe.xml:4: no field is called \"txt_nmae\" (if code looks up this element by name, write id instead of name)",
             "probe.xml:6: there is no element Pannel",
-            "probe.xml:7: Row makes no use of gapp=\"16\"",
+            "probe.xml:7: Row ignores gapp=\"16\"",
             "probe.xml:7: there is no look \"crad\"",
-            "probe.xml:8 (cells.xml:1): ProbeCell.item_num has no node of that name",
-            "probe.xml:8 (cells.xml:1): no field takes the name \"item_nmu\" (what code looks up by name has an id instead)",
-            "probe.xml:8: the cell \"item\" makes no use of icno=\"item-bread\"",
-            "probe.xml:9: \"big\" is no number",
-            "probe.xml:9: there is no place \"rihgt\"",
+            "probe.xml:8 (cells.xml:1): ProbeCell.item_num needs a suitable element with name=\"item_num\"",
+            "probe.xml:8 (cells.xml:1): no field is called \"item_nmu\" (if code looks up this element by name, write id instead of name)",
+            "probe.xml:8: the cell \"item\" ignores icno=\"item-bread\"",
+            "probe.xml:9: \"big\" isn't a number",
+            "probe.xml:9: there is no place \"rihgt\"; combine left, right, top, bottom, center like this: top-left",
         ], problems.Order());
     }
 

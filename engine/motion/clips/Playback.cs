@@ -56,7 +56,7 @@ sealed class Playback(Node node)
             mover = track.What == "sprite" ? PictureMover.Of(target)
                 : Property.Find(target, track.What) is { } property ? new ValueMover(property)
                 : null;
-        if (mover is null) Log.Warning($"{node.Path} has no {track.Node}.{track.What} for its clips");
+        if (mover is null) Log.Warning($"a clip of {node.Path} animates {track.Node}.{track.What}, which it doesn't have");
         return _movers[(track.Node, track.What)] = mover;
     }
 

@@ -54,12 +54,12 @@ public static class MachineReader
     static StateScript ReadScript(XElement element)
     {
         var type = AuthoredFields.TypeOf<StateScript>(element.Name.LocalName)
-            ?? throw new FormatException($"there is no code for states called {element.Name}");
+            ?? throw new FormatException($"there is no state script called {element.Name}");
         var script = (StateScript)Activator.CreateInstance(type)!;
         foreach (var attribute in element.Attributes())
         {
             var field = AuthoredFields.Field(type, attribute.Name.LocalName)
-                ?? throw new FormatException($"{element.Name} has no {attribute.Name}");
+                ?? throw new FormatException($"{element.Name} has no field {attribute.Name}");
             field.SetValue(script, AuthoredFields.Parse(field.FieldType, attribute.Value, static (_, _) => null));
         }
         return script;
@@ -85,9 +85,9 @@ public static class MachineReader
         string? unknown = ways.Select(static way => way.To).FirstOrDefault(to => machine.Find(to) is null)
             ?? ways.SelectMany(static way => way.When).Select(static condition => condition.Parameter)
                 .Concat(machine.States.SelectMany(static state => state.By)).FirstOrDefault(name => !machine.Parameters.ContainsKey(name));
-        if (unknown is not null) throw new FormatException($"the machine {machine.Name} has no \"{unknown}\"");
+        if (unknown is not null) throw new FormatException($"the machine {machine.Name} has no state or parameter \"{unknown}\"");
         if (machine.States.FirstOrDefault(static state => state.Poses.Any(pose => pose.At.Length != state.By.Length)) is { } odd)
-            throw new FormatException($"the poses of {machine.Name}.{odd.Name} need {odd.By.Length} numbers each");
+            throw new FormatException($"each pose of {machine.Name}.{odd.Name} needs {odd.By.Length} numbers in \"at\", as many as \"by\" has parameters");
     }
 
     static string[] Words(XElement element, string name) => Text(element, name).Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -53,7 +53,7 @@ public static class Layouts
         {
             for (int steps = 0; Waiting.TryDequeue(out var node, out _); steps++)
             {
-                if (steps == MostSteps) throw new InvalidOperationException($"the layout of {node.Path} finds no end");
+                if (steps == MostSteps) throw new InvalidOperationException($"the layout of {node.Path} never comes to rest");
                 if (node.IsDestroyed) continue;
                 Fit(node);
                 if (node.Get<LayoutGroup>() is { Enabled: true } group) group.Place();

@@ -103,7 +103,7 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
             string name = attribute.Name.LocalName, value = holes.Fill(attribute.Value);
             given[name] = value;
             if (!open.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name))
-                Problems.Add($"{place}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
+                Problems.Add($"{place}: the cell \"{cell}\" ignores {name}=\"{attribute.Value}\"");
             // Some cells have a hole called "free".
             if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value;
         }

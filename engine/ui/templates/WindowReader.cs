@@ -68,7 +68,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
     {
         foreach (string word in looks.Unknown(element)) Problems.Add($"{element.Place}: there is no look \"{word}\"");
         foreach (string name in element.Unread.Where(static name => !name.Contains('.')))
-            Problems.Add($"{element.Place}: {element.Kind} makes no use of {name}=\"{element.Own[name]}\"");
+            Problems.Add($"{element.Place}: {element.Kind} ignores {name}=\"{element.Own[name]}\"");
     }
 
     /// <summary>The pictures and letters of an element: first the ground, then the picture, then the text on it.</summary>

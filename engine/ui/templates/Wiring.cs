@@ -29,7 +29,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     {
         foreach (var (node, element, component) in _classes) Wire(component, node, element, component.GetType().Name);
         foreach (var element in _named.Values)
-            problems.Add($"{element.Place}: no field takes the name \"{element["name"]}\" (what code looks up by name has an id instead)");
+            problems.Add($"{element.Place}: no field is called \"{element["name"]}\" (if code looks up this element by name, write id instead of name)");
     }
 
     void Fill(Node node, Element element, string owner, string field, string value)
@@ -57,7 +57,8 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
             if (field.GetValue(owner) is EngineObject) continue; // known already: a widget's own parts
             object? value = each is null ? One(field.FieldType, field.Name) : Many(field.FieldType, each, field.Name);
             if (value is not null) field.SetValue(owner, value);
-            else if (IsNeeded(field)) problems.Add($"{element.Place}: {path}.{field.Name} has no node of that name");
+            else if (IsNeeded(field))
+                problems.Add($"{element.Place}: {path}.{field.Name} needs a suitable element with name=\"{field.Name}{(each is null ? "" : "0")}\"");
         }
 
         object? One(Type type, string name)
@@ -72,7 +73,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
                 // What can be seen must stand in the template; any other component is added for its field.
                 if (!type.IsAbstract && !typeof(Graphic).IsAssignableFrom(type) && !typeof(Renderer).IsAssignableFrom(type))
                     return node.Add(type);
-                problems.Add($"{(named ?? element).Place}: {path}.{name} is no {type.Name}");
+                problems.Add($"{(named ?? element).Place}: {path}.{name} must be of the type {type.Name}");
                 return null;
             }
             object record = Activator.CreateInstance(type)!;
