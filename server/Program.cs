@@ -22,7 +22,7 @@ if (entered is null)
 {
     if (otherPort == 0)
     {
-        Console.Error.WriteLine($"Another game uses {home} and doesn't say where it plays. End it, then try again.");
+        Console.Error.WriteLine($"Another game is using {home}, but can't be joined. End it, then try again.");
         return 1;
     }
     // The game that started this server joins the other one. If that ends before the game does, this one takes its place.

@@ -48,7 +48,7 @@ public static partial class AssetBundleManager
         if (!m_LoadedAssetBundles.TryGetValue(assetBundleName, out var bundle)) return null;
         LoadedAssetBundle[] all = [bundle, .. bundle.Needs];
         if (Array.Exists(all, static one => one is { Opening.IsCompleted: true, m_AssetBundle: null }))
-            error = $"{assetBundleName} cannot be opened, or something that it needs";
+            error = $"{assetBundleName} or a bundle that it needs can't be opened";
         return Array.TrueForAll(all, static one => one.m_AssetBundle is not null) ? bundle : null;
     }
 

@@ -90,7 +90,7 @@ public static partial class AssetBundleManager
     public static LoadedAssetBundle? LoadAssetBundle(string assetBundleName)
     {
         if (AssetBundleManifestObject is not null) return Hold(RemapVariantName(assetBundleName));
-        Say($"{assetBundleName} is wanted before there is a list of bundles");
+        Say($"{assetBundleName} was requested before the list of bundles was loaded");
         return null;
     }
 

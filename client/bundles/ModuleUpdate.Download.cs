@@ -68,12 +68,12 @@ public partial class ModuleUpdate
         }
         catch (Exception damage) when (damage is FormatException or JsonException or OverflowException)
         {
-            Log.Warning($"The server's answer about new content is damaged: {damage.Message}");
+            Log.Warning($"the server's answer about new content can't be read: {damage.Message}");
             return WithoutServer;
         }
         catch (Exception failure) when (IsOfDisk(failure))
         {
-            Log.Warning($"New content finds no place: {failure.Message}");
+            Log.Warning($"the lists of new content can't be saved: {failure.Message}");
             return WithoutServer;
         }
     }
@@ -131,7 +131,7 @@ public partial class ModuleUpdate
         }
         catch (Exception failure) when (IsOfDisk(failure))
         {
-            Log.Error($"The update cannot be written: {failure.Message}\n");
+            Log.Error($"the update can't be saved: {failure.Message}\n");
             return false;
         }
         finally { _updating = false; }
@@ -197,7 +197,7 @@ public partial class ModuleUpdate
     {
         if (!item.IsSafe)
         {
-            Log.Warning($"{item.name} leads out of its folder: {item.path}");
+            Log.Warning($"the path of {item.name} leads out of its folder: {item.path}");
             return false;
         }
         if (_baseUrl == "" || await Get(item.path, progress, cancel, item.size) is not { } bytes)

@@ -68,7 +68,7 @@ public sealed partial class ModuleUpdate : ModuleBase
     public MemoryStream ReadZipFile(string entry, string archive)
     {
         if (!FileItem.StaysBelow(entry) || !FileItem.StaysBelow(archive))
-            throw new ArgumentException($"{entry} in {archive} is no content");
+            throw new ArgumentException($"{entry} in {archive} isn't a content file");
         if (File.Exists(UpdateFolder + entry) || Find(archive) is not { } file)
             return new MemoryStream(ReadAllBytes(entry), writable: false);
         using var packed = ZipFile.OpenRead(file);

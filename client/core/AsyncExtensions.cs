@@ -32,7 +32,7 @@ public static class AsyncExtensions
     static Task<T> Finish<T>(IEnumerator steps, T result)
     {
         var host = CoroutineManager.instance.OrNull() ?? (Component?)Scene.Find("Startup")?.Get<StartUp>()
-            ?? throw new InvalidOperationException("nobody is there yet to run the routine");
+            ?? throw new InvalidOperationException("routines can only run after the client has started");
         var done = new TaskCompletionSource<T>();
         Complete(host.StartRoutine(steps)).Forget();
         return done.Task;

@@ -117,7 +117,7 @@ public static class ZOZire
         async Task<bool> Start(IModule module)
         {
             bool ok = await module.OnGameInit();
-            if (!ok) Log.Warning($"{module.GetType().Name} could not start the game");
+            if (!ok) Log.Warning($"{module.GetType().Name} couldn't get ready for the game");
             progress?.Report(++finished / (float)all);
             return ok;
         }

@@ -93,7 +93,7 @@ public partial class ModuleProduct
         if (ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building
             || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
         {
-            Log.Error($"nobody knows what it costs to hurry {product.resourceId} in {product.itemId}");
+            Log.Error($"there is no price for finishing {product.resourceId} in {product.itemId} early");
             return 0;
         }
         float full = building.composeTimeRatio * recipe.costTime;

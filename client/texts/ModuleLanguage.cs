@@ -54,7 +54,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         try { return string.Format(UtilsFunc.Marks, text, param); }
         catch (FormatException)
         {
-            Log.Warning($"text {id} does not go with {param.Length} values: {text}");
+            Log.Warning($"text {id} can't be filled with {param.Length} values: {text}");
             return text;
         }
     }

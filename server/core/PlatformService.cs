@@ -28,7 +28,7 @@ static class PlatformService
         if (await ContentService.Answer(server, context)) return;
         if (!Posts.TryGetValue(path, out var answer))
         {
-            server.World.Log($"NOBODY ANSWERS {context.Request.Method} {path}");
+            server.World.Log($"NO METHOD ANSWERS {context.Request.Method} {path}");
             context.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }

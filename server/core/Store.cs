@@ -41,12 +41,12 @@ sealed class Store : IDisposable
         _file.Run("ATTACH $1 AS copy", copy);
         StoreFile.Prepare(_file, "main");
         _isPutBack = isOther && !isMended && _file.Run("SELECT 1 FROM main.state WHERE owner <> '' LIMIT 1") is not null;
-        if (_isPutBack) log($"{path} was put back: the town goes on as it was then");
+        if (_isPutBack) log($"{path} was restored from a backup: the town goes on as it was then");
         IsFull = isFull;
         try { Compare(); }
         catch (SqliteException failure)
         {
-            log($"the copy cannot be written: {failure.Message}");
+            log($"{copy} cannot be written: {failure.Message}");
             if (hasAll || _isPutBack) return;
             Dispose();
             throw; // players would begin anew now, and that would be saved as soon as there is room
@@ -86,7 +86,7 @@ sealed class Store : IDisposable
         {
             if (Array.Find(_whole, IsWhole) is not { } whole) throw;
             _whole = [whole];
-            _log($"a page has gone bad; until the next start only the {whole} file is in use: {failure.Message}");
+            _log($"part of the saved town is damaged, so only the file \"{whole}\" is used until the next start: {failure.Message}");
             return work();
         }
     }
@@ -132,7 +132,7 @@ sealed class Store : IDisposable
     public void SetAside(string owner, string part, string json, string why)
     {
         string name = Enumerable.Range(1, int.MaxValue).Select(i => $"{part} (damaged {i})").First(name => Read(owner, name) == "");
-        _log($"{part} of \"{owner}\" cannot be read and begins anew; it is kept as \"{name}\": {why}");
+        _log($"{part} of \"{owner}\" cannot be read and starts anew; the old text is kept as \"{name}\": {why}");
         Write(owner, name, json);
     }
 

@@ -80,7 +80,7 @@ static class StoreFile
         File.Move(path, aside);
         Delete(path); // its journal
         File.Move(mended, path);
-        log($"{path} is damaged; it is kept as {aside}, and the {rows.Count} parts of it that can be read go on: {fault.ReplaceLineEndings(" ")}");
+        log($"{path} is damaged and is kept as {aside}; a new file has its {rows.Count} readable rows: {fault.ReplaceLineEndings(" ")}");
         return true;
     }
 

@@ -351,7 +351,7 @@ public sealed class World : IDisposable
             Save();
             try { GoOn(); }
             catch (SqliteException failure) { Complain(failure); }
-            catch (Exception failure) { Log($"a second was cut short: {failure}"); }
+            catch (Exception failure) { Log($"this second's work in the town was cut short: {failure}"); }
             if (!CannotKeep || _hasTrouble) return;
             CannotKeep = false;
             TellAll(Notices.KeptAgain);

@@ -39,7 +39,7 @@ public static class Rewarding
                     case QMConfig.MAPITEM_TYPE_EXP: account.GiveExperience(num); break;
                     case QMConfig.MAPITEM_TYPE_SEED: account.GiveSeed(id, num); break;
                     case QMConfig.MAPITEM_TYPE_PLANT: account.GivePlant(id, num); break;
-                    default: throw new InvalidDataException($"nobody can give {num} of \"{id}\", kind {type}");
+                    default: throw new InvalidDataException($"{num} of \"{id}\" can't be given: there are no rewards of the kind {type}");
                 }
                 if (type == QMConfig.MAPITEM_TYPE_EXP) rewards.exp += num;
                 else rewards.AddReward(id, type, num);

@@ -46,7 +46,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         if (!_outgoing.Writer.TryWrite(lines)) return;
         Interlocked.Add(ref _sent, lines.Length);
         if (Interlocked.Add(ref _waiting, lines.Sum(static line => line.Length)) <= MOST_WAITING) return;
-        world.Log("a client that doesn't read is cut off");
+        world.Log("disconnected a client that doesn't read what it is sent");
         _outgoing.Writer.TryComplete();
         IsOver = true;
         transport.Abort();
@@ -134,7 +134,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         }
         if ((string?)message[1] != _session)
         {
-            world.Log($"\"{op[..Math.Min(op.Length, LONGEST_NAME)]}\" of an unknown session");
+            world.Log($"\"{op[..Math.Min(op.Length, LONGEST_NAME)]}\" came from an unknown session");
             Close();
             return;
         }

@@ -33,7 +33,7 @@ static class Handlers
         if (!Methods.TryGetValue(op, out var method))
         {
             if (account is null) throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
-            world.Log($"NOBODY ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
+            world.Log($"NO METHOD ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
             throw new RefusedException(ErrorCodes.NOT_THERE);
         }
         object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, world, account, connection, op, body))];
@@ -58,7 +58,7 @@ static class Handlers
                 : throw new RefusedException(ErrorCodes.NOT_THERE);
         if (parameter.HasDefaultValue) return parameter.DefaultValue;
         if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out empty lists
-        world.Log($"\"{op}\" comes without its member \"{parameter.Name}\"");
+        world.Log($"\"{op}\" was refused because it has no \"{parameter.Name}\"");
         throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
 

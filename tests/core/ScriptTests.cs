@@ -150,7 +150,7 @@ public sealed class ScriptTests : ClientTest
     [InlineData("static('Town.Tour'):Start('/etc/passwd', nil)", "not called")]
     [InlineData("static('Town.Engine.Browser'):Open('http://town.example')", "not called")]
     [InlineData("new('Town.ModuleUpdate'):ReadAllText('note.txt')", "not called")]
-    [InlineData("new('Town.ModuleUpdate'):ReadZipFile('../server.db', '')", "is no content")]
+    [InlineData("new('Town.ModuleUpdate'):ReadZipFile('../server.db', '')", "isn't a content file")]
     [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]
     [InlineData("assert(os or io or package or debug or dofile, 'all shut')", "all shut")]
     [InlineData("assert(load(string.dump(function() end)))", "attempt to load a binary chunk")]
@@ -210,7 +210,7 @@ public sealed class ScriptTests : ClientTest
         void AssertRefused()
         {
             Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
-            ExpectError("No signed list");
+            ExpectError("in a signed list");
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class BehaviorTree : Component
     Thought Read(XElement element)
     {
         var type = typeof(Thought).Assembly.GetType($"{typeof(Thought).Namespace}.{element.Name.LocalName}");
-        if (type is null || !type.IsSubclassOf(typeof(Thought))) throw new FormatException($"nobody can think \"{element.Name}\"");
+        if (type is null || !type.IsSubclassOf(typeof(Thought))) throw new FormatException($"there is no Thought \"{element.Name}\"");
         var thought = (Thought)Activator.CreateInstance(type)!;
         thought.Tree = this;
         foreach (var attribute in element.Attributes()) type.GetField(attribute.Name.LocalName)!.SetValue(thought, (int)attribute);

@@ -61,7 +61,7 @@ public sealed partial class LuaEnv
         _ => throw new NotSupportedException(operation)
     };
 
-    static string Text(object? value) => value as string ?? throw new ArgumentException("a name is missing");
+    static string Text(object? value) => value as string ?? throw new ArgumentException("expected a string with a name");
 
     object Install(MethodBase method, ScriptFunction replacement)
     {

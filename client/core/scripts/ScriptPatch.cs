@@ -50,7 +50,7 @@ sealed class ScriptPatch : Patch
         catch (LuaException failure)
         {
             TakeOff();
-            Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} is off: {failure.Message}");
+            Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} failed and is off now: {failure.Message}");
             results = Body(self, args);
         }
         int first = _method is MethodInfo { ReturnType: var type } && type != typeof(void) ? 1 : 0;
@@ -103,6 +103,6 @@ sealed class ScriptPatch : Patch
                     && method.Module.ResolveField(BitConverter.ToInt32(code, i + 1), method.DeclaringType!.GetGenericArguments(),
                         null) is { DeclaringType.Name: "PatchSlots" } slot)
                 return slot;
-        throw new NotSupportedException($"{method.DeclaringType}.{method.Name} cannot be patched");
+        throw new NotSupportedException($"{method.DeclaringType}.{method.Name} can't be patched");
     }
 }

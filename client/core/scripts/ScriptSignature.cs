@@ -25,7 +25,7 @@ static class ScriptSignature
                         .Any(item => item.path == path && item.md5 == FileItem.Digest(script)))
                 return true;
         }
-        Log.Error($"No signed list vouches for {path}: the script that came with the game is used");
+        Log.Error($"{path} isn't in a signed list, so the script that came with the game is used");
         return false;
 
         byte[] Read(string name) => files.ReadAllBytesByFullPath(files.GetWriteablePath() + "Update/" + name);

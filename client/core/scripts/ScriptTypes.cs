@@ -37,7 +37,7 @@ static class ScriptTypes
         {
             [var one] => one,
             [] => throw new MissingMethodException($"{type} has no method '{name}' of its own"),
-            _ => throw new AmbiguousMatchException($"choose one: {string.Join(" or ", found.Select(Signature))}")
+            _ => throw new AmbiguousMatchException($"'{name}' is ambiguous, choose one: {string.Join(" or ", found.Select(Signature))}")
         };
     }
 
@@ -48,7 +48,7 @@ static class ScriptTypes
         if (constructor is not null) return constructor.Invoke(Arguments(constructor, given));
         return type.IsValueType && given.Length == 0
             ? Activator.CreateInstance(type)!
-            : throw new MissingMethodException($"{type} is not made of {given.Length} values");
+            : throw new MissingMethodException($"{type} has no constructor with {given.Length} parameters");
     }
 
     /// <summary>Returns whether the member is a method, and its value if it isn't.</summary>
@@ -68,7 +68,7 @@ static class ScriptTypes
         var (self, type) = Side(target);
         if (Member(type, name) is FieldInfo field) field.SetValue(self, ScriptValue.To(value, field.FieldType));
         else if (Member(type, name) is PropertyInfo property) property.SetValue(self, ScriptValue.To(value, property.PropertyType));
-        else throw new MissingFieldException($"{type.Name}.{name} cannot be set");
+        else throw new MissingFieldException($"{type.Name}.{name} isn't a field or property");
         return [];
     }
 
@@ -77,7 +77,7 @@ static class ScriptTypes
         var (self, type) = Side(target);
         int count = given.Length;
         var method = Find(type, name).OfType<MethodInfo>().FirstOrDefault(one => one.GetParameters().Length == count)
-            ?? throw new MissingMethodException($"{type.Name}.{name} does not take {count} values");
+            ?? throw new MissingMethodException($"{type.Name} has no method '{name}' with {count} parameters");
         if (!method.IsDefined(typeof(ForScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
             throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
         object?[] arguments = Arguments(method, given);
@@ -118,7 +118,7 @@ static class ScriptTypes
     static (object? Self, Type Type) Side(object? target)
     {
         if (target is StaticSide side) return (null, side.Type);
-        var type = target?.GetType() ?? throw new ArgumentNullException(nameof(target), "there is no object");
+        var type = target?.GetType() ?? throw new ArgumentNullException(nameof(target), "the object is nil");
         return IsOpen(type) || target is Task or IProgress<float> or MemoryStream
                 || type.Namespace is "System.Collections.Generic" or "System.Numerics"
             ? (target, type)

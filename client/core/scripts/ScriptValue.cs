@@ -22,7 +22,7 @@ static class ScriptValue
         if (value is null) return type.IsValueType && type != typeof(void) ? Activator.CreateInstance(type) : null;
         if (value is ScriptFunction function) return typeof(Delegate).IsAssignableFrom(type) ? function.As(type)
             : type == typeof(IEnumerator) ? function.Steps()
-            : throw new InvalidCastException($"a function is no {type.Name}");
+            : throw new InvalidCastException($"a function can't be turned into a {type.Name}");
         return type.IsEnum
             ? Enum.ToObject(type, value)
             : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);

@@ -36,7 +36,7 @@ public partial class ModuleMap
         {
             if (ZOZire.moduleTpl.GetMapExclusiveItemTpl(mapId, item.itemId) is not { } row)
             {
-                Log.Error($"item {item.itemId} of map {mapId} turns into nothing");
+                Log.Error($"no row says what item {item.itemId} of map {mapId} turns into");
                 continue;
             }
             string key = $"{row.rewardType}|{row.rewardId}";

@@ -19,7 +19,7 @@ public partial class MapManager
     {
         byte[] fog = new byte[fogData.Length];
         if (Convert.TryFromBase64String(fogData, fog, out int length)) FogManager.Instance.UpdateFogFromServer(fog[..length]);
-        else Log.Warning("fog from the server cannot be read");
+        else Log.Warning("the fog from the server can't be read");
     }
 
     public void UpdateOnEnter(IReadOnlyList<int> delete_ids)
@@ -113,7 +113,7 @@ public partial class MapManager
         m_dict_scene_obj_datas.TryAdd(data.id, data);
         if (ClassOf(data) is not { } kind)
         {
-            Log.Warning($"object {data.id} is nothing that can stand on a map: kind {data.type}, template {data.resource_id}");
+            Log.Warning($"object {data.id} can't be placed on a map: kind {data.type}, template {data.resource_id}");
             return;
         }
         var live = (BaseGameObject)new Node($"{data.id}", m_map_root_obj).Add(kind);

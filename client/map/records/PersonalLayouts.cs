@@ -24,7 +24,7 @@ public sealed class PersonalLayouts(string dir)
         try { return Has(name) && Json.Read<MapSaveData>(File.ReadAllText(PathOf(name, full: true))) is not null; }
         catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"the map {name} is drawn anew: {damage.Message}");
+            Log.Warning($"the player's map {name} can't be read and is made anew: {damage.Message}");
             return false;
         }
     }
@@ -42,7 +42,7 @@ public sealed class PersonalLayouts(string dir)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Error("keeping a map", failure);
+            Log.Error("saving a player's map", failure);
             return false;
         }
     }

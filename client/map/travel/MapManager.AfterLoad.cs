@@ -26,7 +26,7 @@ public partial class MapManager
     static void Guard(Action step)
     {
         try { step(); }
-        catch (Exception failure) { Log.Error("a step after the load of the map", failure); }
+        catch (Exception failure) { Log.Error("a step after loading the map", failure); }
     }
 
     static void ShowOwnMenu()

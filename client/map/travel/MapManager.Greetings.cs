@@ -37,7 +37,7 @@ public partial class MapManager
         try { return greeting(); }
         catch (Exception failure)
         {
-            Log.Error("a greeting after the load of the map", failure);
+            Log.Error("a greeting after loading the map", failure);
             return false;
         }
     }

@@ -146,7 +146,7 @@ public partial class MapManager
     {
         byte[] bytes = ZOZire.moduleUpdate.ReadZipBytes($"SavedMap/{kind}_{map_data.scene_id}");
         if (bytes.Length >= length) return bytes;
-        Log.Warning($"SavedMap/{kind}_{map_data.scene_id} has {bytes.Length} bytes, {length} are needed");
+        Log.Warning($"SavedMap/{kind}_{map_data.scene_id} has {bytes.Length} bytes instead of {length}");
         Array.Resize(ref bytes, length);
         return bytes;
     }

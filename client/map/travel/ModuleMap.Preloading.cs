@@ -102,7 +102,7 @@ public partial class ModuleMap
     static bool IsListed(string name)
     {
         if (ZOZire.moduleUpdate.IsListed(name)) return true;
-        Log.Warning($"a map needs \"{name}\", but there is no such file");
+        Log.Warning($"a map needs the file \"{name}\", which doesn't exist");
         return false;
     }
 

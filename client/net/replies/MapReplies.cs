@@ -63,7 +63,7 @@ public static class MapReplies
     public static RespCommon.MapItemInfo AsMapItem(this RespCommon.MapPartition part, Func<string, RespCommon.MapItemInfo?> getMapItem)
     {
         var building = getMapItem(part.itemId)
-            ?? throw new InvalidOperationException($"part {part.partitionId} of an unknown building {part.itemId}");
+            ?? throw new InvalidOperationException($"part {part.partitionId} belongs to an unknown building {part.itemId}");
         return new()
         {
             mapId = part.mapId,

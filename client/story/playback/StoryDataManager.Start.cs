@@ -132,7 +132,7 @@ public sealed partial class StoryDataManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Error($"beginning story {row.id}", failure);
+            Log.Error($"starting story {row.id}", failure);
             if (telling == _telling) GoOnWithout(row);
         }
     }
@@ -161,7 +161,7 @@ public sealed partial class StoryDataManager
         {
             if (asset is not null) ObjectPoolManager.Instance.ReturnObject(row.resName, row.resName, asset);
             if (telling != _telling) return;
-            Log.Warning($"story {row.id} has nothing to tell: there is no \"{row.resName}\"");
+            Log.Warning($"story {row.id} can't start: its template \"{row.resName}\" is missing");
             GoOnWithout(row);
             return;
         }

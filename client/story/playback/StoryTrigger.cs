@@ -94,7 +94,7 @@ public abstract class StoryTrigger : Component
 
     /// <summary>For routines of steps: waits until something is there. If it never comes,
     /// the routine stops here and the step ends.</summary>
-    /// <param name="what">Named in the log then, such as "the window of the talk".</param>
+    /// <param name="what">Named in the log then, such as "the talk window".</param>
     protected IEnumerator WaitFor(Func<bool> isReady, string what)
     {
         for (float waited = 0; !isReady(); waited += Clock.Delta)
@@ -104,7 +104,7 @@ public abstract class StoryTrigger : Component
                 yield return null;
                 continue;
             }
-            Log.Info($"The story goes on without {what} (step {Node.Name})");
+            Log.Info($"story step {Node.Name} ends: it has waited too long for {what}");
             StopAllRoutines();
             OnEndTrigger();
             yield break;

@@ -87,7 +87,7 @@ public sealed class PointOutTrigger : StoryTrigger
     IEnumerator PointAtButton()
     {
         const float SLIDES = 0.5f;
-        yield return WaitFor(() => Scene.Find(button_name) is { Active: true }, "a button");
+        yield return WaitFor(() => Scene.Find(button_name) is { Active: true }, $"the button {button_name}");
         yield return Wait.Seconds(SLIDES);
         if (Scene.Find(button_name) is { } button)
             GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(button.Position), autoHide: false, needOffset: false);

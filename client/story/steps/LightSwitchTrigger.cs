@@ -53,7 +53,7 @@ public sealed class LightSwitchTrigger : StoryTrigger
     {
         yield return WaitFor(
             ZOZire.moduleNet.SendAsync(new { op = "setLightNames", mapId = ZOZire.moduleMap.curMapId, itemIdList, lightNameList }),
-            "an answer to lights");
+            "the server's answer");
         OnEndTrigger();
     }
 }

@@ -59,7 +59,7 @@ public abstract class MapTargetTrigger : StoryTrigger
             }
             yield return Wait.Seconds(LOOK_AGAIN);
         }
-        Log.Info($"The story goes on: what step {Node.Name} waits for has gone");
+        Log.Info($"story step {Node.Name} ends: what it waits for is no longer on the map");
         OnEndTrigger();
     }
 

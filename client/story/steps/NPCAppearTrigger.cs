@@ -73,7 +73,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
         if (somebody.mBaseGameObject.OrNull() is ActorGameObject actor)
         {
             foreach (var sprite in actor.mRenderer) sprite.Color = Color.White;
-            yield return WaitFor(() => !actor.Exists() || !actor.IsModelLoading, "somebody's clothes");
+            yield return WaitFor(() => !actor.Exists() || !actor.IsModelLoading, $"the model of actor {resource_id}");
             if (actor.Exists()) Stand(actor);
         }
         if (map.CurPlayerGameobject is null
@@ -99,7 +99,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
             map.UpdateAllUnitSortingOrder();
             isThere = true;
         });
-        yield return WaitFor(() => isThere, $"somebody new ({resource_id})");
+        yield return WaitFor(() => isThere, $"actor {resource_id}");
         ready(newcomer);
     }
 
@@ -159,7 +159,7 @@ public sealed class NPCSavePositionTrigger : StoryTrigger
     /// <summary>Saves the place. The story goes on even without an answer, as the connection has reported what is wrong.</summary>
     IEnumerator DoSaveNPCPosition(BaseGameObjectData somebody, Vector2i cell)
     {
-        yield return WaitFor(somebody.Register(cell, dir), "an answer to where somebody stands");
+        yield return WaitFor(somebody.Register(cell, dir), "the server's answer");
         OnEndTrigger();
     }
 }

@@ -33,7 +33,7 @@ public sealed class NPCAssistantTrigger : StoryTrigger
             isOpen = true;
         });
         yield return Wait.Seconds(OPENING);
-        yield return WaitFor(() => isOpen, "the window of a remark");
+        yield return WaitFor(() => isOpen, "the window of the remark");
         if (!click_end) OnEndTrigger();
     }
 

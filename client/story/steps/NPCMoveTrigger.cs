@@ -43,7 +43,7 @@ public sealed class NPCMoveTrigger : StoryTrigger
 
     IEnumerator MoveEnd(ActorGameObject actor, Vector2i start, Vector2i end)
     {
-        yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "somebody who can walk");
+        yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "the actor's model");
         yield return Walks.Walk(actor, start, end, speed, force_move, flash_distance, force_flash);
         if (!end_on_enter) OnEndTrigger();
     }
@@ -88,7 +88,7 @@ public sealed class NPCAllMoveTrigger : StoryTrigger
 
     IEnumerator MoveEnd(ActorGameObject actor, NPC npc, StoryTriggerManager manager)
     {
-        yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "somebody who can walk");
+        yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "the actor's model");
         yield return Walks.Walk(actor, manager.Shifted(npc.start_pos, use_reference_pos), manager.Shifted(npc.end_pos, use_reference_pos),
             speed, force_move, npc.flash_distance, npc.force_flash);
         _onTheWay--;

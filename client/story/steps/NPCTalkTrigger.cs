@@ -40,7 +40,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
             isOpen = true;
         });
         yield return Wait.Seconds(OPENING);
-        yield return WaitFor(() => isOpen, "the window of a talk");
+        yield return WaitFor(() => isOpen, "the talk window");
         _isReady = true;
     }
 

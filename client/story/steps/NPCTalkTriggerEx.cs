@@ -18,7 +18,7 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (!is_end) StartRoutine(WaitFor(() => npc_talk_ui.Piece is not null, "a bubble"));
+        if (!is_end) StartRoutine(WaitFor(() => npc_talk_ui.Piece is not null, "the speech bubble"));
     }
 
     protected override void Say(Node bubble)

@@ -56,7 +56,7 @@ public sealed class StoryFinger
 
         void GiveUp()
         {
-            Log.Info($"The story goes on: nobody can tap \"{path}\"");
+            Log.Info($"a story step ends: \"{path}\" can't be tapped");
             missing();
         }
     }

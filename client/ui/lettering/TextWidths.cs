@@ -5,7 +5,7 @@ public sealed class TextMaxWidthFitter : Component
 {
     public float width = 300;
 
-    Text Text => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} has no text to fit");
+    Text Text => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} needs a Text component");
 
     protected override void LateUpdate() => Node.Rect.Size = new(MathF.Min(Text.PreferredWidth, width), Node.Rect.Height);
 }

@@ -15,7 +15,7 @@ public sealed partial class TypewriterEffectEx : Component
     /// <summary>Called whenever a line ends.</summary>
     public Action? onFinished;
 
-    Text mLabel => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} has no text to write");
+    Text mLabel => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} needs a Text component");
     string _letters = "";
     double _next;
 

@@ -6,7 +6,7 @@ public class Underline : Component
     readonly List<Image> _lines = [];
     TextLayout? _drawn;
 
-    protected Text Text => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} has no text to underline");
+    protected Text Text => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} needs a Text component");
 
     /// <summary>The underlined letters: the index of the first, and that after the last.</summary>
     protected virtual (int From, int To) Letters => (0, Text.Value.Length);

@@ -222,7 +222,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     {
         var cell = _itemPool.TryDequeue(out var spare) && spare.Exists()
             ? spare
-            : (item_temp ?? throw new InvalidOperationException($"{Node.Path} has no cell to copy")).Copy(Node);
+            : (item_temp ?? throw new InvalidOperationException($"{Node.Path} has no {nameof(item_temp)} to copy")).Copy(Node);
         cell.SetParent(Content, keepPlace: false);
         NameItem(cell, index);
         cell.SetActive(true);

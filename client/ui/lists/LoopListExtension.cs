@@ -32,7 +32,7 @@ public static class LoopListExtension
     }
 
     static TCell CellOf<TCell>(Node cell) where TCell : Component =>
-        cell.Get<TCell>() ?? throw new InvalidOperationException($"{cell.Path} is no {typeof(TCell).Name}");
+        cell.Get<TCell>() ?? throw new InvalidOperationException($"{cell.Path} has no {typeof(TCell).Name}");
 }
 
 /// <summary>Keeps a list still while a story points at one of its cells.</summary>

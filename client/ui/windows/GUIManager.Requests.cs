@@ -193,7 +193,8 @@ public partial class GUIManager
         async Task Watch()
         {
             await ZOZire.Delay(LONGEST_CLOSING_MS);
-            if (!isOver && data.LayoutIntance == window) Log.Error($"{data.layout_type} never says that it has closed: no window can open");
+            if (!isOver && data.LayoutIntance == window)
+                Log.Error($"{data.layout_type} hasn't reported that it is closed, so no other window can open");
         }
     }
 

@@ -122,7 +122,7 @@ static class CheeseWheel
     {
         TplLotteryTurntableReward[] fields = [.. account.Tables.Sorted<TplLotteryTurntableReward>().Where(field => field.libId == library)];
         var drawn = Drops.One(fields, static field => field.weight, account.World.Dice)
-            ?? throw new InvalidDataException($"library {library} of the cheese wheel is empty");
+            ?? throw new InvalidDataException($"the library {library} of the cheese wheel is empty");
         return new
         {
             rewardId = drawn.id,

@@ -39,7 +39,7 @@ static class WishingWell
             account.Tables.Row<TplNumber>(rule.pointsRewardDictId));
         // Each gift has a drop list of its own. Their numbers follow that of the rule.
         int place = Array.IndexOf(param.GetParam("gifts")?.Split('|') ?? [], gift);
-        if (place < 0) throw new InvalidDataException($"nobody says how much of {gift} a wish gives");
+        if (place < 0) throw new InvalidDataException($"the well's parameter \"gifts\" doesn't list {gift}");
         var drops = account.Drop($"{rule.id.ToInt() + 1 + place}", Causes.Wish);
         return new()
         {

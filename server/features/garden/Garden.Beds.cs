@@ -55,7 +55,7 @@ public partial class Garden
     {
         string library = _account.Need<TplGardenSeed>(seedId).libId;
         var plants = Tables.Group<TplGardenPlantLib>(static row => row.libId)[library]
-            ?? throw new InvalidDataException($"seed {seedId} grows into nothing");
+            ?? throw new InvalidDataException($"GardenPlantLibraryTemplate has no library {library} for seed {seedId}");
         int luck = _account.World.Dice.Next(plants.Sum(static row => row.weight));
         return plants.First(row => (luck -= row.weight) < 0).plantId;
     }

@@ -91,7 +91,7 @@ public abstract class TurntableItem : Component
         }
         catch (Exception failure)
         {
-            Log.Error($"a wheel stands still: {failure}\n");
+            Log.Error($"the wheel was stopped: {failure}\n");
             isDrawn = false;
         }
         if (turn != Turn || !this.Exists()) return;

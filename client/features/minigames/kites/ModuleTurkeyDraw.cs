@@ -55,7 +55,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
         try { _data = list.ToObject<List<RespCommon.TurkeyDraw>>() ?? []; }
         catch (JsonException failure)
         {
-            Log.Warning($"the kites cannot be read: {failure.Message}");
+            Log.Warning($"the kites can't be read: {failure.Message}");
             return false;
         }
         return true;

@@ -35,7 +35,7 @@ public sealed partial class PaintingItem
             byte[] picture = GZIPWrapper.UnzipBytes(Convert.FromBase64String(text), _colors.Length);
             using var codec = SKCodec.Create(new MemoryStream(picture));
             if (codec is not { EncodedFormat: SKEncodedImageFormat.Jpeg } || codec.Info.Width > Wide || codec.Info.Height > High)
-                throw new InvalidDataException("it is no picture of a kite");
+                throw new InvalidDataException($"it isn't a JPEG of at most {Wide} x {High} pixels");
             using var colors = new SKBitmap(new SKImageInfo(Wide, High, SKColorType.Rgba8888, SKAlphaType.Unpremul));
             using var decoded = SKBitmap.Decode(codec);
             if (decoded is null || !decoded.ScalePixels(colors, new SKSamplingOptions(SKFilterMode.Linear)))
@@ -45,7 +45,7 @@ public sealed partial class PaintingItem
         }
         catch (Exception failure) when (failure is FormatException or InvalidDataException)
         {
-            Log.Warning($"a kite stays blank: {failure.Message}");
+            Log.Warning($"the picture of a kite can't be read and stays blank: {failure.Message}");
         }
         Refresh();
     }

@@ -13,7 +13,7 @@ public sealed partial class Sandbox
         await Clock.Delay(LOADING);
         _isFilmReady = _mood.adverts != StoreMood.NONE;
         if (_isFilmReady) Answer("adLoaded");
-        else Answer("adLoadFailed", "nobody has anything to say");
+        else Answer("adLoadFailed", "the sandbox has no adverts at the moment");
     }
 
     /// <summary>Shows the advert. The next one already counts as ready, or buttons for gems would replace those for adverts.</summary>

@@ -114,7 +114,7 @@ public sealed partial class Sandbox : IPlatform
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Info($"nobody notes {name}: {failure.Message}");
+            Log.Info($"the report {name} can't be saved: {failure.Message}");
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class AndroidVexaPlatformCallBack
         else if (TaskManager.instance.OrNull() is { } queue) queue.AddMainThreadTasks(Answer);
         else
         {
-            Log.Warning($"{name} is answered at once: the action queue is missing");
+            Log.Warning($"{name} is handled at once because there is no TaskManager");
             Answer();
         }
 

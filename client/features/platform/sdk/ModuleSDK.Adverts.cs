@@ -46,7 +46,7 @@ public sealed partial class ModuleSDK
     void OnAdInited(bool mustAsk)
     {
         int answer = Preferences.GetInt(AGREEMENT, -1);
-        if (!mustAsk) Debug("nobody has to be asked");
+        if (!mustAsk) Debug("the player needn't be asked for consent");
         else if (answer < 0) _needGDPRConfirm = true;
         else TellConsent(answer != 0);
         _isAppLovinSDKInited = true;
@@ -188,7 +188,7 @@ public sealed partial class ModuleSDK
 
     static void TellConsent(bool agrees)
     {
-        Log.Info($"adverts may know the player: {agrees}");
+        Log.Info($"the player agrees to personal adverts: {agrees}");
         AdNetwork.SetConsent(agrees);
     }
 

@@ -30,7 +30,7 @@ public sealed class RiftNPCMoveTrigger : StoryTrigger
     IEnumerator Walk(ActorGameObject player)
     {
         const float FAR = 15; // beyond this the player fades out and is there at once
-        yield return WaitFor(() => !player.Exists() || player.mAnimator is not null, "somebody who can walk");
+        yield return WaitFor(() => !player.Exists() || player.mAnimator is not null, "the player's model");
         yield return Walks.Walk(player, new(-1, -1), ZOZire.moduleRift.moveEndPos, speed, force_move, FAR, force_flash: false);
         if (!end_on_enter) OnEndTrigger();
     }

@@ -78,7 +78,7 @@ public static class ScheduleRequests
     {
         account.Get<Calendar>().begun[actId] = account.Now - ago;
         return FindRun(account, account.Need<TplAct>(actId))?.scheduleId
-            ?? throw new InvalidDataException($"nothing is left of \"{actId}\" after {ago} seconds");
+            ?? throw new InvalidDataException($"the activity \"{actId}\" is no longer listed {ago} seconds after its start");
     }
 
     public static bool IsEvent(TplMap map) => map is { type: QMConfig.MAP_TYPE_EVENT, duration: > 0 };
