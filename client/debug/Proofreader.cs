@@ -23,7 +23,7 @@ public static partial class Proofreader
         }
         if (ZOZire.moduleView?.GetLayout(LayoutType.CostGemConfirmView) is CostGemConfirmView { isShow: true, lbl_what.Value: "" }
                 && known.Add(("", null)))
-            yield return "something is missing: what the gems are for";
+            yield return "something is missing: what the gems are paid for";
     }
 
     /// <summary>Checks everything on the screen, for the pictures of a tour: also whether texts are cut off,
@@ -35,16 +35,17 @@ public static partial class Proofreader
         {
             string words = Marks().Replace(text.Value, "").Trim();
             if (words == "" || text.ShownLetters < words.Length || Place(text) is not { } printed) continue;
-            if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
+            if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"a text that is cut off: {printed}";
             if (Mistake(words, FormOf(text)) is { } mistake) yield return $"{mistake}: {printed}";
-            if (IsForeign(words)) yield return $"foreign: {printed}";
-            if (text.Node.GetAbove<Button>() is { } button && printed.IsOver(AreaOf(button.Node))) yield return $"over the rim: {printed}";
-            if (text.Layout.Size <= text.FontSize * SMALL) yield return $"small: {printed}";
+            if (IsForeign(words)) yield return $"a text in another language: {printed}";
+            if (text.Node.GetAbove<Button>() is { } button && printed.IsOver(AreaOf(button.Node)))
+                yield return $"a text wider than its button: {printed}";
+            if (text.Layout.Size <= text.FontSize * SMALL) yield return $"a text that has shrunk too much: {printed}";
             if (printed.IsInSight
                     && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2))
-                yield return $"beyond the edge: {printed}";
+                yield return $"a text beyond the edge of the screen: {printed}";
             foreach (var other in read)
-                if (other.Text.Value != text.Value && printed.Covers(other)) yield return $"on top of each other: {printed} and {other}";
+                if (other.Text.Value != text.Value && printed.Covers(other)) yield return $"overlapping texts: {printed} and {other}";
             read.Add(printed);
         }
     }
@@ -116,11 +117,11 @@ public static partial class Proofreader
         : null;
 
     static string? Mistake(string words, Regex? form) =>
-        Raw().IsMatch(words) ? "raw"
-        : Gap().IsMatch(words) ? "something is missing"
-        : Nothing().IsMatch(words) ? "nothing is no news"
-        : Twice().IsMatch(words) ? "said twice"
-        : form?.IsMatch(words) == false ? "no sentence"
+        Raw().IsMatch(words) ? "a key, a placeholder or code"
+        : Gap().IsMatch(words) ? "a gap where something is missing"
+        : Nothing().IsMatch(words) ? "a record of 0"
+        : Twice().IsMatch(words) ? "the same word twice"
+        : form?.IsMatch(words) == false ? "a message that isn't a sentence"
         : null;
 
     /// <summary>The key of a text, a placeholder that wasn't filled, or something that only programmers say.</summary>

@@ -13,7 +13,7 @@ static class StoryTeller
     public static IEnumerator Tell(string id, Func<string, IEnumerator> picture)
     {
         var stories = StoryDataManager.Instance;
-        if (id != "on" && !stories.TriggerStoryById(id)) throw new InvalidOperationException("it cannot be told here and now");
+        if (id != "on" && !stories.TriggerStoryById(id)) throw new InvalidOperationException("this story can't start here and now");
         StoryTrigger? seen = null;
         for (int shown = 0; stories.IsCurrentStoryPlaying();)
         {

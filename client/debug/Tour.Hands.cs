@@ -28,14 +28,14 @@ public sealed partial class Tour
         BaseGameObject? thing = null;
         yield return Until(() => (thing = MapManager.Instance
             .GetObjectDataListByResourceID(kind, find_in_fog: true, find_fog_first: false, out _)
-            .OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists() || IsHindered("the map has none"));
+            .OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists() || IsHindered("it isn't on this map"));
         if (HasFailed) yield break;
         yield return Hand.Reach(thing!);
         Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Height / 1080f);
         var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up)
             .Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj())
             .OrderBy(place => isHeld && PointerEvents.Hit(place) is not null).ToArray(); // a bubble over it would catch the touch
-        if (seen is []) Console.WriteLine("tour: something stands before it, \"touch\" reaches it all the same");
+        if (seen is []) Console.WriteLine("tour: something stands in front of it; to tap it anyway, use \"touch\"");
         var at = seen is [var free, ..] ? free : middle;
         yield return isHeld ? Hand.Hold(at, Vector2.Zero) : Hand.Press(at, at);
     }
@@ -54,12 +54,12 @@ public sealed partial class Tour
         if (HasFailed) yield break;
         yield return Hand.Hold(Hand.PlaceOf(card!.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
         yield return Until(() => MapCameraController.instance is { InputStatus: MapInputStatus.Creating, IsCarrying: false }
-            || IsHindered("the shop doesn't hand it out"));
+            || IsHindered("it can't be taken out of the shop"));
         if (HasFailed) yield break;
         var held = MapCameraController.instance.CurEditingObj;
         MapCameraController.instance.MoveToFreePlace();
         yield return Tap("btn_ok");
-        yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("it isn't paid for"));
+        yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("the purchase didn't go through"));
         yield return Wait.Seconds(1);
         // The next of its kind is offered at once.
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel");
@@ -103,9 +103,9 @@ public sealed partial class Tour
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
         if (mustBeFree && Over(node) is not null) node = Scene.FindAll(path).FirstOrDefault(static other => Over(other) is null) ?? node;
         if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
-        if (mustBeFree && Over(node) is { } cover) return IsHindered($"{cover.Path} lies over it");
+        if (mustBeFree && Over(node) is { } cover) return IsHindered($"{cover.Path} covers it");
         if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true })
-            return IsHindered("a window is on its way, no tap counts");
+            return IsHindered("a window is opening or closing, and taps are ignored");
         found(at);
         return true;
     });
@@ -117,9 +117,9 @@ public sealed partial class Tour
     /// <summary>Does what the finger shows, one thing at a time, and reads on where somebody talks.</summary>
     bool Follow()
     {
-        if (_following is { IsOver: false }) return IsHindered("the finger has shown something else last");
+        if (_following is { IsOver: false }) return IsHindered("the player is busy with what the finger showed last");
         _following = StartRoutine(FingerFollower.Act());
-        return IsHindered("no finger leads there");
+        return IsHindered("no finger has pointed there yet");
     }
 
     /// <summary>Goes to the first building of a kind on this map and taps it.</summary>

@@ -10,7 +10,7 @@ public sealed partial class Tour
     {
         if (_pictures is null) yield break;
         yield return Wait.EndOfFrame;
-        Console.WriteLine($"tour: {name} has {string.Join(", ", GUIManager.Instance.ugui_cache_root?.All<LayoutBase>().Select(static window => window.Node.Name) ?? [])}");
+        Console.WriteLine($"tour: {name} has the windows {string.Join(", ", GUIManager.Instance.ugui_cache_root?.All<LayoutBase>().Select(static window => window.Node.Name) ?? [])}");
         foreach (string fault in Proofreader.Read()) Console.WriteLine($"tour: {name} shows {fault}");
         using var picture = Capture.Frame();
         Save(picture, name);

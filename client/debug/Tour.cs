@@ -56,7 +56,7 @@ public sealed partial class Tour : Component
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (HasFailed)
             {
-                Log.Warning($"The tour ended in line {i + 1}: {step} ({_hindrance})");
+                Log.Warning($"the tour failed in line {i + 1}: {step} ({_hindrance})");
                 yield return Picture("failed");
             }
             if (_isLive) HasFailed = false;
@@ -119,8 +119,8 @@ public sealed partial class Tour : Component
         ["show", var name] => Show(name).AsEnum(),
         ["open", var window, .. var given] => Do(() => Open(window, given)),
         ["strip", var name, var count, var every, .. var meanwhile] => Strip(name, (int)Number(count), Number(every), meanwhile),
-        ["sample", var sample] => Samples.Show(sample) ? Pause(0) : Fail("there is no such sample"),
-        _ => Fail("no step reads like this"),
+        ["sample", var sample] => Samples.Show(sample) ? Pause(0) : Fail("there is no such sample; look for [Sample] in the code"),
+        _ => Fail("there is no such step; client/debug/Tour.cs lists them"),
     };
 
     /// <summary>Closes whatever opens by itself after a start, and ends stories, until nothing more comes. Then nothing opens for a moment,
@@ -152,7 +152,7 @@ public sealed partial class Tour : Component
             if (!hasTold && Clock.RealSeconds > begin + PATIENCE / 12)
             {
                 hasTold = true;
-                Console.WriteLine($"tour: still waiting, {_hindrance}");
+                Console.WriteLine($"tour: still waiting: {_hindrance}");
             }
             if (Clock.RealSeconds > end)
             {

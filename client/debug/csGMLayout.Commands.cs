@@ -40,7 +40,7 @@ public sealed partial class csGMLayout
             if (request["op"] is null) throw new JsonException("it has no \"op\"");
             ZOZire.moduleNet.Send(request);
         }
-        catch (JsonException mistake) { Log.Error("this is no request", mistake); }
+        catch (JsonException mistake) { Log.Error("the request can't be sent", mistake); }
     }
 
     static void OpenWindow(string name)

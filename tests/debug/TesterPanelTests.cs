@@ -69,7 +69,7 @@ public sealed class TesterPanelTests : GameTest
         int gold = Account.Count(QMConfig.ITEM_MONEY);
         Errors.Clear();
         Say(line);
-        Errors.RemoveAll(static error => error.Contains("this is no request", StringComparison.Ordinal));
+        Errors.RemoveAll(static error => error.Contains("the request can't be sent", StringComparison.Ordinal));
         Assert.Equal(gold, Account.Count(QMConfig.ITEM_MONEY));
     }
 

@@ -53,7 +53,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
 
         void Note(string text, string stack, LogKind kind)
         {
-            if (text.StartsWith("The tour ended", StringComparison.Ordinal)) end = text;
+            if (text.StartsWith("the tour failed", StringComparison.Ordinal)) end = text;
         }
     }
 

@@ -14,7 +14,7 @@ sealed class LocalServer : IDisposable
             "--content", ".packed");
         string? line;
         do line = _process.StandardOutput.ReadLine(); while (line?.StartsWith("http-port ", StringComparison.Ordinal) is false);
-        Port = line?.Split(' ')[1] ?? throw new InvalidOperationException("the server does not start");
+        Port = line?.Split(' ')[1] ?? throw new InvalidOperationException("the server didn't start");
         _ = _process.StandardOutput.ReadToEndAsync(); // nobody needs it, but the server must be able to go on printing
     }
 

@@ -16,7 +16,7 @@ string wanted = string.Join(' ', args);
 var chosen = measures.Where(measure => wanted == "" || $"{measure.Name} ".StartsWith($"{wanted} ", StringComparison.Ordinal)).ToArray();
 if (chosen.Length == 0)
 {
-    Console.WriteLine($"There is no such measure. There are: {string.Join(", ", measures.Select(static measure => measure.Name))}");
+    Console.WriteLine($"There is no such measurement. Choose one: {string.Join(", ", measures.Select(static measure => measure.Name))}");
     return 1;
 }
 bool good = true;

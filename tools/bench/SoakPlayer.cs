@@ -87,7 +87,7 @@ static partial class SoakPlayer
         long start = Stopwatch.GetTimestamp();
         while (!condition())
         {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60) throw new TimeoutException("nothing happens any more");
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60) throw new TimeoutException("the game has been stuck for a minute");
             Frame();
         }
     }

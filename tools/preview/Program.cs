@@ -28,12 +28,12 @@ if (Option("--new", "") is { Length: > 0 } window)
 {
     if (Directory.GetFiles(Path.Combine(root, "client"), window + ".cs", SearchOption.AllDirectories) is not [var source])
     {
-        Console.Error.WriteLine($"A window begins with its class: there is no {window}.cs below client yet.");
+        Console.Error.WriteLine($"There is no {window}.cs in client/ yet: write the class first.");
         return 1;
     }
     if (Directory.GetFiles(Path.Combine(root, "content"), window + ".xml", SearchOption.AllDirectories) is [var known, ..])
     {
-        Console.Error.WriteLine($"It has its template already: {known}");
+        Console.Error.WriteLine($"The window already has a template: {known}");
         return 1;
     }
     string feature = Path.GetRelativePath(Path.Combine(root, "client"), source).Split(Path.DirectorySeparatorChar)
@@ -99,5 +99,5 @@ void PutBehind(Node canvas, bool isVeiled)
 }
 
 foreach (string problem in reader.Problems.Distinct()) Console.WriteLine(problem);
-Console.WriteLine($"drawn into {output}");
+Console.WriteLine($"The pictures are in {output}");
 return 0;

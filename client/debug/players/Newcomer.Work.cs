@@ -23,7 +23,7 @@ sealed partial class Newcomer
             "submitOrderShip" => Load(),
             "findMapItem" => Uncover(() => Map.GetObjectDataByResourceID(id, find_in_fog: true, find_fog_first: true)),
             "readDiary" => Touch(Map.GetObjectDataByResourceID(row.itemNums[0])),
-            _ => throw new InvalidOperationException($"he doesn't know how to do \"{row.logic}\"")
+            _ => throw new InvalidOperationException($"the scripted player can't do tasks of the kind \"{row.logic}\"")
         };
     }
 
@@ -132,17 +132,17 @@ sealed partial class Newcomer
         }
         yield return Wait.Seconds(1.2f);
         if (MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind) is not { } card)
-            throw new InvalidOperationException($"the shop doesn't show {kind}");
+            throw new InvalidOperationException($"building {kind} isn't in the shop");
         yield return Show($"{kind}-shop");
         yield return Hand.Hold(Hand.PlaceOf(card.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
         yield return Wait.Seconds(LOOKS);
         if (MapCameraController.instance.InputStatus != MapInputStatus.Creating)
-            throw new InvalidOperationException($"the shop doesn't hand out {kind}");
+            throw new InvalidOperationException($"building {kind} can't be taken out of the shop");
         yield return Wait.Seconds(LOOKS);
         yield return Show($"{kind}-placing");
         if (inSight && MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place
                 && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
-            throw new InvalidOperationException($"the shop offers {kind} a bad place at {place}");
+            throw new InvalidOperationException($"the shop suggests {place} for building {kind}, which is occupied or hidden");
         yield return Press(Scene.Find("btn_ok")!);
         yield return Wait.Seconds(1.5f);
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating && Scene.Find("btn_cancel") is { } cancel)

@@ -80,7 +80,7 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         }
         var card = list.gv_main_list.Node.All<TaskMainItem>()
             .Find(card => card.Node.Active && card.TaskIndex < list.main_task_list.Count && list.main_task_list[card.TaskIndex].Id == task);
-        if (card is null) throw new InvalidOperationException($"nobody asks for task {task}");
+        if (card is null) throw new InvalidOperationException($"task {task} isn't in the list of tasks");
         bool isDone = card.btn_claim.ActiveSelf;
         if (isDone) yield return Show("thanks");
         yield return Press(card.Node.Find("btn_click")!);

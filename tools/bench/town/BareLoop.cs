@@ -54,7 +54,7 @@ sealed class BareLoop
             return _places[texture] = (_large.Count, default);
         }
         if (_x + width > PageSize) (_x, _y, _line) = (0, _y + _line, 0);
-        if (_y + height > PageSize) throw new InvalidOperationException("the pictures of the scene need more than one page");
+        if (_y + height > PageSize) throw new InvalidOperationException("the scene's pictures don't fit on one page");
         _page.Canvas.DrawImage(texture.Image, _x, _y, SKSamplingOptions.Default);
         var at = new SKPointI(_x, _y);
         (_x, _line) = (_x + width, Math.Max(_line, height));

@@ -137,14 +137,14 @@ sealed unsafe class TownScene
     {
         var loading = Load(bundle).LoadAsync<T>(bundle);
         while (!loading.IsCompleted) Loop.Frame(0);
-        return loading.Result ?? throw new FileNotFoundException($"nothing in the bundle {bundle} is called so");
+        return loading.Result ?? throw new FileNotFoundException($"the bundle {bundle} has no {typeof(T).Name} of that name");
     }
 
     static Bundle Load(string name)
     {
         var opening = Bundle.Open(Path.Combine(".packed/assetbundles/android/assets", name));
         while (!opening.IsCompleted) Loop.Frame(0);
-        return opening.Result ?? throw new FileNotFoundException($"run ./play once: the bundle {name} is missing");
+        return opening.Result ?? throw new FileNotFoundException($"the bundle {name} is missing: run ./play once");
     }
 
     static Sprite? Picture(string name) =>
