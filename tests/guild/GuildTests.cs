@@ -92,7 +92,7 @@ public sealed class GuildTests : GuildTest
             var there = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
             Assert.Equal(waits[^1] > 0 ? Reason.Cooldown : Reason.None, Guild.CheckJoinGuild(there, 0));
             Assert.Equal(waits[^1] == 0, waits[^1] == 0 || Wait(Guild.GuildApply(circle.guildId, "", "")));
-            Later(waits[^1] + 11 + GuildApplyCD * 0);
+            Later(waits[^1] + 11);
         }
         Assert.Equal([0, 1800, 7200], waits.Select(static wait => (wait + 30) / 60 * 60));
     }

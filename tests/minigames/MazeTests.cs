@@ -34,7 +34,7 @@ public sealed class MazeTests : GameTest
     }
 
     /// <summary>The things to clear, as the client has them.</summary>
-    static string[] Seen(string map) =>
+    static string[] Seen() =>
         [.. MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE)
             .OrderBy(static data => data.id).Select(static data => $"{data.id}:{data.resource_id}")];
 
@@ -58,7 +58,7 @@ public sealed class MazeTests : GameTest
         foreach (string map in (string[])["600", "601", "602"])
         {
             GoTo(map);
-            Assert.Equal(Kept(map), Seen(map));
+            Assert.Equal(Kept(map), Seen());
             Assert.True(Maze.IsMazeMap(map, isFirstMap: false));
             Assert.Equal((int)ErrorCodes.TOO_EARLY, Refused(new { op = "finishMazeMap" })); // the zip lies under fog
             PlayerMap.Of(Account, map).LiftFog();
@@ -68,7 +68,7 @@ public sealed class MazeTests : GameTest
         Assert.Equal("", Maze.GetMapId());
         Maze.EnterMap(); // the quilt begins again
         GoTo("600");
-        Assert.Equal(Kept("600"), Seen("600"));
+        Assert.Equal(Kept("600"), Seen());
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public sealed class MazeTests : GameTest
         GoTo("600");
         Enter("maze");
         LoadMap(600);
-        Assert.Equal(Kept("600"), Seen("600"));
+        Assert.Equal(Kept("600"), Seen());
         foreach (string map in (string[])["600", "601", "602"]) // on another device
         {
             PlayerMap.Of(Account, map).LiftFog();
@@ -89,7 +89,7 @@ public sealed class MazeTests : GameTest
         LoadMap(1);
         Maze.EnterMap();
         GoTo("600");
-        Assert.Equal(Kept("600"), Seen("600"));
+        Assert.Equal(Kept("600"), Seen());
     }
 
     /// <summary>The saved patch is cut off in the middle, or holds nothing but zeros, as after a power cut.</summary>
@@ -106,7 +106,7 @@ public sealed class MazeTests : GameTest
         File.WriteAllBytes(file, isEmpty ? new byte[drawn.Length] : drawn[..(drawn.Length / 2)]);
         Enter("maze");
         LoadMap(600);
-        Assert.Equal(Kept("600"), Seen("600"));
+        Assert.Equal(Kept("600"), Seen());
         Assert.Equal(drawn, File.ReadAllBytes(file));
     }
 

@@ -65,15 +65,12 @@ public sealed class FreightTests : GameTest
         Assert.Equal((2, gold), (Ships.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         lock (Server.World.Lock) Account.GiveExperience(10_000);
         Step(5);
+        gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY); // levels bring some
         Tap(window.items[2].btn_unlock, times: 2);
         Until(() => Ships.GetFreighterCount() == 3, 5);
-        Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY) + Gained(gold));
+        Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         Step(150);
         Assert.Equal(5, window.items[2].port_order_uiitems.Count(static crate => crate.Node.Active));
-
-        // Levels bring gold.
-        int Gained(int before) =>
-            Math.Max(0, Account.Finance(QMConfig.PRICE_TYPE_MONEY) + ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money - before);
     }
 
     [Fact]
