@@ -100,4 +100,26 @@ public sealed class AlmanacTests : GameTest
         Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
         Until(static () => Almanac.GetSeasonPassData() is { status: ModuleSeasonPass.RUNNING, level: 1 });
     }
+
+    [Fact]
+    public void A_season_that_has_begun_lasts_to_its_end_also_when_the_calendar_is_changed()
+    {
+        const string CALENDAR = "Template/ActTemplate.json";
+        var before = Season();
+        StopServer();
+        string runs = File.ReadAllText(Path.Combine(TestContent.Packed, CALENDAR));
+        Content.File(CALENDAR, runs.Replace("\"firstDay\":27", "\"firstDay\":20"));
+        StartServerAgain();
+        Assert.Equal(before, Season());
+        Server.World.Ahead += TimeSpan.FromSeconds(before.End - Server.World.Now);
+        Assert.NotEqual(before, Season());
+
+        (int Start, int End) Season()
+        {
+            lock (Server.World.Lock)
+                return Server.World.Open("rich").Ask("getSeasonPassData")["list"]!.FirstOrDefault() is { } pass
+                    ? ((int)pass["startTime"]!, (int)pass["endTime"]!)
+                    : default;
+        }
+    }
 }

@@ -42,7 +42,11 @@ static class AlmanacRequests
         var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act
             && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN);
         var kept = account.Get<Almanac>();
-        if (kept.pass is not null && kept.schedule != now?.scheduleId) PutAway(account, kept);
+        if (kept.pass is not null && kept.schedule != now?.scheduleId)
+        {
+            if (kept.pass.status == RUNNING && account.Now < kept.pass.endTime) return; // the calendar was changed: it lasts as it was sold
+            PutAway(account, kept);
+        }
         if (now is null) return;
         if (kept.pass is null && now.status == QMConfig.ACTIVITY_OPEN)
         {
