@@ -8,10 +8,10 @@ namespace Town;
 /// </summary>
 public static class QuickTaps
 {
-    /// <summary>Seconds in which the player can't have seen yet what the first tap has opened.</summary>
-    public const float DOUBLE_TAP = 0.35f;
+    /// <summary>Seconds in which a quick hand, and a slow one, can't have seen yet what the first tap has opened.</summary>
+    public const float DOUBLE_TAP = 0.35f, SEEN = 0.5f;
 
-    const float SURPRISE = 0.8f, SEEN = 0.5f;
+    const float SURPRISE = 0.8f;
 
     /// <summary>The nodes that answered the last tap and the one before it.</summary>
     static (Node? Last, Node? Before) _answered;
@@ -64,7 +64,7 @@ public static class QuickTaps
     /// along with it then changes nothing.</summary>
     public static void SpareBelow(Vector2 place) => (_spared, _answered) = ((place, Clock.Time + SURPRISE), default);
 
-    /// <summary>Gems were paid and nobody was asked: a slow double click pays them once, and doesn't hit what they have brought there.</summary>
+    /// <summary>Called when gems are paid without a question, so that a slow double click doesn't pay twice, or hit what they have brought.</summary>
     public static void SpareAfterPaying() => _spared = (_touched.At, Clock.Time + SEEN);
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _spared.Until && IsNear(place, _spared.At);

@@ -142,7 +142,10 @@ public sealed class StageTests : StoryTest
         Assert.Equal("Line 1", Bubble!.lbl_text.Value);
         Touch();
         Until(() => Bubble is { lbl_text.Value: "Line 2" }, 5);
-        Touch(); // players who are reading already may tap quickly
+        Touch(); // the second click of a double click: nobody has read this line yet
+        Step(5);
+        Assert.Equal("Line 2", Bubble?.lbl_text.Value);
+        Touch(); // players who go on tapping want to skip
         Until(() => Bubble is { lbl_text.Value: "Line 3" }, 5);
         Touch();
         Until(() => Bubble is { lbl_text.Value: "Line 4" }, 5);

@@ -27,6 +27,9 @@ public sealed class NPCAssistantView : LayoutBase
 
     public override bool IsStaticDepth => true;
 
+    /// <summary>A slow double click on the line before doesn't close these words unread.</summary>
+    internal override bool MayCost => true;
+
     protected override void OnCreated() => obj_mask.Name = MASK;
 
     public override void OnShow()
