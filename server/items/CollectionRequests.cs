@@ -27,6 +27,7 @@ public static class CollectionRequests
             var items = account.Get<Cabinet>().items;
             var item = items.GetOrAdd(itemId, id => new() { itemId = id, firstTime = account.Now });
             item.amount += count;
+            account.Figures.specialCollection = items.Values.Sum(static found => found.amount);
             account.Push("updateSpecialCollectionItemData", new RespSpecialCollectionUpdate
             {
                 data = new() { itemId = itemId, tplId = set.id, firstTime = item.firstTime, amount = item.amount }
