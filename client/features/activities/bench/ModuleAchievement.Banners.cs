@@ -32,11 +32,17 @@ public sealed partial class ModuleAchievement
                 || GUIManager.Instance.HasViewOpenExceptMainMenu() || !_banners.TryDequeue(out var show))
             return;
         _isPopupWindow = true;
-        GUIManager.Instance.WhenFree(() => show(() =>
+        GUIManager.Instance.WhenFree(() =>
+        {
+            if (_mayPop) show(Gone);
+            else Gone(); // he has gone to see somebody meanwhile
+        }).Forget();
+
+        void Gone()
         {
             _isPopupWindow = false;
             if (!_mayPop) _banners.Enqueue(show); // a story or a new map has closed it: it is shown again afterwards
             CheckAchievementDone();
-        })).Forget();
+        }
     }
 }
