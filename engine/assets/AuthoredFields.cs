@@ -43,17 +43,21 @@ public static class AuthoredFields
         if (Nullable.GetUnderlyingType(type) is { } inner) return text == "" ? null : Parse(inner, text, find);
         if (type == typeof(string)) return text;
         if (type == typeof(bool))
-            return text is "yes" or "true" or "1"
-                || (text is "no" or "false" or "0" ? false : throw new FormatException($"\"{text}\" must be yes or no"));
+            return text switch
+            {
+                "yes" or "true" or "1" => true,
+                "no" or "false" or "0" => false,
+                _ => throw new FormatException($"\"{text}\" must be yes or no")
+            };
         if (type.IsEnum)
             return Enum.TryParse(type, text, ignoreCase: true, out object? named)
                 ? named
                 : throw new FormatException($"there is no {type.Name} \"{text}\"; choose one of {string.Join(", ", Enum.GetNames(type))}");
         if (type == typeof(Color)) return Color.Parse(text);
         if (type == typeof(Curve)) return Curve.Parse(text);
-        if (type == typeof(Vector2)) return Numbers(text, 2) is var two ? new Vector2(two[0], two[1]) : default;
-        if (type == typeof(Vector3)) return Numbers(text, 3) is var three ? new Vector3(three[0], three[1], three[2]) : default;
-        if (type == typeof(Vector4)) return Numbers(text, 4) is var four ? new Vector4(four[0], four[1], four[2], four[3]) : default;
+        if (type == typeof(Vector2)) return new Vector2(Numbers(text, 2));
+        if (type == typeof(Vector3)) return new Vector3(Numbers(text, 3));
+        if (type == typeof(Vector4)) return new Vector4(Numbers(text, 4));
         if (type.IsPrimitive) return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
         if (typeof(EngineObject).IsAssignableFrom(type))
             return text == "" ? null : find(type, text) ?? throw new FormatException($"there is no {type.Name} \"{text}\"");

@@ -44,8 +44,9 @@ public sealed class Capture : IDisposable
     public Texture Read(int x = 0, int y = 0, int width = 0, int height = 0)
     {
         var whole = _surface.Canvas.DeviceClipBounds;
-        var part = SKRectI.Create(x, _height - y - (height == 0 ? _height - y : height), width == 0 ? whole.Width - x : width,
-            height == 0 ? _height - y : height);
+        if (width == 0) width = whole.Width - x;
+        if (height == 0) height = _height - y;
+        var part = SKRectI.Create(x, _height - y - height, width, height);
         part.Intersect(whole);
         var picture = _surface.Snapshot(part);
         var raster = picture.ToRasterImage(ensurePixelData: true); // the same one where the processor draws

@@ -108,9 +108,12 @@ public static class Drawing
         if (Gpu is null) return; // without a card, pictures are drawn from memory
         HashSet<Texture> near = [], far = [];
         foreach (var renderer in Queue.Items)
-            if (renderer is SpriteRenderer { Texture: { } texture })
-                (Camera.InOrder.Any(camera => IsNear(camera, renderer, texture.Place is null && texture.IsLarge ? 4 : 2)) ? near : far)
-                    .Add(texture);
+        {
+            if (renderer is not SpriteRenderer { Texture: { } texture }) continue;
+            int part = texture.Place is null && texture.IsLarge ? 4 : 2;
+            bool isNear = Camera.InOrder.Any(camera => IsNear(camera, renderer, part));
+            (isNear ? near : far).Add(texture);
+        }
         far.ExceptWith(near);
         foreach (var texture in far) texture.Rest();
 

@@ -34,11 +34,17 @@ sealed partial class Effect
         Moves = source.Contains("time", StringComparison.Ordinal);
         _looks = source.Contains("picture", StringComparison.Ordinal);
         _source = isFilter ? source : Common + source;
-        _inputs = [.. InputLine.Matches(_source).Select(static line => new Input(line.Groups[1].Value, line.Groups[2].Value,
-            line.Groups[3].Success ? int.Parse(line.Groups[3].Value, CultureInfo.InvariantCulture) : 1,
-            line.Groups[4].Success ? [.. line.Groups[4].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                .Select(static number => float.Parse(number, CultureInfo.InvariantCulture))] : null))];
+        _inputs = [.. InputLine.Matches(_source).Select(ReadInput)];
         _program = new(Compile);
+    }
+
+    static Input ReadInput(Match line)
+    {
+        var (count, usual) = (line.Groups[3], line.Groups[4]);
+        return new(line.Groups[1].Value, line.Groups[2].Value, count.Success ? int.Parse(count.Value, CultureInfo.InvariantCulture) : 1,
+            usual.Success ? [.. usual.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Number)] : null);
+
+        static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
     }
 
     /// <summary>Whether it only changes colours, so that text can have it, too.</summary>

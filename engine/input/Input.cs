@@ -94,13 +94,15 @@ public static class Input
         Holders.Clear();
         for (int i = 0; i < Hands.Length; i++) Hands[i] = new();
         Now.Clear();
-        (Escape, _escape, Tools, _tools, Wheel, _wheel) = (false, false, false, false, 0, 0);
+        (Escape, Tools, Wheel) = (false, false, 0);
+        (_escape, _tools, _wheel) = (false, false, 0);
         PointerEvents.Clear();
     }
 
     internal static void Step()
     {
-        (Escape, _escape, Tools, _tools, Wheel, _wheel) = (_escape, false, _tools, false, _wheel, 0);
+        (Escape, Tools, Wheel) = (_escape, _tools, _wheel);
+        (_escape, _tools, _wheel) = (false, false, 0);
         Now.Clear();
         for (int i = 0; i < Hands.Length; i++)
             if (Step(Hands[i], i) is { } touch) Now.Add(touch);

@@ -31,9 +31,11 @@ public static partial class Log
     static void Write(string text, string stack, LogKind kind)
     {
         if (kind >= Least)
-            Console.WriteLine(ForConsole(kind == LogKind.Info
-                ? text.TrimEnd()
-                : $"<color={(kind == LogKind.Error ? "red" : "yellow")}>{kind}</color>: {text.TrimEnd()}{(stack == "" ? "" : "\n" + stack)}"));
+        {
+            string line = text.TrimEnd();
+            if (kind != LogKind.Info) line = $"<color={(kind == LogKind.Error ? "red" : "yellow")}>{kind}</color>: {line}";
+            Console.WriteLine(ForConsole(stack == "" ? line : $"{line}\n{stack}"));
+        }
         lock (Listening) Written?.Invoke(text, stack, kind);
     }
 

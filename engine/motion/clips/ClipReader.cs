@@ -59,9 +59,7 @@ public static class ClipReader
         {
             Times = [.. keys.Select(static key => Parse(key.Time))],
             Values = [.. keys.Select(key => Value(key.Value, what))],
-            Ease = Text(track, "ease") is var ease && ease == "" ? Ease.Linear
-                : ease == "none" ? null
-                : Enum.Parse<Ease>(ease, ignoreCase: true),
+            Ease = Text(track, "ease") switch { "" => Ease.Linear, "none" => null, var name => Enum.Parse<Ease>(name, ignoreCase: true) },
         };
     }
 

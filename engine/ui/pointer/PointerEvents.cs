@@ -31,10 +31,14 @@ public static class PointerEvents
     {
         var hits = HitAll(screen);
         int i = 0;
-        while (i + 1 < hits.Count && hits[i].Get<Text>() is not null && Handler<IClick>(hits[i + 1]) is { } under
-                && Handler<IClick>(hits[i]) is var own && under != own && (own is null || under.IsBelow(own)))
-            i++;
+        while (i + 1 < hits.Count && hits[i].Get<Text>() is not null && LeavesTouch(hits[i], hits[i + 1])) i++;
         return hits.ElementAtOrDefault(i);
+
+        static bool LeavesTouch(Node text, Node below)
+        {
+            var (own, under) = (Handler<IClick>(text), Handler<IClick>(below));
+            return under is not null && under != own && (own is null || under.IsBelow(own));
+        }
     }
 
     /// <summary>Sends an event to the nearest node at or above this one that handles its kind, and returns that node.</summary>

@@ -119,11 +119,15 @@ sealed class Element(string kind, string place, Element? parent)
         }
     }
 
-    public static Vector2 SpotOf(string words) =>
-        words.Split('-').FirstOrDefault(static word => !Edges.Contains(word)) is { } unknown
-            ? throw new FormatException($"there is no place \"{unknown}\"; combine {string.Join(", ", Edges)} like this: top-left")
-            : new(words.Contains("left", StringComparison.Ordinal) ? 0 : words.Contains("right", StringComparison.Ordinal) ? 1 : 0.5f,
-                words.Contains("bottom", StringComparison.Ordinal) ? 0 : words.Contains("top", StringComparison.Ordinal) ? 1 : 0.5f);
+    public static Vector2 SpotOf(string words)
+    {
+        if (words.Split('-').FirstOrDefault(static word => !Edges.Contains(word)) is { } unknown)
+            throw new FormatException($"there is no place \"{unknown}\"; combine {string.Join(", ", Edges)} like this: top-left");
+        return new(Between("left", "right"), Between("bottom", "top"));
+
+        float Between(string start, string end) =>
+            words.Contains(start, StringComparison.Ordinal) ? 0 : words.Contains(end, StringComparison.Ordinal) ? 1 : 0.5f;
+    }
 
     internal static float Parse(string text) =>
         float.TryParse(text, CultureInfo.InvariantCulture, out float number)

@@ -25,8 +25,8 @@ public sealed partial class WindowReader
         (rect.SizeDelta, rect.AnchoredPosition) = (new(extra, more), new(x, y));
         if (width.Kind != ExtentKind.Hug && height.Kind != ExtentKind.Hug && !element.Has("free")) return;
         var size = node.Add<LayoutSize>();
-        (size.Width, size.Height, size.Padding, size.Largest, size.Spot, size.IsFree) =
-            (width, height, element.Padding, element.Largest, at, element.Has("free"));
+        (size.Width, size.Height, size.Padding, size.Largest) = (width, height, element.Padding, element.Largest);
+        (size.Spot, size.IsFree) = (at, element.Has("free"));
     }
 
     /// <summary>Anchors, length and position of the middle on one axis.</summary>

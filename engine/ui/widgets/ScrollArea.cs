@@ -159,9 +159,10 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     protected virtual Vector2 Overshoot(Vector2 moved)
     {
         var ((min, max), (low, high)) = (Node.Rect.Area, ContentArea(moved));
-        return new(
-            !Horizontal ? 0 : low.X > min.X || high.X - low.X <= max.X - min.X ? min.X - low.X : MathF.Max(0, max.X - high.X),
-            !Vertical ? 0 : high.Y < max.Y || high.Y - low.Y <= max.Y - min.Y ? max.Y - high.Y : MathF.Min(0, min.Y - low.Y));
+        var (content, window) = (high - low, max - min);
+        float x = low.X > min.X || content.X <= window.X ? min.X - low.X : MathF.Max(0, max.X - high.X),
+            y = high.Y < max.Y || content.Y <= window.Y ? max.Y - high.Y : MathF.Min(0, min.Y - low.Y);
+        return new(Horizontal ? x : 0, Vertical ? y : 0);
     }
 
     protected (Vector2 Low, Vector2 High) ContentArea(Vector2 moved)
