@@ -88,9 +88,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         bool isStray = _isStray || ShownFrom > _shownFrom;
         // The next click may come without a press, which a child that only looks like a button has taken.
         (_isStray, _shownFrom) = (false, double.PositiveInfinity);
-        if (Input.IsHeld || IsTooEarly() || isStray || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
-                || IsResting || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
-            return;
+        if (Input.IsHeld || IsTooEarly() || isStray || is_drag || IsResting) return;
+        if (GUIManager.Instance.IsBusy && !answersWhileBusy) return;
+        if (!IsInRaisedBox(it) && !IsInLesson && !PassesStory()) return;
+        if (onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         QuickTaps.Answered(Node, it.Position);
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
@@ -109,8 +110,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        _isStray = QuickTaps.IsSecond(Node, it.Position) || QuickTaps.IsSpared(it.Position) || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
-        (_wasHeld, _shownFrom) = (false, ShownFrom);
+        _isStray = QuickTaps.IsSecond(Node, it.Position) || QuickTaps.IsSpared(it.Position)
+            || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        _wasHeld = false;
+        _shownFrom = ShownFrom;
         if (Input.IsHeld || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);

@@ -27,8 +27,10 @@ public sealed partial class TypewriterEffectEx : Component
     public void WordByWord(string content, Action? listener = null)
     {
         Finish();
-        (mLabel.Value, mLabel.ShownLetters, _letters, _next, isActive) =
-            (content, 0, Marks().Replace(content, ""), Clock.RealSeconds, true);
+        (mLabel.Value, mLabel.ShownLetters) = (content, 0);
+        _letters = Marks().Replace(content, "");
+        _next = Clock.RealSeconds;
+        isActive = true;
         onFinished -= listener;
         onFinished += listener;
     }

@@ -190,10 +190,12 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
 
     Vector2 CellSize()
     {
-        var (template, (fillsX, fillsY)) = (TemplateSize, Fills);
+        var (size, (fillsX, fillsY)) = (TemplateSize, Fills);
         var share = (Node.Rect.Size - 2 * Offset + Interval) / Lanes - Interval;
-        return new(
-            cellWidth > 0 ? cellWidth : fillsX && IsVertical ? share.X : template.X,
-            cellHeight > 0 ? cellHeight : fillsY && !IsVertical ? share.Y : template.Y);
+        if (fillsX && IsVertical) size.X = share.X;
+        if (fillsY && !IsVertical) size.Y = share.Y;
+        if (cellWidth > 0) size.X = cellWidth;
+        if (cellHeight > 0) size.Y = cellHeight;
+        return size;
     }
 }

@@ -68,16 +68,16 @@ public partial class GUIManager
         if (PlatformManager.Outside.Ask("back", []) is true) return; // something lies over the game
         if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         if (!IsWindowOpen && csConsoleLayout.Instance is { Node.Active: true }) return;
-        if ((Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
-                ?? Stacked.LastOrDefault(static window =>
-                    window is not (LoginView { IsAsking: false } or SlotLogWindowView or BannerWindow))) is { } top)
+        var top = Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
+            ?? Stacked.LastOrDefault(static window => window is not (LoginView { IsAsking: false } or SlotLogWindowView or BannerWindow));
+        if (top is not null)
         {
             top.GoBack();
             return;
         }
-        if (all_layouts.Values.Select(static data => data.LayoutIntance)
-            .FirstOrDefault(static window => window is { isShow: true }
-                and (SpeechView or FieldToolView or BuildCostInfoView or BannerWindow)) is { } hanging)
+        var hanging = all_layouts.Values.Select(static data => data.LayoutIntance).FirstOrDefault(static window =>
+            window is { isShow: true } and (SpeechView or FieldToolView or BuildCostInfoView or BannerWindow));
+        if (hanging is not null)
         {
             hanging.Hide();
             return;

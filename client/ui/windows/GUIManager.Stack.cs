@@ -81,17 +81,24 @@ public partial class GUIManager
 
     bool IsCalm(float rest) => InputManager.Instance.HasRested(rest) && IsFree();
 
-    public bool IsFree(bool overThanks = false) =>
-        !IsBusy && !TaskView.IsPaying
-        && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
-        // The player holds or looks at something, or another map is loading.
-        && !all_layouts.Values.Any(static data =>
-            data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView or ReconnectView) and { isShow: true })
-        && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !NpcTalkHudEx.IsHeard
-        && csConsoleLayout.Instance is not { Node.Active: true }
-        && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
-        && !MapManager.Instance.isBombing && !ZOZire.moduleMap.IsMoleHuntComingOrOpen
-        && Clock.Time >= _freeUntil;
+    public bool IsFree(bool overThanks = false)
+    {
+        return !IsBusy && !TaskView.IsPaying && !Stacked.Any(IsInTheWay) && !IsPlayerOccupied && !IsSomebodyTalking && !IsMapInUse
+            && Clock.Time >= _freeUntil;
+
+        bool IsInTheWay(LayoutBase window) =>
+            window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true });
+    }
+
+    /// <summary>Whether the player holds or looks at something, or another map is loading.</summary>
+    bool IsPlayerOccupied => all_layouts.Values.Any(static data =>
+        data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView or ReconnectView) and { isShow: true });
+
+    static bool IsSomebodyTalking => StoryDataManager.Instance.IsCurrentStoryPlaying() || NpcTalkHudEx.IsHeard;
+
+    static bool IsMapInUse =>
+        csConsoleLayout.Instance is { Node.Active: true } || MapCameraController.instance is { InputStatus: not MapInputStatus.Normal }
+        || FogManager.Instance.IsOpening || MapManager.Instance.isBombing || ZOZire.moduleMap.IsMoleHuntComingOrOpen;
 
     /// <summary>Whether a window is about to open.</summary>
     public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);
