@@ -34,7 +34,8 @@ public class BuildTargetingGameObject : BuildGameObject
     /// <summary>Whether the player can begin here: only one at a time can be cheered up.</summary>
     protected bool CanAim()
     {
-        if (ZOZire.moduleMap.huntingBuildingId is var busy && (busy == 0 || busy == GetID())) return true;
+        int busy = ZOZire.moduleMap.huntingBuildingId;
+        if (busy == 0 || busy == GetID()) return true;
         ZOZire.moduleView.ShowStaticTipsWithId("hunting.ishunting.other");
         return false;
     }

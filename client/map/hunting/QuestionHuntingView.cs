@@ -42,11 +42,12 @@ public sealed class QuestionHuntingView : LayoutBase
     void Refresh()
     {
         if (m_building_data is not { } data || ZOZire.moduleTpl.Row<TplQuestion>(data.question_id) is not { } row
-            || (step = data.current_question) is < 0 || step >= row.question.Length)
+            || data.current_question < 0 || data.current_question >= row.question.Length)
         {
             Leave();
             return;
         }
+        step = data.current_question;
         var asking = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id);
         lbTitle.Value = UtilsFunc.I18n(asking?.nameId ?? "");
         img_face.SetTexture(asking?.icon);
@@ -61,9 +62,9 @@ public sealed class QuestionHuntingView : LayoutBase
     async Task ChooseAnswer(int index)
     {
         Log.Info($"Choose Answer {index}");
-        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaitingProto(new { op = "question" })
-                || await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index) is not { } reply || !isShow)
-            return;
+        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaitingProto(new { op = "question" })) return;
+        var reply = await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index);
+        if (reply is null || !isShow) return;
         if (reply is { result: true, currQuestion: >= 0 }) Praise();
         else if (reply is { result: false } or { currQuestion: ALL_ANSWERED })
         {

@@ -39,9 +39,9 @@ public class BuildMoleGameObject : BuildGameObject
     /// <param name="index">Its kind, from 1 on. Holes with fewer kinds leave it out.</param>
     public void ShowMole(int index)
     {
-        if (_tpl is not { } row || moleNode is not { } node || index > node.moles.Length
-                || Array.LastIndexOf(row.moleIds, index) is var place && (place < 0 || place >= node.moles.Length))
-            return;
+        if (_tpl is not { } row || moleNode is not { } node || index > node.moles.Length) return;
+        int place = Array.LastIndexOf(row.moleIds, index);
+        if (place < 0 || place >= node.moles.Length) return;
         (_curShowingMole, _curActualIndex, _curLeftTime) = (index, place, row.duration[place]);
         for (int i = 0; i < node.moles.Length; i++)
         {

@@ -34,12 +34,18 @@ sealed class Admirers
     }
 
     /// <summary>The nearest person who can come. Those who wait for the player stay where they are found.</summary>
-    static ActorGameObject? Nearest(BaseGameObjectData thing) =>
-        MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()
-            .Where(actor => actor != MapManager.Instance.CurPlayerGameobject && !actor.m_data.IsInFog()
-                && actor is { ShownBubble: null, ClickHandler: null } && actor.GetConfigID() is >= WICK and <= JUNO)
-            .Where(actor => (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude <= REACH * REACH)
-            .MinBy(actor => (actor.MinionBehaviorTree is not null, (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude));
+    static ActorGameObject? Nearest(BaseGameObjectData thing)
+    {
+        return MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()
+            .Where(actor => IsAtLeisure(actor) && SquaredDistance(actor) <= REACH * REACH)
+            .MinBy(actor => (actor.MinionBehaviorTree is not null, SquaredDistance(actor)));
+
+        static bool IsAtLeisure(ActorGameObject actor) =>
+            actor != MapManager.Instance.CurPlayerGameobject && !actor.m_data.IsInFog()
+            && actor is { ShownBubble: null, ClickHandler: null } && actor.GetConfigID() is >= WICK and <= JUNO;
+
+        int SquaredDistance(ActorGameObject actor) => (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude;
+    }
 
     static async Task<bool> Until(Func<bool> isSo, float seconds)
     {

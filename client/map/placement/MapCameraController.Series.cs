@@ -158,8 +158,8 @@ public partial class MapCameraController
         for (var way = step; others <= A_PATH; way += step.direction)
         {
             yield return way;
-            if (last.logic_pos + way is var cell && !IsOrdered(cell) && Map.GetRegistObj(cell.x, cell.y)?.resource_id != last.resource_id)
-                others++;
+            var cell = last.logic_pos + way;
+            if (!IsOrdered(cell) && Map.GetRegistObj(cell.x, cell.y)?.resource_id != last.resource_id) others++;
         }
     }
 

@@ -169,10 +169,9 @@ public partial class MapManager
         bool isWork = shapes.Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is ResourceGameObject { m_data.LeftCost: > 0 });
         foreach (var shape in shapes)
         {
+            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest) continue;
             // Somebody who is digging stands in front of the next thing to dig, and so do those who come along.
-            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest
-                    || owner is ActorGameObject somebody && (isHunting || somebody.IsMining || isWork && IsOfPlayer(somebody)))
-                continue;
+            if (owner is ActorGameObject somebody && (isHunting || somebody.IsMining || isWork && IsOfPlayer(somebody))) continue;
             (top, highest) = (owner.GetSelectableObj(), owner.render_order);
         }
         return top;

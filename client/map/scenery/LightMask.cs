@@ -94,10 +94,12 @@ public sealed class LightMask : Component
         IEnumerable<MapLight> Nearest(IEnumerable<MapLight> all, int most)
         {
             var (view, middle) = (camera.View, camera.Node.Position.xy());
-            return all.Where(light => light.radius > 0 && Reach(light) is var reach && light.Place is var place
-                    && place.X >= view.Left - reach && place.X <= view.Right + reach && place.Y >= view.Top - reach
-                    && place.Y <= view.Bottom + reach)
+            return all.Where(light => light.radius > 0 && IsSeen(light.Place, Reach(light)))
                 .OrderBy(light => Vector2.DistanceSquared(light.Place, middle)).Take(most);
+
+            bool IsSeen(Vector2 place, float reach) =>
+                place.X >= view.Left - reach && place.X <= view.Right + reach
+                && place.Y >= view.Top - reach && place.Y <= view.Bottom + reach;
         }
     }
 

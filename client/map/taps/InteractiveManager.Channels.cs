@@ -45,11 +45,13 @@ public partial class InteractiveManager
     {
         int[] lengths =
         [
-            _tpl.sfxType == TOGETHER ? _tpl.randomSFXParam.Length : 0, _tpl.bgmType == TOGETHER ? _tpl.randomBGMParam.Length : 0,
-            _tpl.effectType == TOGETHER ? _tpl.randomEffectParam.Length : 0, _tpl.animType == TOGETHER ? _tpl.randomAnimParam.Length : 0,
-            _tpl.storyType == TOGETHER ? _tpl.randomStoryParam.Length : 0
+            Length(_tpl.sfxType, _tpl.randomSFXParam), Length(_tpl.bgmType, _tpl.randomBGMParam),
+            Length(_tpl.effectType, _tpl.randomEffectParam), Length(_tpl.animType, _tpl.randomAnimParam),
+            Length(_tpl.storyType, _tpl.randomStoryParam)
         ];
         return Array.Find(lengths, static length => length > 0) is > 0 and var count ? Luck.Dice.Next(count) : -1;
+
+        static int Length(int type, Array entries) => type == TOGETHER ? entries.Length : 0;
     }
 
     /// <summary>Draws one of the entries by lot, but never the same twice in a row.</summary>
@@ -67,11 +69,11 @@ public partial class InteractiveManager
 
     void PlaySfx()
     {
-        bool isAlone = (_tpl.bgmType | _tpl.effectType | _tpl.animType | _tpl.storyType) == OFF;
-        var before = _tpl.sfxType == FIXED ? isAlone ? null : _tpl.sfxParam : LastOf(_sfx, _tpl.sfxType, _tpl.randomSFXParam);
-        if (before is not null) SoundManager.Instance.StopEffect(before.name);
-        if ((_tpl.sfxType == FIXED ? _tpl.sfxParam : Draw(_sfx, _tpl.sfxType, _tpl.randomSFXParam)) is { } sound)
-            Start(_sfx, PlaySound(sound));
+        bool isFixed = _tpl.sfxType == FIXED, isAlone = (_tpl.bgmType | _tpl.effectType | _tpl.animType | _tpl.storyType) == OFF;
+        var before = isFixed ? _tpl.sfxParam : LastOf(_sfx, _tpl.sfxType, _tpl.randomSFXParam);
+        if (before is not null && !(isFixed && isAlone)) SoundManager.Instance.StopEffect(before.name);
+        var sound = isFixed ? _tpl.sfxParam : Draw(_sfx, _tpl.sfxType, _tpl.randomSFXParam);
+        if (sound is not null) Start(_sfx, PlaySound(sound));
     }
 
     AudioParam? LastOf(Channel channel, int type, AudioParam[] entries) =>

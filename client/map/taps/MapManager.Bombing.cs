@@ -16,12 +16,16 @@ public partial class MapManager
     public bool IsGameObjectCanBomb(BaseGameObjectData? data)
     {
         var tasks = TaskDataManager.Instance;
-        return data is { type: OBJECT_TYPE.RESOURCE, LeftCost: not 0, target_item_ids: "", build_lock_item_ids: "" } && !data.IsInFog()
-            && (data.check_lock_task_ids ?? []).All(id => id < 1 || tasks.IsHaveMainTask(id) || tasks.IsFinishMainTask(id))
-            && (data.check_close_task_ids ?? []).All(id => id < 1 || tasks.IsFinishMainTask(id) && !tasks.IsHaveMainTask(id))
-            && !IsTargetMining(data) && data.cd_time <= TimeManager.Instance.GetServerTime() && data.IsActive()
-            && (!ZOZire.moduleMap.IsGuildMineMap()
-                || ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE });
+        if (data is not { type: OBJECT_TYPE.RESOURCE, LeftCost: not 0, target_item_ids: "", build_lock_item_ids: "" } || data.IsInFog())
+            return false;
+        if (!(data.check_lock_task_ids ?? []).All(HasBegun) || !(data.check_close_task_ids ?? []).All(IsOver)) return false;
+        if (IsTargetMining(data) || data.cd_time > TimeManager.Instance.GetServerTime() || !data.IsActive()) return false;
+        return !ZOZire.moduleMap.IsGuildMineMap()
+            || ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE };
+
+        // Below 1 there is no task to wait for.
+        bool HasBegun(int task) => task < 1 || tasks.IsHaveMainTask(task) || tasks.IsFinishMainTask(task);
+        bool IsOver(int task) => task < 1 || tasks.IsFinishMainTask(task) && !tasks.IsHaveMainTask(task);
     }
 
     /// <summary>All that is hit at exactly this distance, in the order in which the fire finds it.</summary>

@@ -258,12 +258,7 @@ public partial class MapManager
     public void SelectResObject(BaseGameObject? obj, bool show_nearby, bool begins = true)
     {
         selected_res.OrNull()?.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
-        if (obj is not null
-                && (CurPlayerGameobject is not null && IsTargetMining(obj.m_data) || obj.m_data.IsInFog()
-                    || ZOZire.moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is not { mineType: not 0 }
-                    || obj.GetObjectType() != OBJECT_TYPE.RESOURCE))
-            obj = null;
-        if (obj is null)
+        if (obj is null || !IsToBeCleared(obj))
         {
             selected_res = null;
             Hud?.HideResCDInfo();
@@ -286,6 +281,10 @@ public partial class MapManager
         else Hud?.SetResCDInfo(obj.m_data);
         selected_res = obj;
     }
+
+    bool IsToBeCleared(BaseGameObject obj) =>
+        (CurPlayerGameobject is null || !IsTargetMining(obj.m_data)) && !obj.m_data.IsInFog()
+        && ZOZire.moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is { mineType: not 0 } && obj.GetObjectType() == OBJECT_TYPE.RESOURCE;
 
     public void OnShowResInfo(BaseGameObjectData data) => Hud?.SetResHoldInfo(data);
 

@@ -82,12 +82,14 @@ public partial class ModuleMap
     /// At home one on a chapter's map comes first, then one at home; elsewhere one on this map.</summary>
     RespCommon.BuildData? ChooseSite(List<RespCommon.BuildData> sites)
     {
-        RespCommon.BuildData[] affordable = [.. sites.Where(site => site.status > 0 && !IsPicture(site.resourceId)
-            && StageCosts(site) is var costs && site.finishNum < costs.Length && IsMeetBuildingCreate(costs[site.finishNum]))];
-        return IsHomeMap()
-            ? Array.Find(affordable, static site => TypeOf(site) == QMConfig.MAP_TYPE_NORMAL)
-                ?? Array.Find(affordable, static site => TypeOf(site) is null or QMConfig.MAP_TYPE_HOME) ?? affordable.LastOrDefault()
-            : Array.Find(affordable, site => site.mapId == curMapId) ?? affordable.FirstOrDefault();
+        var affordable = sites.FindAll(site => site.status > 0 && !IsPicture(site.resourceId) && CanAfford(site));
+        if (!IsHomeMap()) return affordable.Find(site => site.mapId == curMapId) ?? affordable.FirstOrDefault();
+        return affordable.Find(static site => TypeOf(site) == QMConfig.MAP_TYPE_NORMAL)
+            ?? affordable.Find(static site => TypeOf(site) is null or QMConfig.MAP_TYPE_HOME)
+            ?? affordable.LastOrDefault();
+
+        bool CanAfford(RespCommon.BuildData site) =>
+            StageCosts(site) is var costs && site.finishNum < costs.Length && IsMeetBuildingCreate(costs[site.finishNum]);
 
         static int? TypeOf(RespCommon.BuildData site) => ZOZire.moduleTpl.GetMapTpl(site.mapId)?.type;
     }
