@@ -62,9 +62,11 @@ sealed class FreeCells(int width, int height)
         }
         foreach (var area in _changed)
         {
-            ForEach(area, (x, y) => _cells[x, y] = GroundAt(x, y) is var ground && ground != BlockType.Fog && _standing[x, y] > 0
-                ? BlockType.BuildingOrRes
-                : ground);
+            ForEach(area, (x, y) =>
+            {
+                var ground = GroundAt(x, y);
+                _cells[x, y] = ground != BlockType.Fog && _standing[x, y] > 0 ? BlockType.BuildingOrRes : ground;
+            });
             paths.Refresh(area.From, area.To);
         }
     }

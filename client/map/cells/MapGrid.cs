@@ -41,7 +41,7 @@ public sealed partial class MapGrid
                 if (!IsCorner(x, y)) _grid_array[x, y] = _block_array[x, y] || IsInside(Object(Before(x), Before(y)), Object(x / 2, y / 2));
         for (int x = 2 * from.x; x <= 2 * to.x; x += 2)
             for (int y = 2 * from.y; y <= 2 * to.y; y += 2)
-                _grid_array[x, y] = IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
+                _grid_array[x, y] = IsEnclosed(x, y);
     }
 
     // A node that is no corner lies between two cells; a middle lies "between" its own cell and itself.
@@ -60,10 +60,12 @@ public sealed partial class MapGrid
 
     /// <summary>Updates one node.</summary>
     public void SetBlock(int x, int y) => SetBlock(x, y, IsCorner(x, y)
-        ? IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1)
+        ? IsEnclosed(x, y)
         : _block_array[x, y] || IsInside(ObjectAt(Before(x), Before(y)), ObjectAt(x / 2, y / 2)));
 
     public void SetBlock(int x, int y, bool value) => _grid_array[x, y] = value;
+
+    bool IsEnclosed(int x, int y) => IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
 
     public bool IsBlock(int x, int y) => x < 0 || y < 0 || x >= _width || y >= _height || _grid_array[x, y];
 }

@@ -75,8 +75,11 @@ public partial class MapManager
 
     static bool IsBomb(BaseGameObjectData data) => data.resource_id == BagDataManager.BOMB_BUILD_ID;
 
-    static bool Covers(BaseGameObjectData data, int x, int y) => data.GetSize() is var size &&
-        x >= data.logic_pos.x && y >= data.logic_pos.y && x < data.logic_pos.x + size.x && y < data.logic_pos.y + size.y;
+    static bool Covers(BaseGameObjectData data, int x, int y)
+    {
+        var (from, size) = (data.logic_pos, data.GetSize());
+        return x >= from.x && y >= from.y && x < from.x + size.x && y < from.y + size.y;
+    }
 
     /// <summary>Whether it is an animal that walks about: it holds no more than the cell on which it began.</summary>
     static bool IsPenAnimal(BaseGameObjectData data) =>

@@ -38,11 +38,13 @@ static class MapDoors
     {
         /// <summary>The map to which a door leads; null while the player may not go there.
         /// The way to the dreams is always given: it says itself why not.</summary>
-        public int? OpenMapBehind(string logic) =>
-            ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is { gotoMapId: not "" } row && row.logic == logic
-            && (ZOZire.moduleMap.GetMapInfo(row.gotoMapId) is { status: QMConfig.MAP_STATUS_UNLOCK } && !ModuleMap.IsAwaited(row.gotoMapId)
-                || ZOZire.moduleTpl.GetMapTpl(row.gotoMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
-                ? row.gotoMapId.ToInt()
-                : null;
+        public int? OpenMapBehind(string logic)
+        {
+            if (ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is not { gotoMapId: not "" and var map } row || row.logic != logic)
+                return null;
+            bool isOpen = ZOZire.moduleMap.GetMapInfo(map) is { status: QMConfig.MAP_STATUS_UNLOCK } && !ModuleMap.IsAwaited(map);
+            bool isToDreams = ZOZire.moduleTpl.GetMapTpl(map) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+            return isOpen || isToDreams ? map.ToInt() : null;
+        }
     }
 }

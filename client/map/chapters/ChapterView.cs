@@ -129,17 +129,21 @@ public sealed class ChapterView : LayoutBase
     {
         int main = ZOZire.moduleTpl.GetMainMapId($"{mapId}").ToInt();
         if (main != mapId) ZOZire.moduleTask.fingerAniMapId = mapId; // from the main map the finger leads on
-        var cell = main == MapChapterDataManager.Instance.GetCurLimitedMapId() ? btn_limited
-            : activityMapList.IndexOf(main) is >= 0 and var place ? btn_activity_list.ElementAtOrDefault(place) ?? btn_home
-            : main == home_map_id ? btn_home
-            : slot < 0 ? null
-            : (gv_chapter.Node.All<MapChapterUIItem>().Find(page => page.chapter_id == cur_chapter_id)?.map_ui_item.ElementAtOrDefault(slot)
-                ?? btn_home);
-        if (cell is null) return;
+        if (CellOf(main, slot) is not { } cell) return;
         const float INWARDS = 36; // it lies on the picture, and leaves the title free
         var middle = GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position);
         GuideArrow.Show(middle + new Vector3(MathF.CopySign(INWARDS, middle.X), cell.Node.Rect.Size.Y / 2 - INWARDS, 0), autoHide,
             needOffset: false, this);
+    }
+
+    MapUIItem? CellOf(int main, int slot)
+    {
+        if (main == MapChapterDataManager.Instance.GetCurLimitedMapId()) return btn_limited;
+        if (activityMapList.IndexOf(main) is >= 0 and var place) return btn_activity_list.ElementAtOrDefault(place) ?? btn_home;
+        if (main == home_map_id) return btn_home;
+        if (slot < 0) return null;
+        var shown = gv_chapter.Node.All<MapChapterUIItem>().Find(page => page.chapter_id == cur_chapter_id);
+        return shown?.map_ui_item.ElementAtOrDefault(slot) ?? btn_home;
     }
 
     public void ClearFingerAni(object?[] args) => GuideArrow.Hide();

@@ -79,8 +79,11 @@ public partial class FogManager
         return Clock.Time >= _isInViewFrom;
     }
 
-    bool LetsThrough(Vector2i place) => all_fog_data[XY2Index(place.x, place.y)] is var block &&
-        block.IsGridEmpty() && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true);
+    bool LetsThrough(Vector2i place)
+    {
+        var block = all_fog_data[XY2Index(place.x, place.y)];
+        return block.IsGridEmpty() && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true);
+    }
 
     static void Reveal(BaseGameObjectData data, MapManager.TriggerParams found)
     {

@@ -22,12 +22,20 @@ public partial class FogManager
                 continue;
             }
             foreach (var next in Fog.Around.Select(step => block + step))
-                if (next.x >= 0 && next.y >= 0 && next.x < width_ && next.y < height_
-                        && all_fog_data[XY2Index(next.x, next.y)] is var beside
-                        && !beside.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true))
-                    ways.Enqueue(next, cost + 1 + (beside.IsGridEmpty() ? 0 : beside.GetUnlockCost() is > 0 and var pep ? pep : RIDDLE));
+            {
+                if (next.x < 0 || next.y < 0 || next.x >= width_ || next.y >= height_) continue;
+                var beside = all_fog_data[XY2Index(next.x, next.y)];
+                if (!beside.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true))
+                    ways.Enqueue(next, cost + 1 + CostOf(beside));
+            }
         }
         return null;
+
+        static int CostOf(FogGridData block)
+        {
+            if (block.IsGridEmpty()) return 0;
+            return block.GetUnlockCost() is > 0 and var pep ? pep : RIDDLE;
+        }
     }
 
     /// <summary>At home only lamps open the fog, one after the other: the first that is in sight and not lit yet.</summary>

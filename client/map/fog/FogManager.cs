@@ -87,7 +87,9 @@ public sealed partial class FogManager
         FogGridData[] free = [.. all_fog_data.Values.Where(block => !IsFog(block.GetGridX(), block.GetGridY()) &&
             !BlockManager.Instance.IsBlock(block.GetGridX() * Fog.BLOCK, block.GetGridY() * Fog.BLOCK,
                 exceptSoftBlock: false, includeLockFog: false, exceptLockWalk: false))];
-        return free.Length == 0 ? null : Luck.Dice.GetItems(free, 1)[0] is var block ? new(block.GetGridX(), block.GetGridY()) : null;
+        if (free.Length == 0) return null;
+        var drawn = Luck.Dice.GetItems(free, 1)[0];
+        return new(drawn.GetGridX(), drawn.GetGridY());
     }
 
     // ---- changes

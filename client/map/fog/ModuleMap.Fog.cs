@@ -92,10 +92,12 @@ public partial class ModuleMap
             .. from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) where Borders(x, y) select new Vector2i(x, y)
         ];
 
-        bool Borders(int x, int y) =>
+        bool Borders(int x, int y) => IsClear(x, y) && Fog.Around.Any(step => IsFoggy(x + step.x, y + step.y));
+
+        static bool IsClear(int x, int y) =>
             !FogManager.Instance.IsFog(x, y) && FogManager.Instance.GetFogGridData(x * Fog.BLOCK, y * Fog.BLOCK) is { } block
-            && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true) && block.IsGridEmpty()
-            && Fog.Around.Any(step => x + step.x >= 0 && x + step.x < width && y + step.y >= 0 && y + step.y < height
-                && FogManager.Instance.IsFog(x + step.x, y + step.y));
+            && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true) && block.IsGridEmpty();
+
+        bool IsFoggy(int x, int y) => x >= 0 && x < width && y >= 0 && y < height && FogManager.Instance.IsFog(x, y);
     }
 }
