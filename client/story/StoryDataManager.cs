@@ -50,9 +50,12 @@ public sealed partial class StoryDataManager
 
     /// <summary>Whether a story was told that unlocks a button or a gift. A story that doesn't exist holds nothing back.</summary>
     /// <param name="setting">The setting that names it, such as "story.task_open".</param>
-    public bool IsTold(string setting) =>
-        is_skip_fte
-        || ModuleTemplate.GetConfigValue(setting, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || IsStoryFinish(id.ToInt()));
+    public bool IsTold(string setting)
+    {
+        if (is_skip_fte) return true;
+        string story = ModuleTemplate.GetConfigValue(setting, "");
+        return ZOZire.moduleTpl.GetStoryTpl(story) is null || IsStoryFinish(story.ToInt());
+    }
 
     /// <summary>Notes that a story is due. If nothing else begins it, it begins the next time its map is loaded.</summary>
     public void InitStory(int storyId) => story_server_data.TryAdd(storyId, false);

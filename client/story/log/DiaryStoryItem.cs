@@ -25,7 +25,8 @@ public sealed class DiaryStoryItem : DiaryItem
     protected override void Fill(TplDiary row)
     {
         _curDiaryTpl = row;
-        if ((Arrangement)row.uiType is var way && !Enum.IsDefined(way)) return;
+        var way = (Arrangement)row.uiType;
+        if (!Enum.IsDefined(way)) return;
         PicImage.Node.SetActive(way != Arrangement.Text);
         DescText.Node.SetActive(way != Arrangement.Picture);
         (PicImage.Enabled, PicImage.Focus) = (false, default); // the template's focus is that of another picture

@@ -98,8 +98,11 @@ public sealed partial class StoryDataManager
     }
 
     /// <summary>False while a map has stories and none of them was told: the player is there for the first time.</summary>
-    public bool IsAnyMapStoryTriggered(string mapId) =>
-        all_story_config.FindAll(row => row.mapId == mapId) is var rows && (rows.Count == 0 || !rows.TrueForAll(IsNew));
+    public bool IsAnyMapStoryTriggered(string mapId)
+    {
+        var rows = all_story_config.FindAll(row => row.mapId == mapId);
+        return rows.Count == 0 || !rows.TrueForAll(IsNew);
+    }
 
     // ---- tasks
 

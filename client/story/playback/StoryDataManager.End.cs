@@ -106,7 +106,9 @@ public sealed partial class StoryDataManager
         SmokeMask.instance?.Open(); // it never outlasts its story
         _telling++;
         AwaitNothing();
-        (is_story_playing, current_story, story_asset, current_story_config, current_reference_pos) = (false, null, null, null, Nowhere);
+        is_story_playing = false;
+        (current_story, story_asset, current_story_config) = (null, null, null);
+        current_reference_pos = Nowhere;
     }
 
     /// <summary>Ends whatever is under way, at once.</summary>

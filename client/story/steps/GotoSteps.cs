@@ -121,10 +121,13 @@ public sealed class PointOutCropsTrigger : StoryTrigger
 
 static class Fields
 {
-    /// <summary>The fields that lie empty, or those whose crop is ripe. Those in fog don't count.</summary>
-    public static IEnumerable<BaseGameObjectData> Ready(bool empty) => MapManager.Instance.GetGameObjectDict().Values.Where(data =>
-        data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject field && field.IsCanPlant()
-        && (CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty));
+    /// <summary>All but those in fog.</summary>
+    public static IEnumerable<BaseGameObjectData> All => MapManager.Instance.GetGameObjectDict().Values.Where(static data =>
+        data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject ground && ground.IsCanPlant());
+
+    /// <summary>The fields that lie empty, or those whose crop is ripe.</summary>
+    public static IEnumerable<BaseGameObjectData> Ready(bool empty) => All.Where(data =>
+        CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty);
 
     /// <summary>The fields for a lesson. For harvesting, there are none once the player has harvested a field.</summary>
     public static IEnumerable<BaseGameObjectData> ToLearnOn(bool empty) =>

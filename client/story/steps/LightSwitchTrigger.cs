@@ -44,9 +44,10 @@ public sealed class LightSwitchTrigger : StoryTrigger
         if (control.item_id < 1 && control.resource_id < 1) return [];
         if (control.item_id < 1 && control.apply_all)
             return map.GetObjectDataListByResourceID(control.resource_id, find_in_fog: true, find_fog_first: false, out _);
-        return (control.item_id >= 1
+        var one = control.item_id >= 1
             ? map.GetGameObjectData(control.item_id)
-            : map.GetObjectDataByResourceID(control.resource_id, find_in_fog: true)) is { } one ? [one] : [];
+            : map.GetObjectDataByResourceID(control.resource_id, find_in_fog: true);
+        return one is null ? [] : [one];
     }
 
     IEnumerator Keep(string[] itemIdList, string[] lightNameList)

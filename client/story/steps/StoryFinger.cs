@@ -73,7 +73,7 @@ public sealed class StoryFinger
 
     /// <summary>The hint for a touch beside the element; null for one that reaches it.</summary>
     public string? Correct(Vector2 touch, bool isDrag) =>
-        !Target.Exists() || PointerEvents.Hit(touch) is { } hit && (hit == Target || hit.IsBelow(Target) || Target.IsBelow(hit))
+        !Target.Exists() || Reaches(touch, Target)
             ? null
             : UtilsFunc.I18n(isDrag ? "story.hint.drag" : "story.hint.tap");
 
@@ -89,9 +89,16 @@ public sealed class StoryFinger
     }
 
     /// <summary>Whether a tap on the middle of an element would reach it.</summary>
-    static bool IsFree(Node element) => element.Exists() && element.Active && (!element.HasRect || Hand.PlaceOf(element) is { } middle
-        && middle.X >= 0 && middle.Y >= 0 && middle.X < Screen.Width && middle.Y < Screen.Height
-        && PointerEvents.Hit(middle) is { } hit && (hit == element || hit.IsBelow(element) || element.IsBelow(hit)));
+    static bool IsFree(Node element)
+    {
+        if (!element.Exists() || !element.Active) return false;
+        if (!element.HasRect) return true;
+        return Hand.PlaceOf(element) is { } middle && middle.X >= 0 && middle.Y >= 0 && middle.X < Screen.Width && middle.Y < Screen.Height
+            && Reaches(middle, element);
+    }
+
+    static bool Reaches(Vector2 touch, Node element) =>
+        PointerEvents.Hit(touch) is { } hit && (hit == element || hit.IsBelow(element) || element.IsBelow(hit));
 }
 
 /// <summary>Keeps the finger on an element that moves.</summary>

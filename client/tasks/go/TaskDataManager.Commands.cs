@@ -84,7 +84,8 @@ public partial class TaskDataManager
         int composeId, int subTaskId, int[]? wayPoints, int[]? wayPointStartIndexs)
     {
         Go(goLogic ?? "", new(itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, subTaskId));
-        if (ShowTaskWayPoint(wayPoints ?? [], wayPointStartIndexs ?? []) is var first && first == default) return;
+        var first = ShowTaskWayPoint(wayPoints ?? [], wayPointStartIndexs ?? []);
+        if (first == default) return;
         var camera = MapCameraController.instance;
         camera.KillCameraTween(invokeOnComplete: true); // the target keeps its arrow
         camera.TweenCameraPos(new(MapManager.Logic2WorldPos(first.X, first.Y), 0), null, ZoomType.Stay);

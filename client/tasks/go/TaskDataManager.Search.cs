@@ -37,10 +37,10 @@ public partial class TaskDataManager
     {
         foreach (var pass in Passes(inFog, fogFirst, all))
         {
-            var every = target.Every?.Invoke(pass) ?? [];
+            var found = target.Every?.Invoke(pass) ?? [];
             bool isGroup = pass.All && target.Every is not null;
-            List<BaseGameObjectData> found =
-                isGroup ? every : BestOf(every) is { Count: > 0 } best ? best : target.Nearest(pass) is { } one ? [one] : [];
+            if (!isGroup) found = BestOf(found);
+            if (!isGroup && found.Count == 0 && target.Nearest(pass) is { } one) found = [one];
             if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal
                     && Lead(goal, found, target, isGroup))
                 return goal;

@@ -3,7 +3,15 @@ namespace Town;
 /// <summary>The main tasks of an event map: of the one that the player is on, else of the one that is open.</summary>
 public sealed class ActivityMainTaskEntry : StampedEntry
 {
-    static TplMap? Map => Here is { } here ? HasTasks(here) ? here : OpenEvent is { } open && HasTasks(open) ? open : null : null;
+    static TplMap? Map
+    {
+        get
+        {
+            if (Here is not { } here) return null;
+            if (HasTasks(here)) return here;
+            return OpenEvent is { } open && HasTasks(open) ? open : null;
+        }
+    }
 
     static int MapId => Map!.id.ToInt();
 

@@ -125,8 +125,9 @@ public sealed partial class TaskView : LayoutBase
         int index = main_task_list.FindIndex(task => task.Id == chosen);
         if (index < 0) index = Math.Clamp(cur_select_index, main_task_list.Count < BOTH_SIDES ? 0 : 1, main_task_list.Count - 1);
         if (!isSame) gv_main_list.MoveToItemPos(Math.Max(0, index - 2), tween: false);
-        int content = lock_TaskID == 0 ? main_task_list.FindIndex(IsDone) : -1;
-        gv_main_list.MoveToItemPos(lock_TaskID > 0 ? 0 : content >= 0 ? content : index, tween: true, speed: FAST);
+        if (lock_TaskID > 0) index = 0;
+        else if (lock_TaskID == 0 && main_task_list.FindIndex(IsDone) is >= 0 and var done) index = done;
+        gv_main_list.MoveToItemPos(index, tween: true, speed: FAST);
     }
 
     string NothingToDo() =>
