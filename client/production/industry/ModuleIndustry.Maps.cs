@@ -73,10 +73,9 @@ public partial class ModuleIndustry
         string map = ZOZire.moduleMap.curMapId;
         int total = GetMapIndustryDataById(map, resource_id).totalLevel;
         int[] buffs = [.. Enumerable.Range(0, row.buffList.Length)];
-        return buffs.Any(buff => !IsMapBuffMax(map, resource_id, buff))
-            && buffs.Any(buff => GetMapReqLevelByBuffType(map, resource_id, buff) <= total)
-            && (ZOZire.moduleTpl.GetIndustryLevelTpl(row.costDictId, total + 1) is not { } cost
-                || cost.costItemIds.Zip(cost.costNums)
-                    .All(static item => BagDataManager.Instance.GetItemCountById(item.First.ToInt(), 0) >= item.Second));
+        if (buffs.All(buff => IsMapBuffMax(map, resource_id, buff))) return false;
+        if (!buffs.Any(buff => GetMapReqLevelByBuffType(map, resource_id, buff) <= total)) return false;
+        return ZOZire.moduleTpl.GetIndustryLevelTpl(row.costDictId, total + 1) is not { } cost || cost.costItemIds.Zip(cost.costNums)
+            .All(static item => BagDataManager.Instance.GetItemCountById(item.First.ToInt(), 0) >= item.Second);
     }
 }

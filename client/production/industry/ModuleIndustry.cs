@@ -124,9 +124,10 @@ public sealed partial class ModuleIndustry : ModuleBase
         _ => false
     };
 
-    static string ValueOf(string[] buffs, int[] each, int index, object trade, bool isNext) =>
-        ZOZire.moduleTpl.GetIndustryBuffTpl(buffs[index]) is { } buff
-            && each[index] * (Trades.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0)) is var value
-                ? buff.isPercent == 1 ? UtilsFunc.Percent(value) : $"{value}"
-                : "";
+    static string ValueOf(string[] buffs, int[] each, int index, object trade, bool isNext)
+    {
+        if (ZOZire.moduleTpl.GetIndustryBuffTpl(buffs[index]) is not { } buff) return "";
+        int value = each[index] * (Trades.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0));
+        return buff.isPercent == 1 ? UtilsFunc.Percent(value) : $"{value}";
+    }
 }

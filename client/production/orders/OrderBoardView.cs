@@ -102,7 +102,7 @@ public partial class OrderBoardView : LayoutBase
         var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last
             // The first order that can be filled, preferably one that a task asks for.
             : order_items.Where(static cell => cell.Node.ActiveSelf).MaxBy(static cell =>
-                cell.item_data is { end_time: 0 } order ? (order.IsFinish() ? 2 : 0) + (IsAskedFor(order) ? 1 : 0) : -1);
+                cell.item_data is { end_time: 0 } order ? (IsOpen: true, order.IsFinish(), IsAskedFor(order)) : default);
         if (orders.Count > 0) selected?.SetSelected(true);
         btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() > DELETE_LEVEL);
     }

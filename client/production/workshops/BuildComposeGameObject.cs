@@ -125,12 +125,18 @@ public sealed class BuildComposeGameObject : BuildGameObject
     }
 
     /// <summary>Something that the player can make here now, and only this season; null for nothing.</summary>
-    string? SeasonalGood =>
-        tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
-            ? season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).FirstOrDefault(static good =>
+    string? SeasonalGood
+    {
+        get
+        {
+            int now = TimeManager.Instance.GetServerTime();
+            if (tpl is not { } season || now <= season.GetStartTime() || now >= season.GetEndTime()) return null;
+            string[] always = ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? [];
+            return season.composeItemIds.Except(always).FirstOrDefault(static good =>
                 ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit
-                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit))
-            : null;
+                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit));
+        }
+    }
 
     // ---- taps
 

@@ -33,8 +33,8 @@ public sealed class ComposeTargetUIItem : Component
     /// <param name="own">What the building makes all year.</param>
     public void IsShowEffect(TplLimitBuildingCompose? season, int[] own, string buildingId)
     {
-        bool isOn = isSelect && season is not null && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now
-            && now < _limitEndTime;
+        int now = TimeManager.Instance.GetServerTime();
+        bool isOn = isSelect && season is not null && season.GetStartTime() < now && now < _limitEndTime;
         lbl_limit_time.Node.SetActive(isOn && !own.Contains(item_id) && !IsLocked(buildingId));
         if (isOn && season!.composeItemEffects.ElementAtOrDefault(idx) == 1) particle?.Restart();
         else StopShining();

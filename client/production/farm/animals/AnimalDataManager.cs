@@ -49,9 +49,9 @@ public sealed partial class AnimalDataManager
     /// <summary>Counts what has been made in the meantime. Birds that began first lay first, as the nest house has few places.</summary>
     public void UpdateAllRetainNum()
     {
-        foreach (var animal in animal_datas.Values.OrderBy(static animal => animal.IsPoultry())
-            .ThenBy(static animal => animal.IsPoultry() ? animal.output_start_time : 0)
-            .ThenBy(static animal => animal.IsPoultry() ? animal.gId : "", StringComparer.Ordinal).ToArray())
+        var birds = animal_datas.Values.Where(static animal => animal.IsPoultry()).OrderBy(static bird => bird.output_start_time)
+            .ThenBy(static bird => bird.gId, StringComparer.Ordinal);
+        foreach (var animal in animal_datas.Values.Where(static animal => !animal.IsPoultry()).Concat(birds).ToArray())
         {
             animal.UpdateRetainNum();
             switch (MapManager.Instance.GetGameObjectData(animal.id)?.mBaseGameObject)
@@ -104,9 +104,9 @@ public sealed partial class AnimalDataManager
         int soonest = int.MaxValue;
         foreach (var bird in animal_datas.Values)
         {
-            if (!bird.IsPoultry() || bird.GetRemainTime() is var left && left >= soonest
-                    || MapManager.Instance.GetGameObjectData(bird.id) is null)
-                continue;
+            if (!bird.IsPoultry() || MapManager.Instance.GetGameObjectData(bird.id) is null) continue;
+            int left = bird.GetRemainTime();
+            if (left >= soonest) continue;
             if (bird.GetRemainDurability() >= 1) next = bird;
             if (left > 0) soonest = left;
         }

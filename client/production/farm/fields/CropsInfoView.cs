@@ -105,9 +105,7 @@ public sealed class CropsInfoView : CountdownView
     public void CheckOtherCropsOnHide(BuildGameObject field)
     {
         var here = field.GetLogicPosition();
-        var next = MapManager.Instance.GetGameObjectDict().Values
-            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other
-                && other.IsCanPlant() && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
+        var next = Fields.All.Where(static data => CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
             .MinBy(data => (data.logic_pos - here).sqrMagnitude);
         QuickTaps.SpareBelow(Node, makesRoom: true); // the window moves away from under the finger
         if (next is null) Hide();
