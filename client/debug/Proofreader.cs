@@ -86,8 +86,9 @@ public static partial class Proofreader
         var found = PointerEvents.HitAll((printed.Min + printed.Max) / 2);
         text.Hits = hits;
         int place = found.IndexOf(text.Node);
-        return place < 0 || found.Take(place)
-            .Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f }) ? null : printed;
+        bool isCovered = found.Take(place).Any(over =>
+            WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f });
+        return place < 0 || isCovered ? null : printed;
     }
 
     static (Vector2 Min, Vector2 Max) AreaOf(Node node) => OnScreen(node, node.Rect.Area.Min, node.Rect.Area.Max);
@@ -105,16 +106,18 @@ public static partial class Proofreader
 
     /// <summary>The form that a text must have. Short messages and questions are whole sentences; over the map, names will do, too.
     /// Labels are free.</summary>
-    static Regex? FormOf(Text text) =>
-        text.Node.GetAbove<hud_tips_info>() is { } tip ? tip.followType == hud_base.HudFollowType.None ? Sentence() : Name()
-        : WindowOf(text.Node) switch
+    static Regex? FormOf(Text text)
+    {
+        if (text.Node.GetAbove<hud_tips_info>() is { } tip) return tip.followType == hud_base.HudFollowType.None ? Sentence() : Name();
+        bool isMessage = WindowOf(text.Node) switch
         {
             ConfirmView box => box.lbl_desc == text,
             MessageView box => box.txtDesc == text,
             SimpleMsgView box => box.txtDesc == text,
             _ => false
-        } ? Sentence()
-        : null;
+        };
+        return isMessage ? Sentence() : null;
+    }
 
     static string? Mistake(string words, Regex? form) =>
         Raw().IsMatch(words) ? "a key, a placeholder or code"

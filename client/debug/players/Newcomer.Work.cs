@@ -176,7 +176,7 @@ sealed partial class Newcomer
         yield return Listen();
         var ripe = Fields.Ready(empty: false).ToList();
         var empty = Fields.Ready(empty: true).ToList();
-        if ((ripe is [var first, ..] ? first : empty is [var bare, ..] ? bare : null) is not { } field)
+        if (ripe.Concat(empty).FirstOrDefault() is not { } field)
         {
             yield return Idle(2);
             yield break;

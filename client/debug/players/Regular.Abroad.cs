@@ -32,12 +32,13 @@ public sealed partial class Regular
         }
     }
 
-    IEnumerator? Travel(List<int> missing) =>
-        missing.Find(Abroad.ContainsKey) is not 0 and var item && ZOZire.moduleUser.GetStamina() >= WORTH_IT
-            ? Go($"trip to {Abroad[item]}", Abroad[item],
-                () => Owned(item) >= LOAD ? null
-                : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", find_in_fog: true, find_fog_first: true)))
-            : null;
+    IEnumerator? Travel(List<int> missing)
+    {
+        int item = missing.Find(Abroad.ContainsKey);
+        if (item == 0 || ZOZire.moduleUser.GetStamina() < WORTH_IT) return null;
+        return Go($"trip to {Abroad[item]}", Abroad[item], () => Owned(item) >= LOAD ? null
+            : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", find_in_fog: true, find_fog_first: true)));
+    }
 
     /// <summary>Looks for the pages of the story, which lie in chests, a few on each map.</summary>
     IEnumerator? LookForPages()

@@ -16,8 +16,11 @@ public sealed partial class Regular
         where param is not null
         select ($"{data.id}", param);
 
-    IEnumerator? MeetOthers() =>
-        ZOZire.moduleGuild.IsOpened() ? ZOZire.moduleGuild.IsJoined() ? HelpCircle() ?? Row() : JoinCircle() : null;
+    IEnumerator? MeetOthers()
+    {
+        if (!ZOZire.moduleGuild.IsOpened()) return null;
+        return ZOZire.moduleGuild.IsJoined() ? HelpCircle() ?? Row() : JoinCircle();
+    }
 
     // ---- the Circle
 
@@ -26,11 +29,14 @@ public sealed partial class Regular
         var circles = ZOZire.moduleGuild;
         return circles.GetCanJoinTime() <= TimeManager.Instance.GetServerTime() ? Note("Circle", Try("circle", 10, Join)) : null;
 
-        async Task<bool> Join() =>
-            (await circles.CacheGetSearchRet())
+        async Task<bool> Join()
+        {
+            var smallest = (await circles.CacheGetSearchRet())
                 ?.Where(static circle => circle is { status: QMConfig.GUILD_STATUS_OPEN, memberCount: > 0 } && circle.applyLevel <= Level)
-                .MinBy(static circle => circle.memberCount) is { } circle
-            && await circles.GuildApply(circle.guildId, circle.badge, circle.name) && await circles.CheckPush();
+                .MinBy(static circle => circle.memberCount);
+            return smallest is not null && await circles.GuildApply(smallest.guildId, smallest.badge, smallest.name)
+                && await circles.CheckPush();
+        }
     }
 
     IEnumerator? HelpCircle()
@@ -70,13 +76,12 @@ public sealed partial class Regular
         if (race.GetSeasonStatus() != ModuleGuildAct.SeasonStatus.Active) return null;
         if (!race.IsJoinAct) return Try("regatta", 3, () => race.SetJoinAct(joins: true));
         if (race.HasTaskReward()) return Try($"row {race.GetTaskRecvCount()}", 4, race.GuildFinishTask);
+        if (race.GetJoinStatus() != ModuleGuildAct.JoinStatus.Joined || !race.CanStartTask()) return null;
         int now = TimeManager.Instance.GetServerTime();
-        return race.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && race.CanStartTask()
-                && race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == ""
-                    && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level
-                    && !_refused.Contains($"oar {task.index} {task.taskId}")) is { } next
-            ? Try($"oar {next.index} {next.taskId}", 3, () => race.GuildStartTask(next.index, next.taskId))
-            : null;
+        var next = race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == ""
+            && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level
+            && !_refused.Contains($"oar {task.index} {task.taskId}"));
+        return next is null ? null : Try($"oar {next.index} {next.taskId}", 3, () => race.GuildStartTask(next.index, next.taskId));
     }
 
     // ---- draws

@@ -46,10 +46,9 @@ public sealed partial class Regular
                 && Array.Find(tables.specialCollections,
                     set => items.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE) is { } shelf)
             return Note("shelf", Try($"shelf {shelf.id} {items.GetSpecialCollection(shelf.id)}", 4, () => Claim(shelf.id)));
-        return Buildings(BuildType.Collection).Any()
-                && Array.Find(tables.collections, static set => set.castItemIds.All(static thing => Owned(thing.ToInt()) > 0)) is { } lost
-            ? Note("lost things", Try($"set {lost.id} {Clock.Time}", 4, () => items.ItemCollect(lost.id)))
-            : null;
+        if (!Buildings(BuildType.Collection).Any()) return null;
+        var lost = Array.Find(tables.collections, static set => set.castItemIds.All(static thing => Owned(thing.ToInt()) > 0));
+        return lost is null ? null : Note("lost things", Try($"set {lost.id} {Clock.Time}", 4, () => items.ItemCollect(lost.id)));
 
         async Task<bool> Claim(string shelf)
         {
@@ -253,7 +252,9 @@ public sealed partial class Regular
     {
         foreach (int item in missing)
         {
-            if (!CanGet(item) || InputsOf(item) is var inputs && !inputs.Any() || MakerOf(item) is not { } house || !Owns(inputs)) continue;
+            if (!CanGet(item)) continue;
+            var inputs = InputsOf(item);
+            if (!inputs.Any() || MakerOf(item) is not { } house || !Owns(inputs)) continue;
             var row = MapBuildingConfig.GetRow(house.resource_id)!;
             if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(
                     house.id, house.queue_num, $"{house.resource_id}"))

@@ -40,21 +40,24 @@ public sealed partial class Regular
             return null;
         if (board.IsCurContractFinish(tuesday))
             return Try($"job {record.data.orderStartTime}", 4, () => Calendar.FinishMarathonOrder(tuesday));
-        return board.GetMarathonOrderIndex(tuesday) < 0
-                && board.GetMarathonOrderList(tuesday)
-                    .Find(job => job.orderId != "" && !_refused.Contains($"contract {job.index} {job.orderId}")) is { } next
-            ? Try($"contract {next.index} {next.orderId}", 3, () => board.StartMarathonOrder(next.Index, tuesday))
-            : null;
+        if (board.GetMarathonOrderIndex(tuesday) >= 0) return null;
+        var next = board.GetMarathonOrderList(tuesday)
+            .Find(job => job.orderId != "" && !_refused.Contains($"contract {job.index} {job.orderId}"));
+        return next is null ? null : Try($"contract {next.index} {next.orderId}", 3, () => board.StartMarathonOrder(next.Index, tuesday));
     }
 
     IEnumerator? BuyFromStall()
     {
         var stalls = ZOZire.moduleLimitStore;
         foreach (string stall in stalls.GetScheduleId().Where(stalls.IsLimitStoreOpen))
-            if (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(ZOZire.moduleTpl.GetLimitStoreTpl(stalls.GetStoreId(stall))?.goodsLibId ?? "")
-                    ?.FirstOrDefault(goods => goods.unlockLevel <= Level && stalls.GetRemainCount(goods, stall) > 0
-                        && goods.costItemIds.Zip(goods.costItemNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second))) is { } good)
+        {
+            string library = ZOZire.moduleTpl.GetLimitStoreTpl(stalls.GetStoreId(stall))?.goodsLibId ?? "";
+            var good = ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(library)?.FirstOrDefault(goods =>
+                goods.unlockLevel <= Level && stalls.GetRemainCount(goods, stall) > 0
+                && goods.costItemIds.Zip(goods.costItemNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second)));
+            if (good is not null)
                 return Try($"stall {good.id} {stalls.GetRemainCount(good, stall)}", 4, () => stalls.BuyLimitStoreGoods(good.id, stall, 1));
+        }
         return null;
     }
 }
