@@ -175,10 +175,9 @@ public partial class ActorGameObject
     static Vector2i? FirstFree(Vector2i corner, Vector2i first, int firstLength, Vector2i second, int secondLength, bool bForward)
     {
         if (!bForward) (first, firstLength, second, secondLength) = (second, secondLength, first, firstLength);
-        return (Vector2i[])[corner, .. Enumerable.Range(1, firstLength).Select(i => corner + first * i),
-                    .. Enumerable.Range(1, secondLength).Select(i => corner + second * i)] is var cells
-                && Array.FindIndex(cells, static cell => Map.IsWalkable(cell, building_walkable: false)) is >= 0 and var found
-            ? cells[found]
-            : null;
+        Vector2i[] cells = [corner, .. Enumerable.Range(1, firstLength).Select(i => corner + first * i),
+            .. Enumerable.Range(1, secondLength).Select(i => corner + second * i)];
+        int found = Array.FindIndex(cells, static cell => Map.IsWalkable(cell, building_walkable: false));
+        return found >= 0 ? cells[found] : null;
     }
 }

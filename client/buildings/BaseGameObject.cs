@@ -33,8 +33,11 @@ public partial class BaseGameObject : ListeningComponent
     public bool IsInRegion(Vector2i pos, Vector2i size) => m_data.IsInRegion(pos, size);
 
     /// <summary>Whether a cell belongs to its footprint.</summary>
-    public bool IsContains(Vector2i pos) => GetLogicPosition() is var from && GetSize() is var size &&
-        from.x <= pos.x && pos.x < from.x + size.x && from.y <= pos.y && pos.y < from.y + size.y;
+    public bool IsContains(Vector2i pos)
+    {
+        var (from, size) = (GetLogicPosition(), GetSize());
+        return from.x <= pos.x && pos.x < from.x + size.x && from.y <= pos.y && pos.y < from.y + size.y;
+    }
 
     public void EnableUpdatePerSecond(bool enabled)
     {

@@ -6,11 +6,11 @@ public partial class BaseGameObjectData
     void Take(Player.MapItem item)
     {
         (resource_id, type) = (item.ResourceId, (OBJECT_TYPE)item.ResourceType);
-        (style, status, queue_num, can_edit, LeftCost, left_count) =
-            (item.Style, item.Status, item.QueueNum, item.CanEdit, item.LeftCost, item.LeftCount);
+        (style, status, queue_num, can_edit) = (item.Style, item.Status, item.QueueNum, item.CanEdit);
+        (LeftCost, left_count, cd_time) = (item.LeftCost, item.LeftCount, item.CDTime);
         (target_item_ids, build_lock_item_ids, mine_sub_task_id) = (item.TargetItemIds, item.BuildLockItemIds, item.MineSubTaskId);
-        (trader_id, light_name, question_id, current_question, cd_time) =
-            (item.TraderId, item.LightName, item.QuestionId, item.CurrQuestion, item.CDTime);
+        (trader_id, light_name) = (item.TraderId, item.LightName);
+        (question_id, current_question) = (item.QuestionId, item.CurrQuestion);
         out_put = [.. item.Outputs ?? []];
         logic_pos = MapManager.Instance.Index2Pos(item.PosId);
         if (item.ActiveTime > 0) active_time = item.ActiveTime;
@@ -47,8 +47,8 @@ public partial class BaseGameObjectData
     public void UpdateDataFromOtherObjectData(BaseGameObjectData other)
     {
         (id, resource_id, type, style, status) = (other.id, other.resource_id, other.type, other.style, other.status);
-        (LeftCost, queue_num, can_edit, out_put, logic_pos) =
-            (other.LeftCost, other.queue_num, other.can_edit, [.. other.out_put], other.logic_pos);
+        (LeftCost, queue_num, can_edit) = (other.LeftCost, other.queue_num, other.can_edit);
+        (out_put, logic_pos) = ([.. other.out_put], other.logic_pos);
         (task_id, trader_id, story_id, lock_task_id) = (other.task_id, other.trader_id, other.story_id, other.lock_task_id);
         (target_item_ids, build_lock_item_ids, mine_sub_task_id) =
             (other.target_item_ids, other.build_lock_item_ids, other.mine_sub_task_id);

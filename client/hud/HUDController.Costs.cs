@@ -61,9 +61,12 @@ public sealed partial class HUDController
         var cells = from x in Enumerable.Range(corner.x, Fog.BLOCK)
                     from y in Enumerable.Range(corner.y, Fog.BLOCK)
                     select MapManager.Instance.GetGameObjectByPos(x, y);
-        return cells.OfType<BaseGameObjectData>().Distinct().Where(data =>
-            data != middle && data.type == OBJECT_TYPE.RESOURCE && ZOZire.moduleNet.sysTime > data.cd_time && data.IsActive()
-            && data.LeftCost != 0 && !data.IsInFog() && !_dict_cost_hud.ContainsKey(data)).Take(MOST_NEIGHBOURS);
+        return cells.OfType<BaseGameObjectData>().Distinct()
+            .Where(data => data != middle && CanBeCleared(data) && !_dict_cost_hud.ContainsKey(data)).Take(MOST_NEIGHBOURS);
+
+        static bool CanBeCleared(BaseGameObjectData data) =>
+            data.type == OBJECT_TYPE.RESOURCE && ZOZire.moduleNet.sysTime > data.cd_time && data.IsActive() && data.LeftCost != 0
+            && !data.IsInFog();
     }
 
     void RefreshSelection()

@@ -30,12 +30,12 @@ public sealed class hud_res_hold_info : hud_base
     static (string?, IEnumerable<int>) OfResource(BaseGameObjectData data)
     {
         var row = ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id);
-        IEnumerable<string> ids = ZOZire.moduleMap.GetMapItem($"{data.id}") is { } item
-                && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0)
-            ? [.. (item.endOutput ?? []).Keys, .. from total in item.totalOutput ?? []
-                where (item.output?.GetValueOrDefault(total.Key, -1) ?? -1) < total.Value
-                select total.Key]
-            : [.. row?.endOutputIds ?? [], .. row?.outputIds ?? []];
+        IEnumerable<string> ids = [.. row?.endOutputIds ?? [], .. row?.outputIds ?? []];
+        if (ZOZire.moduleMap.GetMapItem($"{data.id}") is { } item && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0))
+        {
+            var unfinished = (item.totalOutput ?? []).Where(total => (item.output?.GetValueOrDefault(total.Key, -1) ?? -1) < total.Value);
+            ids = [.. (item.endOutput ?? []).Keys, .. unfinished.Select(static total => total.Key)];
+        }
         return (row?.nameId, ids.Select(static id => id.ToInt()));
     }
 

@@ -106,12 +106,13 @@ public sealed class BagDataManager
     /// <summary>Whether an entry gets fewer pictures than pieces: gold and the like, and large numbers of any item.</summary>
     static bool IsMany(Player.StructIDNum entry)
     {
+        if (entry.ItemNum > MOST_PICTURES || entry.ItemId is GOLD or STAMINA or EXP) return true;
         string id = $"{entry.ItemId}";
-        return entry.ItemNum > MOST_PICTURES || entry.ItemId is GOLD or STAMINA or EXP || id == ModuleItem.ConfigText("item.goldItemId")
-            || id == ModuleItem.ConfigText("item.powerItemId") || id == ModuleItem.ConfigText("item.expItemId")
-            || ModuleTemplate.GetConfigValue<string[]>("item.NeedChangeAnimCountItemIdList", []).Contains(id)
-            || ModuleTemplate.GetConfigValue<string[]>("item.NeedChangeAnimCountItemLogicList", [])
-                .Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
+        string[] alike = ["item.goldItemId", "item.powerItemId", "item.expItemId"];
+        return alike.Any(key => id == ModuleItem.ConfigText(key)) || List("item.NeedChangeAnimCountItemIdList").Contains(id)
+            || List("item.NeedChangeAnimCountItemLogicList").Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
+
+        static string[] List(string key) => ModuleTemplate.GetConfigValue<string[]>(key, []);
     }
 
     // ---- the bag of the older protocol, whose counts are no longer used

@@ -30,8 +30,8 @@ public sealed class ItemConfig
     internal ItemConfig(TplItem tpl)
     {
         id = tpl.id.ToInt();
-        (name, icon, desc, unlock, buildLimit, sell_price, logic) =
-            (tpl.nameId, tpl.icon, tpl.desc, tpl.levelLimit, tpl.buildLimit, tpl.sellingPrice, tpl.logic);
+        (name, icon, desc, logic) = (tpl.nameId, tpl.icon, tpl.desc, tpl.logic);
+        (unlock, buildLimit, sell_price) = (tpl.levelLimit, tpl.buildLimit, tpl.sellingPrice);
         type = Array.IndexOf(CATEGORIES, tpl.category) + 1;
         if (ZOZire.moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;
         if (ZOZire.moduleTpl.GetComposeTplByOutput(tpl.id) is { type: TplCompose.Type.Crops, costNums: [var cost, ..] }) seed_price = cost;

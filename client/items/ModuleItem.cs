@@ -72,8 +72,11 @@ public sealed partial class ModuleItem : ModuleBase
         if (sort) list?.Sort((one, other) => Score(other).CompareTo(Score(one)));
         return list;
 
-        int Score(string gid) =>
-            _dictByGid[gid] is var stack ? (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.GetParam("score") ?? "").ToInt() * stack.stack : 0;
+        int Score(string gid)
+        {
+            var stack = _dictByGid[gid];
+            return (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.GetParam("score") ?? "").ToInt() * stack.stack;
+        }
     }
 
     /// <param name="bagType">1 for the main bag, 2 for that of the guild mine, else the one that belongs to the present map.</param>

@@ -29,14 +29,14 @@ public sealed class AccountBadgeView : LayoutBase
     public override void OnShow()
     {
         Listen(User, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
-        var all = ZOZire.moduleTpl.accountBadges;
+        var earned = ZOZire.moduleTpl.accountBadges.ToLookup(static tpl => User.IsAccountBadgeUnlock(tpl.id));
+        var missing = earned[false].Where(static tpl => tpl.hide == 0);
         _badges =
         [
-            .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && ScheduleOf(tpl.actId) is not null)
+            .. missing.Where(static tpl => ScheduleOf(tpl.actId) is not null)
                 .OrderBy(static tpl => ScheduleOf(tpl.actId)!.scheduleId, StringComparer.Ordinal),
-            .. all.Where(static tpl => User.IsAccountBadgeUnlock(tpl.id)).OrderBy(static tpl => tpl.index),
-            .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && tpl.actId == "")
-                .OrderBy(static tpl => tpl.index)
+            .. earned[true].OrderBy(static tpl => tpl.index),
+            .. missing.Where(static tpl => tpl.actId == "").OrderBy(static tpl => tpl.index)
         ];
         objInfo.SetActive(_badges.Count > 0);
         if (_badges.Count > 0) ShowBadgeInfo(_badges[0]);

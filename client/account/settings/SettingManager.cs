@@ -11,9 +11,11 @@ public sealed class SettingManager
     /// <summary>The chosen language; until the player chooses one, that of the system.</summary>
     public LanguageEnum CurLanguage
     {
-        get =>
-            (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)OfSystem) is var language && Enum.IsDefined(language)
-            && language != LanguageEnum.none ? language : LanguageEnum.en;
+        get
+        {
+            var language = (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)OfSystem);
+            return Enum.IsDefined(language) && language != LanguageEnum.none ? language : LanguageEnum.en;
+        }
         set => Preferences.Set(LANGUAGE, (int)value);
     }
 

@@ -61,8 +61,11 @@ public sealed partial class BuildBuildingsView : LayoutBase
         CheckUpgradable();
     }
 
-    static int StagesOf(MapBuildingConfig row) =>
-        MapManager.CurMapId is var map ? Construction.Stages(row.GetStage1Cost(map), row.GetStage2Cost(map), row.GetStage3Cost(map)) : 0;
+    static int StagesOf(MapBuildingConfig row)
+    {
+        int map = MapManager.CurMapId;
+        return Construction.Stages(row.GetStage1Cost(map), row.GetStage2Cost(map), row.GetStage3Cost(map));
+    }
 
     void ShowReward(MapBuildingConfig row, int stage)
     {

@@ -88,8 +88,11 @@ public sealed partial class MarketUIItem : Component
             lbl_cost.Color = IsTooDear(row, lbl_cost.Value.ToInt()) ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
     }
 
-    internal static bool IsTooDear(MapBuildingConfig row, int price) =>
-        (PlayerDataManager.Instance.Player is { } player ? row.price_type == 1 ? player.GemNum : player.GoldNum : 0) < price;
+    internal static bool IsTooDear(MapBuildingConfig row, int price)
+    {
+        var player = PlayerDataManager.Instance.Player;
+        return ((row.price_type == 1 ? player?.GemNum : player?.GoldNum) ?? 0) < price;
+    }
 
     /// <summary>The level that allows more of them, and how many; null at the last step.</summary>
     static string? NextStep(MapBuildingConfig row)

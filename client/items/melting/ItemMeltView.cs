@@ -56,12 +56,14 @@ public sealed partial class ItemMeltView : StuffsView
     }
 
     /// <summary>Returns how much of a product the player has. The points of a running contest are counted there, not in the bag.</summary>
-    static int OwnedOf(int id) =>
-        id == 3 ? PlayerDataManager.Instance.GetCurPower()
-        : ZOZire.moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK }
-                && ZOZire.moduleActivity.GetActivityScoreRankScheduleData() is { } contest
-            ? ZOZire.moduleActivity.GetScoreInfo(contest.scheduleId).score
-        : BagDataManager.Instance.GetItemCountById(id);
+    static int OwnedOf(int id)
+    {
+        if (id == 3) return PlayerDataManager.Instance.GetCurPower();
+        if (ZOZire.moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK }
+                && ZOZire.moduleActivity.GetActivityScoreRankScheduleData() is { } contest)
+            return ZOZire.moduleActivity.GetScoreInfo(contest.scheduleId).score;
+        return BagDataManager.Instance.GetItemCountById(id);
+    }
 
     protected override void OnHold(MeltDragDropItem drag, bool isHeld)
     {

@@ -60,9 +60,12 @@ public sealed class GemChargeItem : Component
 
     protected override void Update()
     {
-        int workers = _adLogic == ""
-            ? ZOZire.moduleTpl.GetGoodsTpl(_cost_id) is { type: QMConfig.GOODS_TYPE_WORKER } goods ? goods.itemNum : 0
-            : _adLogic == HIRE ? (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE)?.GetParam("amount") ?? "").ToInt() : 0;
+        int workers = _adLogic switch
+        {
+            "" => ZOZire.moduleTpl.GetGoodsTpl(_cost_id) is { type: QMConfig.GOODS_TYPE_WORKER } goods ? goods.itemNum : 0,
+            HIRE => (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE)?.GetParam("amount") ?? "").ToInt(),
+            _ => 0
+        };
         int remain = workers == 0
             ? 0
             : (ZOZire.moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - TimeManager.Instance.GetServerTime();

@@ -28,7 +28,11 @@ public abstract class ItemTips : Note
     /// <summary>Fills the bubble. The name and description in the tables, if there are any, replace those of the caller.</summary>
     protected void Fill(string itemId, string name, string desc, int? owned)
     {
-        if (int.TryParse(itemId, out int id)) (name, desc) = new BagItemData(id) is var item ? (item.Name, item.Desc) : default;
+        if (int.TryParse(itemId, out int id))
+        {
+            var item = new BagItemData(id);
+            (name, desc) = (item.Name, item.Desc);
+        }
         tips_obj.SetData(name, desc, owned);
     }
 }
