@@ -38,7 +38,11 @@ static class PlatformService
             var form = await Read(context.Request);
             lock (server.World.Lock) reply = server.World.Attempt(() => Wire.Body(answer(server, form)).ToString(Formatting.None));
         }
-        catch (RefusedException refusal) { reply = Wire.Body(new { err = refusal.Code }).ToString(Formatting.None); }
+        catch (RefusedException refusal)
+        {
+            server.World.Log($"\"{path}\" {refusal.Message}");
+            reply = Wire.Body(new { err = refusal.Code }).ToString(Formatting.None);
+        }
         context.Response.ContentType = "application/json";
         await context.Response.WriteAsync(reply);
     }

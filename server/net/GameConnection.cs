@@ -134,12 +134,15 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         }
         if ((string?)message[1] != _session)
         {
-            world.Log($"\"{op[..Math.Min(op.Length, LONGEST_NAME)]}\" came from an unknown session");
+            world.Log($"{Short(op)} came from an unknown session");
             Close();
             return;
         }
         Answer(op, () => Reply(op, message));
     }
+
+    /// <summary>A request's name for the log. Clients may send anything, of any length.</summary>
+    static string Short(string op) => $"\"{op[..Math.Min(op.Length, LONGEST_NAME)]}\"";
 
     /// <summary>Answers a request. What it changes goes out before its reply. If it fails, only the reason does.</summary>
     string Reply(string op, JArray message)
@@ -149,7 +152,11 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             var body = Json.Parse((string)message[6]!);
             return world.Attempt(() => Line(op, 0, Handlers.Answer(this, op, body)), keeps: true);
         }
-        catch (RefusedException refusal) { return Line(op, refusal.Code); }
+        catch (RefusedException refusal)
+        {
+            world.Log($"{Short(op)} {refusal.Message}");
+            return Line(op, refusal.Code);
+        }
         catch (Exception failure)
         {
             world.Log($"\"{op}\" failed: {failure}");

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Town.Server;
 
@@ -12,8 +13,9 @@ public sealed class RequestAttribute(string op) : Attribute
     public string Op => op;
 }
 
-/// <summary>The request cannot be granted: the client gets this error code instead of a reply.</summary>
-public sealed class RefusedException(int code) : Exception($"refused with {code}")
+/// <summary>The request cannot be granted: the client gets this error code instead of a reply. The log says which line refused.</summary>
+public sealed class RefusedException(int code, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
+    : Exception($"refused with {code} by {Path.GetFileName(file)}:{line}")
 {
     public int Code => code;
 }

@@ -287,5 +287,7 @@ public sealed class ConnectionTests : GameTest
         Assert.Null(Wait(Net.SendAsync(new { op = "changeName", nmae = "Ada" }))); // a misspelt member is not an empty one
         Assert.Contains(ServerLog, static line => line.Contains("\"name\"", StringComparison.Ordinal));
         Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
+        Assert.Contains(ServerLog,
+            static line => line.StartsWith("\"enterMap\" refused with -1007 by Handlers.cs:", StringComparison.Ordinal));
     }
 }
