@@ -83,9 +83,12 @@ public static class OrderBoardRequests
         bool isRestful = place.orderIdx.ToInt() % 2 == 1;
         var best = account.Tables.Sorted<TplOrderBoard>()
             .Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
-            .GroupBy(row => (others.Any(other => other.orderTplId == row.id) ? 8 : 0)
-                + (asked.Length > 0 && !row.castItemId.Any(asked.Contains) ? 16 : 0) + (row.maxLevel < account.Record.level ? 4 : 0)
-                + (isRestful && row.castItemId.Any(larder.CostsPep) ? 2 : 0) + (row.castItemId.Any(wanted.Contains) ? 1 : 0))
+            .GroupBy(row => ( // reasons against it, the weightiest first
+                IsUnasked: asked.Length > 0 && !row.castItemId.Any(asked.Contains),
+                IsTwice: others.Any(other => other.orderTplId == row.id),
+                IsTooEasy: row.maxLevel < account.Record.level,
+                IsTiring: isRestful && row.castItemId.Any(larder.CostsPep),
+                IsWantedElsewhere: row.castItemId.Any(wanted.Contains)))
             .MinBy(static group => group.Key)?.ToArray();
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice.Next(best.Length)];
     }

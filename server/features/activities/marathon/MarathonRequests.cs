@@ -57,17 +57,18 @@ static class MarathonRequests
         string first = account.Tables.Setting("account.marathonContractInitId", "");
         string[] taken = [.. board.orderList.Select(static other => other.orderId)];
         TplMarathonOrder[] fitting =
-        [
-            .. account.Tables.Sorted<TplMarathonOrder>().Where(row => row.minLevel <= account.Record.level
-                && (row.maxLevel == 0 || account.Record.level <= row.maxLevel) && !taken.Contains(row.id)
-                && (row.logic is not (Deeds.Produce or Deeds.Pick) || row.targetId == "" || larder.CanGet(row.targetId)))
-        ];
+            [.. account.Tables.Sorted<TplMarathonOrder>().Where(row => IsForLevel(row) && !taken.Contains(row.id) && CanBeDone(row))];
         int draw = account.World.Dice.Next(Math.Max(1, fitting.Sum(static row => row.weight)));
-        var drawn = place.index == "1" && board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "")
-                && Array.Find(fitting, row => row.id == first) is { } opening
-            ? opening
-            : fitting.FirstOrDefault(row => (draw -= row.weight) < 0);
+        bool isNew = board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "");
+        var opening = isNew && place.index == "1" ? Array.Find(fitting, row => row.id == first) : null;
+        var drawn = opening ?? fitting.FirstOrDefault(row => (draw -= row.weight) < 0);
         (place.orderId, place.time) = (drawn?.id ?? "", 0);
+
+        bool IsForLevel(TplMarathonOrder row) =>
+            row.minLevel <= account.Record.level && (row.maxLevel == 0 || account.Record.level <= row.maxLevel);
+
+        bool CanBeDone(TplMarathonOrder row) =>
+            row.logic is not (Deeds.Produce or Deeds.Pick) || row.targetId == "" || larder.CanGet(row.targetId);
     }
 
     static void Tell(Account account, MarathonData board, int type, params MarathonOrder[] places) =>
