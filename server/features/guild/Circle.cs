@@ -42,7 +42,8 @@ public sealed class Circle
         account.Circle?.Remove(account);
         Get<Company>().members.Add(account.Id);
         var seat = account.Membership;
-        (seat.circleId, seat.role, seat.helps, seat.chatNum, seat.applyNum) = (Id, role, 0, 0, 0);
+        (seat.circleId, seat.role) = (Id, role);
+        seat.helps = seat.chatNum = seat.applyNum = 0;
         account.Did(Deeds.JoinGuild, "", Id);
     }
 
@@ -50,8 +51,9 @@ public sealed class Circle
     {
         if (!Get<Company>().members.Remove(account.Id)) return;
         var seat = account.Membership;
-        (seat.circleId, seat.role, seat.requestId, seat.requestNum, seat.chatNum, seat.applyNum) =
-            ("", QMConfig.GUILD_ROLE_NONE, "", 0, 0, 0);
+        (seat.circleId, seat.role) = ("", QMConfig.GUILD_ROLE_NONE);
+        (seat.requestId, seat.requestNum) = ("", 0);
+        seat.chatNum = seat.applyNum = 0;
         account.Did(Deeds.LeaveGuild, "", Id);
     }
 

@@ -189,8 +189,11 @@ static class CircleRequests
         if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var sign = circle.Sign;
         if (desc is not null) sign.desc = CircleTalk.Fitting(account, desc, "GuildDescLimit");
-        (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) =
-            (badge ?? sign.badge, status ?? sign.status, lang ?? sign.lang, applyLevel ?? sign.applyLevel, retainRole ?? sign.retainRole);
+        sign.badge = badge ?? sign.badge;
+        sign.status = status ?? sign.status;
+        sign.lang = lang ?? sign.lang;
+        sign.applyLevel = applyLevel ?? sign.applyLevel;
+        sign.retainRole = retainRole ?? sign.retainRole;
         Check(account, sign);
         circle.TellSign();
     }
@@ -201,7 +204,8 @@ static class CircleRequests
     {
         int least = account.Tables.Setting("guild.GuildMinLevel", 0),
             most = account.Tables.Sorted<TplAccountLevel>().LastOrDefault()?.level ?? int.MaxValue;
-        if (sign.status is < QMConfig.GUILD_STATUS_CLOSE or > QMConfig.GUILD_STATUS_APPLY || sign.lang is < 1 or > LANGUAGES
+        if (sign.status is < QMConfig.GUILD_STATUS_CLOSE or > QMConfig.GUILD_STATUS_APPLY
+                || sign.lang is < 1 or > LANGUAGES
                 || sign.applyLevel < least || sign.applyLevel > most
                 || sign.retainRole is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER
                 || !CircleBadges.IsOwn(account.Tables, sign))

@@ -73,11 +73,8 @@ static class CircleTalk
     public static void Talk(Account account, int type, string @params)
     {
         var (circle, now) = (account.NeedCircle(), account.Now);
-        var own = circle.Get<Log>().said.Where(item => item.time > now - MINUTE
-            && (item.IsText && item.text!.playerId == account.Id || item.IsEmoj && item.emoj!.playerId == account.Id
-                || item.IsSharedChest && item.sharedChest!.playerId == account.Id));
-        if (own.Count() >= account.Tables.Setting("guild.GuildChatNumLimit", int.MaxValue))
-            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        int own = circle.Get<Log>().said.Count(item => item.time > now - MINUTE && SpeakerOf(item) == account.Id);
+        if (own >= account.Tables.Setting("guild.GuildChatNumLimit", int.MaxValue)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var (record, role) = (account.Record, account.Membership.role);
         circle.Say(type, type switch
         {
@@ -90,6 +87,12 @@ static class CircleTalk
                 new RespCommon.GuildChatDataEmoj { playerId = account.Id, name = record.name, content = @params },
             _ => throw new RefusedException(ErrorCodes.NOT_THERE)
         });
+
+        static string? SpeakerOf(RespCommon.GuildChatItem item) =>
+            item.IsText ? item.text!.playerId
+            : item.IsEmoj ? item.emoj!.playerId
+            : item.IsSharedChest ? item.sharedChest!.playerId
+            : null;
     }
 
     /// <summary>Sends a note to all members, the writer included.</summary>

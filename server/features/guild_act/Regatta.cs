@@ -92,7 +92,8 @@ static class Regatta
         if (crew.scheduleId != now.Run.scheduleId)
         {
             Close(circle, crew, now, isLast: true);
-            (crew.before, crew.scheduleId, crew.heats, crew.board, crew.log, crew.logged) = (crew.Total, now.Run.scheduleId, [], [], [], 0);
+            (crew.before, crew.scheduleId) = (crew.Total, now.Run.scheduleId);
+            (crew.heats, crew.board, crew.log, crew.logged) = ([], [], [], 0);
         }
         while (crew.heats.Count <= now.Round)
         {
@@ -147,11 +148,10 @@ static class Regatta
     [Hears]
     static void StepOut(Account account, Deed deed)
     {
-        if (deed.What != Deeds.LeaveGuild || account.World.FindCircle(deed.Id) is not { } circle
-                || circle.Get<Crew>() is not { heats: [.., var heat] } crew
-                || heat.rowers.GetValueOrDefault(account.Id) is not { IsAboard: true } rower || At(account) is not { } now
-                || now.Run.scheduleId != crew.scheduleId)
-            return;
+        if (deed.What != Deeds.LeaveGuild || account.World.FindCircle(deed.Id) is not { } circle) return;
+        if (circle.Get<Crew>() is not { heats: [.., var heat] } crew) return;
+        if (heat.rowers.GetValueOrDefault(account.Id) is not { IsAboard: true } rower) return;
+        if (At(account) is not { } now || now.Run.scheduleId != crew.scheduleId) return;
         if (heat.isOver) RegattaPrizes.SendHome(account, circle, crew, heat, now, crew.heats.Count == now.Season.times);
         else
         {

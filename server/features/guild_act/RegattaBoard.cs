@@ -200,13 +200,11 @@ static class RegattaBoard
     [Hears]
     static void Count(Account account, Deed deed)
     {
-        if (account.Circle is not { } circle || circle.Get<Regatta.Crew>().heats is not [.., { isOver: false } heat]
-                || heat.rowers.GetValueOrDefault(account.Id) is not { work: var work } rower || account.Now >= work.time)
-            return;
-        if (Work(account, rower) is not { } task || work.curr >= task.targetNum
-                || !new Goal(task.logic, task.targetNum, task.targetId == "" ? [] : [task.targetId], [])
-                    .Asks(account, deed.What, deed.MapId, deed.Id))
-            return;
+        if (account.Circle?.Get<Regatta.Crew>().heats is not [.., { isOver: false } heat]) return;
+        if (heat.rowers.GetValueOrDefault(account.Id) is not { work: var work } rower || account.Now >= work.time) return;
+        if (Work(account, rower) is not { } task || work.curr >= task.targetNum) return;
+        var goal = new Goal(task.logic, task.targetNum, task.targetId == "" ? [] : [task.targetId], []);
+        if (!goal.Asks(account, deed.What, deed.MapId, deed.Id)) return;
         work.curr = (int)Math.Min((long)work.curr + deed.Count, task.targetNum);
         account.Push("guildUpdateActivityData", new { work.curr });
     }

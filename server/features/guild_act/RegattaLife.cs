@@ -28,9 +28,9 @@ static class RegattaLife
         }
         person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_WORK);
         person.Ask("guildGetActivityTaskData");
-        if (found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" })
-                .OrderBy(_ => dice.Next()).FirstOrDefault() is not { } wish)
-            return;
+        var wish = found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" })
+            .OrderBy(_ => dice.Next()).FirstOrDefault();
+        if (wish is null) return;
         person.Ask("guildStartTask", new { wish.index, wish.taskId });
         var next = found.Crew.board.Find(static place => place is { taskId: not "", retainPlayerId: "" });
         if (next is not null && dice.Next(3) == 0 && person.Membership.role >= circle.Sign.retainRole)

@@ -30,10 +30,10 @@ static class RegattaStall
     static RespGuildBuyShopItem Buy(Account account, string goodsId)
     {
         var goods = account.Need<TplGuildGoods>(goodsId);
-        if (Regatta.At(account) is not { } now || goods.libId != now.Season.goodsLibId || goods.level > account.Record.level
-                || goods.guildLevel > (account.Circle?.Sign.level ?? 0)
-                || goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Regatta.At(account) is not { } now || goods.libId != now.Season.goodsLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isLocked = goods.level > account.Record.level || goods.guildLevel > (account.Circle?.Sign.level ?? 0)
+            || goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId);
+        if (isLocked) throw new RefusedException(ErrorCodes.NOT_THERE);
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);
         if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NO_MORE);

@@ -124,8 +124,10 @@ public static partial class Blessings
         var strongest = Working(account).ToDictionary(static row => row.group, static row => row.strength);
         return [.. account.Tables.Sorted<TplGuildMineBuff>().Where(row => row.isShow == 1 && fits(row))
             .Select(row => (Row: row, Chance: account.World.Dice.NextDouble() * RarityOf(row)))
-            .OrderBy(one => strongest.GetValueOrDefault(one.Row.group) >= one.Row.strength).ThenBy(static one => one.Chance)
+            .OrderBy(one => DoesNothing(one.Row)).ThenBy(static one => one.Chance)
             .Select(static one => one.Row).DistinctBy(static row => row.group).Take(CHOICES).Select(Describe)];
+
+        bool DoesNothing(TplGuildMineBuff row) => strongest.GetValueOrDefault(row.group) >= row.strength;
     }
 
     static int RarityOf(TplGuildMineBuff row) => row.quality switch
