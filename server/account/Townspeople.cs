@@ -106,10 +106,12 @@ public static class Townspeople
     static (string Face, string Word) LookOf(int number) => (number % 2 == 0 ? Women : Men)[number / 2 % Women.Length];
 
     /// <summary>Returns a townsperson's name. When the English names run out, first names and surnames are combined anew.</summary>
-    static string NameOf(int number, bool isChinese) =>
-        number >= FIRST_NEIGHBOUR && isChinese ? Neighbours[number - FIRST_NEIGHBOUR].Chinese
-        : number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name
-        : isChinese ? Things[number % Things.Length] + LookOf(number).Word
-        : number < Names.Length ? Names[number]
-        : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
+    static string NameOf(int number, bool isChinese)
+    {
+        if (number >= FIRST_NEIGHBOUR)
+            return isChinese ? Neighbours[number - FIRST_NEIGHBOUR].Chinese : Neighbours[number - FIRST_NEIGHBOUR].Name;
+        if (isChinese) return Things[number % Things.Length] + LookOf(number).Word;
+        if (number < Names.Length) return Names[number];
+        return $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
+    }
 }

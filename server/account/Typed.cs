@@ -13,11 +13,13 @@ static class Typed
     {
         text = string.Concat(text.EnumerateRunes().Where(static sign => !IsUnseen(sign))).Trim();
         if (text.EnumerateRunes().All(IsBlank)) text = "";
-        return text.DisplayWidth() <= most && (hasLines || !text.EnumerateRunes().Any(IsFaceless))
-                && !text.Any(sign => char.IsControl(sign) && !(hasLines && sign == '\n')
-                    || char.GetUnicodeCategory(sign) is UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
-            ? text
-            : throw new RefusedException(ErrorCodes.BAD_NAME);
+        if (text.DisplayWidth() > most || !hasLines && text.EnumerateRunes().Any(IsFaceless) || text.Any(IsForbidden))
+            throw new RefusedException(ErrorCodes.BAD_NAME);
+        return text;
+
+        bool IsForbidden(char sign) =>
+            char.IsControl(sign) && !(hasLines && sign == '\n')
+            || char.GetUnicodeCategory(sign) is UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
     }
 
     /// <summary>Whether a character only affects others or is in no font. The last: a headless note, a key's frame, skin colours.</summary>

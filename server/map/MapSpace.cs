@@ -26,12 +26,14 @@ public static class MapSpace
         {
             var built = map.Changed.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !Hovers(tables, item))
                 .Select(item => (From: map.CellOf(item.posId), Size: TakenBy(tables, item))).ToArray();
-            var late = map.File.Objects.Where(one =>
-                    one.Value is { type: OBJECT_TYPE.RESOURCE } or { type: OBJECT_TYPE.BUILD, can_edit: true }
-                    && !map.Changed.Any(item => item.itemId == one.Key))
-                .Where(one => map.Find(one.Key) is { } item && TakenBy(tables, item) is var size
-                    && built.Any(house => Overlaps(house.From, house.Size, one.Value.logic_pos, size)));
+            var late = map.File.Objects
+                .Where(static one => one.Value is { type: OBJECT_TYPE.RESOURCE } or { type: OBJECT_TYPE.BUILD, can_edit: true })
+                .Where(one => !map.Changed.Any(item => item.itemId == one.Key) && IsBuiltOver(one.Key, one.Value.logic_pos));
             foreach (var (id, _) in late.ToArray()) map.Forget(id);
+
+            bool IsBuiltOver(string id, Vector2i cell) =>
+                map.Find(id) is { } item && TakenBy(tables, item) is var size
+                && built.Any(house => Overlaps(house.From, house.Size, cell, size));
         }
 
         /// <summary>Whether an object still lies in fog.</summary>

@@ -37,15 +37,16 @@ static class MoleRequests
     static bool IsPrize(TplWhackAMole row, string chestId) => chestId == row.defaultChestId || row.chestRewardIds.Contains(chestId);
 
     /// <summary>Returns what is in a hunt's prize that the player hasn't opened when the event ends.</summary>
-    public static IEnumerable<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map) =>
-        account.Tables.Row<TplWhackAMole>(map.Id) is { } row
-            && map.Objects.FirstOrDefault(item => row.chestRewardIds.Contains(item.resourceId)) is { } chest
-            ? account.Draw(Drops.RowsOf(account, account.Need<TplMapChest>(chest.resourceId).dropListId)).Select(static drop =>
-            {
-                var (id, type) = RespCommon.RewardsInfo.KindOf(drop.itemId);
-                return (id, type, drop.count);
-            })
-            : [];
+    public static IEnumerable<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map)
+    {
+        if (account.Tables.Row<TplWhackAMole>(map.Id) is not { } row) return [];
+        if (map.Objects.FirstOrDefault(item => row.chestRewardIds.Contains(item.resourceId)) is not { } chest) return [];
+        return account.Draw(Drops.RowsOf(account, account.Need<TplMapChest>(chest.resourceId).dropListId)).Select(static drop =>
+        {
+            var (id, type) = RespCommon.RewardsInfo.KindOf(drop.itemId);
+            return (id, type, drop.count);
+        });
+    }
 
     /// <summary>If the chest is a hunt's prize, lets the moles sleep until the event begins anew.</summary>
     public static void ChestOpened(Account account, PlayerMap map, string chestId)

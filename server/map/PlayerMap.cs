@@ -234,8 +234,9 @@ public sealed class PlayerMap
             return [];
         }
         var (type, id) = successors[_account.World.Dice.Next(successors.Length)];
-        (item.resourceType, item.resourceId, item.status, item.style, item.cdTime, item.leftCount, item.questionId, item.currQuestion) =
-            ((int)type, id, 0, 0, 0, 0, "", 0);
+        (item.resourceType, item.resourceId) = ((int)type, id);
+        item.status = item.style = item.cdTime = item.leftCount = 0;
+        (item.questionId, item.currQuestion) = ("", 0);
         item.leftCost = item.totalCost = CostOf(type, id);
         Keep(item);
         _account.Push("mapDataUpdate", new RespMapDataUpdate { change = [item], tag = tag });

@@ -5,10 +5,13 @@ namespace Town.Server;
 /// <param name="MapIds">Empty: anywhere.</param>
 readonly record struct Goal(string Logic, int Count, string[] Ids, string[] MapIds)
 {
-    public static Goal Of(Account account, string id) =>
-        account.Tables.Row<TplTaskSub>(id) is { } main ? new(main.logic, main.count, main.targetIds, main.targetMapIds)
-        : account.Tables.Row<TplTaskMapSub>(id) is { } map ? new(map.logic, map.count, map.targetIds, map.targetMapIds)
-        : account.Need<TplReproductionTaskSub>(id) is var farm ? new(farm.logic, farm.count, farm.targetIds, farm.targetMapIds) : default;
+    public static Goal Of(Account account, string id)
+    {
+        if (account.Tables.Row<TplTaskSub>(id) is { } main) return new(main.logic, main.count, main.targetIds, main.targetMapIds);
+        if (account.Tables.Row<TplTaskMapSub>(id) is { } map) return new(map.logic, map.count, map.targetIds, map.targetMapIds);
+        var farm = account.Need<TplReproductionTaskSub>(id);
+        return new(farm.logic, farm.count, farm.targetIds, farm.targetMapIds);
+    }
 
     public bool Asks(Account account, string what, string mapId, string id) =>
         what == Logic && (MapIds.Length == 0 || MapIds.Contains(mapId))

@@ -93,9 +93,10 @@ public static class HomeEvents
     /// <summary>Brings a parcel, unless one is there, to a player who needs a chest and may have opened all others.</summary>
     public static void BringChest(Account account)
     {
-        if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is { } trigger
-            && Array.Find(account.Tables.Sorted<TplHomeEvent>(), static row => row.logic == HOMEEVENT_LOGIC_CHEST) is { } parcel
-            && account.Get<Notes>().All.All(it => it.eventId != parcel.id)) Begin(account, trigger.id, parcel.id);
+        var trigger = Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row));
+        var parcel = Array.Find(account.Tables.Sorted<TplHomeEvent>(), static row => row.logic == HOMEEVENT_LOGIC_CHEST);
+        if (trigger is null || parcel is null || account.Get<Notes>().All.Any(it => it.eventId == parcel.id)) return;
+        Begin(account, trigger.id, parcel.id);
     }
 
     [Request("waitHomeEvent")]

@@ -91,7 +91,9 @@ public static class Rifts
         string mapId = place != "" ? place : maps[account.World.Dice.Next(maps.Length)];
         if (rift.finishMapList is []) yawns.report = new() { startTime = account.Now };
         yawns.found.Clear();
-        (yawns.isResting, rift.mapId, rift.status, rift.time, rift.keyId, rift.resetCache) = (false, mapId, RUNNING, account.Now, keyId, 0);
+        yawns.isResting = false;
+        (rift.mapId, rift.keyId, rift.resetCache) = (mapId, keyId, 0);
+        (rift.status, rift.time) = (RUNNING, account.Now);
         DrawnMaps.Forget(account);
         Draw(account, rift, key, account.World.Maps.Find(mapId)?.Layout ?? throw new RefusedException(ErrorCodes.NO_SUCH_MAP));
 
@@ -213,7 +215,9 @@ public static class Rifts
         (map.Info.status, map.Info.isEnter) = (QMConfig.MAP_STATUS_LOCKED, 0);
         if (account.Record.currentMapId == rift.mapId) account.Record.currentMapId = PlayerMap.Home(account).Id;
         MainTasks.ForgetYawn(account);
-        (rift.mapId, rift.keyId, rift.status, rift.time, yawns.isResting) = ("", "", NONE, account.Now + REST, true);
+        yawns.isResting = true;
+        (rift.status, rift.time) = (NONE, account.Now + REST);
+        rift.mapId = rift.keyId = "";
         (rift.eventList, rift.resourceRandom, rift.resourceRandom0) = ([], [], []);
         yawns.found.Clear();
         object reply = TakeLeftovers(account);

@@ -72,11 +72,13 @@ sealed partial class PillowFight
     void Begin()
     {
         var own = Own;
-        (own.run, own.purse, own.task, own.target, own.stake, own.lesson) = (_run.scheduleId,
-            new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 }, new() { taskId = _row.initTaskId }, null, 1, "");
+        own.run = _run.scheduleId;
+        own.purse = new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 };
+        own.task = new() { taskId = _row.initTaskId };
+        (own.target, own.stake, own.lesson) = (null, 1, "");
         own.rooms = [.. Forts.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
-        (own.bags, own.sold, own.log, own.rivals, own.chests, own.lessons, own.nextVisit) =
-            ([], [], [], [], [], [], _account.Now + BETWEEN_VISITS);
+        (own.bags, own.sold, own.log, own.rivals, own.chests, own.lessons) = ([], [], [], [], [], []);
+        own.nextVisit = _account.Now + BETWEEN_VISITS;
         CheckMachine();
     }
 

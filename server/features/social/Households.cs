@@ -28,13 +28,15 @@ static class Households
         host.Get<Household>().isBuilt = true;
         var town = PlayerMap.Home(host);
         town.LiftFog();
-        town.Finish(town.Objects.Where(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }
-            && host.Tables.Row<TplMapBuilding>(item.resourceId) is { unlockLevel: var from }
-            && (from is not [var level, ..] || level <= host.Record.level)));
+        town.Finish(town.Objects.Where(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 } && IsForLevel(item)));
         TidyUp(host, town);
         Decorate(host, town, number);
         Work(host, town, number);
         Plant(host, number);
+
+        bool IsForLevel(RespCommon.MapItemInfo item) =>
+            host.Tables.Row<TplMapBuilding>(item.resourceId) is { unlockLevel: var from }
+            && (from is not [var level, ..] || level <= host.Record.level);
     }
 
     /// <summary>Clears the square, as its owner has lived here for long. The higher the level, the more of it.</summary>

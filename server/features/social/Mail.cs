@@ -71,10 +71,13 @@ public static class Mail
     static RespMail.Mails GetAll(Account account)
     {
         var letters = account.Get<Letterbox>().letters;
-        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now && (letter.rewardIds.Length > 0
-            ? letter.status == CLAIMED
-            : letter.status == READ || letter.endTime > 0 && letter.endTime < account.Now));
+        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now && IsDone(letter));
         return new() { data = [.. letters.Select(InShort)] };
+
+        bool IsDone(RespMail.Info letter) =>
+            letter.rewardIds.Length > 0
+                ? letter.status == CLAIMED
+                : letter.status == READ || letter.endTime > 0 && letter.endTime < account.Now;
     }
 
     [Request("getMailInfo")]

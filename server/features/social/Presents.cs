@@ -38,13 +38,13 @@ static class Presents
     static void Give(Account account, string accountId)
     {
         var pile = Today(account);
-        if (account.World.Find(accountId) is not { } friend
-                || !account.IsFriendOf(friend) && (account.Circle is not { } circle || friend.Circle != circle) || friend == account
-                || pile.given.Contains(accountId))
+        if (account.World.Find(accountId) is not { } friend || friend == account || !IsClose(friend) || pile.given.Contains(accountId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (pile.given.Count >= account.Tables.Setting("account.friendGiftGivingNum", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
         pile.given.Add(accountId);
         Leave(friend, account.Id);
+
+        bool IsClose(Account other) => account.IsFriendOf(other) || account.Circle is { } circle && other.Circle == circle;
     }
 
     /// <summary>Leaves a present in a friend's town.</summary>

@@ -65,8 +65,8 @@ static class Freight
     static void Prepare(Account account, FreighterData ship)
     {
         if (CratesFor(account, FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship)) is not { Length: > 0 } order) return;
-        (ship.status, ship.order, ship.progress, ship.rewards, ship.helpInfo, ship.cdTime) =
-            (QMConfig.FREIGHTER_STATUS_SUBMIT, order, [], [], new(), 0);
+        (ship.status, ship.cdTime) = (QMConfig.FREIGHTER_STATUS_SUBMIT, 0);
+        (ship.order, ship.progress, ship.rewards, ship.helpInfo) = (order, [], [], new());
         account.Get<Fleet>().helpTimes.Remove(ship.tplId);
         Tell(account, ship);
     }
@@ -224,9 +224,9 @@ static class Freight
     /// <summary>Thanks a helper. Returns false if there is nobody to thank.</summary>
     public static bool ThankAll(Account person)
     {
-        if (person.Get<Fleet>().ships.Find(static ship =>
-                ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { accountId: not "", isSend: 0 } }) is not { } ship)
-            return false;
+        var ship = person.Get<Fleet>().ships.Find(static ship =>
+            ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { accountId: not "", isSend: 0 } });
+        if (ship is null) return false;
         Thank(person, ship.tplId);
         return true;
     }
@@ -280,11 +280,10 @@ static class Freight
     {
         const int gone = 3, filled = 4;
         var host = account.World.Find(accountId);
-        if (accountId == account.Id
-                || (accountId == QMConfig.ACCOUNT_NPC
-                    ? Granny.ShipOf(account)
-                    : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId)) is not { } ship)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        var ship = accountId == QMConfig.ACCOUNT_NPC
+            ? Granny.ShipOf(account)
+            : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId);
+        if (ship is null || accountId == account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT) return new() { result = gone };
         if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = filled };

@@ -45,17 +45,14 @@ static partial class SwapRope
                 || person.Circle?.Members.FirstOrDefault(static member => !Townspeople.IsOne(member)) is not { } reader)
             return;
         Households.Build(person);
-        if (Array.Find(person.Tables.Sorted<TplMapBuilding>(),
-                    static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD) is not { } kind
-                || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime)
-            return;
+        var kind = Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD);
+        if (kind is null || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime) return;
         var (larder, dice) = (new Larder(reader), person.World.Dice);
         TplExchangeBoardLib[] wanted = [.. line.Goods.Where(row => larder.CanGet(row.itemId))];
         if (wanted.Length == 0) return;
         string exItemId = wanted[dice.Next(wanted.Length)].itemId;
-        var (given, num) = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1)) is var row
-            ? (row.itemId, row.selNumList[0])
-            : default;
+        var offer = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1));
+        var (given, num) = (offer.itemId, offer.selNumList[0]);
         (line.Rope.isWhole, line.Rope.own.sendList, line.Rope.own.nextSendTime) = (true, [], 0);
         person.Give(given, num);
         string? gId = (string?)person.Ask("sendExchangeBoard",
