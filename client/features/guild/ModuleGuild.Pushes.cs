@@ -157,8 +157,8 @@ public partial class ModuleGuild
             if (level != sign.level) DispatchEvent(EVENT_GUILD_LEVEL_CHANGE);
         }
         if (_guildInfo is not { } guild) return;
-        (guild.desc, guild.badge, guild.status, guild.lang, guild.applyLevel, guild.retainRole, guild.level) =
-            (sign.desc, sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole, sign.level);
+        (guild.desc, guild.badge, guild.lang, guild.level) = (sign.desc, sign.badge, sign.lang, sign.level);
+        (guild.status, guild.applyLevel, guild.retainRole) = (sign.status, sign.applyLevel, sign.retainRole);
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
     }
 

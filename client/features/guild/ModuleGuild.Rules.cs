@@ -112,15 +112,16 @@ public partial class ModuleGuild
         : Reason.None;
 
     /// <param name="inviteTime">When the guild invited the player; below 1 if it didn't, and the player applies.</param>
-    public Reason CheckJoinGuild(RespGuildGetInfoByOther info, int inviteTime) =>
-        (inviteTime < 1 ? CheckApply(info.guildInfo)
-            : Now > inviteTime + GuildInviteCD ? Reason.Expired
-            : Reason.None) is not Reason.None and var reason ? reason
-        : IsJoined() ? Reason.SelfGuildExist
-        : !IsOpened() ? Reason.SelfGuildLocked
-        : (info.memberList?.Length ?? 0) >= GuildMaxPlayerTotal ? Reason.GuildFull
-        : info.guildInfo.status == QMConfig.GUILD_STATUS_CLOSE ? Reason.GuildClosed
-        : Reason.None;
+    public Reason CheckJoinGuild(RespGuildGetInfoByOther info, int inviteTime)
+    {
+        var reason = inviteTime < 1 ? CheckApply(info.guildInfo) : Now > inviteTime + GuildInviteCD ? Reason.Expired : Reason.None;
+        return reason != Reason.None ? reason
+            : IsJoined() ? Reason.SelfGuildExist
+            : !IsOpened() ? Reason.SelfGuildLocked
+            : (info.memberList?.Length ?? 0) >= GuildMaxPlayerTotal ? Reason.GuildFull
+            : info.guildInfo.status == QMConfig.GUILD_STATUS_CLOSE ? Reason.GuildClosed
+            : Reason.None;
+    }
 
     Reason CheckApply(RespCommon.GuildInfo guild) =>
         Now < GetCanJoinTime() ? Reason.Cooldown

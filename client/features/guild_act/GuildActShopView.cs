@@ -102,11 +102,9 @@ public sealed class GuildActItemShop : Component
         rawIcon.SetTexture(tpl.icon.Length > 1 ? tpl.icon : reward.icon);
         imageBorder.SetActive(tpl.guildLevel > 0);
         var needed = ZOZire.moduleGuild.GetGuildLevel() < tpl.guildLevel ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(tpl.guildLevel) : null;
-        _lockDesc = needed is not null ? UtilsFunc.I18n("ui.guild.act.task.lock.guild", UtilsFunc.I18n(needed.nameId))
-            : ZOZire.moduleUser.GetLevel() < tpl.level ? UtilsFunc.I18n("ui.guild.act.task.lock.level", tpl.level)
-            : tpl.buildId != "" && !ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), tpl.buildId) ? UtilsFunc.I18n(
-                "ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(tpl.buildId)?.nameId ?? ""))
-            : "";
+        _lockDesc = needed is null
+            ? GuildActItemTaskInfo.LockOf(tpl.level, tpl.buildId)
+            : UtilsFunc.I18n("ui.guild.act.task.lock.guild", UtilsFunc.I18n(needed.nameId));
         bool isLocked = _lockDesc != "";
         panelLock.SetActive(isLocked);
         panelPrice.SetActive(!isLocked);

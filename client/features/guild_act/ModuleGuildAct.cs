@@ -110,8 +110,8 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>Forgets everything that the player shares with the guild.</summary>
     void ForgetGuild()
     {
-        (_actData, _globalRankInfo, lastShowGroupRank, stageWhenGroupRank, lastWaitTask, lastShowGuildScore) =
-            (null, null, null, null, null, -1);
+        (_actData, _globalRankInfo, lastWaitTask) = (null, null, null);
+        (lastShowGroupRank, stageWhenGroupRank, lastShowGuildScore) = (null, null, -1);
         ForgetHistory();
         _isPushingTask = false; // another Circle has another board
         _dictRewardStatus.Clear();

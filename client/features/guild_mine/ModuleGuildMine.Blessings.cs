@@ -55,10 +55,11 @@ public sealed partial class ModuleGuildMine
 
     /// <param name="isProfitter">Whether to return only those that Orlo would take.</param>
     public List<string> GetForeverBuffList(bool isProfitter) =>
-        [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER
-                && (!isProfitter
-                    || Tables.GetGuildMineBuffTpl(buff.tplId) is { profiteerType: not ("" or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT) }))
+        [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER && (!isProfitter || IsForProfiteer(buff.tplId)))
             .Select(static buff => buff.tplId)];
+
+    static bool IsForProfiteer(string id) =>
+        Tables.GetGuildMineBuffTpl(id) is { profiteerType: not ("" or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
     /// <summary>Percent, summed over all blessings that work now.</summary>
     public int GetBuffValueByParam(string param) => DreamBlessings.Sum(_working, param);

@@ -44,9 +44,9 @@ public sealed class UnionBuildRewardItem : Component
     public Status _GetStatus()
     {
         int current = Module.GetUnionBuildStage(_buildId);
-        return Module.IsGetStageReward(_buildId, _stage) ? Status.Rewarded
-            : current < _stage ? current + 1 < _stage ? Status.NotStart : Status.Started
-            : Module.GetUnionBuildScore(_buildId) < 1 ? Status.Finished : Status.CanReward;
+        if (Module.IsGetStageReward(_buildId, _stage)) return Status.Rewarded;
+        if (current < _stage) return current + 1 < _stage ? Status.NotStart : Status.Started;
+        return Module.GetUnionBuildScore(_buildId) < 1 ? Status.Finished : Status.CanReward;
     }
 
     public void Refresh()

@@ -76,9 +76,8 @@ public sealed class GuildPageDetail : GuildPageBase
         (_guildId, _guildLevel) = (guild.guildId, level);
         txtJoin.Value = UtilsFunc.I18n(Guild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
         badge.SetData(guild.badge, level);
-        bool isKnown = members is not null;
-        Describe(guild.name, guild.desc, isKnown ? (LanguageEnum)guild.lang : LanguageEnum.none, isKnown ? guild.applyLevel : null, members,
-            isKnown ? guild.status : -1, isKnown ? guild.guildId : "");
+        if (members is null) Describe(guild.name, guild.desc, LanguageEnum.none, null, null, -1, "");
+        else Describe(guild.name, guild.desc, (LanguageEnum)guild.lang, guild.applyLevel, members, guild.status, guild.guildId);
         ShowMembers([]);
         own.SetActive(false);
         panelAlone.SetActive(false);
@@ -112,8 +111,8 @@ public sealed class GuildPageDetail : GuildPageBase
 
     void Describe(string name, string desc, LanguageEnum language, int? level, int? members, int status, string guildId)
     {
-        (txtName.Value, txtDesc.Value, txtLang.Value, txtStatus.Value, txtCode.Value) =
-            (name, desc, language.GetName(), ModuleGuild.GetStatusDesc(status), CodeOf(guildId));
+        (txtName.Value, txtDesc.Value, txtCode.Value) = (name, desc, CodeOf(guildId));
+        (txtLang.Value, txtStatus.Value) = (language.GetName(), ModuleGuild.GetStatusDesc(status));
         facts.SetActive(guildId != "");
         txtLevel.Value = level is null ? "" : UtilsFunc.I18n("ui.guild.fromlevel", level);
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";

@@ -34,12 +34,15 @@ public partial class GuildChatView
         item.IsResReq && item.resReq!.playerId != ZOZire.moduleUser.userId && item.resReq.IsOpen()
         || item.IsExBoard && item.exBoard!.playerId != ZOZire.moduleUser.userId;
 
-    static bool IsClaimable(GuildChatItem item) =>
-        item.IsSharedChest && item.sharedChest!.playerId != ZOZire.moduleUser.userId
-        && !ZOZire.moduleHomeEvent.IsSharedChestClaimed(item.sharedChest.chestId)
-        && ZOZire.moduleHomeEvent.FindSharedChest(item.sharedChest) is { } chest && Now < chest.expireTime
-        && (chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false)
-        && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && !row.IsAtLimit();
+    static bool IsClaimable(GuildChatItem item)
+    {
+        if (!item.IsSharedChest) return false;
+        var (shared, chests) = (item.sharedChest!, ZOZire.moduleHomeEvent);
+        if (shared.playerId == ZOZire.moduleUser.userId || chests.IsSharedChestClaimed(shared.chestId)) return false;
+        if (chests.FindSharedChest(shared) is not { } chest || Now >= chest.expireTime) return false;
+        bool hasFreePart = chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false;
+        return hasFreePart && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && !row.IsAtLimit();
+    }
 
     void JumpTo(int row)
     {

@@ -73,12 +73,11 @@ public sealed class GuildActItemMatch : Component
     {
         var season = Contest.GetActTpl();
         string Or(string? text, string usual) => string.IsNullOrEmpty(text) ? usual : text;
-        string stay = Or(season?.title1, "ui.guild.act.match.rank.desc2");
         bool isTop = level >= ModuleGuildAct.MAX_GUILD_LEVEL;
-        return rank == 1 ? Or(season?.title0, isTop ? "ui.guild.act.match.rank.top" : "ui.guild.act.match.rank.desc1")
-            : !isTop && rank == (season?.upRank ?? 3) + 1 ? stay
-            : level > 1 && rank == (season?.downRank ?? 13) ? Or(season?.title2, "ui.guild.act.match.rank.desc3")
-            : "";
+        if (rank == 1) return Or(season?.title0, isTop ? "ui.guild.act.match.rank.top" : "ui.guild.act.match.rank.desc1");
+        if (!isTop && rank == (season?.upRank ?? 3) + 1) return Or(season?.title1, "ui.guild.act.match.rank.desc2");
+        if (level > 1 && rank == (season?.downRank ?? 13)) return Or(season?.title2, "ui.guild.act.match.rank.desc3");
+        return "";
     }
 
     async Task _ShowRewards()

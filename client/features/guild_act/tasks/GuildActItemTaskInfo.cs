@@ -79,13 +79,15 @@ public sealed class GuildActItemTaskInfo : Component
     }
 
     /// <summary>Why the player can't do a task yet; "" if they can.</summary>
-    public static string LockOf(TplGuildActivityTask? task) =>
-        task is null ? ""
-        : ZOZire.moduleUser.GetLevel() < task.unlockLevel ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.level", task.unlockLevel)
-        : task.unlockBuildId != "" && !ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), task.unlockBuildId)
-            ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.build",
-                UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(task.unlockBuildId)?.nameId ?? ""))
-        : "";
+    public static string LockOf(TplGuildActivityTask? task) => task is null ? "" : LockOf(task.unlockLevel, task.unlockBuildId);
+
+    /// <summary>Which level or building the player lacks for something; "" if neither.</summary>
+    public static string LockOf(int level, string building)
+    {
+        if (ZOZire.moduleUser.GetLevel() < level) return UtilsFunc.I18n("ui.guild.act.task.lock.level", level);
+        if (building == "" || ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), building)) return "";
+        return UtilsFunc.I18n("ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""));
+    }
 
     void ShowTaken(RespGuildActTasking taken)
     {

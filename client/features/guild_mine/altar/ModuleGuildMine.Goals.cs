@@ -77,9 +77,10 @@ public sealed partial class ModuleGuildMine
 
     /// <summary>All goals: first those that can be claimed, then those under way, then claimed ones.</summary>
     public List<TplGuildMineTarget> GetSortGuildMineTargetList() =>
-        [.. Tables.guildMineTarget.OrderBy(goal => GetGuildMineTargetData(goal.id) is var data && !IsReached(goal, data) ? 1
-            : data!.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK ? 2
-            : 0)];
+        [.. Tables.guildMineTarget.OrderBy(IsClaimed).ThenBy(goal => !IsReached(goal, GetGuildMineTargetData(goal.id)))];
+
+    bool IsClaimed(TplGuildMineTarget goal) =>
+        GetGuildMineTargetData(goal.id) is { status: QMConfig.COMMON_FUNC_STATUS_UNLOCK } data && IsReached(goal, data);
 
     void _OnUpdateTarget(JObject? body)
     {
