@@ -22,10 +22,13 @@ public partial class MapManager
         var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? [])
             .Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
         bool allTimed = planted.All(static plant => plant.endTime != 0);
-        return [.. FindCultivationData()
-            .Where(bed => bed.field_data is not { hasBramble: 1 } && !(bed.field_data is not null && bed.hasPollen()) &&
-                bed.plant_data is { status: 0 } plant && plant.plantId == plantId && (allTimed || plant.endTime == 0))
-            .Select(static bed => bed.m_data)];
+        return [.. FindCultivationData().Where(Fits).Select(static bed => bed.m_data)];
+
+        bool Fits(BuildPlantCultivationGameObject bed)
+        {
+            if (bed.field_data is { hasBramble: 1 } || bed.field_data is not null && bed.hasPollen()) return false;
+            return bed.plant_data is { status: 0 } plant && plant.plantId == plantId && (allTimed || plant.endTime == 0);
+        }
     }
 
     public List<FairyBuildGameObject> FindFairyData()

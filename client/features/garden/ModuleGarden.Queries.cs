@@ -148,9 +148,11 @@ public partial class ModuleGarden
             : "";
 
     /// <summary>The name of a plant's model: its own when it has grown up, before that the one of its family.</summary>
-    public string GetPlantResName(string gId) => GetPlantData(gId) is { } plant && Tables.GetGardenPlantTpl(plant.plantId) is { } row
-        ? plant.status == Gardening.GROWN ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"
-        : "";
+    public string GetPlantResName(string gId)
+    {
+        if (GetPlantData(gId) is not { } plant || Tables.GetGardenPlantTpl(plant.plantId) is not { } row) return "";
+        return plant.status == Gardening.GROWN ? row.resName : $"m_plant_pfb{row.type}_{plant.status}";
+    }
 
     /// <summary>The middle of all beds.</summary>
     public Vector2i GetFieldCenter() =>

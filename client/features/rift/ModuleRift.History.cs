@@ -46,12 +46,13 @@ public partial class ModuleRift
     }
 
     /// <summary>0 while the chain isn't complete, 1 while its reward waits, 2 when it was taken.</summary>
-    public int GetChainEventRewardStatus(string typeId) =>
-        _riftChainEventRewardStatusList is not { } taken ? 0
-        : taken.Exists(chain => chain.eventType == typeId) ? 2
-        : Tables.GetRiftEventChaptersByTypeId(typeId).SelectMany(static id => Tables.GetRiftEventChapterTpl(id)?.eventIds ?? [])
-            .All(id => GetRiftEventHistory(id) is not null) ? 1
-        : 0;
+    public int GetChainEventRewardStatus(string typeId)
+    {
+        if (_riftChainEventRewardStatusList is not { } taken) return 0;
+        if (taken.Exists(chain => chain.eventType == typeId)) return 2;
+        var events = Tables.GetRiftEventChaptersByTypeId(typeId).SelectMany(static id => Tables.GetRiftEventChapterTpl(id)?.eventIds ?? []);
+        return events.All(id => GetRiftEventHistory(id) is not null) ? 1 : 0;
+    }
 
     public async Task<bool> GetChainEventRewards(string type)
     {

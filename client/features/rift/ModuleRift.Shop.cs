@@ -45,8 +45,8 @@ public partial class ModuleRift
     void ForgetShop()
     {
         _dictShopGoods = [];
-        (shopRefreshTime, shopCost, _adTimes, _adNextTime, _adStatus, _askedForGoods) = (0, 0, 0, 0, 0, 0);
-        (shopCanAdBuy, shopCanBuy, shopRefreshed, _shopHudUpdated, _shopAdUpdated) = (false, false, false, false, false);
+        shopRefreshTime = shopCost = _adTimes = _adNextTime = _adStatus = _askedForGoods = 0;
+        shopCanAdBuy = shopCanBuy = shopRefreshed = _shopHudUpdated = _shopAdUpdated = false;
     }
 
     // ---- news
@@ -120,7 +120,8 @@ public partial class ModuleRift
     public List<TplRiftShopGoods> GetGoodsList() =>
     [
         .. adRemainTimes > 0 && baseTpl.riftShopAdItemIds.Length > 0 ? [baseTpl.GetAdGoodsTpl()] : Array.Empty<TplRiftShopGoods>(),
-        .. Offers.Where(tpl => GetRemainCount(tpl) != 0 || tpl.notReset == 0).OrderBy(tpl => IsLocked(tpl) || GetRemainCount(tpl) == 0)
+        .. Offers.Where(tpl => GetRemainCount(tpl) != 0 || tpl.notReset == 0)
+            .OrderBy(tpl => IsLocked(tpl) || GetRemainCount(tpl) == 0)
             .ThenBy(static tpl => Tables.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
     ];
 

@@ -178,9 +178,12 @@ public partial class ModuleSlot
 
     static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing;
 
-    public bool CanPlayGuideStory() =>
-        IsFree && _scheduleData is { status: ModuleActivity.RUNNING, actTpl: { } act } && _baseData is { unlocked: 1 }
-        && ZOZire.moduleUser.GetLevel() >= act.minLevel && GUIDE_ID != "" && !StoryDataManager.Instance.IsStoryFinish(GUIDE_ID.ToInt());
+    public bool CanPlayGuideStory()
+    {
+        if (!IsFree || GUIDE_ID == "" || StoryDataManager.Instance.IsStoryFinish(GUIDE_ID.ToInt())) return false;
+        return _baseData is { unlocked: 1 } && _scheduleData is { status: ModuleActivity.RUNNING, actTpl: { } act }
+            && ZOZire.moduleUser.GetLevel() >= act.minLevel;
+    }
 
     public bool CanPlayRewardStory() => IsFree && _baseData is not null && HasReward();
 

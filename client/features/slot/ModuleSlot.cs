@@ -66,9 +66,9 @@ public sealed partial class ModuleSlot : ModuleBase
     public override void ClearUserCache()
     {
         (_isStopPop, _isPopupWindow, _hasAskedForGuide) = (false, false, false);
-        (_baseData, _buildingData, _taskData, _giftBagData, _logData, _curTargetData, _revengeData, _scheduleData,
-                _curAttackResult, _activeTpl) =
-            (null, null, null, null, null, null, null, null, null, null);
+        (_scheduleData, _activeTpl) = (null, null);
+        (_baseData, _buildingData, _taskData, _giftBagData) = (null, null, null, null);
+        (_logData, _revengeData, _curTargetData, _curAttackResult) = (null, null, null, null);
         _logQueue.Clear();
         _giftBagQueue.Clear();
         (_completedTasks, _known) = ([], ("", -1));

@@ -96,9 +96,8 @@ public sealed class GardenHandbookView : LayoutBase
     {
         var swing = Tweens.Sequence(btnType);
         swing.Append(btnType.Scale(1, REST));
-        for (int i = 0; i < 6; i++)
-            swing.Append(btnType.LocalRotate(new(0, 0, i == 5 ? 0 : i % 2 == 0 ? TURN : -TURN), SWING)
-                .SetEase(i % 2 == 0 ? Ease.OutSine : Ease.InSine));
+        foreach (float angle in (float[])[TURN, -TURN, TURN, -TURN, TURN, 0])
+            swing.Append(btnType.LocalRotate(new(0, 0, angle), SWING).SetEase(angle > 0 ? Ease.OutSine : Ease.InSine));
         swing.SetLoops(-1);
     }
 

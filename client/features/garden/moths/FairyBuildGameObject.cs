@@ -38,9 +38,11 @@ public partial class FairyBuildGameObject : BuildGameObject
     public void SetFairyData(RespGarden.FairyData data, Vector2i logic_pos) => (fairyData, init_pos) = (data, logic_pos);
 
     /// <summary>Shows the dust that it leaves, in one of two colours, and no more, as moths don't work or rest like buildings.</summary>
-    public override void UpdatePerSecond() =>
-        _dust.Show(fairyData is null || !_isVisible ? "" : fairyData.idx % 2 == 0 ? "moth_green" : "moth_purple", () => current_child_obj,
-            _ => SetRenderSortingOrder(render_order));
+    public override void UpdatePerSecond()
+    {
+        string dust = fairyData is null || !_isVisible ? "" : fairyData.idx % 2 == 0 ? "moth_green" : "moth_purple";
+        _dust.Show(dust, () => current_child_obj, _ => SetRenderSortingOrder(render_order));
+    }
 
     public override void OnModelRecycle()
     {

@@ -119,8 +119,8 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
     protected override void Fill() => gvItems.Show<GardenStorageFuncItem>(curGids.Count, (cell, index) =>
     {
         string gId = curGids[index];
-        cell.SetData(curItemType, gId, IsTrade ? gId == curGId ? sellCount : 0 : PlacesOf(gId), () => OnSelectItem(gId),
-            () => OnReduce(gId));
+        int chosen = !IsTrade ? PlacesOf(gId) : gId == curGId ? sellCount : 0;
+        cell.SetData(curItemType, gId, chosen, () => OnSelectItem(gId), () => OnReduce(gId));
     });
 
     public void OnSelectItem(string gId)

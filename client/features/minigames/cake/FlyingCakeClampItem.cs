@@ -23,7 +23,9 @@ public sealed class FlyingCakeClampItem : Component
             Tweens.Kill(part);
             part.LocalAngles = default;
         }
-        (speed, _step, _left, is_stop, _isSwinging) = (init_speed, init_speed, 0, false, false);
+        speed = _step = init_speed;
+        _left = 0;
+        is_stop = _isSwinging = false;
     }
 
     public void PalySwingAnimation(bool is_play) => _isSwinging = is_play;

@@ -104,8 +104,9 @@ public sealed partial class FlyingCakeView : LayoutBase
         StopAllRoutines();
         foreach (var layer in item_list.ToArray()) returnItemHandler(layer, disapper_ani: false);
         item_list.Clear();
-        (height, bottom_limit, limit_x, offset_swing, _sway, _leftToSway, can_click, cur_block) =
-            (0, FIRST_LAYER, 0, 0, MOST_SWAY, 0, false, null);
+        (height, bottom_limit, limit_x) = (0, FIRST_LAYER, 0);
+        (offset_swing, _sway, _leftToSway) = (0, MOST_SWAY, 0);
+        (can_click, cur_block) = (false, null);
         foreach (var part in (Node[])[game_bg, root_base, temp_falldown])
         {
             Tweens.Kill(part);

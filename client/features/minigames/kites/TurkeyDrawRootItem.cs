@@ -32,7 +32,8 @@ public sealed class TurkeyDrawRootItem : Component
         ObjectPoolManager.Instance.GetObject(resName, resName, model =>
         {
             if (model is null) return;
-            if (!this.Exists() || !Node.Active || resName != _last_id || _obj is not null || model.Get<PaintingItem>() is not { } painting)
+            bool isWanted = this.Exists() && Node.Active && resName == _last_id && _obj is null;
+            if (!isWanted || model.Get<PaintingItem>() is not { } painting)
             {
                 ObjectPoolManager.Instance.ReturnObject(resName, resName, model, is_ui: true);
                 if (_obj is null && resName == _last_id) _last_id = ""; // the next opening loads it again

@@ -96,7 +96,8 @@ public sealed class PictureView : LayoutBase
 
     public override void OnShow()
     {
-        (_canDrag, _isBusy, _checkStory, _lastSel, _sprites, _tplPic) = (false, false, false, PILE, [], null);
+        _canDrag = _isBusy = _checkStory = false;
+        (_lastSel, _sprites, _tplPic) = (PILE, [], null);
         foreach (var part in (Node[])[imagePic.Node, imageOut, particleDone, btnGo, imageDrag.Node, pile]) part.SetActive(false);
         Tweens.Kill(imageBg);
         (imageBg.LocalScale, imageBg.GetOrAdd<AlphaGroup>().Alpha) = (Vector3.One, 1);

@@ -90,7 +90,8 @@ public sealed partial class AirPlaneGameView : LayoutBase
     {
         _bowPos = new(View.X * 0.25f, slingShot.LocalPosition.Y);
         slingShot.LocalPosition = new(_bowPos, 0);
-        (_p, _a, _v, _angle, _oil, _stars, _stopTime) = (_bowPos, default, default, 0, _MAX_OIL, 0, 0);
+        (_p, _a, _v, _angle) = (_bowPos, default, default, 0);
+        (_oil, _stars, _stopTime) = (_MAX_OIL, 0, 0);
         (_onbow, _flying, _ground, _held) = (true, false, false, null);
         stage.LocalPosition = default;
         Draw(_p);
@@ -118,7 +119,8 @@ public sealed partial class AirPlaneGameView : LayoutBase
     void LetGo()
     {
         if (_flying || _stopTime > 0 || _pull.Length() < 10) return;
-        (_pull, _onbow, _flying, _ground, _best) = (default, true, true, false, (_maxDist, _maxStar));
+        (_onbow, _flying, _ground) = (true, true, false);
+        (_pull, _best) = (default, (_maxDist, _maxStar));
         SoundManager.Instance.PlayEffect("peg");
         if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
     }

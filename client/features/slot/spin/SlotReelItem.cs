@@ -60,9 +60,9 @@ public sealed class SlotReelItem : Component
     public void ResetSlot()
     {
         foreach (var anim in (Tween?[])[accelAnim, decelAnim, stopAnim, _soundAnim]) anim?.Kill();
-        (accelAnim, decelAnim, stopAnim, _soundAnim) = (null, null, null, null);
-        (shouldStop, isStopping, isSpinning, _isLastBlur, curSpeed, targetSymbol, curSoundInterval) =
-            (false, false, false, false, 0, "", CALM);
+        accelAnim = decelAnim = stopAnim = _soundAnim = null;
+        shouldStop = isStopping = isSpinning = _isLastBlur = false;
+        (curSpeed, targetSymbol, curSoundInterval) = (0, "", CALM);
     }
 
     public void StartSpin()
