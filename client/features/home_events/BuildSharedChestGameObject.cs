@@ -31,8 +31,9 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
     {
         var chest = Chest;
         if (chest is not null) _expireTime = chest.expireTime;
-        _offered = chest is not null && !Chests.IsSharedChestClaimed(chest.gId) && ModuleHomeEvent.HasFreePart(chest)
-            && !ModuleHomeEvent.IsAtLimit(chest) ? chest : null;
+        bool canClaim = chest is not null && !Chests.IsSharedChestClaimed(chest.gId)
+            && ModuleHomeEvent.HasFreePart(chest) && !ModuleHomeEvent.IsAtLimit(chest);
+        _offered = canClaim ? chest : null;
         RefreshTips(false);
     }
 

@@ -100,7 +100,8 @@ public sealed class SharedChestClaimView : LayoutBase
     void RefreshButton()
     {
         btn_claim.Node.SetActive(true);
-        btn_claim.SetSpriteTo(_isClaimed || Picked is not { } picked || !IsFree(picked) || AtClaimLimit() ? "unavailable" : "available");
+        bool canClaim = !_isClaimed && Picked is { } picked && IsFree(picked) && !AtClaimLimit();
+        btn_claim.SetSpriteTo(canClaim ? "available" : "unavailable");
     }
 
     async Task Claim()

@@ -68,9 +68,13 @@ public sealed class ModuleComeBack : ModuleBase
         return true;
     }
 
-    public bool CanGetReward() => IsComeBack() && _comeBackData is { } data && (data.giftSignStatus == 0
-        || Row!.rewardScores.Where((score, i) => data.score >= score && data.GetScoreRewardStatus(data.comeBackId, i) == 0).Any()
-        || Array.Exists(data.taskList ?? [], static task => task.status == DONE));
+    public bool CanGetReward()
+    {
+        if (!IsComeBack() || _comeBackData is not { } data) return false;
+        return data.giftSignStatus == 0
+            || Row!.rewardScores.Where((score, i) => data.score >= score && data.GetScoreRewardStatus(data.comeBackId, i) == 0).Any()
+            || Array.Exists(data.taskList ?? [], static task => task.status == DONE);
+    }
 
     /// <summary>The packs that can still be bought, each with how often that is.</summary>
     public List<TplComeBackGift> GetComeBackGiftTplList()

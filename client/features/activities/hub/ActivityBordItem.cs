@@ -20,11 +20,13 @@ public sealed class ActivityBordItem : Component
     static void Go(RespCommon.TargetList target)
     {
         string[] param = (target.goParam ?? "").Split('|');
-        var activity = ZOZire.moduleActivity;
-        int[] numbers = target.goLogic != QMConfig.GO_LOGIC_MARATHON ? param is [_, var number, ..] ? [number.ToInt()] : []
-            : activity.GetOperationSchedeleDataByScheduleId(
-                activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON)) is { } marathon ? [marathon.actId.ToInt()]
-            : [];
+        int[] numbers = param is [_, var number, ..] ? [number.ToInt()] : [];
+        if (target.goLogic == QMConfig.GO_LOGIC_MARATHON)
+        {
+            var activity = ZOZire.moduleActivity;
+            string scheduleId = activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
+            numbers = activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } marathon ? [marathon.actId.ToInt()] : [];
+        }
         // If the place is still in the fog, the player is led to the lamp that clears it.
         ZOZire.moduleItem.GotoWithLogicParams(
             new TplGoLogic { id = "activity", goLogic = target.goLogic!, goMapId = param[0], itemNums = numbers, goInFog = 1 });

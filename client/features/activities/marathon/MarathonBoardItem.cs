@@ -28,7 +28,8 @@ public sealed class MarathonBoardItem : Component
         bool isThere = order.orderId != "" || order.time != 0;
         Node.SetActive(isThere);
         if (!isThere) return;
-        (item_data, cur_index, _scheduleId, OnSelect, Node.Name) = (order, number, scheduleId, onClick, nameof(MarathonBoardItem) + number);
+        (item_data, cur_index, _scheduleId, OnSelect) = (order, number, scheduleId, onClick);
+        Node.Name = nameof(MarathonBoardItem) + number;
         bg_contract_accpet.SetActive(number == accepted);
         bg_contract_normal.SetActive(number != accepted);
         lbl_remain_time.Node.SetActive(number == accepted);

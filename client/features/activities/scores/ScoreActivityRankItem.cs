@@ -62,7 +62,8 @@ public sealed class ScoreActivityRankItem : Component
             if (points is not null && i < top_three_score_icon.Length) top_three_score_icon[i].SetTexture(points);
             else if (points is not null) Log.Error($"top three score icon array error! {i}");
             top_three_icon[i].OnTap(player.gId == ZOZire.moduleUser.userId ? null
-                : () => RankOtherInfoView.Show(player.gId, isNormal ? type : 0, isNormal ? scheduleId : "", isNormal && scheduleId != ""));
+                : isNormal ? () => RankOtherInfoView.Show(player.gId, type, scheduleId, isActivity: scheduleId != "")
+                : () => RankOtherInfoView.Show(player.gId));
             if (datas[i].actTpl is { } won) Fill(prize_top_three[i], won, isTown: true, index, tipsTop: true);
         }
         var band = datas[0].actTpl!;

@@ -45,9 +45,9 @@ public sealed class ScoreActivityUserItem : Component
         obj_friend.SetActive(ZOZire.moduleFriend.GethasFriendById(player.gId));
         string guild = ZOZire.moduleGuild.GetGuildId();
         obj_guild.SetActive(!isOwn && guild != "" && player.guildId == guild);
-        Node.OnTap(isOwn
-            ? null
-            : () => RankOtherInfoView.Show(player.gId, isNormal ? 0 : type, isNormal ? "" : scheduleId, !isNormal && scheduleId != ""));
+        Node.OnTap(isOwn ? null
+            : isNormal ? () => RankOtherInfoView.Show(player.gId)
+            : () => RankOtherInfoView.Show(player.gId, type, scheduleId, isActivity: scheduleId != ""));
     }
 
     public void ClearData()

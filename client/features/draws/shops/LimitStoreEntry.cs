@@ -13,9 +13,13 @@ public sealed class LimitStoreEntry : MainMenuButton
 
     protected override LayoutType Window => LayoutType.LimitStoreView;
 
-    public override bool IsOpen => Stores.IsLimitStoreOpen(Id) && Store is { } store
-        && (store.bindedMapIds is not { Length: > 0 } maps || maps.Contains(ZOZire.moduleMap.curMapId))
-        && (string.IsNullOrEmpty(store.unlockTaskId) || TaskDataManager.Instance.IsFinishMainTask(store.unlockTaskId.ToInt()));
+    public override bool IsOpen => Stores.IsLimitStoreOpen(Id) && Store is { } store && IsHere(store) && IsUnlocked(store);
+
+    static bool IsHere(TplLimitStore store) =>
+        store.bindedMapIds is not { Length: > 0 } maps || maps.Contains(ZOZire.moduleMap.curMapId);
+
+    static bool IsUnlocked(TplLimitStore store) =>
+        string.IsNullOrEmpty(store.unlockTaskId) || TaskDataManager.Instance.IsFinishMainTask(store.unlockTaskId.ToInt());
 
     protected override string[]? Icon => Store?.icon;
 

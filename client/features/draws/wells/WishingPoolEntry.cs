@@ -10,11 +10,15 @@ public sealed class WishingPoolEntry : MainMenuButton
 
     protected override LayoutType Window => LayoutType.WishingPoolView;
 
-    public override bool IsOpen => Pool is var (map, item, row)
-        && (ZOZire.moduleMap.curMapId == map || ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true)
-        // It may still be a ruin.
-        && (ZOZire.moduleMap.curMapId != map || ZOZire.moduleMap.GetMapItem(item) is { status: Construction.FINISHED })
+    public override bool IsOpen =>
+        Pool is var (map, item, row) && IsNear(map, item)
         && !string.IsNullOrEmpty(row.para2) && TaskDataManager.Instance.IsFinishMainTask(row.para2.ToInt());
+
+    /// <summary>Whether the player is on the well's map, where it may still be a ruin, or on a part of that map.</summary>
+    static bool IsNear(string map, string item) =>
+        ZOZire.moduleMap.curMapId == map
+            ? ZOZire.moduleMap.GetMapItem(item) is { status: Construction.FINISHED }
+            : ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true;
 
     public override bool HasNews =>
         Pool is var (map, item, row)

@@ -14,11 +14,9 @@ public sealed partial class ModuleSDK
         Volatile.Write(ref _deepLink, DeepLink.Parse(url));
         TaskManager.instance.OrNull()?.AddMainThreadTasks(() =>
         {
-            var map = MapManager.Instance.OrNull();
-            if (ZOZire.moduleMap is not { curMapId: not (null or "") } || map is null or { is_enter_map: true } or { isCreateObjs: true }
-                    || StoryDataManager.Instance.IsCurrentStoryPlaying())
-                return;
-            CheckOpenViewByDeepLink(checkTrigger: false);
+            bool isOnMap = MapManager.Instance.OrNull() is { is_enter_map: false, isCreateObjs: false }
+                && ZOZire.moduleMap is { curMapId: not (null or "") };
+            if (isOnMap && !StoryDataManager.Instance.IsCurrentStoryPlaying()) CheckOpenViewByDeepLink(checkTrigger: false);
         });
     }
 

@@ -87,7 +87,8 @@ public sealed partial class CameraPictureView : LayoutBase
         Listen(Cameras, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE, RefreshPhoto);
         Tweens.Kill(trans_focus);
         (trans_focus.LocalAngles, trans_focus.LocalScale) = (Vector3.Zero, Vector3.One);
-        (_isFocus, _isChanging, _pictureShowing, _nextHurtIdx, _clickTimes) = (false, false, false, 0, 0);
+        _isFocus = _isChanging = _pictureShowing = false;
+        _nextHurtIdx = _clickTimes = 0;
     }
 
     protected override void CloseByHand()

@@ -95,9 +95,9 @@ public partial class ModuleOtherUser
     {
         data.mapItems = [.. (data.mapItems ?? []).Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)];
         foreach (var item in data.mapItems) _dictMapItem![item.itemId] = item;
-        _poultryYardData = data.mapItems.FirstOrDefault(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
-            && ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_POULTRYHOUSE }) is { } nests
-                ? new(nests.AsPlayerMapItem()) : null;
+        var nests = data.mapItems.FirstOrDefault(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+            && ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_POULTRYHOUSE });
+        _poultryYardData = nests is null ? null : new(nests.AsPlayerMapItem());
         var record = data.AsPlayerMapData();
         foreach (var part in parts)
         {

@@ -131,7 +131,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     void EndVisit()
     {
-        (_turkeyDrawData, _account, _dictProduct, _dictMapItem, _poultryYardData, _orderShipStatus) = ([], null, null, null, null, 0);
+        (_account, _turkeyDrawData, _orderShipStatus) = (null, [], 0);
+        (_dictProduct, _dictMapItem, _poultryYardData) = (null, null, null);
         GUIManager.Instance.HideLayout(LayoutType.OtherMainMenuView);
         ZOZire.moduleUser.TellAgain();
         ZOZire.moduleProduct.TellAgain();
