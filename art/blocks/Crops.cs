@@ -16,6 +16,7 @@ public static class Crops
         bool bare = part.Has("bare");
         if (!bare) model.Box(0.03f, 0.03f, -0.02f, size[0] - 0.06f, size[1] - 0.06f, 0.055f, soil.Tint(0.86f), 0.03f);
         int rows = (int)MathF.Round(size[1] / 0.25f);
+        float apart = crop is "wheat" or "flax" ? 0.068f : crop is "corn" or "sunflower" ? 0.13f : 0.20f;
         for (int row = 0; row < rows; row++)
         {
             float y = 0.07f + (row + 0.5f) * (size[1] - 0.14f) / rows;
@@ -23,9 +24,7 @@ public static class Crops
                 model.Tube([new(0.10f, y, 0.02f, 0.062f), new(size[0] / 2, y + 0.01f, 0.026f, 0.066f),
                     new(size[0] - 0.10f, y, 0.02f, 0.062f)], soil);
             if (grown <= 0) continue;
-            for (float x = 0.12f; x < size[0] - 0.06f; x += crop is "wheat" or "flax" ? 0.068f
-                    : crop is "corn" or "sunflower" ? 0.13f
-                    : 0.20f)
+            for (float x = 0.12f; x < size[0] - 0.06f; x += apart)
                 using (model.At(x + dice.Between(-0.015f, 0.015f), y + dice.Between(-0.015f, 0.015f), 0.07f, dice.Between(0, 360),
                         0.35f + 0.65f * grown))
                     Plant(model, crop, grown, dice);

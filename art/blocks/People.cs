@@ -172,8 +172,8 @@ public static class People
             case "talk":
                 return new(0, 18 + 10 * beat, 48 + 26 * beat, 14, 22, 30, 62, Nod: 4 * MathF.Sin(time * MathF.Tau * 2), Look: 5 * beat);
             case "idle": // looks around, then stretches a little
-                return new(0, 4, time is > 0.55f and < 0.95f ? 128 : 4, 10,
-                    time is > 0.55f and < 0.95f ? 24 + 12 * MathF.Sin(time * 40) : 10,
+                bool isStretching = time is > 0.55f and < 0.95f;
+                return new(0, 4, isStretching ? 128 : 4, 10, isStretching ? 24 + 12 * MathF.Sin(time * 40) : 10,
                     Look: time < 0.5f ? 34 * MathF.Sin(time * 2 * MathF.Tau) : 0, Nod: half * 3);
             case "mine1": return new(8, 10, 62, 14, -46 + 96 * Strike(time), 14, 6, Bow: 20 + 6 * half, Nod: -6, Tool: "sickle");
             case "mine2" or "mine3":

@@ -16,11 +16,10 @@ public static class AdventurerChests
     public static Chest? Next(Tables tables, AdventurerLevelData player, int taken)
     {
         var left = taken == 0 ? All(tables) : All(tables).SkipWhile(chest => chest.Id != $"{taken}").Skip(1);
-        return left.Select(static chest => (Chest?)chest).FirstOrDefault() is { } next
-                && (next.Level < player.level
-                    || next.Level == player.level && player.exp >= tables.Row<TplAdventurerReward>(next.Id)?.score)
-            ? next
-            : null;
+        if (left.Select(static chest => (Chest?)chest).FirstOrDefault() is not { } next) return null;
+        bool isReached = next.Level < player.level
+            || next.Level == player.level && player.exp >= tables.Row<TplAdventurerReward>(next.Id)?.score;
+        return isReached ? next : null;
     }
 
     /// <summary>The experience that a level takes, which is what its last chest asks for.</summary>

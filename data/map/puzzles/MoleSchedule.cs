@@ -18,10 +18,8 @@ public static class MoleSchedule
             for (int tries = left * TRIES; left > 0 && tries >= 0; tries--)
             {
                 var hole = schedule[random.Next(holes)];
-                int[] free = [.. Enumerable.Range(1, Math.Max(latest, 0))
-                    .Where(second => hole.Keys.All(taken => Math.Abs(taken - second) >= width)
-                        && schedule.Count(other => other.Any(mole => second <= mole.Key + margin + DurationOf(mole.Value)
-                            && mole.Key < second + width)) <= row.upperLimit)];
+                int[] free = [.. Enumerable.Range(1, Math.Max(latest, 0)).Where(second =>
+                    hole.Keys.All(taken => Math.Abs(taken - second) >= width) && CountOut(second, width) <= row.upperLimit)];
                 if (free.Length == 0) continue;
                 hole[free[random.Next(free.Length)]] = row.moleIds[kind];
                 left--;
@@ -29,6 +27,9 @@ public static class MoleSchedule
             isComplete &= left == 0;
         }
         return schedule;
+
+        int CountOut(int second, int width) => schedule.Count(hole =>
+            hole.Any(mole => second <= mole.Key + margin + DurationOf(mole.Value) && mole.Key < second + width));
 
         int DurationOf(int id) => row.duration[Math.Max(Array.IndexOf(row.moleIds, id), 0)];
     }

@@ -12,6 +12,8 @@ sealed class ModelStep : IStep
         let marked = ModelWriter.PicturesOf(look.Recipe.Settings).ToArray()
         let chimneys = look.Ruined ? [] : look.Recipe.PartsOf("chimney").ToArray()
         let smoke = chimneys.Length > 0 ? source.Text("content/effects/smoke.xml") : ""
+        let moves = look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames")
+        let needsMachines = moves || held.Length > 0 || ModelWriter.HasMachine(look.Recipe.Settings)
         select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), smoke,
             .. held.Concat(marked).Select(name => source.Recipes.Mark(source.Recipes.LookOf(name)))]), writer =>
             {
@@ -20,7 +22,7 @@ sealed class ModelStep : IStep
                 drawn.Write(Sheets(held), Sheets(marked));
 
                 Dictionary<string, Sheet> Sheets(string[] names) => names.ToDictionary(static name => name, name => source.Gallery[name]);
-            }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 || ModelWriter.HasMachine(look.Recipe.Settings) ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim()) with
+            }, $"{(needsMachines ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim()) with
             {
                 Reach = Reach.Title
             };
