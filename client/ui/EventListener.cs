@@ -69,7 +69,7 @@ public sealed partial class EventListener : Component
     /// <summary>Whether the press didn't count. Then its click doesn't either, even if the reason has gone by then.</summary>
     bool _isStray;
 
-    /// <summary>Since when the window has shown what the finger came down on. Before it lets go, something else may be asked there.</summary>
+    /// <summary>Since when the window has shown what was pressed. If it changes before the finger lets go, that is no tap.</summary>
     double _shownFrom = double.PositiveInfinity;
 
     Routine? _hold, _late;

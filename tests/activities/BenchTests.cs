@@ -33,12 +33,11 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.Equal(gems + 1 + 2, Gems);
     }
 
-    /// <summary>It was told in somebody else's town, and once more at home.</summary>
     [Fact]
     public void What_waits_when_a_visit_begins_is_told_at_home()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        ClickAt(new(5, 5)); // whoever has just done something is told later
+        ClickAt(new(5, 5)); // news waits for a moment after a tap
         Do(Deeds.Produce, "1402", 20);
         Bench.OnStage(isFree: false);
         Step(60 * 5);

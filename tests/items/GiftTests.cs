@@ -165,7 +165,7 @@ public sealed class GiftTests : GameTest
         string[] shelf = Account.Tables.Row<TplSpecialCollection>("1811")!.castItemIds,
             lost = Account.Tables.Row<TplCollection>("1801")!.castItemIds;
         foreach (string id in shelf) Account.Give(id, 2);
-        Assert.Equal(2 * shelf.Length, Ask<RespGetStatisticsData>(new { op = "getStatisticsData" })!.data!.specialCollection); // on his card
+        Assert.Equal(2 * shelf.Length, Ask<RespGetStatisticsData>(new { op = "getStatisticsData" })!.data!.specialCollection);
         Assert.Equal([1, 2], Enumerable.Range(0, 2)
             .Select(_ => Ask<RespSpecialCollectionReward>(new { op = "getSpecialCollectionReward", tplId = "1811" })!.rewardTimes));
         Assert.False(Ask(new { op = "getSpecialCollectionReward", tplId = "1811" }));

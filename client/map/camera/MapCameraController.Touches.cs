@@ -161,7 +161,7 @@ public partial class MapCameraController
         if (ZOZire.moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         // One frame can take longer than a click: a hold lasts at least two.
         if (TimeManager.time - last_down_time <= MathF.Max(HOLD_AFTER, 1.5f * Clock.RealDelta)) return;
-        if (cur_click_down_obj is ActorGameObject or ChestGameObject) return; // a slow tap, nothing else: they can't be picked up
+        if (cur_click_down_obj is ActorGameObject or ChestGameObject) return; // they can't be picked up, so this is a slow tap
         is_holding = true;
         if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // a hold doesn't mean what lies behind it
         if (MapManager.Instance.GetObjectByScreenPos(new((Vector2)all_params[0]!, 0)) is { } held && held != CurEditingObj) held.OnHold();
@@ -189,7 +189,7 @@ public partial class MapCameraController
         }
         else if (!is_holding && !(CurEditingObj is not null && IsHoldingEdited))
         {
-            var tapped = PointedAt ?? (cur_click_down_obj.OrNull() as ActorGameObject) // he may have walked on meanwhile
+            var tapped = PointedAt ?? (cur_click_down_obj.OrNull() as ActorGameObject) // the person may have walked on meanwhile
                 ?? MapManager.Instance.GetObjectByScreenPos(new(position, 0));
             MapManager.Instance.OnClickScene(tapped, MapManager.GetLogicPosByScreenPos(position), show_nearby: true, ignore_story: false);
         }

@@ -94,7 +94,7 @@ public abstract class StoryTrigger : Component
 
     /// <summary>For routines of steps: waits until something is there. If it never comes,
     /// the routine stops here and the step ends.</summary>
-    /// <param name="what">Named in the log then, such as "the talk window".</param>
+    /// <param name="what">Names the thing in the log if it never comes, such as "the talk window".</param>
     protected IEnumerator WaitFor(Func<bool> isReady, string what)
     {
         for (float waited = 0; !isReady(); waited += Clock.Delta)

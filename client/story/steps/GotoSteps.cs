@@ -121,11 +121,11 @@ public sealed class PointOutCropsTrigger : StoryTrigger
 
 static class Fields
 {
-    /// <summary>All but those in fog.</summary>
+    /// <summary>The fields outside the fog.</summary>
     public static IEnumerable<BaseGameObjectData> All => MapManager.Instance.GetGameObjectDict().Values.Where(static data =>
         data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject ground && ground.IsCanPlant());
 
-    /// <summary>The fields that lie empty, or those whose crop is ripe.</summary>
+    /// <summary>The empty fields, or those with a ripe crop.</summary>
     public static IEnumerable<BaseGameObjectData> Ready(bool empty) => All.Where(data =>
         CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty);
 

@@ -83,7 +83,7 @@ public static class OrderBoardRequests
         bool isRestful = place.orderIdx.ToInt() % 2 == 1;
         var best = account.Tables.Sorted<TplOrderBoard>()
             .Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
-            .GroupBy(row => ( // reasons against it, the weightiest first
+            .GroupBy(row => ( // reasons against the order, the weightiest first
                 IsUnasked: asked.Length > 0 && !row.castItemId.Any(asked.Contains),
                 IsTwice: others.Any(other => other.orderTplId == row.id),
                 IsTooEasy: row.maxLevel < account.Record.level,

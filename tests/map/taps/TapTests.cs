@@ -84,7 +84,7 @@ public sealed class TapTests : GameTest
         Assert.Equal((1, 4), (Asked("receiveChest"), Account.Count("1007")));
     }
 
-    /// <summary>Only what can be picked up, or tells about itself, has another answer for a finger that stays.</summary>
+    /// <summary>A long press means something else only for what can be picked up, or has something to say about itself.</summary>
     [Fact]
     public void A_slow_hand_opens_a_chest_too()
     {

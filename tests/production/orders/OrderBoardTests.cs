@@ -152,7 +152,7 @@ public sealed class OrderBoardTests : GameTest
         Assert.NotEqual(thrown, ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId);
     }
 
-    /// <summary>He comes under the finger at once when nobody asks about the gem.</summary>
+    /// <summary>Without a question about the gem, the next customer comes under the finger at once.</summary>
     [Fact]
     public void A_slow_double_click_that_hurries_the_next_customer_gives_him_nothing_yet()
     {

@@ -35,7 +35,7 @@ public sealed partial class ModuleAchievement
         GUIManager.Instance.WhenFree(() =>
         {
             if (_mayPop) show(Gone);
-            else Gone(); // he has gone to see somebody meanwhile
+            else Gone(); // the player has left for a friend's town meanwhile
         }).Forget();
 
         void Gone()

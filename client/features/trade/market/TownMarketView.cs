@@ -23,7 +23,7 @@ public sealed class TownMarketView : LayoutBase
 
     MarketData? _marketData;
 
-    /// <summary>Until when the goods lie there, and the discount on them.</summary>
+    /// <summary>What the window shows: until when these goods are sold, and the discount on them.</summary>
     (int Until, string? Discount) _shown;
 
     static RespCommon.OperationScheduleData? Discount => ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
@@ -50,7 +50,7 @@ public sealed class TownMarketView : LayoutBase
         if (_marketData is not { } market) return;
         var discount = Discount;
         var now = (market.refreshTime, discount?.scheduleId);
-        if (_shown != default && _shown != now) AnswersFrom = Clock.Time + UNSEEN; // other goods, or prices, have come under the finger
+        if (_shown != default && _shown != now) AnswersFrom = Clock.Time + UNSEEN; // the player hasn't seen the new goods or prices yet
         _shown = now;
         bool hasFriendStall = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
         int count = market.slotsList.Length, places = count + (hasFriendStall ? 3 : 2);

@@ -44,7 +44,8 @@ static class AlmanacRequests
         var kept = account.Get<Almanac>();
         if (kept.pass is not null && kept.schedule != now?.scheduleId)
         {
-            if (kept.pass.status == RUNNING && account.Now < kept.pass.endTime) return; // the calendar was changed: it lasts as it was sold
+            // If the calendar was changed, players keep the season that they have begun.
+            if (kept.pass.status == RUNNING && account.Now < kept.pass.endTime) return;
             PutAway(account, kept);
         }
         if (now is null) return;
