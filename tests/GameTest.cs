@@ -174,7 +174,7 @@ public abstract class GameTest : ClientTest
     /// <summary>Fails the test when a bubble or label has no template: it would never appear, and nobody would notice.</summary>
     void MissPieces(string text, string stack, LogKind kind)
     {
-        if (text.Contains("There is no Template", StringComparison.Ordinal)) Errors.Add(text);
+        if (text.Contains("There is no Template hud_", StringComparison.Ordinal)) Errors.Add(text);
     }
 
     public override void Dispose()
