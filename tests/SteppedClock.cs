@@ -12,7 +12,7 @@ public sealed class SteppedClock : TimeProvider
     /// <summary>How far the machine's clock is ahead of the real time, or behind it.</summary>
     public TimeSpan Wrong;
 
-    /// <summary>The present time. However far it jumps, each timer that is due rings once.</summary>
+    /// <summary>The current time. However far it jumps, each timer that is due rings once.</summary>
     public DateTimeOffset Now
     {
         get => new(Volatile.Read(ref _now), TimeSpan.Zero);

@@ -8,7 +8,7 @@ public sealed class PlayerDataManager
 
     public static PlayerDataManager Instance { get; } = new();
 
-    /// <summary>Made anew from the account each time; null before the game has begun. Setting it only keeps the name.</summary>
+    /// <summary>Made from the account again each time; null before the game has begun. Setting it only keeps the name.</summary>
     public Player.Player? Player
     {
         get => ZOZire.moduleUser?.AsPlayer(0);

@@ -38,7 +38,7 @@ public sealed partial class ActorGameObject : BaseGameObject
             Listen(name, CheckSubmit);
     }
 
-    /// <summary>Called when clothes have been changed. Shows the model with the present ones.</summary>
+    /// <summary>Called when clothes have been changed. Shows the model with the current ones.</summary>
     public void RefreshRes(string name, object?[] param)
     {
         if (this.Exists()) SetModelName(ZOZire.moduleDressUp.GetResNameByNPCId($"{GetConfigID()}"));

@@ -11,7 +11,7 @@ public sealed class DressUpItem : Component
     TplAccountCostume? tpl;
     bool isCenter;
 
-    /// <summary>Fills the cell. This happens all the time while the rail moves, so only another costume is drawn anew.</summary>
+    /// <summary>Fills the cell. This happens all the time while the rail moves, so the cell is only redrawn for another costume.</summary>
     public void SetData(TplAccountCostume row, Action choose)
     {
         if (row != tpl)

@@ -63,7 +63,7 @@ public sealed partial class ModuleDressUp : ModuleBase
         return isEvent && GetRoleCostumeShowAll(npc.roleId) != 1 ? null : ZOZire.moduleTpl.GetAccountCostumeTpl(worn);
     }
 
-    /// <summary>Returns the model of somebody in their present clothes.</summary>
+    /// <summary>Returns the model of somebody in their current clothes.</summary>
     public string GetResNameByNPCId(string npcId) =>
         ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.resName ?? npc.resName : "";
 
@@ -96,6 +96,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     }
 
     /// <summary>Sets whether a role wears its costume on event maps, too.</summary>
+    /// <param name="costumeId">Makes no difference.</param>
     public async Task<bool> CostumeShowAll(string roleId, bool showAll, string costumeId)
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "costumeShowAll", roleId, showAll }) is null) return false;

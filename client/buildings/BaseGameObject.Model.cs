@@ -32,7 +32,7 @@ public partial class BaseGameObject
     }
 
     /// <summary>
-    /// Shows the model of that name and calls back when it is there, or at once if it is the present one or under full fog, where none
+    /// Shows the model of that name and calls back when it is there, or at once if it is the current one or under full fog, where none
     /// is loaded. There is no call for a model that doesn't exist, or that another one replaces before it is there.
     /// </summary>
     public void SetModelName(string name, Action<BaseGameObject>? call_back = null, bool force_load = false, bool needForceRefresh = false)

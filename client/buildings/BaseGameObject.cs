@@ -13,7 +13,7 @@ public partial class BaseGameObject : ListeningComponent
     /// <summary>Called when the object is cleared. Set by a label that is attached to it.</summary>
     public Action? OnClear;
 
-    /// <summary>Its cell and its turn as the server knows them. A cancelled move ends here.</summary>
+    /// <summary>Its cell and direction as the server knows them. A cancelled move ends here.</summary>
     public Vector2i ServerLogicPos { get; set; }
     public int ServerLogicStyle { get; set; }
 

@@ -4,7 +4,7 @@ namespace Town;
 // so the answers depend on the arguments alone, never on the state of the object.
 public partial class BuildGameObject
 {
-    /// <summary>The name of the model for the present state of a building.</summary>
+    /// <summary>The name of the model for the current state of a building.</summary>
     public virtual string GetModelName(BaseGameObjectData data, MapBuildingConfig row)
     {
         if (data.IsSimpleShow() && HasPlainModel)

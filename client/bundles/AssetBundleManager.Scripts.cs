@@ -68,7 +68,7 @@ public static partial class AssetBundleManager
         }
     }
 
-    /// <summary>Loads a template that replaces the present scene, or is added to it.</summary>
+    /// <summary>Loads a template that replaces the current scene, or is added to it.</summary>
     public static AssetBundleLoadAssetOperation LoadLevelAsync(string assetBundleName, string levelName, bool isAdditive)
     {
         return new(Load());

@@ -55,7 +55,7 @@ public sealed partial class ModuleUpdate : ModuleBase
     /// <summary>Reads a file. Empty if there is none of that name.</summary>
     public string ReadAllText(string name) => Find(name) is { } file ? File.ReadAllText(file) : "";
 
-    /// <summary>Reads a file anew at each call. Empty if there is none of that name.</summary>
+    /// <summary>Reads a file again at each call. Empty if there is none of that name.</summary>
     public byte[] ReadAllBytes(string name) => Find(name) is { } file ? File.ReadAllBytes(file) : [];
 
     public string ReadZipText(string name) => ReadAllText(name);
@@ -82,7 +82,7 @@ public sealed partial class ModuleUpdate : ModuleBase
     /// <summary>Whether some list names a file, even an empty one.</summary>
     public bool IsListed(string name) => GetAssetInfo(name) is not null;
 
-    /// <summary>Whether a file of that name is there in its present version.</summary>
+    /// <summary>Whether a file of that name is there in its current version.</summary>
     public bool AssetExist(string name)
     {
         if (GetAssetInfo(name) is not { } item) return false;

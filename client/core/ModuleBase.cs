@@ -182,7 +182,7 @@ public abstract class ModuleBase : IModule
         readonly List<Listener> _all = [];
         Listener[]? _now;
 
-        /// <summary>The present listeners. A dispatch keeps its copy, whoever is added or removed meanwhile.</summary>
+        /// <summary>The current listeners. A dispatch keeps its copy, whoever is added or removed meanwhile.</summary>
         public Listener[] Now => _now ??= [.. _all];
 
         public void Add(Listener callback)

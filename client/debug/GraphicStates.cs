@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows how many frames a second there are, measured anew each second.</summary>
+/// <summary>Shows the frames per second. The count starts over each second.</summary>
 public sealed class GraphicStates : Component
 {
     const float SIZE = 50;

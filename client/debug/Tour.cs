@@ -17,7 +17,7 @@ public sealed partial class Tour : Component
     string[] _steps = [];
     string? _pictures;
 
-    /// <summary>What keeps the present step from being done.</summary>
+    /// <summary>What keeps the current step from being done.</summary>
     string _hindrance = "";
 
     Routine? _following;

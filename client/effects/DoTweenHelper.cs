@@ -35,7 +35,7 @@ public static class RectTransformExtension
 {
     public static Tween DoRectMove(this Node rect, Vector2 to, float duration) => rect.AnchorMove(to, duration);
 
-    /// <summary>Moves a node sideways. It keeps its present height, whatever else moves it meanwhile.</summary>
+    /// <summary>Moves a node sideways. It keeps its current height, whatever else moves it meanwhile.</summary>
     public static Tween DoRectMoveX(this Node rect, float x, float duration) =>
         rect.AnchorMove(rect.Rect.AnchoredPosition with { X = x }, duration);
 

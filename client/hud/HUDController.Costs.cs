@@ -90,7 +90,7 @@ public sealed partial class HUDController
         if (_dict_cost_hud.Remove(data, out var piece)) piece.Hide();
     }
 
-    /// <summary>Selects the next price in place of the present one; null when there is none.</summary>
+    /// <summary>Selects the next price in place of the current one; null when there is none.</summary>
     public BaseGameObjectData? ShowNextCostInfo()
     {
         if (cur_gameobject_data is { } done) RemoveCostHud(done);

@@ -46,7 +46,7 @@ public sealed partial class HUDController : Component
             ready(found);
         }, is_ui: true);
 
-    /// <summary>Makes every label take its place anew, in the late step of this frame.</summary>
+    /// <summary>Makes every label take its place again, in the late step of this frame.</summary>
     public void UpdateAllHUD() => hud_base.Round++;
 
     /// <summary>The height of the menu's counters at the top of the screen, alone and with the discounts that run below them.</summary>

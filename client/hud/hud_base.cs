@@ -11,7 +11,7 @@ public abstract class hud_base : ListeningComponent
     const int BELOW_EDGE = 300; // how far labels of resources keep from the upper edge
     const float SHRINK = 0.1f, REST = 0.3f;
 
-    /// <summary>Counts the calls to place everything anew.</summary>
+    /// <summary>Counts the calls to place everything again.</summary>
     internal static int Round;
 
     protected BaseGameObjectData? targetObj;

@@ -25,7 +25,7 @@ public sealed class hud_tips_info : hud_base
 
     public string Said { get; private set; } = "";
 
-    /// <summary>When the present breath of the message appeared.</summary>
+    /// <summary>When the current breath of the message appeared.</summary>
     public double Since { get; private set; }
 
     double _saidAt;
@@ -111,7 +111,7 @@ public sealed class hud_tips_info : hud_base
         plate.LocalMoveY(top - half.Y, LIFE);
     }
 
-    /// <summary>The areas to keep clear of, seen from this node. Other messages count where they will be, as they rise, too.</summary>
+    /// <summary>The areas to keep clear of, seen from this node. Other messages rise, too, so what counts is where they will be.</summary>
     IEnumerable<(Vector2 From, Vector2 To)> Taken()
     {
         var (windows, rise) = (GUIManager.Instance, new Vector2(0, WAY));

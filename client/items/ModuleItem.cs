@@ -79,7 +79,7 @@ public sealed partial class ModuleItem : ModuleBase
         }
     }
 
-    /// <param name="bagType">1 for the main bag, 2 for that of the guild mine, else the one that belongs to the present map.</param>
+    /// <param name="bagType">1 for the main bag, 2 for that of the guild mine, else the one that belongs to the current map.</param>
     public int GetItemCount(object? id, int bagType = 0)
     {
         if (id is null) return 0;

@@ -17,7 +17,7 @@ public sealed partial class MapManager : Component
     /// <summary>Whether the objects of a map are being made. Features that greet new objects wait meanwhile.</summary>
     public bool isCreateObjs;
 
-    /// <summary>The one of the present scene; a restart brings a new one.</summary>
+    /// <summary>The one of the current scene; a restart brings a new one.</summary>
     public static MapManager Instance { get; private set; }
 
     protected override void OnCreated() => Instance = this;

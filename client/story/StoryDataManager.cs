@@ -22,7 +22,7 @@ public sealed partial class StoryDataManager
     /// <summary>Whether the first stories are left out, for testers.</summary>
     public bool is_skip_fte;
 
-    /// <summary>Whether no story may begin and the present one enters no further step, as the player is leaving the map.</summary>
+    /// <summary>Whether no story may begin and the current one enters no further step, as the player is leaving the map.</summary>
     public bool skip_all_story;
 
     /// <summary>Whether a story is being loaded or told.</summary>
@@ -68,7 +68,7 @@ public sealed partial class StoryDataManager
             story_server_data.Remove(id);
     }
 
-    /// <summary>Notes how far the present story has come.</summary>
+    /// <summary>Notes how far the current story has come.</summary>
     public void SetStoryFinish(int isFinish)
     {
         if (current_story_config is not { } row || skip_all_story) return;

@@ -21,6 +21,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     } = LanguageEnum.en;
 
     /// <summary>Chooses the language. Its texts are read when the first is asked for.</summary>
+    /// <param name="progress">Makes no difference: nothing is reported.</param>
     public async Task Load(IProgress<float>? progress)
     {
         await ZOZire.Delay(10);
@@ -59,7 +60,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         }
     }
 
-    /// <summary>Switches the language at once. Code that is already showing texts has to show them anew.</summary>
+    /// <summary>Switches the language at once. Code that is already showing texts has to show them again.</summary>
     public void ChangeType(LanguageEnum type)
     {
         if (type == this.type || !_loaded || !HasTexts(type)) return;

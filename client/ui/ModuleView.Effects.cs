@@ -30,7 +30,7 @@ public partial class ModuleView
             var recycle = effect.GetOrAdd<ParticleAutoRecycle>();
             (recycle.bundle_name, recycle.asset_name) = (name, name);
             foreach (var renderer in effect.All<Renderer>(inactiveToo: true)) renderer.Order = layer;
-            effect.SetActive(true); // its particles begin anew
+            effect.SetActive(true); // its particles start over
         });
     }
 }

@@ -40,7 +40,7 @@ public static class DreamRules
     }
 
     /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
-    /// <param name="toolOf">Finds the row of a tool at its present level; null while the player has no such tool.</param>
+    /// <param name="toolOf">Finds the row of a tool at its current level; null while the player has no such tool.</param>
     /// <param name="blessing">What the player's blessings of a kind add up to, in per cent.</param>
     public static float CostFactor(TplMapResource row, Func<string, TplGuildMineToolsAttr?> toolOf,
         Func<string, int> blessing, float awakeFactor)

@@ -2,7 +2,7 @@ namespace Town;
 
 public partial class RespCommon
 {
-    /// <summary>An entry of the task board that can be told from the others when the board is read anew.</summary>
+    /// <summary>An entry of the task board that can be told from the others when the board is read again.</summary>
     public interface IGetHash
     {
         string GetHash();

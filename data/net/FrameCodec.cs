@@ -58,7 +58,7 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
         return text.Split('\n', StringSplitOptions.RemoveEmptyEntries);
     }
 
-    /// <summary>Scrambles or unscrambles a body: both are the same. The key begins anew with every frame.</summary>
+    /// <summary>Scrambles or unscrambles a body: both are the same. The key starts over with every frame.</summary>
     static void Scramble(Span<byte> body)
     {
         ulong key = MemoryMarshal.Read<ulong>(Key);

@@ -173,7 +173,7 @@ public sealed class TplAct
     /// <summary>The day on which it first begins, counted from 1 January 1970, a Thursday.</summary>
     public int firstDay;
 
-    /// <summary>How many seconds it runs, and how many it rests until it begins anew. Without a rest it runs on and on.</summary>
+    /// <summary>How many seconds it runs, and how many it rests until it begins again. Without a rest it runs on and on.</summary>
     public int duration, pause;
 
     /// <summary>For how many seconds it is announced before it begins, and for how many rewards can be claimed after its end.

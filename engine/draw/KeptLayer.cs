@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// A kept picture of many things, few of which move. It is painted anew only where something has changed, or where the camera has just
+/// A kept picture of many things, few of which move. It is repainted only where something has changed, or where the camera has just
 /// arrived. What is large and never rests, like the shadows of clouds, is painted over it in every frame, and so is all that lies in
 /// front of that.
 /// </summary>
@@ -33,7 +33,7 @@ sealed class KeptLayer
     int _frame, _latest;
     bool _isStill, _isRescaled;
 
-    /// <summary>How many pixels were painted anew for the last frame.</summary>
+    /// <summary>How many pixels were repainted for the last frame.</summary>
     public int Painted { get; private set; }
 
     /// <param name="scale">Pixels that the picture has for a world unit. The canvas may have a few more or less during a zoom.</param>

@@ -17,7 +17,7 @@ sealed class KeptView
     float _scale, _paintedScale;
     int _rested;
 
-    /// <summary>How many pixels were painted anew for the last frame.</summary>
+    /// <summary>How many pixels were repainted for the last frame.</summary>
     public int Painted => _ground.Painted + _drifting.Painted;
 
     /// <summary>Draws the first of these cameras and those after it that look at the same place. Returns how many there were.</summary>

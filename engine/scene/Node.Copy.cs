@@ -7,7 +7,7 @@ namespace Town.Engine;
 public sealed partial class Node
 {
     /// <summary>
-    /// A deep copy with the present values. References inside the tree point into the copy, all others stay; listeners bound by
+    /// A deep copy with the current values. References inside the tree point into the copy, all others stay; listeners bound by
     /// code are not copied. The copy of an inactive node is inactive.
     /// </summary>
     public Node Copy(Node? parent = null, string? name = null)

@@ -168,7 +168,7 @@ public sealed partial class Node : EngineObject
             Scene.Forget(this);
             Routine.StopAll(this);
         }
-        // Hooks may add, remove and switch whatever they like: walk copies and let each step look at the present state.
+        // Hooks may add, remove and switch whatever they like: walk copies and let each step look at the current state.
         if (_components.Count > 0)
             foreach (var component in _components.ToArray()) component.Refresh();
         if (_children.Count > 0)

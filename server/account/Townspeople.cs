@@ -105,7 +105,7 @@ public static class Townspeople
 
     static (string Face, string Word) LookOf(int number) => (number % 2 == 0 ? Women : Men)[number / 2 % Women.Length];
 
-    /// <summary>Returns a townsperson's name. When the English names run out, first names and surnames are combined anew.</summary>
+    /// <summary>Returns a townsperson's name. When the English names run out, first names and surnames are combined in new ways.</summary>
     static string NameOf(int number, bool isChinese)
     {
         if (number >= FIRST_NEIGHBOUR)

@@ -11,7 +11,7 @@ public sealed class State
     readonly HashSet<Type> _touched = [];
     readonly List<(Type Part, string Text)> _written = [];
 
-    /// <summary>The parts that the present request has asked for, as they were before it; null between requests.</summary>
+    /// <summary>The parts that the current request has asked for, as they were before it; null between requests.</summary>
     Dictionary<Type, string>? _before;
 
     internal State(Store store, string owner) => (_store, _owner) = (store, owner);
@@ -44,7 +44,7 @@ public sealed class State
     /// <summary>How many parts could not be read since the player was last told.</summary>
     public int Damaged { get; set; }
 
-    /// <summary>Reads a saved part. If it is damaged, its text is put aside under another name, and the part begins anew.</summary>
+    /// <summary>Reads a saved part. If it is damaged, its text is put aside under another name, and the part starts over.</summary>
     object ReadKept(Type type, string text)
     {
         try { return Read(type, text); }

@@ -49,7 +49,7 @@ sealed class Store : IDisposable
             log($"{copy} cannot be written: {failure.Message}");
             if (hasAll || _isPutBack) return;
             Dispose();
-            throw; // players would begin anew now, and that would be saved as soon as there is room
+            throw; // players would start over now, and that would be saved as soon as there is room
         }
     }
 

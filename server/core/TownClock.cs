@@ -71,7 +71,7 @@ sealed class TownClock
         machine < town || machine >= End || town >= First && machine - town > End - machine;
 
     /// <summary>Called once a second: the town's time will never again be earlier than now.</summary>
-    /// <param name="time">The town's present time. It is saved once a minute.</param>
+    /// <param name="time">The town's current time. It is saved once a minute.</param>
     public void Keep(DateTimeOffset time, bool atOnce = false)
     {
         var (own, now) = (Now, _machine.GetUtcNow());

@@ -17,7 +17,7 @@ public sealed class World : IDisposable
     readonly ITimer _heartbeat;
     int _today;
 
-    /// <summary>The messages to any player that wait until the present request is done; null between requests.</summary>
+    /// <summary>The messages to any player that wait until the current request is done; null between requests.</summary>
     List<Action>? _held;
 
     public World(ServerOptions options)
@@ -311,7 +311,7 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Tells clients something: now, or when the present request is done.</summary>
+    /// <summary>Tells clients something: now, or when the current request is done.</summary>
     internal void Tell(Action tell)
     {
         lock (Lock)

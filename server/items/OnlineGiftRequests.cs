@@ -6,7 +6,7 @@ sealed class OnlineTime
     public int until, day;
 }
 
-/// <summary>Chests for the time that a player stays online, anew each day.</summary>
+/// <summary>Chests for the time that a player stays online each day.</summary>
 static class OnlineGiftRequests
 {
     /// <summary>Begins to count, as the client does: from the login on, or from when the player reaches the level for it.</summary>

@@ -48,7 +48,7 @@ static class MoleRequests
         });
     }
 
-    /// <summary>If the chest is a hunt's prize, lets the moles sleep until the event begins anew.</summary>
+    /// <summary>If the chest is a hunt's prize, lets the moles sleep until the event begins again.</summary>
     public static void ChestOpened(Account account, PlayerMap map, string chestId)
     {
         if (account.Tables.Row<TplWhackAMole>(map.Id) is not { placeholderId: not "" } row || !IsPrize(row, chestId)) return;

@@ -153,13 +153,13 @@ public sealed class PlayerMap
 
     // ---- objects
 
-    /// <summary>Returns an object in its present state, or null if it isn't there, or not any more.
+    /// <summary>Returns an object in its current state, or null if it isn't there, or not any more.
     /// To change it, change the object or a copy, and hand that to <see cref="Change"/>.</summary>
     public RespCommon.MapItemInfo? Find(string itemId) =>
         _state.items.GetValueOrDefault(itemId)
         ?? (!_state.removed.Contains(itemId) && _file.Objects.TryGetValue(itemId, out var laidOut) ? Describe(laidOut) : null);
 
-    /// <summary>Returns an object in its present state. Refuses if it isn't there.</summary>
+    /// <summary>Returns an object in its current state. Refuses if it isn't there.</summary>
     public RespCommon.MapItemInfo Get(string itemId) => Find(itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Everything that stands here now.</summary>

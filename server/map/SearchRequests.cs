@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Tells players who don't find something on the present map on which of their others it is.</summary>
+/// <summary>Tells players who don't find something on the current map on which of their others it is.</summary>
 static class SearchRequests
 {
     [Request("findResourceByAllMap")]

@@ -92,7 +92,7 @@ static class Goals
         where item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && goal.Ids.Contains(item.resourceId)
         select item;
 
-    /// <summary>The present stage of the building that is to be finished, or empty.</summary>
+    /// <summary>The current stage of the building that is to be finished, or empty.</summary>
     static string StageOf(Account account, Goal goal) =>
         goal.Logic == Deeds.BuildingFinish && Standing(account, goal).FirstOrDefault(static item => item.status > 0) is { } site
             ? $"{site.status}"

@@ -34,7 +34,7 @@ static class MapTasks
     [Request("getReproductionTaskData")]
     static RespGetTaskMapData GetFarmTasks(Account account) => new() { data = [.. account.Get<TaskBook>().farms.Values] };
 
-    /// <summary>Begins the tasks of a map at the first visit, and again when the map begins anew.</summary>
+    /// <summary>Begins the tasks of a map at the first visit, and again when the map starts over.</summary>
     public static void Enter(Account account, string mapId)
     {
         var book = account.Get<TaskBook>();
@@ -51,7 +51,7 @@ static class MapTasks
         account.Tables.Sorted<TplReproductionTask>()
             .FirstOrDefault(row => row.id == account.Tables.MainMapId(mapId) || row.relatedMapIds.Contains(mapId));
 
-    /// <summary>Forgets the tasks of a map that begins anew. They begin again with the next visit.</summary>
+    /// <summary>Forgets the tasks of a map that starts over. They begin again with the next visit.</summary>
     public static void Forget(Account account, string mapId)
     {
         SendLeft(account, mapId);
@@ -67,7 +67,7 @@ static class MapTasks
         }
     }
 
-    /// <summary>Sends by letter the unclaimed rewards for the tasks of a map that has closed or begins anew.</summary>
+    /// <summary>Sends by letter the unclaimed rewards for the tasks of a map that has closed or starts over.</summary>
     public static void SendLeft(Account account, string mapId) => account.SendLeft(
     [
         .. MainTasks.TakeLeft(account, mapId), .. ScoreTasks.TakeLeft(account, mapId), .. TakeLeft(account, Map, mapId),

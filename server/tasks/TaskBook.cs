@@ -13,7 +13,7 @@ sealed class TaskBook
     public Dictionary<string, RespCommon.TaskScoreData> scores = [];
     public List<Lasting> lasting = [];
 
-    /// <summary>When the player first entered the present run of each map. With the next run its tasks begin anew.</summary>
+    /// <summary>When the player first entered the current run of each map. With the next run its tasks start over.</summary>
     public Dictionary<string, int> runs = [];
 
     public RespCommon.NPCTaskData? wish;

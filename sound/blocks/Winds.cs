@@ -88,7 +88,7 @@ public static class Winds
 
     /// <summary>
     /// Plays one drawn period over and over, at a pitch that may move: bend gives semitones over time.
-    /// Where the colour changes on the way, the period is drawn anew every few milliseconds and faded over.
+    /// Where the colour changes on the way, the period is redrawn every few milliseconds and faded over.
     /// </summary>
     static float[] Sing(Tone tone, Colour colour, double attack, double release, double vibrato, Func<double, double> bend,
         double top = 8500, bool changes = false)

@@ -4,7 +4,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>When clocks change, players travel or the machine's time is wrong, nothing in town begins anew and nothing is lost.</summary>
+/// <summary>When clocks change, players travel or the machine's time is wrong, nothing in town starts over and nothing is lost.</summary>
 public sealed class TownClockTests : GameTest
 {
     const string BERLIN = "Europe/Berlin", NEW_YORK = "America/New_York";

@@ -14,7 +14,7 @@ sealed record Difference(string At, string Was, string Is)
     /// <summary>How compressed data begins.</summary>
     const string PACKED = "eN";
 
-    /// <param name="time">The present time. Others are given in seconds from it.</param>
+    /// <param name="time">The current time. Others are given in seconds from it.</param>
     public static IEnumerable<Difference> Between(string before, string now, int time) =>
         before == "" ? [new("", "", Tell(Read(now), time))] : Compare("", Read(before), Read(now), time);
 

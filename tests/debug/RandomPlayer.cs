@@ -22,7 +22,7 @@ public sealed class RandomPlayer : Component
     /// <summary>Whether the player stops playing and tries to open the bag. Getting there shows that the game works.</summary>
     public bool WantsBag { get; set; }
 
-    /// <summary>Whether the player does nothing, as soon as the present action is over.</summary>
+    /// <summary>Whether the player does nothing, as soon as the current action is over.</summary>
     public bool Rests { get; set; }
 
     public int Deeds { get; private set; }

@@ -271,7 +271,7 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal((0, 10), (_node.LocalScale.X, MathF.Round(_body.LocalAngles.Z)));
         _node.SetActive(false);
         _node.SetActive(true);
-        Assert.Equal(0, _body.LocalAngles.Z); // it starts anew with its node
+        Assert.Equal(0, _body.LocalAngles.Z); // it starts over with its node
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class ParticleTests : EngineTest
         effect.Play();
         Step();
         Assert.Equal(4, effect.Count);
-        effect.Node.SetActive(false); // hidden and shown within one call: it starts anew
+        effect.Node.SetActive(false); // hidden and shown within one call: it starts over
         effect.Node.SetActive(true);
         Assert.Equal(0, effect.Count);
         Step();

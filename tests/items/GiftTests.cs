@@ -112,7 +112,7 @@ public sealed class GiftTests : GameTest
         Stay(60);
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Enter();
-        Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // a new login doesn't begin the wait anew
+        Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // a new login doesn't restart the wait
         Stay(65);
         Assert.True(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));

@@ -82,8 +82,8 @@ public sealed class DamageTests : IDisposable
         Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, 2), next.Open($"new#{i}").Record.name));
     }
 
-    /// <summary>Without room, what is missing in one file can't be copied from the other, and players who came in now would begin
-    /// anew.</summary>
+    /// <summary>Without room, what is missing in one file can't be copied from the other, and players who came in now would start
+    /// over.</summary>
     [Theory]
     [InlineData("damaged")]
     [InlineData("gone")]
@@ -111,7 +111,7 @@ public sealed class DamageTests : IDisposable
         {
             string[] lost = Lost(new() { [path] = content }, "", new());
             Assert.InRange(lost.Length, 0, most);
-            Assert.All(lost, static one => Assert.Matches("^(server.nameless|.* 0)$", one)); // it begins anew, and isn't somebody else's
+            Assert.All(lost, static one => Assert.Matches("^(server.nameless|.* 0)$", one)); // it starts over, and isn't somebody else's
             Assert.Equal(damage != "", File.Exists(path + ".damaged"));
         }
     }

@@ -28,7 +28,7 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
                .Where(static one => one.ParameterType != typeof(Account) && one.ParameterType != typeof(GameConnection)).ToArray())
     ];
 
-    /// <summary>Learns what the server tells the present account. Called for a stranger, too, it also learns the ids of other people's
+    /// <summary>Learns what the server tells the current account. Called for a stranger, too, it also learns the ids of other people's
     /// things.</summary>
     public void LookAround(string here)
     {

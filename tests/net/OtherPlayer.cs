@@ -11,7 +11,7 @@ public sealed class OtherPlayer : ClientTest
 {
     sealed class Elsewhere() : AssemblyLoadContext("other player", isCollectible: false)
     {
-        /// <summary>Loads the game's own assemblies anew. All others are shared.</summary>
+        /// <summary>Loads the game's own assemblies once more. All others are shared.</summary>
         protected override Assembly? Load(AssemblyName name) =>
             Path.Combine(AppContext.BaseDirectory, $"{name.Name}.dll") is var file
             && name.Name!.StartsWith("Town", StringComparison.Ordinal) && File.Exists(file)

@@ -147,7 +147,7 @@ public sealed class SpinTests : PillowTest
         Step(frames);
         Server.Connections[^1].Close();
         Step(60);
-        Until(() => IsInTown && Menu is { isShow: true }, 60); // the game has begun anew
+        Until(() => IsInTown && Menu is { isShow: true }, 60); // the game has restarted
         ToMachine();
         Assert.Equal((Truth.stamina, Truth.actualMoney), (Slot.GetBaseData()!.stamina, Slot.GetBaseData()!.actualMoney));
     }

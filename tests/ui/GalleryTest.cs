@@ -148,7 +148,7 @@ public abstract class GalleryTest : PlatformGame
             Until(static () => !Windows.IsBusy && !RandomGame.IsOpen(LayoutType.SwitchSceneView), 90);
             CloseAll();
         }
-        Until(static () => RandomGame.IsOnMap, 90); // some buttons start the game anew
+        Until(static () => RandomGame.IsOnMap, 90); // some buttons restart the game
         if (ZOZire.moduleOtherUser.Viewing)
         {
             ZOZire.moduleOtherUser.BackToSelfMap(isGarden: false);
@@ -187,7 +187,7 @@ public abstract class GalleryTest : PlatformGame
         }
     }
 
-    /// <summary>Makes sure that the next windows are made anew, and keep nothing from those that were open before.</summary>
+    /// <summary>Makes sure that the next windows are built again, and keep nothing from those that were open before.</summary>
     protected void ForgetAll()
     {
         const int SPARE = 21; // seconds after which closed windows are no longer kept

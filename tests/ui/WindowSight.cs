@@ -60,7 +60,7 @@ public static partial class WindowSight
         graphic is null ? null : graphic.Color with { A = Tweens.IsTweening(graphic) || graphic.Color.A > 0.5f ? 1 : 0 };
 
     /// <summary>Names pieces that look different each time: seconds that stand alone, statistics, which the server tells when they are
-    /// opened, and what flies, drifts or blinks. Reels, answers and thanks are drawn anew each time, and coins are counted when they have
+    /// opened, and what flies, drifts or blinks. Reels, answers and thanks come by chance, and coins are counted when they have
     /// landed.</summary>
     [GeneratedRegex(@"_time|gvStatics|animClouds|[sS]tars?_?\d|objLight|slots\d|answerItems|lbl_letter_|obj_gold_num")]
     private static partial Regex Passing();

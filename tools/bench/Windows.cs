@@ -56,7 +56,7 @@ public sealed class WindowPooled : WindowMeasure
     }
 }
 
-/// <summary>Taking the game's own windows from the pool, compared with building them anew from their templates.</summary>
+/// <summary>Taking the game's own windows from the pool, compared with building them from their templates.</summary>
 public sealed class WindowAgain : WindowMeasure
 {
     const int WarmUp = 1000;

@@ -39,6 +39,7 @@ public sealed class LoginView : LayoutBase
     public static void s_SDKLogin(string ticket, string socialToken, string socialName) =>
         (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.RequestSDKLogin(ticket, socialToken, socialName);
 
+    /// <param name="socialToken">Makes no difference, like <paramref name="socialName"/>.</param>
     public void RequestSDKLogin(string ticket, string socialToken, string socialName) => GoInAfterNews(ticket).Forget();
 
     /// <summary>Enters the game when the player has read the news. News that takes long to load isn't waited for.</summary>

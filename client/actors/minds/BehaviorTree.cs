@@ -44,7 +44,7 @@ public sealed class BehaviorTree : Component
         if (NPC.Exists()) _root?.Tick();
     }
 
-    /// <summary>Ends whatever the character was about to do. The tree then decides anew.</summary>
+    /// <summary>Ends whatever the character was about to do. The tree then decides again.</summary>
     public void Interrupt() => _root?.Stop();
 
     protected override void OnDisabled() => Interrupt();

@@ -5,6 +5,7 @@ public sealed class ObjBuildingChangeNode : Component
 {
     public StarLevel stars;
 
+    /// <param name="buildGameObject">Makes no difference.</param>
     public void ShowStarLevel(int resourceId, BaseGameObject buildGameObject)
     {
         if (StarLevel.Of(resourceId) is { } level) stars.Show(level);

@@ -24,7 +24,7 @@ public sealed class BuildBuildingConditionItem : Component
     /// <summary>Whether a purchase waits for its answer.</summary>
     bool isClick;
 
-    /// <summary>One item of a cost row, with how many are needed after the discounts of the present map, and before them.</summary>
+    /// <summary>One item of a cost row, with how many are needed after the discounts of the current map, and before them.</summary>
     public static (ItemConfig? Item, int Needed, int Full) Need(TplMapBuildingCost cost, int index)
     {
         int full = index < cost.costNums.Length ? cost.costNums[index] : 0;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A building site: what the present stage needs and what it brings. Every building is built here, stage by stage.</summary>
+/// <summary>A building site: what the current stage needs and what it brings. Every building is built here, stage by stage.</summary>
 public sealed partial class BuildBuildingsView : LayoutBase
 {
     const int GARDEN_FIELD = (int)BuildType.PlantCultivation;
@@ -103,7 +103,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.building.awake", value);
     }
 
-    /// <summary>The row with the cost of the present stage, which depends on how many copies are finished; null for none.</summary>
+    /// <summary>The row with the cost of the current stage, which depends on how many copies are finished; null for none.</summary>
     static int? CostOf(BaseGameObjectData site, MapBuildingConfig row)
     {
         int map = MapManager.CurMapId;

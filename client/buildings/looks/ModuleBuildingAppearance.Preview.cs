@@ -43,7 +43,7 @@ public partial class ModuleBuildingAppearance
         if (_dictAppearanceIdByBuildingId.ContainsKey(buildingId)) End();
     }
 
-    /// <summary>Ends the preview: buildings look as the server says again.</summary>
+    /// <summary>Ends the preview: buildings look again as the server says.</summary>
     public void End()
     {
         isPreview = false;

@@ -6,7 +6,7 @@ public sealed class MarketDragDropItem : DragDropItem
 {
     [NonSerialized] public int building_id;
 
-    /// <summary>Whether the present drag began to the right and holds the building.</summary>
+    /// <summary>Whether the current drag began to the right and holds the building.</summary>
     bool horizontalBeign;
 
     bool CanBeTaken => Node.GetAbove<MarketUIItem>() is { canBuild: true };

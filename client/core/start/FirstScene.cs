@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The scene that exists before anything is loaded: the start-up object, and the first picture with its progress bar and dialog.
-/// A restart builds it anew.</summary>
+/// A restart builds it again.</summary>
 public static class FirstScene
 {
     /// <summary>Bundles with the pictures for this scene, and last the one with its templates.</summary>

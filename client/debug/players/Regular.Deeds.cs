@@ -106,7 +106,7 @@ public sealed partial class Regular
         return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
     }
 
-    /// <summary>What the present visitor has come to town for.</summary>
+    /// <summary>What the current visitor has come to town for.</summary>
     static TplNPCTask? Visitor => ZOZire.moduleTpl.GetNPCTaskTpl(ZOZire.moduleTask.GetNpcTaskData()?.taskId);
 
     IEnumerator? KeepWish()

@@ -172,13 +172,13 @@ public partial class ModuleGuildAct
     /// <summary>How many rounds are over.</summary>
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
 
-    /// <summary>The class in which the present round is rowed. The guild's own may have changed with its end.</summary>
+    /// <summary>The class in which the current round is rowed. The guild's own may have changed with its end.</summary>
     public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? Guild.GetGuildLevel();
 
     /// <summary>Writes a score of the season, which the server counts in ten-thousandths.</summary>
     public static string Points(long score) => UtilsFunc.Number(score / 10000.0, "#,0.##");
 
-    /// <param name="times">The round, from 0; below 0: the present one.</param>
+    /// <param name="times">The round, from 0; below 0: the current one.</param>
     async Task<RespGuildActHistory?> _GetActRecord(int times)
     {
         if (_historyCache is null) await GuildGetAllActivityData();
@@ -201,7 +201,7 @@ public partial class ModuleGuildAct
     public async Task<TplGuildActivityLevel?> GetGuildJoinLevelTpl(int times) =>
         Guild.IsJoined() ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(await GetGuildJoinLevel(times)) : null;
 
-    /// <summary>Members who take part in the present round; at least 1.</summary>
+    /// <summary>Members who take part in the current round; at least 1.</summary>
     public async Task<int> GetPlayerNum()
     {
         int round = GetActIndex();

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player has seen and read. It is kept on this machine, for the present season.
+// What the player has seen and read. It is kept on this machine, for the current season.
 public partial class ModuleGuildAct
 {
     const string START = "GuildActActivityStartHudViewed", SHOP = "GuildActShopRefreshHudViewed", CHECKED = "checkJoinAct";

@@ -14,7 +14,7 @@ public sealed partial class ModuleGuildMine
     readonly List<string> _takeEffectBuffList = [], _ineffectiveBuffList = [];
     List<TplGuildMineBuff> _working = [];
 
-    /// <summary>The blessings that the present stage offers; null once the player has chosen.</summary>
+    /// <summary>The blessings that the current stage offers; null once the player has chosen.</summary>
     GuildMineBuffData[]? _tempBuffList;
     string[]? _tempCellarQuestion;
     int _tempCompassTimes;
@@ -64,7 +64,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Percent, summed over all blessings that work now.</summary>
     public int GetBuffValueByParam(string param) => DreamBlessings.Sum(_working, param);
 
-    /// <summary>Ids of the blessings that work now, by the kind of dream for which they do.</summary>
+    /// <summary>Ids of the blessings that work now, by the kind of dream in which they do.</summary>
     public Dictionary<string, List<string>> GetMapTypeList() =>
         _working.SelectMany(static row => row.mapTypes, static (row, kind) => (kind, row.id))
             .GroupBy(static one => one.kind, static one => one.id).ToDictionary(static kind => kind.Key, static kind => kind.ToList());
@@ -203,7 +203,7 @@ public sealed partial class ModuleGuildMine
 
     // ---- the mirror
 
-    /// <summary>Lets a neighbouring stage be dreamt anew.</summary>
+    /// <summary>Exchanges the dream of one of the next stages for another.</summary>
     public async Task<bool> GuildMineMagicMirror(string mapId, string itemId, string stageId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineMagicMirror", mapId, itemId, stageId }) is not { } reply)

@@ -146,7 +146,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>Enters a stage. Its map is laid out anew, even where the same dream comes twice in a row.</summary>
+    /// <summary>Enters a stage. Its map is laid out again, even where the same dream comes twice in a row.</summary>
     internal async Task Arrive(string stageId, RespEnterMapData? entered)
     {
         // Offers from an earlier dream no longer count.

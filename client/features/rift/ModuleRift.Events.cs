@@ -9,7 +9,7 @@ public partial class ModuleRift
     HashSet<string> _eventIds = [];
     List<int> _eventItems = [];
 
-    /// <summary>The thing that the present story is about, the cell beside it, and where the camera looks at both.</summary>
+    /// <summary>The thing that the current story is about, the cell beside it, and where the camera looks at both.</summary>
     public string eventTargetId { get; private set; } = "";
     public Vector2i moveEndPos { get; private set; }
     public Vector2 cameraEndPos { get; private set; }

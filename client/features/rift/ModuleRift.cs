@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The yawns of the Hill: maps that open one at a time behind the gate in town, each drawn anew, and close again.</summary>
+/// <summary>The yawns of the Hill: maps behind the gate in town. One is open at a time, and each has other things in it.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
     public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_KEY_UPDATE = nameof(EVENT_RIFT_KEY_UPDATE),
@@ -87,7 +87,7 @@ public sealed partial class ModuleRift : ModuleBase
         CheckShop();
     }
 
-    /// <summary>Takes over the new state of everything that belongs to the present chain.</summary>
+    /// <summary>Takes over the new state of everything that belongs to the current chain.</summary>
     public void Take(RespCommon.MapRiftData rift)
     {
         if (rift.status == 0 || rift.mapId != mapId) _DeleteMapData();

@@ -13,7 +13,7 @@ public partial class ModuleSlot
     RespSlot.AttackResult? _curAttackResult;
     List<RespSlot.Revenge>? _revengeData;
 
-    /// <summary>Whether there is still something to do at the present fort. A visit may have been cut off after the last shot, and the
+    /// <summary>Whether there is still something to do at the current fort. A visit may have been cut off after the last shot, and the
     /// guide may have left its own fort behind.</summary>
     public bool IsTargetOpen =>
         _curTargetData is { } target && _curAttackResult is null && (target.type == SlotMapView.ATTACK || GetStealLeftCount() > 0)

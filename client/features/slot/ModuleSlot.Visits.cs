@@ -17,7 +17,7 @@ public partial class ModuleSlot
     /// <summary>Whether the player is in the machine's windows, which take every touch.</summary>
     public static bool IsInSlot;
 
-    /// <summary>The number of the present visit. It changes when the visit is over.</summary>
+    /// <summary>The number of the current visit. It changes when the visit is over.</summary>
     public static int Visit { get; private set; }
 
     /// <summary>Whether taps are ignored, as while something turns or flies, or while it is dark.</summary>

@@ -17,7 +17,7 @@ public partial class MainMenuBase
     Task? _loading;
     bool _isUnfolded;
 
-    /// <summary>The events in their present order.</summary>
+    /// <summary>The events in their current order.</summary>
     Node[] _standing = [];
 
     async Task ShowEntries()

@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>
 /// What the main menus of all maps share: who plays, stamina, money and gems at the top, settings, places for features, and the button that
-/// calls the main character back on the way to work. Events only mark it as changed; it is drawn anew once a frame at most.
+/// calls the main character back on the way to work. Events only mark it as changed; it is redrawn once a frame at most.
 /// </summary>
 public abstract partial class MainMenuBase : LayoutBase
 {
@@ -82,7 +82,7 @@ public abstract partial class MainMenuBase : LayoutBase
 
     // ---- drawing
 
-    /// <summary>Draws everything anew, at the end of this frame.</summary>
+    /// <summary>Redraws everything at the end of this frame.</summary>
     public void Refresh() => _isStale = true;
 
     protected override void LateUpdate()
@@ -167,7 +167,7 @@ public abstract partial class MainMenuBase : LayoutBase
 
     protected static void DoBtnCloseAnim(Node trans, float delay, Action? callback = null) => Slide(trans, 0, -SLIDE_WAY, delay, callback);
 
-    /// <summary>Moves a button relative to the place that its row gives it: there it is in the end, whatever interrupts the move.</summary>
+    /// <summary>Slides a button in or out. The way is measured from the place that its row gives it.</summary>
     static void Slide(Node button, float from, float to, float delay, Action? callback)
     {
         var size = button.GetOrAdd<LayoutSize>();

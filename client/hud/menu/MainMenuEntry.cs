@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>
 /// A feature's own place in the main menu of the home map: a template and a class of its own. The menu finds all of them, puts each into
-/// the slot that its template names, and asks it anew whenever something has changed.
+/// the slot that its template names, and asks it again whenever something has changed.
 /// </summary>
 public abstract class MainMenuEntry : Component
 {
@@ -41,11 +41,11 @@ public abstract class MainMenuEntry : Component
     /// <summary>Whether the player is working on something that it counts.</summary>
     public virtual bool IsUnderWay => false;
 
-    /// <summary>The events after which it has to be drawn anew, with the module that sends each;
+    /// <summary>The events after which it has to be redrawn, with the module that sends each;
     /// null for those of the event manager.</summary>
     public virtual IEnumerable<(ModuleBase? Module, string Name)> News => [];
 
-    /// <summary>Gets the content of such an event, before it is drawn anew.</summary>
+    /// <summary>Gets the content of such an event, before it is redrawn.</summary>
     public virtual void Hear(object?[] news) { }
 
     public void Tap() => OnTapped();

@@ -44,7 +44,7 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
         (_from, _to, _time, _waiting) = (_shown, take(all), 0, 0);
     }
 
-    /// <summary>Writes what is owned anew, unless changes are still on their way. Needed when only its limit has changed.</summary>
+    /// <summary>Writes again what is owned, unless changes are still on their way. Needed when only its limit has changed.</summary>
     public void Refresh()
     {
         if (_time >= RUN && oldest() is null) Show(owned());

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The chests for playing time. They open one after the other while the player stays in the game, anew every day.</summary>
+/// <summary>The chests for playing time. Every day they open one after the other while the player stays in the game.</summary>
 public sealed class GiftOnlineView : LayoutBase
 {
     public Node mask, btn_close;

@@ -8,7 +8,7 @@ public sealed class LoginRewardItem : Component
     public Text lbl_remain_time;
     public Node obj_final_reward, obj_special, tex_bg_normal, tex_bg;
 
-    /// <param name="day_index">From 0 on, within the present round.</param>
+    /// <param name="day_index">From 0 on, within the current round.</param>
     public void SetData(int day_index, TplGiftSign config, bool is_last_day, Action claim_callback)
     {
         var gifts = LoginRewardDataManager.Instance;

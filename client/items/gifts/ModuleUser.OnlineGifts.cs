@@ -1,6 +1,6 @@
 namespace Town;
 
-// The chests for playing time. They open one after the other while the player stays in the game, anew every day.
+// The chests for playing time. Every day they open one after the other while the player stays in the game.
 public partial class ModuleUser
 {
     List<TplGiftOnline>? _giftOnlineTpls;

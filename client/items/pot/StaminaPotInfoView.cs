@@ -75,7 +75,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         for (int i = 0; i < Math.Min(texCostIcons.Length, lblCostCount.Length); i++) ShowCost(i, cost);
     }
 
-    /// <summary>What the present stage costs; null when all are paid.</summary>
+    /// <summary>What the current stage costs; null when all are paid.</summary>
     static TplMapBuildingCost? Cost =>
         ZOZire.moduleTpl.GetStaminaPotTpl(Pot.GetStaminaPotLevel())?.stageCosts is { } stages && Pot.GetStaminaPotStage() < stages.Length
             ? ZOZire.moduleTpl.GetMapBuildingCostTpl(stages[Pot.GetStaminaPotStage()])

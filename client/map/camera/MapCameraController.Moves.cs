@@ -53,10 +53,12 @@ public partial class MapCameraController
         if (MapManager.Instance.Exists()) Stand(Inside(new(x_pos, y_pos)));
     }
 
+    /// <param name="forceUpdate">Makes no difference.</param>
     public void MoveCameraXY(float x_delta, float y_delta, bool forceUpdate = false) =>
         SetCameraXYPosition(Eye.X + x_delta, Eye.Y + y_delta);
 
     /// <summary>Moves the camera, even to where its view leaves the map.</summary>
+    /// <param name="oldPos">Makes no difference.</param>
     public void SetCameraPosition(Vector3 oldPos, Vector3 newPos) => Stand(newPos.xy());
 
     /// <summary>Where the camera must stand to have a point in the middle.</summary>
@@ -166,7 +168,7 @@ public partial class MapCameraController
         _lookedAt = null;
     }
 
-    /// <param name="revert">Whether to remember the present zoom for <see cref="MoveZPosRevert"/>.</param>
+    /// <param name="revert">Whether to remember the current zoom for <see cref="MoveZPosRevert"/>.</param>
     public void Zoom(ZoomType type, bool revert)
     {
         if (revert) z_set_pos = z_distance;

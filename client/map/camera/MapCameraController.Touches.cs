@@ -209,7 +209,7 @@ public partial class MapCameraController
 
     void OnMouseUIDown(object?[] all_params) => IgnoreTouch();
 
-    /// <summary>The present touch began on a window: it neither moves the map nor taps it.</summary>
+    /// <summary>The current touch began on a window: it neither moves the map nor taps it.</summary>
     public void IgnoreTouch() => isSceneDown = false;
 
     /// <summary>Plays the little effect with which the ground answers a finger.</summary>

@@ -16,7 +16,7 @@ public sealed partial class MapCameraController : Component
     int defaultMapCameraCulling, defaultMapBgCameraCulling;
     Vector2 resolution;
 
-    /// <summary>The one of the present scene.</summary>
+    /// <summary>The one of the current scene.</summary>
     public static MapCameraController instance { get; private set; }
 
     public MapInputStatus InputStatus

@@ -58,7 +58,7 @@ public partial class MapGrid
         }
     }
 
-    /// <summary>A way that goes slanting first, then straight, whatever stands there. In cells of the map.</summary>
+    /// <summary>A way in cells of the map that goes diagonally first, then straight, whatever stands there.</summary>
     public static List<Vector2> FindPathSimple(Vector2 start_map_pos, Vector2 end_map_pos)
     {
         var way = end_map_pos - start_map_pos;

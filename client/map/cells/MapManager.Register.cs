@@ -36,7 +36,7 @@ public partial class MapManager
         FogManager.Instance.GetFogGridData(data.logic_pos.x, data.logic_pos.y)?.UnRegisterObject(data);
     }
 
-    /// <summary>Registers all objects anew, in the order of the table.</summary>
+    /// <summary>Registers all objects again, in the order of the table.</summary>
     public void UpdateAllRegisterObject()
     {
         obj_register = new BaseGameObjectData?[map_data.width * map_data.height];

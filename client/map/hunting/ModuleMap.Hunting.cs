@@ -15,6 +15,7 @@ public partial class ModuleMap
     }
 
     /// <summary>Spends one item on a target. Returns the answer only if that was the last one needed.</summary>
+    /// <param name="resource_id">Makes no difference.</param>
     /// <param name="LeftCost">What the target still needs, as the caller knows it.</param>
     public async Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost)
     {

@@ -10,7 +10,7 @@ public partial class MapCameraController
     BaseGameObject? last_editing_obj;
     Vector3 objSize;
 
-    /// <summary>Whether the present placement began with a new object.</summary>
+    /// <summary>Whether the current placement began with a new object.</summary>
     bool isCreate;
 
     public bool IsPrizeCreate { get => is_prize_create; set => is_prize_create = value; }

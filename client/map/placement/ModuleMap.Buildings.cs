@@ -84,7 +84,7 @@ public partial class ModuleMap
     /// <summary>Seconds in which the player sees what has been built.</summary>
     const float FANFARE = 0.7f;
 
-    /// <summary>Finishes the present stage of a building, or a part of one.</summary>
+    /// <summary>Finishes the current stage of a building, or a part of one.</summary>
     /// <param name="status">The stage.</param>
     /// <param name="callback">Runs when the reward has been shown; never for a part.</param>
     public async Task<bool> BuildUpgrade(object itemId, int resourceId, int status, MapManager.TriggerParams triggerParams,

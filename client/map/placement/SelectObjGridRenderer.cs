@@ -27,11 +27,11 @@ public sealed class SelectObjGridRenderer : Component
         Node.SetActive(false);
     }
 
-    /// <summary>Makes the next update draw it anew in any case.</summary>
+    /// <summary>Makes the next update redraw it in any case.</summary>
     public void Clear() => obj_size = Vector2i.zero;
 
     /// <summary>Shows a footprint and returns whether none of its cells is of these kinds.
-    /// It is drawn anew if it has moved or changed its size.</summary>
+    /// It is redrawn if it has moved or changed its size.</summary>
     public bool UpdateGrid(Vector2i logic_pos, Vector2i size, IReadOnlyList<BlockType> block_types, bool result_only)
     {
         Vector2i[] blocked = [.. Cells(size).Where(cell => block_types.Contains(MapManager.Instance.GetBlockType(logic_pos + cell)))];

@@ -10,7 +10,7 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
 
     public Waterway.Piece AsPiece => new(GetID(), Kind, GetLogicPosition(), GetSize(), [.. GetOpenDirections()]);
 
-    /// <summary>Lets the water find its way anew after this piece has changed.
+    /// <summary>Lets the water find its way again after this piece has changed.
     /// Returns whether it has just reached an exit that counts.</summary>
     /// <param name="checkStatus">Whether only exits that wait for water count.</param>
     public virtual bool CheckPass(bool isChange, bool checkStatus) => ZOZire.moduleMap.UpdateStream(checkStatus);

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Stones that turn their neighbours along.
+// Stones that turn their neighbours with them.
 public partial class ModuleMap
 {
     public BuildFlipchessGameObject? GetFlipchessGameObjectByDirection(BaseGameObject chess, int dir) =>

@@ -7,7 +7,7 @@ public partial class ModuleUser
     readonly Dictionary<string, Dictionary<string, RespCommon.OneStrokeData>> _oneStrokes = [];
     readonly Dictionary<string, RespCommon.PictureData> _pictures = [];
 
-    // ---- one stroke, always on the present map
+    // ---- one stroke, always on the current map
 
     RespCommon.OneStrokeData? OneStroke(string itemId) =>
         _oneStrokes.GetValueOrDefault(ZOZire.moduleMap.curMapId)?.GetValueOrDefault(itemId);

@@ -15,7 +15,7 @@ public partial class MapManager
 
     public PillarGroupInfo[] StonePillarData { get => map_data.stone_pillar_data; set => map_data.stone_pillar_data = value; }
 
-    /// <summary>All pillars by the number of their object; the groups are put together anew when this is set.</summary>
+    /// <summary>All pillars by the number of their object; the groups are put together again when this is set.</summary>
     public Dictionary<int, PillarInfo> StonePillars
     {
         get

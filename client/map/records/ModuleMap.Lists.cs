@@ -166,7 +166,7 @@ public partial class ModuleMap
         _dictMapInfo.Values.FirstOrDefault(
             static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
 
-    /// <summary>Whether the player is still on a map, and hasn't just entered it anew. To be asked after waiting for something.</summary>
+    /// <summary>Whether the player is still on a map, and hasn't just entered it again. To be asked after waiting for something.</summary>
     public bool IsStillOn(string mapId) => mapId == curMapId && IsMapSettled();
 
     /// <summary>Whether the server's data is there and every object stands, so that what depends on the whole map can begin.</summary>

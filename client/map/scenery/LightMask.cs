@@ -105,7 +105,7 @@ public sealed class LightMask : Component
 
     static float Reach(MapLight light) => light.radius * UNIT / 2;
 
-    /// <summary>Makes the mesh anew. Its corners stand still in the world while the camera pans:
+    /// <summary>Rebuilds the mesh. Its corners stand still in the world while the camera pans:
     /// otherwise the edges of the lights would tremble.</summary>
     void RefreshMesh(Camera camera, MapLight[] lights)
     {

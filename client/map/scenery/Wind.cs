@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>
-/// Gusts that cross the country now and then: the trees in their way bend and swing back, one after another. A tree is painted anew
+/// Gusts that cross the country now and then: the trees in their way bend and swing back, one after another. A tree is repainted
 /// whenever it moves, so only a few do, near the middle of what is seen.
 /// </summary>
 public sealed class Wind : Component
@@ -16,7 +16,7 @@ public sealed class Wind : Component
     /// <summary>Seconds from the end of a gust to the next, at least and at most.</summary>
     public float least = 5, most = 12;
 
-    /// <summary>Trees in the way of the present gust, with the seconds until it reaches them.</summary>
+    /// <summary>Trees in the way of the current gust, with the seconds until it reaches them.</summary>
     readonly List<(Leafy Tree, float Delay)> _bent = [];
     readonly List<(Leafy Tree, float Beside)> _near = [];
     float _time;

@@ -28,7 +28,7 @@ public partial class ModuleMap
         var maps = MapManager.Instance;
         // The windows close only when it covers everything, or the old map would flash up in between.
         await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING));
-        if (!maps.Exists()) return; // the game has begun anew meanwhile
+        if (!maps.Exists()) return; // the game has restarted meanwhile
         whenCovered?.Invoke();
         maps.LoadMap(mapId.ToInt(), force);
     }

@@ -87,7 +87,7 @@ public static class FeatureReplies
         public int actualStars => !ZOZire.moduleSlot.IsSpecialBuilding(building.tplId) ? building.stars - building.damage
             : building.tpl is not { } tpl ? 0 : building.totalStars - building.damage - tpl.starStages.Take(building.actualStage).Sum();
 
-        /// <summary>How many stars the present stage takes; 0 after the last one.</summary>
+        /// <summary>How many stars the current stage takes; 0 after the last one.</summary>
         public int stageStars => building.tpl?.starStages.ElementAtOrDefault(building.actualStage) ?? 0;
     }
 }

@@ -18,7 +18,7 @@ public partial class ModuleOrder
     /// <summary>Whether the player has a dock.</summary>
     public bool orderShipOpened => _respOrderShip?.isOpen == true;
 
-    /// <summary>How many seconds the ship stays away under the present forecast. The price of calling it in depends on that.</summary>
+    /// <summary>How many seconds the ship stays away under the current forecast. The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
         ModuleTemplate.GetConfigValue("account.orderShipUnopenTime", 0) is var time
             ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME))

@@ -25,6 +25,7 @@ public sealed class ShipDealInfoItemDesc : ShipPanel
 {
     public Text lblName, lblDesc;
 
+    /// <param name="index">Makes no difference.</param>
     public void SetData(Node place, int item_id, int index, bool isTop)
     {
         Place(place, isTop);

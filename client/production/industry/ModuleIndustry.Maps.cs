@@ -55,7 +55,7 @@ public partial class ModuleIndustry
                 GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[index]) + 1) ?? 0
             : 0;
 
-    /// <summary>The level at which a building makes something: the present one for all that it can make,
+    /// <summary>The level at which a building makes something: the current one for all that it can make,
     /// the next one for what comes with that.</summary>
     public int GetComposeBuffLevelByItemId(string buildingId, string itemId)
     {

@@ -51,7 +51,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     /// <param name="buffType">"huntingTime" or "huntingRatio", in per cent.</param>
     public int GetIndustryBuffByHuntingArea(string buffType, string tplId) => GetIndustryBuffByKey(buffType, tplId);
 
-    /// <summary>Outside the town, only trades that name the present map count.</summary>
+    /// <summary>Outside the town, only trades that name the current map count.</summary>
     public int GetIndustryBuffByKey(string buffType, string key)
     {
         if (!ZOZire.moduleMap.IsHomeMap())

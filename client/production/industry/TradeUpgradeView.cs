@@ -27,7 +27,7 @@ public abstract class TradeUpgradeView : LayoutBase
 
     // ---- the trade
 
-    /// <summary>The present level of the trade.</summary>
+    /// <summary>The current level of the trade.</summary>
     protected abstract int TotalLevel { get; }
 
     /// <summary>The trade's name, whom it helps, what it can improve, and its costs; null if there is no such trade.</summary>

@@ -59,7 +59,7 @@ public sealed partial class ModuleOrder : ModuleBase
     /// <summary>Brings the next order now, in return for gems.</summary>
     public Task<bool> MapOrderRefresh(int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "refreshOrderBoard", orderIdx = $"{idx}" });
 
-    /// <summary>Hands the orders of the present map to the windows: those of the board, or of another map.</summary>
+    /// <summary>Hands the orders of the current map to the windows: those of the board, or of another map.</summary>
     public void NotifyOrderBoardUpdate()
     {
         IEnumerable<Player.OrderInfo> orders = !ZOZire.moduleMap.hasEntered || ZOZire.moduleMap.IsHomeMap()

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The orders of the present map as board and windows show them.</summary>
+/// <summary>The orders of the current map as board and windows show them.</summary>
 public sealed class OrderBoardDataManager
 {
     /// <summary>Milliseconds between two deliveries.</summary>

@@ -16,7 +16,7 @@ public sealed partial class ItemComposeView : WorkshopView
     int[] _pieces = [];
     int cur_select_item, cur_select_idx;
 
-    /// <summary>The goods of the present season; null without any.</summary>
+    /// <summary>The goods of the current season; null without any.</summary>
     TplLimitBuildingCompose? tplLimitCompose;
 
     /// <summary>Whether the wheel shows what the trade of a building on an event map has taught so far.</summary>

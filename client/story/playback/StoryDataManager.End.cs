@@ -6,9 +6,9 @@ public sealed partial class StoryDataManager
     const float CURTAIN = 0.3f, DAWN = 0.5f;
     const int BREATH_MS = 100;
 
-    // ---- what the present step waits for
+    // ---- what the current step waits for
 
-    /// <summary>The kind of object for which the present step waits; below 1 for none. In this order: something to tap,
+    /// <summary>The kind of object for which the current step waits; below 1 for none. In this order: something to tap,
     /// something to clear, a chest to open, a field to work on, a building to open.</summary>
     public int map_obj_trigger_id = -1, mine_trigger_id = -1, map_chest_trigger_id = -1, map_obj_crops_id = -1, click_building_id = -1;
 
@@ -33,7 +33,7 @@ public sealed partial class StoryDataManager
     public bool IsButtonAwaited =>
         current_button_name + current_slip_obj_name != "" && GetCurrentStory()?.GetCurrentTrigger() is FingerTrigger or CropsTrigger;
 
-    /// <summary>Forgets what the present step was waiting for.</summary>
+    /// <summary>Forgets what the current step was waiting for.</summary>
     public void AwaitNothing()
     {
         map_obj_trigger_id = mine_trigger_id = map_chest_trigger_id = map_obj_crops_id = click_building_id = -1;
@@ -52,7 +52,7 @@ public sealed partial class StoryDataManager
         step.OnEndTrigger();
     }
 
-    /// <summary>Ends the present step, whatever it waits for.</summary>
+    /// <summary>Ends the current step, whatever it waits for.</summary>
     public void ForceEnterNextTrigger(bool isCancel)
     {
         AwaitNothing();
@@ -139,7 +139,7 @@ public sealed partial class StoryDataManager
         }
     }
 
-    /// <summary>Ends the present story for something more important. Unless it had passed its checkpoint, it is told again later,
+    /// <summary>Ends the current story for something more important. Unless it had passed its checkpoint, it is told again later,
     /// from its first step.</summary>
     public async Task ForceEndCurrentStory()
     {

@@ -20,7 +20,7 @@ public sealed partial class StoryDataManager
     /// <summary>A number that stays the same as long as no story begins or ends.</summary>
     public int Telling => _telling;
 
-    /// <summary>Whether a story may be told on the present map. Those of one yawn may be told in any other, and so with dreams.</summary>
+    /// <summary>Whether a story may be told on the current map. Those of one yawn may be told in any other, and so with dreams.</summary>
     public bool CanTriggerInCurrentMap(TplStory? row)
     {
         if (row is null) return false;

@@ -63,7 +63,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     public void SetTalking(bool talks) => is_talking_trigger = talks;
 
-    /// <summary>The steps of the present talk so far, the last one first. It may have begun with a walk, before the first word.</summary>
+    /// <summary>The steps of the current talk so far, the last one first. It may have begun with a walk, before the first word.</summary>
     public IEnumerable<StoryTrigger> TalkSoFar =>
         triggers.Take(current_trigger_index).Reverse().TakeWhile(static step => step.IsTalkTrigger());
 
@@ -113,7 +113,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         foreach (var step in triggers) step.ResetStatus();
     }
 
-    /// <summary>Called when the present step has ended. The next one begins a frame later.</summary>
+    /// <summary>Called when the current step has ended. The next one begins a frame later.</summary>
     public void GoOn()
     {
         if (Node.Active) StartRoutine(Next(_entry));

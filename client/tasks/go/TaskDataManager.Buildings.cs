@@ -98,7 +98,7 @@ public partial class TaskDataManager
         || ZOZire.moduleTpl.GetMapBuildingTpl(building) is { forHome: QMConfig.BUILD_FORHOME_HOME, price.Length: > 0 };
 
     /// <summary>Leads to one certain object.</summary>
-    /// <param name="map_id">Empty for the present map.</param>
+    /// <param name="map_id">Empty for the current map.</param>
     public void GotoBuildByItemId(int item_id, string map_id)
     {
         if (map_id != "" && map_id != ZOZire.moduleMap.curMapId)

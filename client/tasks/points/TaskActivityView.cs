@@ -27,7 +27,8 @@ public sealed partial class TaskActivityView : LayoutBase
 
     RespCommon.TaskScoreData? Record => Tasks.GetTaskScoreData(TaskId);
 
-    /// <summary>Shows the goals of this event map, else those of the one that is open.</summary>
+    /// <summary>Shows the goals of the event map on which the player is, else those of the one that is open.</summary>
+    /// <param name="scheduleId">Makes no difference.</param>
     public static void Show(string scheduleId) =>
         RealShow(ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
             ? MapChapterDataManager.Instance.GetCurActivityMapId()

@@ -20,7 +20,7 @@ public sealed partial class ModuleTask : ModuleBase
     readonly Dictionary<string, RespCommon.TaskMainData> _dictTask = [], _dictMapTask = [], _dictReproductionTask = [];
     readonly Dictionary<string, RespCommon.TaskScoreData> _dictScoreTask = [];
 
-    /// <summary>Main tasks whose goals were reached, as far as they matter on the present map.</summary>
+    /// <summary>Main tasks whose goals were reached, as far as they matter on the current map.</summary>
     readonly List<string> _finishTaskIDList = [];
 
     public override void Init()

@@ -8,7 +8,7 @@ public abstract class DragOutItem : DragDropItem
 
     Node? _parent;
 
-    /// <summary>Whether the present drag has taken it out of the list.</summary>
+    /// <summary>Whether the current drag has taken it out of the list.</summary>
     protected abstract bool IsOut { get; set; }
 
     protected abstract bool Leaves(Vector2 way);

@@ -29,7 +29,7 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
     Vector3 originalAngles;
     bool _dragged;
 
-    /// <summary>Makes its present angle the one to which it swings back.</summary>
+    /// <summary>Makes its current angle the one to which it swings back.</summary>
     public void Reset()
     {
         originalAngles = Node.LocalAngles;

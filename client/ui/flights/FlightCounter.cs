@@ -18,7 +18,7 @@ public sealed class FlightCounter<TChange>(Queue<TChange> pending, Func<TChange,
     public void Start()
     {
         var root = GUIManager.Instance.ugui_cache_root;
-        if (_root != root) (_root, _flying, _shown) = (root, 0, null); // the game began anew: what flew before never landed
+        if (_root != root) (_root, _flying, _shown) = (root, 0, null); // the game restarted: what flew before never landed
         _flying++;
     }
 

@@ -106,7 +106,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     /// <summary>Jumps back to the first item.</summary>
     public virtual void ResetPosition() => ScrollTo(0, tween: false);
 
-    /// <summary>Measures all items anew and fills every cell.</summary>
+    /// <summary>Measures all items again and fills every cell.</summary>
     public void ReloadData()
     {
         if (!MayReload()) return;
@@ -142,7 +142,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     /// <summary>The cell nearest to the middle of the view.</summary>
     /// <param name="index">Its index; -1 without cells.</param>
-    /// <param name="stop">Whether to go by where the cells will be when the present move has faded.</param>
+    /// <param name="stop">Whether to go by where the cells will be when the current move has faded.</param>
     public Node? GetCenteredObject(out int index, bool stop)
     {
         var moved = Content.Rect.AnchoredPosition + (stop ? scrollRect.Velocity * 0.1f : default);

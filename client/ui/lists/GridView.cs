@@ -45,7 +45,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     /// <summary>How far the wheel has turned towards the next notch: touchpads turn it by less than one at a time.</summary>
     float _notches;
 
-    /// <summary>The item to which the present move leads.</summary>
+    /// <summary>The item to which the current move leads.</summary>
     int _goal;
 
     int Lanes => Math.Max(1, IsVertical ? colLimit : rowLimit);

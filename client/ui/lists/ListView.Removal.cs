@@ -87,7 +87,7 @@ public sealed partial class ListView
 
         void Done()
         {
-            if (!_isRemoving || GetItemByIndex(index) != cell) return; // shown anew meanwhile
+            if (!_isRemoving || GetItemByIndex(index) != cell) return; // shown again meanwhile
             currentItems[index] = null;
             Restore(cell);
             ReturnItem(cell);

@@ -47,7 +47,7 @@ public sealed class ClaimRewardsView : LayoutBase
             }, STEP);
         });
 
-    /// <summary>Like the setters below, it holds only for the present showing.</summary>
+    /// <summary>Like the setters below, it holds only for the current showing.</summary>
     public void SetStartDelay(float delay) => _startDelay = delay;
 
     public void SetItemOffset(Vector3 offset) => _itemOffset = new(offset.X, offset.Y);

@@ -11,7 +11,7 @@ public sealed class ShowBuildingView : LayoutBase
     public Text lbl_title, lbl_name, lbl_num, lbl_desc;
     public Image tips_tex;
 
-    /// <summary>Light and sparks that begin anew with every announcement.</summary>
+    /// <summary>Light and sparks that start over with every announcement.</summary>
     public Node effect;
 
     Action? func_ok;

@@ -5,7 +5,7 @@ public partial class GUIManager
 {
     bool is_update_building_item_hud = true;
 
-    /// <summary>The menu that belongs to the present map.</summary>
+    /// <summary>The menu that belongs to the current map.</summary>
     public LayoutType MainMenuType
     {
         get

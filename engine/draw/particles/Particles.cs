@@ -4,7 +4,7 @@ namespace Town.Engine;
 
 /// <summary>
 /// Smoke, sparks, leaves: many small pictures that are born, move and fade. It starts whenever its node appears, so switching the
-/// node off and on starts it anew. Settings may change at any time and count for what is born from then on. Sizes and distances are
+/// node off and on restarts it. Settings may change at any time and count for what is born from then on. Sizes and distances are
 /// in units of the node; where two numbers are given, each particle gets one between them.
 /// <code>&lt;Particles rate="6" loops="yes" lifetime="2 3" speed="0.4 0.7" spread="30" size="0.3" sizes="0.5 1.6"
 /// colors="FFFFFF00 FFFFFFA0 FFFFFF00"/></code>
@@ -124,7 +124,7 @@ public sealed partial class Particles : Renderer
     /// <summary>Removes all that exist at once.</summary>
     public void Clear() => _count = 0;
 
-    /// <summary>Stops and removes everything, so that the next play begins anew.</summary>
+    /// <summary>Stops and removes everything, so that the next play starts from nothing.</summary>
     public void Rewind()
     {
         Stop();

@@ -13,7 +13,7 @@ public sealed class Animator : Animated
 
     public float Speed = 1;
 
-    /// <summary>Keeps state and parameters while the node is switched off. Otherwise it begins anew with its node.</summary>
+    /// <summary>Keeps state and parameters while the node is switched off. Otherwise it starts over with its node.</summary>
     public bool KeepState;
 
     readonly Dictionary<string, float> _values = [];

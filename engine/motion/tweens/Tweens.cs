@@ -31,7 +31,7 @@ public static class Tweens
     /// <summary>A time line to fill. It starts by itself; an empty one ends at once.</summary>
     public static Sequence Sequence(EngineObject? target = null) => Add(new Sequence(target));
 
-    /// <summary>Calls something later. With 0 seconds it runs after the present work, in this frame or the next.</summary>
+    /// <summary>Calls something later. With 0 seconds it runs after the current work, in this frame or the next.</summary>
     public static Tween Call(EngineObject? target, float seconds, Action call) =>
         Progress(target, 0, static _ => { }).SetDelay(seconds).OnComplete(call);
 
@@ -53,7 +53,7 @@ public static class Tweens
             if (tween.Owner is null && !double.IsInfinity(tween.Total)) tween.Kill(complete: true);
     }
 
-    /// <summary>Ends all tweens, or only those without a target, and calls nobody back: the game starts anew.</summary>
+    /// <summary>Ends all tweens, or only those without a target, and calls nobody back: the game restarts.</summary>
     public static void Clear(bool ownedToo = true)
     {
         foreach (var tween in Running.ToArray())

@@ -6,7 +6,7 @@ namespace Town.Engine;
 
 /// <summary>
 /// The user interface below a node, drawn as one layer in the order of the tree. A canvas inside a canvas splits it and has an
-/// order of its own. What stands still is kept as a picture and painted anew only when something in it changes.
+/// order of its own. What stands still is kept as a picture and repainted only when something in it changes.
 /// </summary>
 public sealed class Canvas : Renderer
 {
@@ -49,7 +49,7 @@ public sealed class Canvas : Renderer
         return new(at.X, at.Y);
     }
 
-    /// <summary>To be called when a node appears, vanishes or changes its place in the tree: its canvas lists its pieces anew.</summary>
+    /// <summary>To be called when a node appears, vanishes or changes its place in the tree: its canvas lists its pieces again.</summary>
     internal static void Touch(Node? node)
     {
         if (Of(node) is { } canvas) canvas._isStale = true;

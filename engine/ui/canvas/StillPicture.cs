@@ -48,7 +48,7 @@ sealed class StillPicture
 
     public bool Shows(ReadOnlySpan<Piece> pieces) => !IsDropped && pieces.SequenceEqual(_pieces);
 
-    /// <summary>Shows the picture. Returns false if it is no longer good enough and has to be painted anew.</summary>
+    /// <summary>Shows the picture. Returns false if it is no longer good enough and has to be repainted.</summary>
     public bool TryShow(SKCanvas screen, SKPaint? veil)
     {
         var place = Flat.FromSkia(screen.TotalMatrix);

@@ -14,7 +14,7 @@ public abstract class GraphicEffect : Component
         Repaint();
     }
 
-    // A node that is hidden and shown again looks as before: its letters need not be set anew.
+    // A node that is hidden and shown again looks as before: its letters need not be set again.
 
     protected override void OnEnabled()
     {

@@ -57,13 +57,13 @@ public sealed partial class Text : Graphic
     /// <summary>As wide as its longest line would be without breaking.</summary>
     public float PreferredWidth => Measure(float.PositiveInfinity).X;
 
-    /// <summary>As high as it needs at its present width.</summary>
+    /// <summary>As high as it needs at its current width.</summary>
     public float PreferredHeight => Measure(Wraps ? Node.Rect.Width : float.PositiveInfinity).Y;
 
     /// <summary>How many letters of the string there is room for, marks included.</summary>
     public int VisibleLetters => Layout.VisibleLetters;
 
-    /// <summary>Its lines and letters in the present rectangle. Letters have their origin at <see cref="Origin"/>.</summary>
+    /// <summary>Its lines and letters in the current rectangle. Letters have their origin at <see cref="Origin"/>.</summary>
     public TextLayout Layout
     {
         get

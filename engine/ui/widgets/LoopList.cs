@@ -41,7 +41,7 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>The living cell of a row, if it has one.</summary>
     public Node? CellOf(int row) => row >= _first && row < Next ? _cells[row - _first] : null;
 
-    /// <summary>Builds everything anew, with this row as the first in sight if there are enough behind it.</summary>
+    /// <summary>Rebuilds everything, with this row as the first in sight if there are enough behind it.</summary>
     /// <param name="gone">How much of the row lies before the start of the view already, see <see cref="Top"/>.</param>
     public void Refill(int from = 0, float gone = 0)
     {
@@ -54,7 +54,7 @@ public sealed partial class LoopList : ScrollArea
         Settle();
     }
 
-    /// <summary>Builds everything anew with the last row at the end of the view: how chats begin.</summary>
+    /// <summary>Rebuilds everything with the last row at the end of the view: how chats begin.</summary>
     public void RefillFromEnd()
     {
         Refill(_count - 1);
@@ -64,7 +64,7 @@ public sealed partial class LoopList : ScrollArea
     }
 
     /// <summary>Fills the living cells again where they are, and brings them in line with <see cref="Count"/>.
-    /// After its window was closed it begins anew.</summary>
+    /// After its window was closed it starts over.</summary>
     public void Redraw()
     {
         while (_cells.Count > 0 && Next > _count) Retire(_cells.Count - 1);

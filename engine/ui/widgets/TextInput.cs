@@ -29,7 +29,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     /// <summary>Whether the player can write in it.</summary>
     public bool Interactive = true;
 
-    /// <summary>Every change; the handler may set the text anew.</summary>
+    /// <summary>Every change; the handler may replace the text.</summary>
     public event Action<string>? Changed;
 
     /// <summary>The player is done: by the enter key, or because something else was touched.</summary>

@@ -72,7 +72,7 @@ static class EventWheels
 
     static bool IsClosed(RespCommon.RewardTurntableTarget record, int index) => (record.targetReward >> index & 1) == 0;
 
-    /// <summary>For an event's map that begins anew: its wheels count from the first turn again, and the contents of chests that were
+    /// <summary>For an event's map that starts over: its wheels count from the first turn again, and the contents of chests that were
     /// reached but not opened come by letter.</summary>
     public static void Forget(Account account, PlayerMap map)
     {

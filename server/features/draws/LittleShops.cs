@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Shops that come for a few days. Limits on what a player can buy begin anew with each visit.</summary>
+/// <summary>Shops that come for a few days. Limits on what a player can buy start over with each visit.</summary>
 static class LittleShops
 {
     sealed class Purchases

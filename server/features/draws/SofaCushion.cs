@@ -19,7 +19,7 @@ static class SofaCushion
     static TplPiggyBank? RowOf(Account account, int idx) =>
         account.Tables.Row<TplPiggyBank>(account.Tables.Setting<string[]>("account.PiggyBankIds", []).ElementAtOrDefault(idx));
 
-    /// <summary>Returns the present cushion and its row, or null while there is none.</summary>
+    /// <summary>Returns the current cushion and its row, or null while there is none.</summary>
     static (Sofa Sofa, TplPiggyBank Row)? Find(Account account) =>
         account.Get<Sofa>() is var sofa && account.Now < sofa.bank.expirationTime && RowOf(account, sofa.bank.idx) is { } row
             ? (sofa, row)

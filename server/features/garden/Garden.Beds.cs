@@ -74,13 +74,13 @@ public partial class Garden
         TellPlant(plant);
     }
 
-    /// <summary>How many gems end the present stage at once. Refuses a plant that isn't growing.</summary>
+    /// <summary>How many gems end the current stage at once. Refuses a plant that isn't growing.</summary>
     public int PriceToHurry(Plant plant) =>
         plant.isGrowing
             ? Gardening.HurryStage(FamilyOf(plant), plant.status, Math.Max(plant.endTime - Now, 0))
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
-    /// <summary>Ends the plant's present stage. After the third one the player sees what it is.</summary>
+    /// <summary>Ends the plant's current stage. After the third one the player sees what it is.</summary>
     public void EndStage(Plant plant)
     {
         (plant.status, plant.isGrowing) = (Gardening.AfterStage(plant.status), false);

@@ -84,7 +84,7 @@ static class Regatta
         return null;
     }
 
-    /// <summary>Returns the records of a player's Circle, brought up to the present round. Null while there is none.</summary>
+    /// <summary>Returns the records of a player's Circle, brought up to the current round. Null while there is none.</summary>
     public static (Circle Circle, Crew Crew, Heat Heat, Moment Now)? Of(Account account)
     {
         if (account.Circle is not { } circle || At(circle) is not { Round: >= 0 } now) return null;
@@ -160,7 +160,7 @@ static class Regatta
         }
     }
 
-    /// <summary>Ends the present round, if it hasn't ended yet.</summary>
+    /// <summary>Ends the current round, if it hasn't ended yet.</summary>
     static void Settle(Circle circle, Crew crew, TplGuildActivity season)
     {
         var heat = crew.heats[^1];

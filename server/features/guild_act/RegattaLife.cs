@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The neighbours in the boat: they take tasks, reserve the next one, and after a while simply are done.</summary>
+/// <summary>The neighbours in the boat: they take tasks, reserve the next one, and are simply done after a while.</summary>
 static class RegattaLife
 {
     const int SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;

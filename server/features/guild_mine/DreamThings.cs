@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What stands in dreams and answers taps.</summary>
 static class DreamThings
 {
-    /// <summary>Returns the building that a request is about. Refuses one that isn't in the present dream,
+    /// <summary>Returns the building that a request is about. Refuses one that isn't in the current dream,
     /// lies in fog or is of another kind.</summary>
     public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId,
         string itemId, string logic)

@@ -16,7 +16,7 @@ public static class Dreams
 
     // ---- the season
 
-    /// <summary>The present run of the season. After its end it is still returned while prizes wait; its status says so.</summary>
+    /// <summary>The current run of the season. After its end it is still returned while prizes wait; its status says so.</summary>
     public static RespCommon.OperationScheduleData? Schedule(Account account) =>
         account.Tables.Sorted<TplAct>().Where(static row => row.act?.logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE)
             .Select(row => ScheduleRequests.FindRun(account, row)).FirstOrDefault(static run => run is not null);
@@ -36,7 +36,7 @@ public static class Dreams
 
     // ---- the run
 
-    /// <summary>The player's present run through the dreams, or null when they are awake.</summary>
+    /// <summary>The player's current run through the dreams, or null when they are awake.</summary>
     public static DreamRun? Of(Account account) => account.Get<Book>().run;
 
     public static DreamRun Need(Account account) => Of(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -123,7 +123,7 @@ public static class Dreams
         };
     }
 
-    /// <summary>Tells the client the present restlessness, depth, hush bought and finds.</summary>
+    /// <summary>Tells the client the current restlessness, depth, hush bought and finds.</summary>
     public static void Tell(Account account) => account.Push("guildMineUpdateBaseData", Base(account));
 
     // ---- seasons come and go

@@ -33,11 +33,11 @@ public static class NightLight
 
     sealed class Lights
     {
-        /// <summary>The present one, those before it, and those of prepared accounts.</summary>
+        /// <summary>The current one, those before it, and those of prepared accounts.</summary>
         public List<Light> all = [];
     }
 
-    /// <summary>What a player has claimed for the present light, what the client was last told, and what their plaque says.</summary>
+    /// <summary>What a player has claimed for the current light, what the client was last told, and what their plaque says.</summary>
     sealed class Share
     {
         public string run = "";
@@ -48,7 +48,7 @@ public static class NightLight
 
     // ---- which one
 
-    /// <summary>Returns the present light. Null if there is none, or if the player's level is too low.</summary>
+    /// <summary>Returns the current light. Null if there is none, or if the player's level is too low.</summary>
     static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run)? Find(Account account)
     {
         if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel

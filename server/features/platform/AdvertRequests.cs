@@ -35,7 +35,7 @@ static class AdvertRequests
     public static bool SeesAdverts(Account account) =>
         account.Record.adStatus != 0 && account.Record.level >= account.Tables.Setting("account.adMinLevel", 0);
 
-    /// <summary>Returns the player's adverts. Everything is counted anew each day.</summary>
+    /// <summary>Returns the player's adverts. All counts start over each day.</summary>
     static Adverts Of(Account account)
     {
         var adverts = account.Get<Adverts>();
@@ -66,7 +66,7 @@ static class AdvertRequests
     [Request("getAdFunctionData")]
     static object GetAll(Account account) => new { data = Of(account).functions.Values.ToArray() };
 
-    /// <summary>Tells the client after midnight that everything is counted anew.</summary>
+    /// <summary>Tells the client after midnight that all counts have started over.</summary>
     [Hears]
     static void Renew(Account account, Deed deed)
     {

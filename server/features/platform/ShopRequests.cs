@@ -42,7 +42,7 @@ static class ShopRequests
     static RespPayPreferential.Info Info(string schedule, string pack, int times) =>
         new() { scheduleId = schedule, tplId = pack, times = times };
 
-    /// <summary>Returns a pack of the present sale. Refuses one that isn't on sale, or is used up.</summary>
+    /// <summary>Returns a pack of the current sale. Refuses one that isn't on sale, or is used up.</summary>
     static TplPayPreferential NeedSale(Account account, string scheduleId, string tplId)
     {
         var pack = account.Need<TplPayPreferential>(tplId);

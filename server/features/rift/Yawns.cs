@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The yawns of a player: the one that is open, those of the present chain, and the bottles on the shelf.</summary>
+/// <summary>The yawns of a player: the one that is open, those of the current chain, and the bottles on the shelf.</summary>
 public sealed class Yawns
 {
     public RespCommon.MapRiftData rift = new()
@@ -9,7 +9,7 @@ public sealed class Yawns
     };
     public List<RespCommon.RiftKeyInfo> keys = [];
 
-    /// <summary>The report of the present chain, or of the last one until another begins.</summary>
+    /// <summary>The report of the current chain, or of the last one until another begins.</summary>
     public RespCommon.RespRiftReport report = new();
 
     /// <summary>Whether the Hill rests, and the client must hear when he is ready.</summary>

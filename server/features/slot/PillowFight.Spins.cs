@@ -101,7 +101,7 @@ partial class PillowFight
         GiveTea(tooMany * TEA_FOR_BLANKET);
     }
 
-    /// <summary>Adds eggs to the present task. Those that are left over count for the next one.</summary>
+    /// <summary>Adds eggs to the current task. Those that are left over count for the next one.</summary>
     void Lay(int eggs)
     {
         if (eggs == 0 || _account.Tables.Row<TplSlotMachineTask>(Own.task.taskId) is null) return;

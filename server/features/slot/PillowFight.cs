@@ -2,7 +2,7 @@ namespace Town.Server;
 
 /// <summary>
 /// The pillow fight around Feather Annie, as it stands for one player: she spins for feathers, the fort grows star by star, and neighbours
-/// come by with cushions. It lasts as long as its event; the next one begins anew.
+/// come by with cushions. It lasts as long as its event; the next one starts from nothing.
 /// </summary>
 sealed partial class PillowFight
 {
@@ -34,7 +34,7 @@ sealed partial class PillowFight
         /// <summary>What lies in the holes of its garden. The client doesn't know.</summary>
         public int[] hidden = [];
 
-        /// <summary>What the guide's present spin leads to, and how often each kind was played.</summary>
+        /// <summary>What the guide's current spin leads to, and how often each kind was played.</summary>
         public string lesson = "";
         public Dictionary<string, int> lessons = [];
 

@@ -218,7 +218,7 @@ static class Friendships
             bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
             bonds.nextFaces = account.Now + NEW_FACES;
         }
-        var players = account.LatestPlayers.Where(IsStranger).Take(FACES / 2); // always the present ones
+        var players = account.LatestPlayers.Where(IsStranger).Take(FACES / 2); // always the current ones
         var faces = players.Select(static person => person.Id).Union(bonds.faces).Take(FACES);
         return new() { data = new() { recommends = Rows(account, faces), nextRecommendTime = bonds.nextFaces } };
 

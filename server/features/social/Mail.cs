@@ -47,7 +47,7 @@ public static class Mail
                     [.. heaps.Select(static heap => heap.Key.Type)]);
         }
 
-        /// <summary>Sends rewards that were earned and never claimed, when what they are for is over or begins anew.</summary>
+        /// <summary>Sends rewards that were earned and never claimed, when what they are for is over or starts over.</summary>
         public void SendLeft(IEnumerable<WithRewards> left) =>
             account.SendPrizes(UNCLAIMED, left.SelectMany(static row => row.Rewards));
 

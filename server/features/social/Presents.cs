@@ -5,7 +5,7 @@ static class Presents
 {
     sealed class Pile
     {
-        /// <summary>When the counts begin anew.</summary>
+        /// <summary>When the counts start over.</summary>
         public int dayEnds;
         public List<string> given = [];
         public int taken;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The town market: stalls that are filled anew every hour, and a cousin who can be hired to look for things.</summary>
+/// <summary>The town market: stalls that are refilled every hour, and a cousin who can be hired to look for things.</summary>
 static class MarketRequests
 {
     const int FIRST_STALLS = 6, REFILL = HOUR, REST = 300, OFFERS = 3;

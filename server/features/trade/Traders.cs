@@ -15,7 +15,7 @@ static class Traders
         /// <summary>The trader who is there, or null.</summary>
         public RespCommon.OrderBusinessmanInfo? trader;
 
-        /// <summary>When the present trader leaves, or the next one comes.</summary>
+        /// <summary>When the current trader leaves, or the next one comes.</summary>
         public int nextTime;
     }
 

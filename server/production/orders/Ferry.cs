@@ -100,7 +100,7 @@ static class Ferry
         (ship.visit.progress, ship.visit.helps) = ([[], [], []], [new(), new(), new()]);
     }
 
-    /// <summary>Chooses an order that the player can fill, and that isn't the present one of their own ferry.</summary>
+    /// <summary>Chooses an order that the player can fill, and that isn't the current one of their own ferry.</summary>
     public static TplOrderShip? WishOf(Account account)
     {
         var larder = new Larder(account);

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What a player can get hold of by now, and what that takes. Made anew for each question, as the town changes.</summary>
+/// <summary>What a player can get hold of by now, and what that takes. Worked out again for each question, as the town changes.</summary>
 public sealed class Larder
 {
     readonly Account _account;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Orders of other maps: a few at a time, each once. They are new when the map begins anew.</summary>
+/// <summary>Orders of other maps: a few at a time, each once. They are new when the map starts over.</summary>
 static class MapOrderRequests
 {
     const int AT_A_TIME = 4;

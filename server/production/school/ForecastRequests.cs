@@ -13,7 +13,7 @@ public static class ForecastRequests
 
     extension(Account account)
     {
-        /// <summary>How much the present forecasts add to something, in per cent. Of several the last one counts.</summary>
+        /// <summary>How much the current forecasts add to something, in per cent. Of several the last one counts.</summary>
         public int ForecastBuff(string logic) =>
             Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId))
                 .LastOrDefault(row => row?.logic == logic)?.rate ?? 0;

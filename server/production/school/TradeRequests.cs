@@ -57,7 +57,7 @@ public static class TradeRequests
         TellEventBuffs(account);
     }
 
-    /// <summary>Forgets what was learned on an event's map, as the map begins anew.</summary>
+    /// <summary>Forgets what was learned on an event's map, as the map starts over.</summary>
     public static void Forget(Account account, string mapId)
     {
         var events = account.Get<Learned>().events;

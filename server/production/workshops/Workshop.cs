@@ -18,7 +18,7 @@ sealed class Workshop
         return new(account, map, item, row);
     }
 
-    /// <summary>Ends everything that is being made on a map that has closed or begins anew.</summary>
+    /// <summary>Ends everything that is being made on a map that has closed or starts over.</summary>
     /// <returns>What was done by then and not collected.</returns>
     public static List<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map, int closed)
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town.Tests;
 
-/// <summary>Starting anew in the same process, as after a change of the language.</summary>
+/// <summary>Restarting in the same process, as after a change of the language.</summary>
 public sealed class RestartTests() : ClientTest(sampleWorld: true)
 {
     static int Timers => ((ICollection)TimerManager.Instance.GetFieldEx("timerList")!).Count;

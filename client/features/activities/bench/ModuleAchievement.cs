@@ -50,7 +50,7 @@ public sealed partial class ModuleAchievement : ModuleBase
         foreach (var record in all) _achievements[record.tplId] = record;
     }
 
-    /// <summary>Loads the achievements anew from the server.</summary>
+    /// <summary>Loads the achievements from the server again.</summary>
     public async Task<bool> GetAsyncAchievementData()
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAchievementData" });

@@ -89,7 +89,7 @@ public sealed partial class MarathonView : LayoutBase
             var order = _list[index];
             card.parent = this;
             card.SetData(order, () => OnSelectOrder(order), index + 1, _accpetIndex, _scheduleId);
-            card.obj_select.SetActive(index + 1 == cur_order_ind); // scrolling fills the cards anew
+            card.obj_select.SetActive(index + 1 == cur_order_ind); // scrolling refills the cards
         });
         int chosen = cur_order_ind > 0 ? cur_order_ind : _accpetIndex;
         if (chosen > 0 && scroll_view.GetItemByIndex(chosen - 1)?.Get<MarathonBoardItem>() is { Node.ActiveSelf: true } card)

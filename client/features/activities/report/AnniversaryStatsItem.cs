@@ -20,7 +20,7 @@ public sealed class AnniversaryStatsItem : Component
 
     bool _isRead;
 
-    /// <summary>Counts how often the card was filled anew or put away, so that whatever was still appearing on it stops.</summary>
+    /// <summary>Counts how often the card was refilled or put away, so that whatever was still appearing on it stops.</summary>
     int _run;
 
     /// <summary>Whether its contents are still appearing. Meanwhile it can neither be turned nor put away.</summary>

@@ -83,7 +83,7 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
         arrow_r.SetActive(_current_index < _statsList.Length - 1);
     }
 
-    /// <summary>Puts the present card on top, and those that are nearer to it above the others.</summary>
+    /// <summary>Puts the current card on top, and those that are nearer to it above the others.</summary>
     void Pile()
     {
         foreach (int page in Enumerable.Range(0, _statsList.Length).OrderByDescending(page => Math.Abs(page - _current_index)))

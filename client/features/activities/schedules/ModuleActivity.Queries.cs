@@ -91,7 +91,7 @@ public sealed partial class ModuleActivity
     /// <summary>The sale that runs now.</summary>
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => Running(QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL);
 
-    /// <summary>Whether anything in the present sale can still be bought.</summary>
+    /// <summary>Whether anything in the current sale can still be bought.</summary>
     public bool HasAvailablePayPreferential() =>
         GetPayPreferentialScheduleData() is { scheduleId: var sale, actTpl.para1: { } packs }
         && ZOZire.moduleTpl.GetPayPreferentialTplsByLibId(packs)
@@ -118,7 +118,7 @@ public sealed partial class ModuleActivity
         _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } row
             && row.GetMapId() == mapId)?.scheduleId;
 
-    /// <summary>The event of the present map, or of the main map that it belongs to; "" if there is none.</summary>
+    /// <summary>The event of the current map, or of the main map that it belongs to; "" if there is none.</summary>
     public string GetCurMapScheduleId() =>
         GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
 

@@ -52,7 +52,7 @@ public sealed partial class ModuleActivity : ModuleBase
         if (_actiDict.Count > 0) Begin().Forget();
     });
 
-    /// <summary>Whether a push is about an event with a map of its own. Modules that keep data for such a map then load it anew.</summary>
+    /// <summary>Whether a push is about an event with a map of its own. Modules that keep data for such a map then reload it.</summary>
     /// <param name="push">The body of "updateOperationScheduleData".</param>
     public static bool AnnouncesMap(JObject? push) =>
         Json.Read<RespOprationData>(push)?.data?.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row && row.GetMapId() > 0;

@@ -170,7 +170,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
         else DoProgressAnim();
     }
 
-    /// <summary>Moves the bar to the target as it is now: the one of when the sparks set out may include a charge used since.</summary>
+    /// <summary>Moves the bar to the current target: that of when the sparks set out may count a charge that was used since.</summary>
     void DoProgressAnim()
     {
         _valueAnim?.Kill();

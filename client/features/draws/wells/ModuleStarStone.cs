@@ -17,7 +17,7 @@ public sealed class ModuleStarStone : ModuleBase
         return true;
     }
 
-    /// <summary>The stones in the well of the present map; null when none was ever dropped there.</summary>
+    /// <summary>The stones in the well of the current map; null when none was ever dropped there.</summary>
     public StarStoneData? GetStarStoneData() => _dictStarStoneData.GetValueOrDefault(ZOZire.moduleMap.curMapId);
 
     /// <summary>The stone that waits at an exit; empty when there is none.</summary>

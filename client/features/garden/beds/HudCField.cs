@@ -69,7 +69,7 @@ public sealed class HudCField : PassingHud
         img_pollen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
     }
 
-    /// <summary>The gems that it costs to skip the rest of the present stage.</summary>
+    /// <summary>The gems that it costs to skip the rest of the current stage.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
         _plant_data is { } plant ? Gardening.HurryStage(ZOZire.moduleTpl.GetGardenPlantTypeTpl(_tpl?.type), plant.status, remainTime) : 0;
 

@@ -82,6 +82,7 @@ public sealed class GardenFriendItem : Component
     public Node btn_visit_garden;
     public GuildItemBadge badge;
 
+    /// <param name="index">Makes no difference.</param>
     /// <param name="type">The tab: 0 for the guild.</param>
     public void SetData(FriendData data, int index, int type)
     {

@@ -118,7 +118,7 @@ public sealed class GuildMainView : LayoutBase
             tab switch { Tab.Inbox => Page.Inbox, Tab.Search => Page.Search, _ => Guild.IsJoined() ? Page.Detail : Page.Create }));
     }
 
-    /// <summary>Shows a tab's own page. If it lay below others, it comes back as it was; if it was on top, it starts anew.</summary>
+    /// <summary>Shows a tab's own page. If it lay below others, it comes back as it was; if it was on top, it starts over.</summary>
     void _SwitchPage(GuildPageBase page)
     {
         bool isTop = _pageStack is [var top, ..] && top.Page == page, isBelow = !isTop && _pageStack.Exists(entry => entry.Page == page);

@@ -13,7 +13,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
     RespCommon.GuildSearchRet[]? _list;
     bool _isWaiting, _needRefresh, _hasSearched;
 
-    /// <summary>The player's guild when the page last opened: it starts anew when that has changed.</summary>
+    /// <summary>The player's guild when the page last opened: it starts over when that has changed.</summary>
     string _lastGuildId = "";
 
     static ModuleGuild Guild => ZOZire.moduleGuild;

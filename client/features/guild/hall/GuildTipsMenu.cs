@@ -24,7 +24,7 @@ public sealed class GuildTipsMenu : GuildTips
         btnKick.OnTap(() => After(() => Guild.ConfirmKickout(_userId).Forget()));
     }
 
-    /// <param name="onBack">Opens the present window again after a visit.</param>
+    /// <param name="onBack">Opens the current window again after a visit.</param>
     /// <param name="item">What was tapped. The menu opens at its right edge.</param>
     public void Show(string userId, string userName, Action onBack, Node item, float offsetX)
     {

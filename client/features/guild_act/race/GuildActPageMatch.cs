@@ -178,7 +178,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         await Contest.GetRounds();
         _isWaiting = false;
         if (boats is null || !IsRunning) return;
-        if (isActive && !isSameStage) seen = null; // another round: the boats start anew
+        if (isActive && !isSameStage) seen = null; // another round: the boats start over
         (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (boats, stage);
         if (boats != seen) Contest.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
         if (boats.Length == 0)

@@ -42,7 +42,7 @@ public sealed class RaceTrack(float zero, float centre, float width)
         if (_motion != Motion.Jumping) (_motion, _speed, _finger) = (Motion.Held, 0, Offset);
     }
 
-    /// <summary>Moves the tracks with the finger. A move that is rather up or down belongs to the list.</summary>
+    /// <summary>Moves the tracks with the finger. A mostly vertical move belongs to the list.</summary>
     public void Drag(Vector2 by, float seconds)
     {
         if (_motion != Motion.Held) return;

@@ -129,7 +129,7 @@ public sealed class GuildActPageTask : GuildActPageBase
             new GuildActItemTaskLine.LineData { type = type, num1 = i == 0, last = i == rows.Length - 1, tasks = row });
     }
 
-    /// <summary>Draws the board anew. What was chosen stays so, unless it is gone or the player's own task is done.</summary>
+    /// <summary>Redraws the board. What was chosen stays so, unless it is gone or the player's own task is done.</summary>
     public void RefreshTaskList()
     {
         if (Contest.GetWaitTasks().Count == 0) return;

@@ -29,7 +29,7 @@ public sealed class GuildActItemTaskNoGuild : Component
     }
 }
 
-/// <summary>Pages that explain the contest to players who don't take part in the present round.</summary>
+/// <summary>Pages that explain the contest to players who don't take part in the current round.</summary>
 public sealed class GuildActItemTaskNotJoin : Component
 {
     public Node btnLeft, btnRight;

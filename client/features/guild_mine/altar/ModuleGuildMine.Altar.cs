@@ -67,7 +67,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Whether the player has anything soft.</summary>
     public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
 
-    /// <summary>The pillow's present size; null if the building isn't a pillow.</summary>
+    /// <summary>The pillow's current size; null if the building isn't a pillow.</summary>
     public TplGuildMineAltarStage? GetGuildMineAltarCurrStageTpl(string buildId) =>
         Tables.GetGuildMineAltarStageTpls(buildId) is not { Length: > 0 } stages ? null
         : _scoreData is not { score: > 0 and var score } ? stages[0]

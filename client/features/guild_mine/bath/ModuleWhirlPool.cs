@@ -11,7 +11,7 @@ public sealed class ModuleWhirlPool : ModuleBase
     /// <summary>What each kind of bath takes.</summary>
     readonly Dictionary<string, List<string>> _dictDropItemList = [];
 
-    /// <summary>Whether the present drag takes something out of the list, rather than scrolling it.</summary>
+    /// <summary>Whether the current drag takes something out of the list, rather than scrolling it.</summary>
     public bool verticalBegin;
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;

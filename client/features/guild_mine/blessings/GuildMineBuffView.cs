@@ -20,7 +20,7 @@ public sealed class GuildMineBuffView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <param name="mapId">Null, like <paramref name="itemId"/>, for what the present dream offers.</param>
+    /// <param name="mapId">Null, like <paramref name="itemId"/>, for what the current dream offers.</param>
     public static void Show(string? mapId, string? itemId, bool isProfiteer) =>
         Open<GuildMineBuffView>(view => view.SetData(mapId ?? "", itemId ?? "", isProfiteer));
 

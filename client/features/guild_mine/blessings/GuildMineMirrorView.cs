@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The bathroom mirror: shows what is dreamt around the present stage, and lets one of the next stages be dreamt anew.</summary>
+/// <summary>The bathroom mirror: shows what is dreamt around the current stage, and exchanges one of the next dreams.</summary>
 public sealed class GuildMineMirrorView : LayoutBase
 {
     /// <summary>The kind of a dream that is a riddle already.</summary>
@@ -64,7 +64,7 @@ public sealed class GuildMineMirrorView : LayoutBase
 /// <summary>A stage in the mirror.</summary>
 public sealed class GuildMineMirrorItem : Component
 {
-    /// <summary>The steps from the present stage to those around it, which are numbered by row and place.</summary>
+    /// <summary>The steps from the current stage to those around it, which are numbered by row and place.</summary>
     static readonly int[] Steps = [-1, 100, 101, 1, -100, -101];
 
     /// <summary>A stage that is known, and the mist over one that isn't.</summary>
@@ -78,7 +78,7 @@ public sealed class GuildMineMirrorItem : Component
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
 
-    /// <param name="stageId">Only given for the present stage, with the index -1.</param>
+    /// <param name="stageId">Only given for the current stage, with the index -1.</param>
     internal void SetData(string? stageId, int index, GuildMineMirrorView view)
     {
         string current = Dreams.GetCurStageId() ?? "";

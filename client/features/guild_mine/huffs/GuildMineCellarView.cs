@@ -38,6 +38,7 @@ public sealed class GuildMineCellarView : LayoutBase
         btn_certain.OnTap(() => Crawl().Forget());
     }
 
+    /// <param name="resourceId">Makes no difference.</param>
     public void SetData(string itemId, int resourceId)
     {
         (_itemId, _selectQuestion) = (itemId, "");

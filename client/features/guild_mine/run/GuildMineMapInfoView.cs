@@ -50,7 +50,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
             lbl_building_tips.Value = UtilsFunc.I18n(dream.specialObjDesc);
         }
 
-        // One of those that end with the present dream won't help there any more.
+        // One of those that end with the current dream won't help there any more.
         List<string> left = [.. blessings ?? []];
         if (left.Find(id => !dreams.LastsLonger(id)) is { } ending) left.Remove(ending);
         obj_buff.SetActive(left is not []);

@@ -79,7 +79,7 @@ public partial class FlyingCakeView
     }
 
     /// <summary>Ends a running game and shows its reward.</summary>
-    /// <param name="is_fail">Whether it is the present game; otherwise it is one that was left running, and the window stays open.</param>
+    /// <param name="is_fail">Whether it is the current game; otherwise it is one that was left running, and the window stays open.</param>
     async Task ClaimReward(bool is_fail)
     {
         info = Cake.GetFlyingCakeData();

@@ -51,7 +51,7 @@ public sealed class ModuleFlyingCake : ModuleBase
             };
     });
 
-    /// <summary>The game of the present map.</summary>
+    /// <summary>The game of the current map.</summary>
     public FlyingCakeInfo GetFlyingCakeData() => _dicFlyingCakeInfo.GetOrAdd($"{Map}");
 
     public Task<bool> FlyingCakeStart(string buinding_item_id) =>

@@ -7,7 +7,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
 {
     const float PATIENCE = 1;
 
-    /// <summary>The games of the present map, by the id of the object that holds them.</summary>
+    /// <summary>The games of the current map, by the id of the object that holds them.</summary>
     readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
 
     /// <summary>How many units fill a jar.</summary>

@@ -77,7 +77,7 @@ public sealed class WaterSortBottleItem : Component
         _water.SetFloat("_Progress", _progress);
         _water.SetFloat("_ColorNum", colorNum);
         _water.SetFloat("_Strength", _strength);
-        if (_strength > 0) _water.SetFloat("_Phase", (float)(Clock.Time % 60)); // a jar at rest needn't be painted anew
+        if (_strength > 0) _water.SetFloat("_Phase", (float)(Clock.Time % 60)); // a jar at rest needn't be repainted
         if (imgPour.Node.Active) _stream.SetFloat("_Progress", _progress * imgWater.Node.Rect.Height / imgPour.Node.Rect.Height);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class ModuleLaser
     /// <summary>All beams and sparks on the map, in the order in which they came.</summary>
     readonly List<Node> effects = [];
 
-    /// <summary>Counts how often the beam was drawn anew. Effects still loading for an earlier one are returned on arrival.</summary>
+    /// <summary>Counts how often the beam was redrawn. Effects still loading for an earlier one are returned on arrival.</summary>
     int _drawing;
 
     public List<LaserLine> LineEffects => [.. effects.Select(static effect => effect.OrNull()?.Get<LaserLine>()).OfType<LaserLine>()];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The light puzzle of the present map: its pieces, when to trace the beam again, and which maps are solved.</summary>
+/// <summary>The light puzzle of the current map: its pieces, when to trace the beam again, and which maps are solved.</summary>
 public sealed partial class ModuleLaser : ModuleBase
 {
     readonly HashSet<int> is_solveds = [];

@@ -18,7 +18,7 @@ public sealed partial class ModuleMaze : ModuleBase
     RespCommon.MazeTaskData? _taskData;
     readonly List<RespCommon.ItemInfo> _exclusiveItems = [];
 
-    /// <summary>Whether the present run is loading or loaded (a failure is tried again), and whether old runs are cleaned up.</summary>
+    /// <summary>Whether the current run is loading or loaded (a failure is tried again), and whether old runs are cleaned up.</summary>
     bool _isLoading, _isLoaded, _isClean;
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
@@ -88,7 +88,7 @@ public sealed partial class ModuleMaze : ModuleBase
     /// <summary>Gems to skip an hour of waiting for new goods.</summary>
     public int GoodsSpeedupCost => ModuleTemplate.GetConfigValue("account.MazeGoodsRefreshCost", 0);
 
-    /// <summary>How far the player is with any goal: all before the present one are done, those after it not begun.</summary>
+    /// <summary>How far the player is with any goal: all before the current one are done, those after it not begun.</summary>
     public RespCommon.MazeTaskData? GetTaskData(string taskSubId)
     {
         if (_tpl is null) return null;

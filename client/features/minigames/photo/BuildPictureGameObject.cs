@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Torn pictures to be put together, one after the other; its status is the number of the present one. After the last one it opens
+/// <summary>Torn pictures to be put together, one after the other; its status is the number of the current one. After the last one it opens
 /// the fog around it, if its table says so.</summary>
 [ForBuildings(BuildType.Picture)]
 public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info", BubbleRule.OutOfFog | BubbleRule.AtHome,
     (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE))
 {
-    /// <summary>The present picture; "" when all are done.</summary>
+    /// <summary>The current picture; "" when all are done.</summary>
     string PictureId =>
         m_data.status > 0
             ? ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? ""

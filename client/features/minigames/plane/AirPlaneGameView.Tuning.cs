@@ -29,7 +29,7 @@ public partial class AirPlaneGameView
     }
 }
 
-/// <summary>A slider for one of these numbers, with its present value.</summary>
+/// <summary>A slider for one of these numbers, with its current value.</summary>
 public sealed class AirPlaneSlider : Component
 {
     public Slider bar;

@@ -77,7 +77,7 @@ public sealed partial class ModuleAd
         Begin(logic, param);
     }
 
-    /// <summary>Starts the button's time. It starts anew when the player opens the offer, so that nobody has to hurry.</summary>
+    /// <summary>Starts the button's time. It starts over when the player opens the offer, so that nobody has to hurry.</summary>
     public void Begin(string logic, string param = "")
     {
         Preferences.Set(KeyOf(logic), $"{Now + AD_BUTTON_TIME}|{param}");

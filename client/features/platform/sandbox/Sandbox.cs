@@ -103,7 +103,7 @@ public sealed partial class Sandbox : IPlatform
         return true;
     }
 
-    /// <summary>Writes a report to a file on this machine. If the file has become large, it starts anew.</summary>
+    /// <summary>Writes a report to a file on this machine. If the file has become large, it starts over.</summary>
     static void Note(string name, object?[] args)
     {
         try

@@ -135,7 +135,7 @@ public partial class ModulePayment
 
     public List<string> GetCombineInfoList(bool isGuildMine) => isGuildMine ? _guildMineCombineInfo : _combineInfo;
 
-    /// <summary>The packs that share a button, put together anew from the present offers.</summary>
+    /// <summary>The packs that share a button, put together from the current offers at each call.</summary>
     public List<string> GetAvailablePayMultiTpls(bool isGuildMine)
     {
         if (_payTimeLimitList.Count > 0)

@@ -54,6 +54,7 @@ public sealed partial class ModulePayment : ModuleBase
     }
 
     /// <summary>Called when the store has been paid. The goods are still on their way then.</summary>
+    /// <param name="goodsId">Makes no difference.</param>
     /// <param name="ext">What was bought: a kind and its ids, joined with "|".</param>
     public void RechargeCallback(string goodsId, string ext)
     {

@@ -102,7 +102,7 @@ public sealed class RiftChapterView : LayoutBase
     }
 }
 
-/// <summary>A page of five chains: those that are over, the present one with the player on the way, and chests and a friend.</summary>
+/// <summary>A page of five chains: those that are over, the current one with the player on the way, and chests and a friend.</summary>
 public sealed class RiftChapterItem : Component
 {
     const int POINTS_EACH = 5, FIRST_POINT = 3;

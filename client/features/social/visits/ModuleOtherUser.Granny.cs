@@ -15,7 +15,7 @@ public partial class ModuleOtherUser
     public int _npcGardenLevel =>
         ValueWhenUse.Get(static () => Npc(6) is not "" and var level ? level.ToInt() : ZOZire.moduleTpl.GetGardenLevelByExp(int.MaxValue));
 
-    /// <summary>Granny's account: one record for all visits, with her name in the present language.</summary>
+    /// <summary>Granny's account: one record for all visits, with her name in the current language.</summary>
     public RespCommon.OtherAccount _npcAccountInfo
     {
         get

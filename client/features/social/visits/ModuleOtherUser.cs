@@ -31,7 +31,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
     public override void ClearUserCache()
     {
         (_account, _onBackHome, _fromLayout, _waitPlayerData) = (null, null, NOWHERE, false);
-        RankOtherInfoView.onClick = null; // a window that was open when the game began anew has never closed
+        RankOtherInfoView.onClick = null; // a window that was open when the game restarted has never closed
         ForgetTown();
         ForgetBadges();
     }

@@ -49,7 +49,7 @@ public sealed class FreighterOrderUIItem : Component
             Crates.DropIn(tex_icon, HIGH, REST);
             PlayRewardAni(data, index, animationPart, pool_reward);
             await ZOZire.Delay(Crates.DROPS);
-            if (!this.Exists() || filling != _filling) return; // the crate has been drawn anew since
+            if (!this.Exists() || filling != _filling) return; // the crate has been redrawn since
         }
         var (crate, help) = (data.order[index], data.helpInfo?.idx == index ? data.helpInfo : null);
         bool isFilled = data.progress.Contains(index), hasHelper = help is { accountId: not "" }, looksDone = isFilled || hasHelper;

@@ -56,7 +56,7 @@ public sealed class FreighterOrderView : LayoutBase
             items[index].SetData(id, index, boxIdx, animationPart, pool_reward);
     }
 
-    // ---- ships that come and go. If the window is opened anew meanwhile, every ship is in its place
+    // ---- ships that come and go. If the window is reopened meanwhile, every ship is in its place
 
     async Task Unlock(int index)
     {

@@ -59,6 +59,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         lbl_itemBagCount.Value = $"{UtilsFunc.I18n("ui.researchcenter.own")}{_itemBagCount}";
     }
 
+    /// <param name="itemId">Makes no difference: the selected item counts.</param>
     public void RefreshItemNumView(string itemId)
     {
         int[] amounts = Amounts;
@@ -66,6 +67,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         Fill(gv_item_num, amounts.Length, ChooseAmount, (cell, i) => cell.SetData($"{amounts[i]}", ExchangeBoardSelectItem.AMOUNT, 0));
     }
 
+    /// <param name="itemId">Makes no difference: the selected item counts.</param>
     public void RefreshExItemView(string itemId)
     {
         string[] wishes = Wishes;

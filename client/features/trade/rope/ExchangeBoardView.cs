@@ -113,7 +113,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
                 UtilsFunc.I18n(ItemConfig.GetRow(row.itemId.ToInt())?.name ?? ""), Held(row.itemId)));
     }
 
-    /// <summary>Sends a request, and hides its button until the answer. The window is drawn anew in any case:
+    /// <summary>Sends a request, and hides its button until the answer. The window is redrawn in any case:
     /// by an event if the server agreed, here if it refused.</summary>
     async Task Ask(Node button, Func<Task<bool>> request)
     {

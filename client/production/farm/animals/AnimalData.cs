@@ -14,7 +14,7 @@ public sealed class AnimalData
     /// <summary>How many pieces wait to be collected.</summary>
     public int retain_num;
 
-    /// <summary>When the present piece was begun; below 1 while it makes nothing.</summary>
+    /// <summary>When the current piece was begun; below 1 while it makes nothing.</summary>
     public int output_start_time;
 
     public string gId = "";

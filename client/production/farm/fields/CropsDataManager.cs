@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What grows on which field of the present map.</summary>
+/// <summary>What grows on which field of the current map.</summary>
 public sealed partial class CropsDataManager
 {
     List<CropsData> m_cropsdata = [];

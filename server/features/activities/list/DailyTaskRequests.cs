@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The Mayor's list: six things to do, anew each day. The third and the sixth also bring a gem.</summary>
+/// <summary>The Mayor's list: six new things to do each day. The third and the sixth also bring a gem.</summary>
 static class DailyTaskRequests
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;

@@ -80,7 +80,7 @@ static class MarathonRequests
     static void TellWork(Account account, MarathonData board, int type) => account.Push("updateMarathonOrder",
         new RespUpdateMarathonOrder { scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type });
 
-    /// <summary>Ends the player's work on the present job.</summary>
+    /// <summary>Ends the player's work on the current job.</summary>
     static void LayDown(Account account, MarathonData board, int type)
     {
         (board.orderIndex, board.orderStartTime, board.orderEndTime, board.current) = ("", 0, 0, 0);
@@ -133,7 +133,7 @@ static class MarathonRequests
         account.Did(Deeds.MarathonOrder, "", work.id);
     }
 
-    /// <summary>Replaces the present job with another one.</summary>
+    /// <summary>Replaces the current job with another one.</summary>
     static void BringNext(Account account, MarathonData board, int type)
     {
         var place = Place(board, board.orderIndex);

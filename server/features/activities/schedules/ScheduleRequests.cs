@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The calendar of activities. An event that takes place on a map begins anew whenever it has ended;
+/// <summary>The calendar of activities. An event that takes place on a map begins again whenever it has ended;
 /// all others follow their rows.</summary>
 public static class ScheduleRequests
 {
@@ -53,7 +53,7 @@ public static class ScheduleRequests
             .Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
     ];
 
-    /// <summary>The present run of an event that takes place on a map. What it offers is in a row of its own, without times.</summary>
+    /// <summary>The current run of an event that takes place on a map. What it offers is in a row of its own, without times.</summary>
     public static RespCommon.OperationScheduleData RunOf(Account account, TplMap map)
     {
         var run = Of(map, account.Now);
@@ -66,7 +66,7 @@ public static class ScheduleRequests
         Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic
             && schedule.actTpl.minLevel <= account.Record.level);
 
-    /// <summary>The present run of an activity, or the next one once it is announced. Null if the player's level is too low.</summary>
+    /// <summary>The current run of an activity, or the next one once it is announced. Null if the player's level is too low.</summary>
     public static RespCommon.OperationScheduleData? Find(Account account, string actId) =>
         actId == "" ? null : Running(account).FirstOrDefault(run => run.actId == actId
             && run.status is QMConfig.ACTIVITY_PRE_OPEN or QMConfig.ACTIVITY_OPEN && run.actTpl?.minLevel <= account.Record.level);
@@ -98,7 +98,7 @@ public static class ScheduleRequests
         };
     }
 
-    /// <summary>The present run of an activity. Each has an id of its own, so that scores and claims never mix.
+    /// <summary>The current run of an activity. Each has an id of its own, so that scores and claims never mix.
     /// Null while it rests.</summary>
     public static RespCommon.OperationScheduleData? FindRun(Account account, TplAct row)
     {

@@ -24,7 +24,7 @@ static class DreamGoals
         public HashSet<string> taken = [], takenPosts = [];
     }
 
-    /// <summary>The figures of the present night and the best ever, by row of the report.</summary>
+    /// <summary>The figures of the current night and the best ever, by row of the report.</summary>
     sealed class Nights
     {
         public Dictionary<string, int> tonight = [], best = [];

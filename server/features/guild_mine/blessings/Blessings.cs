@@ -35,7 +35,7 @@ public static partial class Blessings
     /// <summary>What all blessings that work now add up to for one parameter.</summary>
     public static int Sum(Account account, string param) => DreamBlessings.Sum(Working(account), param);
 
-    /// <summary>The blessings that the player can choose from on the present stage: three, or none.</summary>
+    /// <summary>The blessings that the player can choose from on the current stage: three, or none.</summary>
     public static GuildMineBuffData[] Offers(Account account) => Of(account).offer;
 
     /// <summary>For how many dreams the compass still points: -1 for all.</summary>
@@ -53,7 +53,7 @@ public static partial class Blessings
         _ => new() { tplId = row.id, layer = FOREVER }
     };
 
-    /// <summary>Gives the player a blessing. One that they already have begins anew.</summary>
+    /// <summary>Gives the player a blessing. One that they already have starts over.</summary>
     public static void Give(Account account, string id)
     {
         var (row, held) = (account.Need<TplGuildMineBuff>(id), Of(account).held);
@@ -152,7 +152,7 @@ public static partial class Blessings
         Of(account).offer = [];
     }
 
-    /// <summary>Returns a building of the player's present dream. Refuses if it isn't ready to be used.</summary>
+    /// <summary>Returns a building of the player's current dream. Refuses if it isn't ready to be used.</summary>
     static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);

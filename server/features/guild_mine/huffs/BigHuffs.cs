@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Big Huffs are cheered up by turns of a wheel, paid in hush, and by treats that make the next turn count for more.</summary>
 static class BigHuffs
 {
-    /// <summary>How much more the next turn counts for each of them in the present dream, in thousandths.</summary>
+    /// <summary>How much more the next turn counts for each of them in the current dream, in thousandths.</summary>
     sealed class Moods
     {
         public Dictionary<string, int> ratios = [];

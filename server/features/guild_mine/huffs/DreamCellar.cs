@@ -5,7 +5,7 @@ public static class DreamCellar
 {
     const int WAYS = 3;
 
-    /// <summary>The ways that the player has seen in the present dream.</summary>
+    /// <summary>The ways that the player has seen in the current dream.</summary>
     sealed class Dark
     {
         public List<string> ways = [];

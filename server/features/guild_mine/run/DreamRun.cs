@@ -23,6 +23,6 @@ public sealed class DreamRun
     /// <summary>Stages entered, in all layers.</summary>
     public int stages;
 
-    /// <summary>The map of the present dream.</summary>
+    /// <summary>The map of the current dream.</summary>
     public string MapId => maps.GetValueOrDefault(stageId, "");
 }

@@ -67,7 +67,7 @@ public static class DreamWays
         account.Pay(jump.costItemId, jump.costItemNum - missing, Causes.GuildMineJump);
     }
 
-    /// <summary>Takes the player to another stage of the same layer. Its map begins anew, and there is no way back.</summary>
+    /// <summary>Takes the player to another stage of the same layer. Its map starts over, and there is no way back.</summary>
     public static RespEnterMapData Go(Account account, string stageId)
     {
         var (run, season) = (Dreams.Need(account), Dreams.Season(account));

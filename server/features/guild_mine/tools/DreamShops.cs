@@ -8,7 +8,7 @@ public static class DreamShops
 
     const string PLAIN = "1";
 
-    /// <summary>The stalls of the present dream, by their id on the map.</summary>
+    /// <summary>The stalls of the current dream, by their id on the map.</summary>
     sealed class Stalls
     {
         public Dictionary<string, RespGuildMineShopData> open = [];
@@ -20,7 +20,7 @@ public static class DreamShops
         if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Stalls>().open.Clear();
     }
 
-    /// <summary>Returns a stall of the player's present dream. Refuses one that is still in fog.</summary>
+    /// <summary>Returns a stall of the player's current dream. Refuses one that is still in fog.</summary>
     static RespGuildMineShopData Find(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);

@@ -14,7 +14,7 @@ static class CakeRequests
         public Dictionary<string, RespCommon.RespFlyingCakeScoreInfo> games = [];
         public int ticketDay;
 
-        /// <summary>When the present tower was begun, and how many layers it has.</summary>
+        /// <summary>When the current tower was begun, and how many layers it has.</summary>
         public int began, layers;
     }
 

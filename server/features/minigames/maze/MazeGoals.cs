@@ -43,7 +43,7 @@ static class MazeGoals
         return new() { rewards = rewards };
     }
 
-    /// <summary>Ends the present goal, and begins the next one.</summary>
+    /// <summary>Ends the current goal, and begins the next one.</summary>
     /// <returns>The goal that has ended, with its rewards.</returns>
     static TplTaskMazeSub HandOver(Account account, Maze maze)
     {

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Where a player is inside Granny's quilt, and what they have left there.</summary>
 sealed class Maze
 {
-    /// <summary>The id of the present run. Empty between two runs.</summary>
+    /// <summary>The id of the current run. Empty between two runs.</summary>
     public string scheduleId = "";
     public RespCommon.MazeData data = new() { resourceRandom = [], resourceRandom0 = [], goodsIds = [] };
     public RespCommon.MazeTaskData task = new();
@@ -15,7 +15,7 @@ sealed class Maze
 /// <summary>The maze from patch to patch.</summary>
 static class Mazes
 {
-    /// <summary>The present run with its row. Refuses while there is none for the player.</summary>
+    /// <summary>The current run with its row. Refuses while there is none for the player.</summary>
     public static (Maze Maze, TplMaze Row) Open(Account account)
     {
         var run = ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_MAZE) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -32,7 +32,7 @@ static class Mazes
     public static bool IsOpen(Account account, string mapId) =>
         account.Get<Maze>() is { scheduleId: not "" } maze && maze.data.mapId == mapId;
 
-    /// <summary>What was drawn by lot for the player's present patch, or null for other maps.</summary>
+    /// <summary>What was drawn by lot for the player's current patch, or null for other maps.</summary>
     public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId)
     {
         if (!IsOpen(account, mapId)) return null;
