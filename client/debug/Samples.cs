@@ -135,8 +135,8 @@ static class Samples
         ["effect"] = static () => Flights.PlayEffectOnUI("fanfare", default, onSpawn: static effect => effect.LocalScale = new(50)),
         ["tips-edge"] = static () =>
             CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
-        ["countdown"] = static () => Flights.PlayCountDownAnim("3", 0, 1),
-        ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", 1, 1),
+        ["countdown"] = static () => Flights.PlayCountDownAnim("3", QMConfig.COUNTDOWN_ANIM_TYPE_FORWARD, 1),
+        ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", QMConfig.COUNTDOWN_ANIM_TYPE_BACKWARD, 1),
         ["sky"] = static () => AccountOtherInfoView.Show(
             new RespCommon.OtherAccount { name = "Pim", level = 7, icon = "1002", dreamStarPlate = new() { level = 3 } }),
         ["gift"] = static () =>

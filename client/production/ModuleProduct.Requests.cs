@@ -3,7 +3,7 @@ namespace Town;
 // Making things, collecting them and speeding them up. What changes comes with the server's pushes.
 public partial class ModuleProduct
 {
-    public const int PAY_ITEMS = 1, PAY_GEMS = 2, PAY_FREE = 4;
+    public const int PAY_ITEMS = QMConfig.COST_TYPE_ITEM, PAY_GEMS = QMConfig.COST_TYPE_GEM, PAY_FREE = QMConfig.COST_TYPE_FREE;
 
     const int MINED = 2, BOUNCING = 1;
     const float COUNTER_DELAY = 0.3f;

@@ -4,9 +4,11 @@ namespace Town;
 public static class Hunts
 {
     /// <summary>The states of a slot: it holds only the consolation prize, or its reward, or has been collected.</summary>
-    public const int MISSED = 0, HIT = 1, COLLECTED = 2;
+    public const int MISSED = QMConfig.HUNTING_REWARD_NONE, HIT = QMConfig.HUNTING_REWARD_LOOT,
+        COLLECTED = QMConfig.HUNTING_REWARD_REWARDED;
 
-    public const int HUNTING = 2, FINISHED = 3; // the states of a hunting house; in any other one it rests
+    /// <summary>The states of a hunting house; in any other one it rests.</summary>
+    public const int HUNTING = QMConfig.HUNTING_STATUS_SENDED, FINISHED = QMConfig.HUNTING_STATUS_REWARD;
 
     const int HURRY_PERIOD = 300;
 

@@ -11,7 +11,7 @@ public static class AdChestRequests
     const int ODDS = 12;
 
     /// <summary>Its status while the player watches the advert. It stays until that is over.</summary>
-    const int WATCHED = 2;
+    const int WATCHED = QMConfig.AD_CHEST_STATUS_REWARD;
 
     sealed class Rest
     {

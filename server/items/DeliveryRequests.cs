@@ -11,8 +11,8 @@ static class DeliveryRequests
         if (person.status == 0 || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         int chosen = Array.IndexOf(npc.itemIds, costId);
-        if (npc.type != 0 && chosen < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (npc.type != 0) account.Pay(costId, npc.itemNums[chosen], Causes.SubmitItems);
+        if (npc.type != QMConfig.NPCSUBMIT_TYPE_ALL && chosen < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (npc.type != QMConfig.NPCSUBMIT_TYPE_ALL) account.Pay(costId, npc.itemNums[chosen], Causes.SubmitItems);
         else
         {
             if (npc.financeNums.Sum() > account.Finance(QMConfig.PRICE_TYPE_MONEY)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);

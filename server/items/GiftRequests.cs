@@ -11,7 +11,7 @@ sealed class Gifts
 /// <summary>The gift of the day, and prizes that wait to be taken or placed.</summary>
 public static class GiftRequests
 {
-    internal const int WAITING = 1, CLAIMED = 2;
+    internal const int WAITING = QMConfig.SIGN_STATUS_SIGNED, CLAIMED = QMConfig.SIGN_STATUS_RECEIVE;
 
     static readonly int[] PLACED = [QMConfig.MAPITEM_TYPE_RESOURCE, QMConfig.MAPITEM_TYPE_BUILD, QMConfig.MAPITEM_TYPE_CHEST];
 

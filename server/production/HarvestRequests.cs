@@ -21,7 +21,7 @@ static class HarvestRequests
         return new() { itemId = product.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
 
-    const int BY_ITEMS = 1, BY_GEMS = 2, FREE = 4;
+    const int BY_ITEMS = QMConfig.COST_TYPE_ITEM, BY_GEMS = QMConfig.COST_TYPE_GEM, FREE = QMConfig.COST_TYPE_FREE;
 
     [Request("speedUpProduction")]
     static void Hurry(Account account, string productGid, int costType, string useItemId, int itemAmount)

@@ -3,7 +3,8 @@ namespace Town.Server;
 /// <summary>From time to time somebody comes to the player's town and needs something. One at a time.</summary>
 static class Wishes
 {
-    const int OFFERED = 1, RUNNING = 2, OVER = 3, BREAK = 20 * 60;
+    const int OFFERED = QMConfig.NPCTASK_STATUS_OPEN, RUNNING = QMConfig.NPCTASK_STATUS_DOING, OVER = QMConfig.NPCTASK_STATUS_CLOSE;
+    const int BREAK = 20 * 60;
 
     /// <summary>Extra seconds after a wish's time: a story of thanks that has begun is heard to its end before goods are taken.</summary>
     const int THANKS = MINUTE;

@@ -4,7 +4,7 @@ namespace Town;
 public abstract class MinionCondition : Thought
 {
     /// <summary>The last of the kinds of remarks that come without a tap.</summary>
-    const int ON_THE_WAY = 2;
+    const int ON_THE_WAY = QMConfig.MINION_GOSSIP_TYPE_FOLLOW;
 
     public sealed override Outcome Tick() =>
         Tree.Minion is { } minion && Tree.NPC is { } npc && Holds(minion, npc) ? Outcome.Success : Outcome.Failure;
@@ -39,14 +39,14 @@ public sealed class StoryInProcessing : Thought
 public sealed class MinionCanGossip : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc) =>
-        ThinkNowAndThen(npc, 1, minion.gossipCDTime + minion.gossipDelayTime, minion.gossipRate,
+        ThinkNowAndThen(npc, QMConfig.MINION_GOSSIP_TYPE_IDLE, minion.gossipCDTime + minion.gossipDelayTime, minion.gossipRate,
             notBefore: Tree.lastActionTime + minion.gossipDelayTime);
 }
 
 public sealed class MinionCanGossipWhenFollow : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc) =>
-        ThinkNowAndThen(npc, 2, minion.gossipCDTime, minion.gossipFollowRate);
+        ThinkNowAndThen(npc, QMConfig.MINION_GOSSIP_TYPE_FOLLOW, minion.gossipCDTime, minion.gossipFollowRate);
 }
 
 /// <summary>Whether the companion answers a tap. After enough taps they always do.</summary>
@@ -54,8 +54,8 @@ public sealed class MinionCanGossipWhenClickMove : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc)
     {
-        if (Tree.clickCount < minion.gossipClickCount || !Think(npc, 4))
-            return ThinkNowAndThen(npc, 3, minion.gossipCDTime, minion.gossipClickRate);
+        if (Tree.clickCount < minion.gossipClickCount || !Think(npc, QMConfig.MINION_GOSSIP_TYPE_CLICKS))
+            return ThinkNowAndThen(npc, QMConfig.MINION_GOSSIP_TYPE_CLICK, minion.gossipCDTime, minion.gossipClickRate);
         Tree.clickCount = Tree.lastCheckClickTime = 0;
         return true;
     }

@@ -22,8 +22,9 @@ public sealed partial class Regular
         if (ZOZire.moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == ModuleDailyTask.DONE) is { } point)
             return Try($"list {point.taskSubId}", 2, () => ZOZire.moduleDailyTask.GetDailyTaskReward(point.taskSubId, 0));
         if (user.IsGiftOnlineOpen()
-                && user.giftOnlineTpls.FindIndex(
-                    gift => user.GetOnlineTimeRewardStatus(user.giftOnlineTpls.IndexOf(gift)) == 1) is >= 0 and var tea)
+                && user.giftOnlineTpls.FindIndex(gift =>
+                    user.GetOnlineTimeRewardStatus(user.giftOnlineTpls.IndexOf(gift)) == QMConfig.GIFT_ONLINE_STATUS_CANCLAIM)
+                    is >= 0 and var tea)
             return Try($"tea {tea}", 2, () => user.GetGiftOnline(user.giftOnlineTpls[tea].id, 0));
         if (ZOZire.moduleSeasonPass is { } almanac && almanac.GetSeasonPassData() is { } pass && almanac.GetSeasonPassRewardStatus())
             return Try($"almanac {pass.level}", 3, () => almanac.GetSeasonPassReward(pass.seasonId));
@@ -111,7 +112,7 @@ public sealed partial class Regular
 
     IEnumerator? KeepWish()
     {
-        const int OFFERED = 1, PROMISED = 2;
+        const int OFFERED = QMConfig.NPCTASK_STATUS_OPEN, PROMISED = QMConfig.NPCTASK_STATUS_DOING;
         if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { status: OFFERED or PROMISED } wish) return null;
         if (wish.status == OFFERED) return Try($"promise {row.id}", 3, () => ZOZire.moduleTask.NpcTaskOpenStoryEnd(row.id));
         return CanSpare(row.targetId.ToInt(), row.targetNum)

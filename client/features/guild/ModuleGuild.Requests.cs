@@ -119,7 +119,8 @@ public partial class ModuleGuild
         if (ZOZire.moduleGuildAct is var regatta && regatta.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active
                 && regatta.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined)
             message += UtilsFunc.I18n("ui.guild.exit.boat");
-        if (ZOZire.moduleHomeEvent.OwnChests.Any(static pot => pot.status == 0)) message += UtilsFunc.I18n("ui.guild.exit.soup");
+        if (ZOZire.moduleHomeEvent.OwnChests.Any(static pot => pot.status == QMConfig.SHAREDCHEST_STATUS_NOTSHARED))
+            message += UtilsFunc.I18n("ui.guild.exit.soup");
         string? next = null;
         if (GetSelfRole() == QMConfig.GUILD_ROLE_LEADER && GetMemberCount() == 1) message += UtilsFunc.I18n("ui.guild.exit.last");
         else if (GetSelfRole() == QMConfig.GUILD_ROLE_LEADER)

@@ -7,8 +7,6 @@ public partial class ModuleHomeEvent
 {
     public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE); // ids of chest and building; none on a new day
 
-    const int GONE = 1; // the status above which a chest is gone
-
     public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.CommonSharedChestReceiveLimit", 3);
 
     public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.ActivitySharedChestReceiveLimit", 3);
@@ -60,7 +58,8 @@ public partial class ModuleHomeEvent
 
     static bool IsOver(SharedChest chest) => chest.expireTime != 0 && Now >= chest.expireTime;
 
-    static SharedChest? IfThere(SharedChest? chest) => chest is null || IsOver(chest) || chest.status > GONE ? null : chest;
+    static SharedChest? IfThere(SharedChest? chest) =>
+        chest is null || IsOver(chest) || chest.status > QMConfig.SHAREDCHEST_STATUS_SHARED ? null : chest;
 
     // ---- the player's own
 
@@ -91,7 +90,7 @@ public partial class ModuleHomeEvent
 
     /// <summary>Whether the player can remove a chest, which isn't so as long as others may still come for their part.</summary>
     public bool CanDeleteSharedChest(string itemId) =>
-        GetSharedChestDataByItemId(itemId) is not { status: not 0 } chest || Now >= chest.expireTime;
+        GetSharedChestDataByItemId(itemId) is not { status: not QMConfig.SHAREDCHEST_STATUS_NOTSHARED } chest || Now >= chest.expireTime;
 
     /// <summary>Removes one of the player's chests, and the event that has brought it.</summary>
     public async Task<bool> DeleteSharedChestManual(string itemId)
@@ -192,7 +191,7 @@ public partial class ModuleHomeEvent
 
     /// <summary>A member's chest that is open to visitors; null if it isn't, or not any more.</summary>
     public SharedChest? GetSharedChestMemberDataByItemId(string owner, string itemId) =>
-        OfMember(owner, chest => chest.itemId == itemId) is { status: 1 } chest ? chest : null;
+        OfMember(owner, chest => chest.itemId == itemId) is { status: QMConfig.SHAREDCHEST_STATUS_SHARED } chest ? chest : null;
 
     SharedChest? OfMember(string owner, Predicate<SharedChest> fits)
     {

@@ -6,7 +6,8 @@ namespace Town;
 /// nobody is looking at.</summary>
 public sealed partial class ModuleHomeEvent : ModuleBase
 {
-    const int RUNNING = 0, FINISHED = 1, ENDED = 2;
+    const int RUNNING = QMConfig.HOMEEVENT_STATUS_UNFINISHED, FINISHED = QMConfig.HOMEEVENT_STATUS_FINISHED,
+        ENDED = QMConfig.HOMEEVENT_STATUS_UNEXPECTED;
 
     public static int CHEST_INDICATOR_SHOW_DURATION => ModuleTemplate.GetConfigValue("account.ChestIndicatorShowDuration", 30);
 
@@ -153,8 +154,10 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         int kind = RowOf(it)?.logic switch
         {
-            QMConfig.HOMEEVENT_LOGIC_CHEST => 1,
-            QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST when GetSharedChestDataByItemId(it.itemId) is { status: 0 } => 2,
+            QMConfig.HOMEEVENT_LOGIC_CHEST => QMConfig.OFFSCREEN_INDICATOR_TYPE_CHEST,
+            QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST
+                when GetSharedChestDataByItemId(it.itemId) is { status: QMConfig.SHAREDCHEST_STATUS_NOTSHARED } =>
+                QMConfig.OFFSCREEN_INDICATOR_TYPE_SHAREDCHEST,
             _ => 0
         };
         if (kind > 0 && MapManager.Instance.GetGameObjectData(it.itemId.ToInt())?.mBaseGameObject is { } thing)

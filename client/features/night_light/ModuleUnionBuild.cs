@@ -86,7 +86,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     public Status GetUnionBuildStatus(string buildId) =>
         GetUnionBuildInfo(buildId) is not { } record ? Status.NotOpen
-        : record.status > 1 ? Status.Rewarded
+        : record.status > QMConfig.UNION_BUILD_STATUS_FINISHED ? Status.Rewarded
         : !_dictUnionBuildResult.TryGetValue(buildId, out bool isFinished) ? Status.Running
         : isFinished ? Status.End_Finish : Status.End_Timeout;
 

@@ -4,7 +4,7 @@ namespace Town;
 public partial class ModuleSlot
 {
     /// <summary>Kinds of lines in the list of rivals: the one drawn by chance, and those who have attacked the player.</summary>
-    public const int RIVAL_DRAWN = 1, RIVAL_OWED = 2;
+    public const int RIVAL_DRAWN = QMConfig.SLOT_TARGETTYPE_RANDOM, RIVAL_OWED = QMConfig.SLOT_TARGETTYPE_REVENGE;
 
     /// <summary>How many holes are dug in the guide, whatever the setting says.</summary>
     const int PRACTICE_DIGS = 3;

@@ -6,7 +6,7 @@ public sealed class ModuleGift : ModuleBase
     public const string EVENT_SIGN_IN_UPDATE = "EVENT_SIGN_IN_UPDATE", EVENT_PRIZE_INFO_UPDATE = "EVENT_PRIZE_INFO_UPDATE",
         EVENT_ACTIVITY_GIFTSIGN_UPDATE = "EVENT_ACTIVITY_GIFTSIGN_UPDATE";
 
-    const int CLAIMED = 2;
+    const int CLAIMED = QMConfig.ACTGIFTSIGN_STATUS_RECEIVED;
 
     readonly Dictionary<string, RespCommon.PrizeData> _prizeDict = [];
 

@@ -49,15 +49,17 @@ public partial class ModuleUser
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
     }
 
-    /// <summary>Returns 0 for a chest that isn't ready yet, 1 for one that can be claimed, 2 for one that was.</summary>
+    /// <returns>One of QMConfig.GIFT_ONLINE_STATUS_*.</returns>
     public int GetOnlineTimeRewardStatus(int index)
     {
-        if (index < 0 || index >= giftOnlineTimes.Count || TimeManager.Instance.GetServerTime() < giftOnlineTimes[index]) return 0;
-        return IsOnlineTimeRewardClaimed(giftOnlineTpls[index].id.ToInt()) ? 2 : 1;
+        if (index < 0 || index >= giftOnlineTimes.Count || TimeManager.Instance.GetServerTime() < giftOnlineTimes[index])
+            return QMConfig.GIFT_ONLINE_STATUS_UNDONE;
+        return IsOnlineTimeRewardClaimed(giftOnlineTpls[index].id.ToInt())
+            ? QMConfig.GIFT_ONLINE_STATUS_CLAIMED : QMConfig.GIFT_ONLINE_STATUS_CANCLAIM;
     }
 
     public bool CanClaimAnyOnlineTimeReward() =>
-        Enumerable.Range(0, giftOnlineTpls.Count).Any(index => GetOnlineTimeRewardStatus(index) == 1);
+        Enumerable.Range(0, giftOnlineTpls.Count).Any(index => GetOnlineTimeRewardStatus(index) == QMConfig.GIFT_ONLINE_STATUS_CANCLAIM);
 
     public bool IsOnlineTimeRewardClaimed(int id) => account is not null && (account.onlineGiftId & (1 << id)) != 0;
 

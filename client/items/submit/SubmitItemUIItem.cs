@@ -14,7 +14,7 @@ public sealed class SubmitItemUIItem : Component
     bool isClick;
 
     /// <param name="goLogicId">Where to get more of it; "0" or empty to look for a source.</param>
-    /// <param name="type">0: everything is given together, 1: this alone.</param>
+    /// <param name="type">NPCSUBMIT_TYPE_ALL: everything is given together, NPCSUBMIT_TYPE_SELECT: this alone.</param>
     public void SetData(string submit_id, int count, string goLogicId, Action? on_click_help, bool is_finance, int type,
         SubmitItemView? view)
     {
@@ -39,8 +39,8 @@ public sealed class SubmitItemUIItem : Component
         var (items, item) = (ZOZire.moduleItem, ZOZire.moduleTpl.GetItemTpl(key));
         int missing = count - BagDataManager.Instance.GetItemCountById(id);
         Show(id, item?.icon, item?.nameId ?? "", $"{count - missing}/{count}", missing <= 0);
-        mark.SetActive(type == 0 && missing <= 0);
-        btn_submit.SetActive(type == 1 && missing <= 0);
+        mark.SetActive(type == QMConfig.NPCSUBMIT_TYPE_ALL && missing <= 0);
+        btn_submit.SetActive(type == QMConfig.NPCSUBMIT_TYPE_SELECT && missing <= 0);
         btn_submit.OnTap(() => view?.RequestSubmit(key));
 
         var price = items.GetItemPriceByItemId(key);

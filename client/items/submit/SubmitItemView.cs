@@ -69,7 +69,7 @@ public sealed class SubmitItemView : LayoutBase
             Log.Error($"NPCTpl 要提交的道具配置有问题，需要检查。 NPC id 是{npc.id}");
             return;
         }
-        bool isChoice = npc.type != 0, hasAll = true;
+        bool isChoice = npc.type != QMConfig.NPCSUBMIT_TYPE_ALL, hasAll = true;
         for (int i = 0; i < subUIItems.Length; i++)
         {
             var row = subUIItems[i];
@@ -79,8 +79,8 @@ public sealed class SubmitItemView : LayoutBase
             if (!isShown) continue;
             if (isItem)
                 row.SetData(npc.itemIds[i], npc.itemNums[i], npc.goLogics.ElementAtOrDefault(i) ?? "0", () => HideTips(row),
-                    is_finance: false, isChoice ? 1 : 0, isChoice ? this : null);
-            else row.SetData("", npc.financeNums[gold], "0", null, is_finance: true, 0, null);
+                    is_finance: false, isChoice ? QMConfig.NPCSUBMIT_TYPE_SELECT : QMConfig.NPCSUBMIT_TYPE_ALL, isChoice ? this : null);
+            else row.SetData("", npc.financeNums[gold], "0", null, is_finance: true, QMConfig.NPCSUBMIT_TYPE_ALL, null);
             hasAll &= isItem
                 ? ZOZire.moduleItem.GetItemCount(npc.itemIds[i]) >= npc.itemNums[i]
                 : ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= npc.financeNums[gold];

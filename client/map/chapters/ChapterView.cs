@@ -4,7 +4,7 @@ namespace Town;
 public sealed class ChapterView : LayoutBase
 {
     const float AT_ONCE = 1000;
-    const int RUNNING = 2; // of an event's schedule
+    const int RUNNING = QMConfig.ACTIVITY_OPEN;
 
     public Node btn_help, canvasChapter, canvasStatic;
     public ChapterPageRift canvasRift;

@@ -139,7 +139,7 @@ public sealed partial class MapUIItem
         else if (Info is { IsEnter: false })
             AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)),
                 () => Switch(_map_id));
-        else if (mine.GetBaseData() is { status: 1 })
+        else if (mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
             Switch(mine.GetMapInfo() is { currStageId: { Length: > 0 } stage } && mine.GetMapIdByStageId(stage) is { } layer
                 ? layer.ToInt()
                 : _map_id);

@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>A place in the chapter window: its picture and name, how long it stays, and whether the player may go there.</summary>
 public sealed partial class MapUIItem : Component
 {
-    const int PENDING = 1; // of an event's schedule
+    const int PENDING = QMConfig.ACTIVITY_PRE_OPEN;
     const float UNLOCK_TIME = 1.5f, UNLOCK_FALL = 60;
     static readonly Color colorNormal = new(99 / 255f, 54 / 255f, 33 / 255f), colorGreen = new(84 / 255f, 148 / 255f, 1 / 255f);
 

@@ -4,7 +4,7 @@ namespace Town;
 [ForBuildings(BuildType.Animal)]
 public class BuildTargetingGameObject : BuildGameObject
 {
-    const int ALL_ANSWERED = -2;
+    const int ALL_ANSWERED = QMConfig.QUESTION_RESULT_SUCCESS;
 
     public override void OnClick()
     {

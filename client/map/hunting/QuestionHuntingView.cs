@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The questions of somebody who doesn't move before they are answered: one after the other, with four answers each.</summary>
 public sealed class QuestionHuntingView : LayoutBase
 {
-    const int ALL_ANSWERED = -2;
+    const int ALL_ANSWERED = QMConfig.QUESTION_RESULT_SUCCESS;
 
     public Node mask, closeBtn, tips;
     public Text lbTitle, lbDesc, lbCount;

@@ -103,12 +103,13 @@ public partial class ModuleMap
         InputBlockView.Show(3 * SECOND);
         foreach (string number in new[] { "3", "2", "1" })
         {
-            UIItemAnimationManager.Instance.PlayCountDownAnim(number, 1, 1);
+            UIItemAnimationManager.Instance.PlayCountDownAnim(number, QMConfig.COUNTDOWN_ANIM_TYPE_BACKWARD, 1);
             SoundManager.Instance.PlayEffect("claim_item");
             await Clock.Delay(SECOND);
             if (IsCovered) return;
         }
-        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.WithMark(UtilsFunc.I18n("ui.lottery.start"), '!'), 3, 1);
+        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.WithMark(UtilsFunc.I18n("ui.lottery.start"), '!'),
+            QMConfig.COUNTDOWN_ANIM_TYPE_BACKWARD_STAY, 1);
         SoundManager.Instance.PlayEffect("click_chest");
         GUIManager.Instance.HideLayout(LayoutType.InputBlockView);
     }

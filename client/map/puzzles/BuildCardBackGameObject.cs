@@ -4,7 +4,9 @@ namespace Town;
 [ForBuildings(BuildType.CardBack)]
 public class BuildCardBackGameObject : BuildGameObject
 {
-    const int FACE_DOWN = 0, FACE_UP = 1, GONE = 2, LOOK = 1000, PAUSE = 500;
+    const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT,
+        GONE = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
+    const int LOOK = 1000, PAUSE = 500;
     const string BACK = "m_b_pfb2101005";
 
     RespEnterMap.TurnOverCard? Card => ZOZire.moduleMap.GetTurnOverCardByItemId($"{GetID()}");

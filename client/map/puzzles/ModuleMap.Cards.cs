@@ -3,7 +3,7 @@ namespace Town;
 // The memory game: cards that lie on the map, two at a time are turned.
 public partial class ModuleMap
 {
-    const int CARD_MATCHED = 2;
+    const int CARD_MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
 
     readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
     string _turnOverTypeId = "";

@@ -6,7 +6,7 @@ namespace Town;
 /// the player gets a picture and something to read, and time for both.</summary>
 public sealed class SwitchSceneView : LayoutBase
 {
-    const int GUILD_MINE = 10, TIPS = 8;
+    const int GUILD_MINE = QMConfig.MAP_TYPE_GUILDMINE, TIPS = 8;
     const float TIP_SECONDS = 3, MB = 1_000_000, COVER_SECONDS = 0.2f, REVEAL_SECONDS = 0.4f, PATIENCE = 0.7f, LONG_ENOUGH = 1.5f;
 
     public AlphaGroup picture;

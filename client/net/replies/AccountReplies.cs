@@ -22,7 +22,8 @@ public static class AccountReplies
         public int RemainTime => flow.finishTime - TimeManager.Instance.GetServerTime();
 
         public bool IsFlowOpen =>
-            flow.status != 0 && (flow.finishTime == 0 || flow.RemainTime >= 0) && flow.newGameId is not ("" or "0" or null);
+            flow.status != QMConfig.FLOW_STATUS_NONE && (flow.finishTime == 0 || flow.RemainTime >= 0)
+            && flow.newGameId is not ("" or "0" or null);
     }
 
     /// <summary>A message without a sender comes from the support.</summary>

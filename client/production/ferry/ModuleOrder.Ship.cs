@@ -7,7 +7,8 @@ public partial class ModuleOrder
     public const string MERCHANTSHIP_ORDER_REWARD_ANI = nameof(MERCHANTSHIP_ORDER_REWARD_ANI);
 
     const float MONEY_ARRIVES = 0.3f;
-    const int ARRIVES_TOO_LATE = 3, ALREADY_FILLED = 4; // answers to a friend's help
+    /// <summary>Answers to a friend's help.</summary>
+    const int ARRIVES_TOO_LATE = QMConfig.FRIEND_HELP_RESULT_GONE, ALREADY_FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
 
     /// <summary>Whether the ship's window has never been filled so far. Nothing in it is animated until then.</summary>
     public bool fristOpenMerchant = true;

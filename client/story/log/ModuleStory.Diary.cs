@@ -6,7 +6,8 @@ public sealed partial class ModuleStory
     public const string EVENT_DIARY_LIST_INIT = nameof(EVENT_DIARY_LIST_INIT), EVENT_DIARY_UPDATE = nameof(EVENT_DIARY_UPDATE);
 
     /// <summary>Kinds of rows: a page of the story; who somebody is; a note about that person.</summary>
-    public const int DIARY_STORY = 1, DIARY_PERSON = 2, DIARY_NOTE = 3;
+    public const int DIARY_STORY = QMConfig.DIARY_TYPE_STORY, DIARY_PERSON = QMConfig.DIARY_TYPE_CHARACTER_BASEINFO,
+        DIARY_NOTE = QMConfig.DIARY_TYPE_CHARACTER_STORY;
 
     readonly OrderedDictionary<string, RespCommon.DiaryData> _dictUnlockDiaryData = [];
     readonly List<string> _storyDiaryList = [];

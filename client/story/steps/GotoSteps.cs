@@ -66,7 +66,7 @@ public sealed class PointOutTrigger : StoryTrigger
     /// story begins.</summary>
     static async Task Remind(BaseGameObject chest)
     {
-        const int REST = 4, CHEST = 1;
+        const int REST = 4, CHEST = QMConfig.OFFSCREEN_INDICATOR_TYPE_CHEST;
         int free = StoryDataManager.Instance.Telling + 1; // after the end of this story
         await ZOZire.Delay(1000 * REST);
         while (IsWanted())

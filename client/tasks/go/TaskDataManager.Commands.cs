@@ -66,7 +66,7 @@ public partial class TaskDataManager
             QuestionnaireView.Show)
     };
 
-    const int FRIENDS_TAB = 2;
+    const int FRIENDS_TAB = QMConfig.FRIEND_TYPE_FRIEND;
 
     static void GoBuilding(TaskDataManager tasks, Way way) => tasks.GotoBuildings(way.Numbers, way.InFog, way.FogFirst, way.Product);
 

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The task of the map that the player is on, until it is done and paid.</summary>
 public sealed class MapTaskEntry : MainMenuButton
 {
-    const int OVER = 4;
+    const int OVER = QMConfig.TASK_STATUS_CLOSE;
 
     protected override LayoutType Window => LayoutType.TaskMapView;
 

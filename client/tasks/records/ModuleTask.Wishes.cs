@@ -3,7 +3,7 @@ namespace Town;
 // Somebody who comes to the player's town and needs something.
 public sealed partial class ModuleTask
 {
-    const int OFFERED = 1, RUNNING = 2;
+    const int OFFERED = QMConfig.NPCTASK_STATUS_OPEN, RUNNING = QMConfig.NPCTASK_STATUS_DOING;
 
     readonly NpcTaskActorItem _curNpcTaskActorItem = new();
     RespCommon.NPCTaskData? _curNpcTaskData;
@@ -13,7 +13,8 @@ public sealed partial class ModuleTask
 
     public RespCommon.NPCTaskData? GetNpcTaskData() => _curNpcTaskData;
 
-    static bool IsThere(RespCommon.NPCTaskData? wish) => wish is { status: not (0 or QMConfig.TASK_STATUS_REWARD) };
+    static bool IsThere(RespCommon.NPCTaskData? wish) =>
+        wish is { status: not (QMConfig.NPCTASK_STATUS_LOCK or QMConfig.NPCTASK_STATUS_CLOSE) };
 
     void ForgetWish()
     {

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Somebody waits for what the player has promised.</summary>
 public sealed class TaskNPCView : LayoutBase
 {
-    const int RUNNING = 2;
+    const int RUNNING = QMConfig.NPCTASK_STATUS_DOING;
 
     public Node maskClickBtn;
     public Text TitleText, DescText;
@@ -61,7 +61,7 @@ public sealed class TaskNPCView : LayoutBase
             cells[i].Icon.SetTexture(rewards[i].icon);
             cells[i].Count.Value = $"{rewards[i].rewardCount}";
         }
-        submitItem.SetData(row.targetId, row.targetNum, row.goLogic, null, is_finance: false, 0, null);
+        submitItem.SetData(row.targetId, row.targetNum, row.goLogic, null, is_finance: false, QMConfig.NPCSUBMIT_TYPE_ALL, null);
         SubmitBtnObj.SetActive(BagDataManager.Instance.GetItemCountById(row.targetId.ToInt()) >= row.targetNum);
         _RefreshTime();
     }

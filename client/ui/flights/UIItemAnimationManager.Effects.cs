@@ -68,8 +68,8 @@ public partial class UIItemAnimationManager
     }
 
     /// <summary>Shows a big text for a moment: a number of a countdown, or the word at its end. A story that begins removes it.</summary>
-    /// <param name="anim_type">0 falls in and shrinks away, 1 grows in and bursts, 2 falls in and stays a little,
-    /// 3 grows in and stays a little.</param>
+    /// <param name="anim_type">One of QMConfig.COUNTDOWN_ANIM_TYPE_*: FORWARD falls in and shrinks away, BACKWARD grows in and bursts,
+    /// and with STAY they stay a little.</param>
     public void PlayCountDownAnim(string text, int anim_type, float anim_time)
     {
         if (IsStoryPlaying) return;
@@ -104,15 +104,15 @@ public partial class UIItemAnimationManager
     static void Count(Sequence play, Text label, int type, float time)
     {
         var node = label.Node;
-        node.LocalScale = new(type is 0 or 2 ? 10 : 0);
+        node.LocalScale = new(type is QMConfig.COUNTDOWN_ANIM_TYPE_FORWARD or QMConfig.COUNTDOWN_ANIM_TYPE_FORWARD_STAY ? 10 : 0);
         play.Insert(0, label.Fade(1, 0.1f));
-        if (type >= 2)
+        if (type >= QMConfig.COUNTDOWN_ANIM_TYPE_FORWARD_STAY)
         {
             play.Insert(0.1f, node.Scale(1, 0.2f));
             play.Insert(time + 0.2f, label.Fade(0, 0.3f));
             return;
         }
-        bool bursts = type == 1;
+        bool bursts = type == QMConfig.COUNTDOWN_ANIM_TYPE_BACKWARD;
         play.Insert(0.1f, node.Scale(bursts ? 0.9f : 1.1f, 0.2f));
         play.Insert(0.3f, node.Scale(bursts ? 1.1f : 0.9f, time - 0.4f));
         play.Insert(time - 0.1f, node.Scale(bursts ? 20 : 0, bursts ? 0.4f : 0.2f));

@@ -115,7 +115,7 @@ public sealed class HelpItemView : RaisableBox
 /// <summary>One page of a help window.</summary>
 public sealed class HelpItem : Component
 {
-    const int TEXT = 1, PICTURES = 2, LIST = 3;
+    const int TEXT = QMConfig.HELP_PAGE_TYPE_TEXT, PICTURES = QMConfig.HELP_PAGE_TYPE_PICTURE, LIST = QMConfig.HELP_PAGE_TYPE_LIST;
 
     public Node obj_text, obj_pic, obj_list;
     public Text lblDesc, lbl_pic_txt, lbl_list_txt;

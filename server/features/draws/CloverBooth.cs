@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The clover booth: five chests behind a curtain, one of which the player may open. It makes no difference which.</summary>
 static class CloverBooth
 {
-    const int CHESTS = 5, EMPTY = 0, LAID_OUT = 1;
+    const int CHESTS = 5, EMPTY = QMConfig.FRIEND_LOTTERY_TYPE_CLOSE, LAID_OUT = QMConfig.FRIEND_LOTTERY_TYPE_OPEN;
 
     sealed class Stage
     {

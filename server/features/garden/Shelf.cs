@@ -149,7 +149,9 @@ static class Shelf
 
     // ---- what neighbours offer: players what is on their shelves, townspeople the same for everybody, and something new every hour
 
-    const int NEIGHBOURS = 6, CURRENT = 0, CHANGED = 1, GONE = 2;
+    const int NEIGHBOURS = 6;
+    const int CURRENT = QMConfig.PLAYER_PLANTINGDATA_TYPE_SAME, CHANGED = QMConfig.PLAYER_PLANTINGDATA_TYPE_CHANGE,
+        GONE = QMConfig.PLAYER_PLANTINGDATA_TYPE_EMPTY;
 
     /// <summary>What was bought from townspeople this hour. From then on its place is empty for everybody.</summary>
     sealed class Bought

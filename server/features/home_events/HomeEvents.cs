@@ -8,7 +8,7 @@ namespace Town.Server;
 public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
-    const int RUNNING = 0, FINISHED = 1, PATIENCE = DAY;
+    const int RUNNING = QMConfig.HOMEEVENT_STATUS_UNFINISHED, FINISHED = QMConfig.HOMEEVENT_STATUS_FINISHED, PATIENCE = DAY;
 
     sealed class Notes
     {

@@ -10,7 +10,7 @@ public static class NightLight
     const int BUILDS = 4 * DAY;
 
     /// <summary>How many townspeople bring something, one after the other.</summary>
-    const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = 2;
+    const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = QMConfig.UNION_BUILD_STATUS_REWARDED;
 
     /// <summary>For how long prizes that players haven't claimed are kept for them.</summary>
     const int KEPT = 90 * DAY;

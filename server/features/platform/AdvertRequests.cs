@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Favours that players get for watching adverts. Each is offered a few times a day, and done once for each film.</summary>
 static class AdvertRequests
 {
-    const int ON = 1, OWN_FILMS = 2;
+    const int ON = QMConfig.AD_STATUS_NORMAL, OWN_FILMS = QMConfig.AD_STATUS_INTERNAL;
 
     /// <summary>The seconds between two offers, and how many offers, gifts and paid questions there are a day.</summary>
     const int INTERVAL = 600, OFFERS = 6, GIFTS = 1, WALL_QUESTIONS = 3;

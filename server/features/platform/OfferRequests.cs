@@ -4,7 +4,8 @@ namespace Town.Server;
 /// and only to players who know the town already.</summary>
 static class OfferRequests
 {
-    const int RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
+    const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY, OVER = QMConfig.PAYTIMELIMIT_STATUS_DONE;
+    const int CHAIN_STEPS = 3, FREE_STEP = 1;
     const string CHAIN = "continuity", FOR_GEMS = Causes.PayTimeLimitBySuperMoney, FOR_MONEY = Causes.PayTimeLimit;
 
     sealed class Offers

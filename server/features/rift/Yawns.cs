@@ -26,7 +26,7 @@ public sealed class Yawns
 /// <summary>All that happens in a yawn, from opening the bottle to the way home.</summary>
 public static class Rifts
 {
-    const int NONE = 0, RUNNING = 1, REWARDED = 2;
+    const int NONE = QMConfig.RIFT_STATUS_LOCKED, RUNNING = QMConfig.RIFT_STATUS_OPENED, REWARDED = QMConfig.RIFT_STATUS_REWARDED;
 
     /// <summary>Seconds for which the Hill rests his jaw.</summary>
     const int REST = 1800;

@@ -3,10 +3,10 @@ namespace Town.Server;
 // Other people's forts: one shot with the cushion cannon, or three holes in the garden.
 partial class PillowFight
 {
-    const int ATTACK = 1, RAID = 2;
+    const int ATTACK = QMConfig.SLOT_MAP_HAMMER, RAID = QMConfig.SLOT_MAP_THIEF;
 
     /// <summary>The kinds of lines in the list of rivals: drawn by lot, or owed a visit for their own.</summary>
-    const int DRAWN = 1, OWED = 2;
+    const int DRAWN = QMConfig.SLOT_TARGETTYPE_RANDOM, OWED = QMConfig.SLOT_TARGETTYPE_REVENGE;
 
     /// <summary>The percentage of shots at townspeople that a blanket stops.</summary>
     const int BLOCKED = 25;

@@ -278,7 +278,7 @@ static class Freight
     [Request("helpPlayerFreighter")]
     static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy)
     {
-        const int gone = 3, filled = 4;
+        const int gone = QMConfig.FRIEND_HELP_RESULT_GONE, filled = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
         var host = account.World.Find(accountId);
         var ship = accountId == QMConfig.ACCOUNT_NPC
             ? Granny.ShipOf(account)

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Collecting what animals, hives and huts have made, and making them hurry.</summary>
 static class AnimalRequests
 {
-    const int BY_ITEMS = 1, BY_GEMS = 2;
+    const int BY_ITEMS = QMConfig.COST_TYPE_ITEM, BY_GEMS = QMConfig.COST_TYPE_GEM;
 
     [Request("getStorage")]
     static RespCommonDropOut Collect(Account account, string mapId, string itemId)

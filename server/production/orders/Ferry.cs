@@ -5,7 +5,7 @@ namespace Town.Server;
 static class Ferry
 {
     public const int ROWS = 3;
-    const int AWAY = 0, DOCKED = 1, GIFT = 2;
+    const int AWAY = QMConfig.ORDERSHIP_STATUS_CLOSE, DOCKED = QMConfig.ORDERSHIP_STATUS_OPEN, GIFT = QMConfig.ORDERSHIP_STATUS_FINISH;
     const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait only twenty minutes
 
     internal sealed class Ship

@@ -7,7 +7,8 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>Sent with true when a pass has come or gone, and without it when only its contents have changed.</summary>
     public const string SEASONPASS_INFO_UPDATE = nameof(SEASONPASS_INFO_UPDATE);
 
-    public const int RUNNING = 1, ENDED = 2; // and still shown, for its rewards
+    public const int RUNNING = QMConfig.SEASON_PASS_STATUS_OPEN;
+    public const int ENDED = QMConfig.SEASON_PASS_STATUS_SHOW; // and still shown, for its rewards
 
     /// <summary>All passes that the server has sent. The first one that is running or has ended is shown.</summary>
     readonly List<SeasonPassData> _passes = [];

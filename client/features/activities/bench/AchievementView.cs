@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Achievements and albums, each on a page of its own.</summary>
 public sealed class AchievementView : LayoutBase
 {
-    const int DEEDS = 1, ALBUMS = 2;
+    const int DEEDS = QMConfig.ACHIEVEMENT_TYPE_COMMON, ALBUMS = QMConfig.ACHIEVEMENT_TYPE_ACTIVITY;
 
     public ToggleTag toggle_common, toggle_activity;
     public Node obj_done_common, obj_done_activity, obj_common, obj_activity, lbl_no_activity;

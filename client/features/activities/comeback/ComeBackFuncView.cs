@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The gifts for returning players, on three pages: days, tasks and packs.</summary>
 public sealed class ComeBackFuncView : LayoutBase
 {
-    const int DAYS = 0, TASKS = 1, PACKS = 2;
+    const int DAYS = QMConfig.COMEBACK_TYPE_SIGN, TASKS = QMConfig.COMEBACK_TYPE_TASK, PACKS = QMConfig.COMEBACK_TYPE_GIFT;
 
     public Node btn_help, obj_sign, obj_task, obj_gift, lbl_empty;
     public ToggleTag toggle_sign, toggle_task, toggle_gift;

@@ -98,7 +98,8 @@ public sealed partial class ModuleActivity
     public bool CheckActivityOpenStory()
     {
         var mine = ZOZire.moduleGuildMine;
-        if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: RUNNING } || mine.GetBaseData() is not { status: 1 })
+        if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: RUNNING }
+                || mine.GetBaseData() is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
             return false;
         if (mine.GetGuildMineEntryMapId() is not 0 and var gate
                 && MapChapterDataManager.Instance.GetMapStatusByID(gate) != QMConfig.MAP_STATUS_UNLOCK)

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>One day of an event and its gift.</summary>
 public sealed class ActivityLoginRewardItem : Component
 {
-    const int WAITING = 1;
+    const int WAITING = QMConfig.ACTGIFTSIGN_STATUS_NORECEIVE;
     const float BEAT = 0.5f, LARGE = 1.12f;
 
     public Picture icon;

@@ -63,7 +63,7 @@ public sealed class LotteryView : LayoutBase
     {
         if (init && !isStartReward)
         {
-            bool isLaidOut = Friends.GetLotteryStatus() != 0;
+            bool isLaidOut = Friends.GetLotteryStatus() != QMConfig.FRIEND_LOTTERY_TYPE_CLOSE;
             lbl_choose_chest.SetActive(isLaidOut);
             btn_start.SetActive(!isLaidOut);
             if (isLaidOut && !_isOpen) PlayCurtainAnim();
@@ -147,7 +147,7 @@ public sealed class LotteryView : LayoutBase
     void Pick(int index)
     {
         if (IsBusy) return;
-        if (Friends.GetLotteryStatus() == 0)
+        if (Friends.GetLotteryStatus() == QMConfig.FRIEND_LOTTERY_TYPE_CLOSE)
         {
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.clover.first", CloverPrice.Each));
             return;

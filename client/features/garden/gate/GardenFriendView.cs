@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Whose garden can be visited: friends and members of the guild. Open gardens come first.</summary>
 public sealed class GardenFriendView : LayoutBase
 {
-    const int GUILD = 0, OF_GUILD = 5, OF_FRIENDS = 2;
+    const int GUILD = 0, OF_GUILD = QMConfig.FRIEND_TYPE_GUILD, OF_FRIENDS = QMConfig.FRIEND_TYPE_FRIEND;
 
     public Node mask, btn_close, lbl_title, toggles_parent, obj_nofriend;
     public ToggleTag[] toggles;

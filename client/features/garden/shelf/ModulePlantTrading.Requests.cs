@@ -3,7 +3,7 @@ namespace Town;
 // Requests about the shelf. Goods and coins come with the updates of the bag.
 public partial class ModulePlantTrading
 {
-    const int CHANGED = 1, GONE = 2, NO_ANSWER = -1;
+    const int CHANGED = QMConfig.PLAYER_PLANTINGDATA_TYPE_CHANGE, GONE = QMConfig.PLAYER_PLANTINGDATA_TYPE_EMPTY, NO_ANSWER = -1;
 
     static ModuleNet Net => ZOZire.moduleNet;
 

@@ -7,7 +7,7 @@ public sealed partial class ModuleMaze : ModuleBase
         EVENT_MAZE_SCORE_UPDATE = nameof(EVENT_MAZE_SCORE_UPDATE), EVENT_MAZE_TASK_UPDATE = nameof(EVENT_MAZE_TASK_UPDATE),
         EVENT_MAZE_GOODS_UPDATE = nameof(EVENT_MAZE_GOODS_UPDATE);
 
-    const int NONE = 0, RUNNING = ModuleActivity.RUNNING, ENDED = QMConfig.ACTIVITY_END_SHOW;
+    const int NONE = QMConfig.ACTIVITY_NOT_OPEN, RUNNING = ModuleActivity.RUNNING, ENDED = QMConfig.ACTIVITY_END_SHOW;
 
     string _scheduleId = "", _mapId = "";
     int _status, _score, _refreshTime;

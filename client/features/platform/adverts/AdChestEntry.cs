@@ -4,7 +4,7 @@ namespace Town;
 public sealed class AdChestEntry : MainMenuButton
 {
     const float REST = 60;
-    const int OFFERED = 2;
+    const int OFFERED = QMConfig.AD_CHEST_STATUS_REWARD;
 
     Sequence? _seqAd;
 

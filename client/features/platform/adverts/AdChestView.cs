@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>What the windows of the advert chest have in common: they close when the chest is gone.</summary>
 public abstract class AdChestWindow : LayoutBase
 {
-    const int KEPT = 2;
+    const int KEPT = QMConfig.AD_CHEST_STATUS_REWARD;
 
     /// <summary>Whether the window has asked to be closed. It does so only once, as a second request could close the next window.</summary>
     bool _isLeaving;

@@ -5,7 +5,8 @@ namespace Town;
 /// <summary>The window of offers that end soon. It shows one of three panels: a choice of two, a chain, or all single packs.</summary>
 public sealed class PayTimeLimitView : LayoutBase
 {
-    const int PACKS = 0, SINGLE = 1, RUNNING = 2;
+    const int PACKS = QMConfig.PAYTIMELIMIT_VIEW_TYPE_COMBINE, SINGLE = QMConfig.PAYTIMELIMIT_VIEW_TYPE_NORMAL;
+    const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY;
 
     /// <summary>Windows that may open above an offer that came by itself. Any other window closes it.</summary>
     static readonly LayoutType[] ignoredViews =

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Asks the questions of a survey one by one. An answer may lead to more of them.</summary>
 public sealed class QuestionnaireView : LayoutBase
 {
-    const int CHOICE = 1, ONE_ANSWER = 0;
+    const int CHOICE = 1, ONE_ANSWER = QMConfig.SURVEY_QUESTION_TYPE_SINGLE;
 
     public Node mask, btn_close, root_desc, btn_start, root_question, btn_next, obj_must, obj_option, obj_message;
     public Text lbl_question;

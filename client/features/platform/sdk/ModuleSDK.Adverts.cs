@@ -3,7 +3,7 @@ namespace Town;
 // Rewarded adverts: those of a network, or the game's own, as the server says for each account.
 public sealed partial class ModuleSDK
 {
-    const int OWN_FILM = 2, SHORTEST_RETRY = 10, LONGEST_RETRY = 30;
+    const int OWN_FILM = QMConfig.AD_STATUS_INTERNAL, SHORTEST_RETRY = 10, LONGEST_RETRY = 30;
     const string AGREEMENT = "GDPR_Agreement";
 
     /// <summary>Gives the reward of the advert that is on the screen.</summary>

@@ -3,7 +3,7 @@ namespace Town;
 // Offers that end soon: a choice of two, a chain, single packs. Packs share one button, all others have one of their own.
 public partial class ModulePayment
 {
-    const int RUNNING = 2;
+    const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY;
     const string OPENED = "PayTimeLimitOpenTime";
 
     readonly List<RespPayTimeLimit.Info> _payTimeLimitList = [];

@@ -108,7 +108,7 @@ public sealed partial class ModulePayment : ModuleBase
     internal static string[] GoodsOf(int type) =>
         ModuleTemplate.GetConfigValue<string[]>(type == GEMS ? "paygoods.gemGoodsIds" : "paygoods.goldGoodsIds", []);
 
-    static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: 1, isExtra: 0 };
+    static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: ModuleSeasonPass.RUNNING, isExtra: 0 };
 
     IEnumerable<string> GiftsOf(int type) =>
         from gift in ZOZire.moduleTpl.GetLevelPayGiftListByLevel(ZOZire.moduleUser.GetLevel())

@@ -6,7 +6,7 @@ namespace Town;
 /// </summary>
 public sealed partial class SlotMapView : LayoutBase
 {
-    public const int HOME = 0, ATTACK = 1, RAID = 2;
+    public const int HOME = QMConfig.SLOT_MAP_SELF, ATTACK = QMConfig.SLOT_MAP_HAMMER, RAID = QMConfig.SLOT_MAP_THIEF;
 
     public SlotMainItem main;
     public Picture bg;

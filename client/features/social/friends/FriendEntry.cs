@@ -4,7 +4,7 @@ namespace Town;
 public sealed class FriendEntry : MainMenuButton
 {
     /// <summary>The page at which the window opens.</summary>
-    const int FRIENDS = 2;
+    const int FRIENDS = QMConfig.FRIEND_TYPE_FRIEND;
 
     protected override LayoutType Window => LayoutType.FriendView;
 

@@ -3,7 +3,8 @@ namespace Town;
 // What the player does with the ships. Where a ship goes next, the server decides and reports.
 public partial class ModuleFreighter
 {
-    const int GONE = 3, ALREADY_FILLED = 4; // what the server can answer when the player helps a friend
+    /// <summary>What the server can answer when the player helps a friend.</summary>
+    const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, ALREADY_FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
 
     /// <summary>Sends off every ship that is full. Runs whenever the town has loaded.</summary>
     public void CheckFreigherDone()

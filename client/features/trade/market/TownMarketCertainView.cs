@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>Asks before gems are spent at the market: for a cousin, a stall, or fresh goods.</summary>
 public sealed class TownMarketCertainView : LayoutBase
 {
-    public const int HIRE = 1, SLOT = 2, RESTOCK = 3;
+    public const int HIRE = QMConfig.MARKET_CERTAIN_STATUS_EMPLY, SLOT = QMConfig.MARKET_CERTAIN_STATUS_BUYSLOT,
+        RESTOCK = QMConfig.MARKET_CERTAIN_STATUS_RESTOCK;
 
     public Node mask, btn_close;
     public Text lbl_title;

@@ -5,7 +5,8 @@ namespace Town;
 /// <summary>The cousin of the market: for hire, out of breath, or back with three prices for the same thing.</summary>
 public sealed class TownMarketTraderView : LayoutBase
 {
-    public const int OFFERS = 1, RESTING = 2, HIRING = 3;
+    public const int OFFERS = QMConfig.MARKET_TRADER_STATUS_ACTIVE, RESTING = QMConfig.MARKET_TRADER_STATUS_CD,
+        HIRING = QMConfig.MARKET_TRADER_STATUS_PASTDUE;
 
     const int ROLLS = 20;
     const float ROLL = 0.1f, WIDE = 1320, NARROW = 1028, HIGH = 656;

@@ -4,7 +4,7 @@ namespace Town;
 /// and the rewards for swapping.</summary>
 public sealed partial class ExchangeBoardView : LayoutBase
 {
-    const int OTHERS = 0, OWN = 1;
+    const int OTHERS = QMConfig.EXBOARD_TYPE_ORDER, OWN = QMConfig.EXBOARD_TYPE_SELF;
     const string FIRST = "ui.exboard.tips.firstorder", LACKING = "EF5003";
 
     public Node mask, btn_close, btn_help;

@@ -4,7 +4,7 @@ namespace Town.Server;
 /// and a second one for those who have paid.</summary>
 static class AlmanacRequests
 {
-    const int RUNNING = 1, ENDED = 2;
+    const int RUNNING = QMConfig.SEASON_PASS_STATUS_OPEN, ENDED = QMConfig.SEASON_PASS_STATUS_SHOW;
 
     /// <summary>What a point of the Mayor's list is worth here, and how many pages come with the edition with pictures.</summary>
     const int POINT = 20, READ_ALOUD = 10;

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Gifts of an event, one for each day on which the player comes. Missing a day loses none.</summary>
 static class ActivitySignRequests
 {
-    const int WAITING = 1, CLAIMED = 2;
+    const int WAITING = QMConfig.ACTGIFTSIGN_STATUS_NORECEIVE, CLAIMED = QMConfig.ACTGIFTSIGN_STATUS_RECEIVED;
 
     sealed class Days
     {
