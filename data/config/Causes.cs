@@ -45,6 +45,7 @@ public static class Causes
         SendExchangeBoard = nameof(SendExchangeBoard), SlotMachine = nameof(SlotMachine),
         SpecialCollectionReward = nameof(SpecialCollectionReward), SpeedExchangeBoard = nameof(SpeedExchangeBoard),
         SpeedFreighter = nameof(SpeedFreighter), SpeedHuntingQueue = nameof(SpeedHuntingQueue),
+        SpeedMarathonOrder = nameof(SpeedMarathonOrder),
         SpeedMelt = nameof(SpeedMelt), SpeedRift = nameof(SpeedRift), SpeedRiftKey = nameof(SpeedRiftKey), SpeedUp = nameof(SpeedUp),
         SpeedUpAnimal = nameof(SpeedUpAnimal), SpeedUpProduction = nameof(SpeedUpProduction),
         SpinLotteryTurntable = nameof(SpinLotteryTurntable), StaminaPot = nameof(StaminaPot), ThanksLetter = nameof(ThanksLetter),
@@ -69,4 +70,7 @@ public static class Causes
     public const string UnionBuild = nameof(UnionBuild), SharedChest = nameof(SharedChest);
 
     public const string Whirlpool = nameof(Whirlpool);
+
+    public const string GuildBuyShopItem = nameof(GuildBuyShopItem), GuildBuyTaskTimes = nameof(GuildBuyTaskTimes),
+        GuildFinishTask = nameof(GuildFinishTask), GuildSpeedTask = nameof(GuildSpeedTask);
 }

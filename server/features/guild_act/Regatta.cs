@@ -190,7 +190,7 @@ static class Regatta
         string token = member.Tables.Setting("account.GuildGoodsItemId", "");
         int room = member.Need<TplItem>(token).maxStack - member.Count(token),
             coins = Math.Min(GuildContest.CoinsOf(work, At(member)?.Season), room);
-        return coins > 0 ? member.Give([token], [coins], [QMConfig.MAPITEM_TYPE_ITEM], "GuildFinishTask") : new();
+        return coins > 0 ? member.Give([token], [coins], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GuildFinishTask) : new();
     }
 
     // ---- what the client asks

@@ -181,7 +181,8 @@ static class RegattaBoard
         var (circle, crew, _, now) = Regatta.Need(account);
         var place = Place(account, crew, now, index);
         if (place.taskId != "") throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, GuildContest.HurryPrice(now.Season, place.time - account.Now), "GuildSpeedTask");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, GuildContest.HurryPrice(now.Season, place.time - account.Now),
+            Causes.GuildSpeedTask);
         Write(account, crew, place);
         Tell(circle, place);
     }
@@ -191,7 +192,7 @@ static class RegattaBoard
     {
         var (_, _, rower, now) = Regatta.Need(account);
         if (rower.work.buyTaskNum >= now.Season.buyTaskNum) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, now.Season.buyTaskCost, "GuildBuyTaskTimes");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, now.Season.buyTaskCost, Causes.GuildBuyTaskTimes);
         return new { buyTaskNum = ++rower.work.buyTaskNum };
     }
 

@@ -37,11 +37,11 @@ static class RegattaStall
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);
         if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Pay(account.Tables.Setting("account.GuildGoodsItemId", ""), goods.cost, "GuildBuyShopItem");
+        account.Pay(account.Tables.Setting("account.GuildGoodsItemId", ""), goods.cost, Causes.GuildBuyShopItem);
         times[goodsId] = before + 1;
         return new()
         {
-            buyTimes = before + 1, rewards = account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], "GuildBuyShopItem")
+            buyTimes = before + 1, rewards = account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], Causes.GuildBuyShopItem)
         };
     }
 }

@@ -80,7 +80,7 @@ public static class HuntingHouse
     {
         var queue = Need(account, itemId, Hunts.HUNTING);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            Hunts.HurryPrice(queue.endTime - account.Now, account.Tables.Setting("build.huntingSpeedCost", 0)), "SpeedHunting");
+            Hunts.HurryPrice(queue.endTime - account.Now, account.Tables.Setting("build.huntingSpeedCost", 0)), Causes.SpeedHuntingQueue);
         Finish(account, queue);
     }
 

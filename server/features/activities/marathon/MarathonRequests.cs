@@ -161,7 +161,7 @@ static class MarathonRequests
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
             Prices.Hurry(left, account.Tables.Setting("account.marathonDelOrderCD", 0),
                 account.Tables.Setting("account.marathonSpeedOrderCost", 0)),
-            "SpeedMarathonOrder");
+            Causes.SpeedMarathonOrder);
         BringNext(account, scheduleId, $"{orderIndex}");
     }
 
