@@ -101,9 +101,13 @@ public partial class BuildGameObject : BaseGameObject
     /// <summary>Picks it up, or says why not.</summary>
     public override void OnEdit()
     {
-        if (m_data.isPartition) GetMainBuildObj()?.OnEdit();
-        else if (MapCameraController.instance.InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb) { }
-        else if (IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        if (m_data.isPartition)
+        {
+            GetMainBuildObj()?.OnEdit();
+            return;
+        }
+        if (MapCameraController.instance.InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb) return;
+        if (IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
         else if (!m_data.can_edit) Tell(UtilsFunc.I18n("ui.unmovable"), "ui.unmovable");
         else if (IsPartitionComposing()) Tell(UtilsFunc.I18n("item.composite.move"), "building" + GetID(), GetHUDWorldPosition(false));
         else

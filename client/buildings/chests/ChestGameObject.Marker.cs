@@ -28,11 +28,15 @@ public partial class ChestGameObject
 
     void CheckMarker()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) chest_ui.Hide();
-        else if (!m_data.IsActive() || ShowId != NOBODY && ShowId == DeleteId || m_data.target_item_ids != ""
-            || m_data.build_lock_item_ids != "") { }
-        else if (ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map) { }
-        else if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker, keepsInSight: true);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying())
+        {
+            chest_ui.Hide();
+            return;
+        }
+        if (!m_data.IsActive() || ShowId != NOBODY && ShowId == DeleteId || m_data.target_item_ids != ""
+                || m_data.build_lock_item_ids != "" || ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map)
+            return;
+        if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker, keepsInSight: true);
         else chest_ui.Hide();
     }
 

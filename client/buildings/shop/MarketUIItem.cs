@@ -58,8 +58,8 @@ public sealed partial class MarketUIItem : Component
     void ShowTerms(MapBuildingConfig row, int stock, int standing, int limit, bool isUnlocked)
     {
         bool isLimited = row.max_num.Length > 0, isFull = isLimited && standing >= limit;
-        string stored = stock != 0 ? UtilsFunc.I18n("ui.instorage.title", stock) : "", missing = "";
-        if (stock != 0) { }
+        string stored = "", missing = "";
+        if (stock != 0) stored = UtilsFunc.I18n("ui.instorage.title", stock);
         else if (!isUnlocked) missing = GetBuildingUnlockDesc(_building_id);
         else if (isFull && NextStep(row) is { } next) missing = next;
         else if (isFull) stored = UtilsFunc.I18n(row.tag == QMConfig.BUILD_TAG_FEED ? "ui.market.feed" : "ui.onthefarm");

@@ -171,12 +171,12 @@ public partial class ModuleHomeEvent
     /// <param name="chestId">The chest that the chat has mentioned; empty for all of them, when the player visits the member.</param>
     public async Task TryCacheGuildMemberSharedChest(string playerId, string chestId)
     {
+        if (chestId != "" && IsSharedChestClaimed(chestId)) return;
         bool isKnown = _dictOtherSharedChest.TryGetValue(playerId, out var chests);
         if (chestId == "")
         {
             if (!isKnown || chests!.Exists(static chest => chest.itemId is null or "")) await GetSharedChestDataByOther(playerId);
         }
-        else if (IsSharedChestClaimed(chestId)) { }
         else if (!isKnown) await GetSharedChestDataByOther(playerId);
         else if (chests!.Find(chest => chest.gId == chestId) is not { itemId: { Length: > 0 } })
             await GetSharedChestData(playerId, chestId);

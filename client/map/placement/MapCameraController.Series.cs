@@ -75,9 +75,13 @@ public partial class MapCameraController
     static void Pay(BaseGameObject placed, Action build)
     {
         int id = placed.GetConfigID();
-        if (BagDataManager.Instance.GetItemCountById(id) >= 1) build();
-        else if (MapBuildingConfig.GetRow(id) is not { } row) { }
-        else if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1)
+        if (BagDataManager.Instance.GetItemCountById(id) >= 1)
+        {
+            build();
+            return;
+        }
+        if (MapBuildingConfig.GetRow(id) is not { } row) return;
+        if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1)
             placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
         else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build, CostGemConfirmView.Goods(id, 1));
         else if (row.price_type == 2 && csConsoleLayout.PriceOfNext(id) is var price)

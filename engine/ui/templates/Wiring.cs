@@ -35,9 +35,12 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     void Fill(Node node, Element element, string owner, string field, string value)
     {
         if (AuthoredFields.TypeOf(owner) is not { } type || AuthoredFields.Field(type, field) is not { } found)
+        {
             problems.Add($"{element.Place}: there is no field {owner}.{field}");
-        else if (type.IsAbstract && node.Get(type) is null) { } // a look holds for many elements, and not all of them have such a component
-        else if (assets is not null || !typeof(EngineObject).IsAssignableFrom(found.FieldType))
+            return;
+        }
+        if (type.IsAbstract && node.Get(type) is null) return; // a look holds for many elements, and not all of them have such a component
+        if (assets is not null || !typeof(EngineObject).IsAssignableFrom(found.FieldType))
             try
             {
                 found.SetValue(node.Get(type) ?? node.Add(type),

@@ -62,9 +62,11 @@ public partial class BuildPlantCultivationGameObject
         if (isWaitingCollect) Say("ui.garden.tips.waitcollect");
         else if (hasBramble()) Say("ui.garden.tips.hasbramble");
         else if (field_data is null || plant_data is null) base.OnEdit();
-        else if (!IsFinished || isPreview) { }
-        else if (plant_data is { status: not Gardening.GROWN, endTime: not 0 }) Say("ui.garden.tips.immature");
-        else if (Hand.InputStatus is not (MapInputStatus.Creating or MapInputStatus.Bomb)) TakePlant(plant_data);
+        else if (IsFinished && !isPreview)
+        {
+            if (plant_data is { status: not Gardening.GROWN, endTime: not 0 }) Say("ui.garden.tips.immature");
+            else if (Hand.InputStatus is not (MapInputStatus.Creating or MapInputStatus.Bomb)) TakePlant(plant_data);
+        }
     }
 
     void TakePlant(RespGarden.PlantData plant)

@@ -23,14 +23,13 @@ public partial class SlotView
 
     public void RefreshTask(bool isInit)
     {
-        if (Slot.GetTaskData() is not { } task) return;
+        if (Slot.GetTaskData() is not { } task || _isPaying && !isInit) return;
         if (isInit)
         {
             _isPaying = false;
             SetCurTaskData(task.taskId, task.current);
             Slot.ClearCompletedTask();
         }
-        else if (_isPaying) { }
         else if (_task_max <= 0) Slot.ClearCompletedTask();
         else if (Slot.GetCurCompletedTasksCount() > 0)
         {

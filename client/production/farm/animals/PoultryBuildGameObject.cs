@@ -23,15 +23,17 @@ public sealed class PoultryBuildGameObject : LivestockBuildGameObject
 
     public override void OnClick()
     {
-        if (animal_data is not { } bird) { }
-        else if (bird.output_start_time > 0 && bird.GetRemainTime() > 0)
+        if (animal_data is { } bird)
         {
-            GUIManager.Instance.HideLayout(LayoutType.PoultryyardFullView);
-            AnimalInfoView.Show(bird, this);
+            if (bird.output_start_time > 0 && bird.GetRemainTime() > 0)
+            {
+                GUIManager.Instance.HideLayout(LayoutType.PoultryyardFullView);
+                AnimalInfoView.Show(bird, this);
+            }
+            else if (bird.output_start_time > 0) PoultryyardFullView.Show(this);
+            else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
+            else AskForFeed();
         }
-        else if (bird.output_start_time > 0) PoultryyardFullView.Show(this);
-        else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
-        else AskForFeed();
         Speak();
     }
 }
