@@ -37,12 +37,8 @@ public sealed class UserFlowListItem : Component
         txtTaskDesc.Value = UtilsFunc.I18n(task.desc, task.descParam);
         txtGo.Value = UtilsFunc.I18n(IsClaimable ? "btn.claim" : "button.goto");
         rawTaskIcon.SetTexture(task.icon);
-        for (int i = 0; i < itemRewards.Length; i++)
-        {
-            itemRewards[i].Node.SetActive(i < task.rewardIds.Length);
-            if (i < task.rewardIds.Length)
-                itemRewards[i].SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i]));
-        }
+        itemRewards.Show(task.rewardIds.Length,
+            (cell, i) => cell.SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i])));
         ShowSide();
     }
 

@@ -144,11 +144,7 @@ public sealed class ChestCertainView : LayoutBase
             stone.drops[i].more.SetActive(more.ElementAtOrDefault(i) == "1");
             if (i < drops.Length) stone.drops[i].icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(drops[i])?.icon);
         }
-        for (int i = 0; i < stone.items.Length; i++)
-        {
-            stone.items[i].Node.SetActive(i < stones.Length);
-            if (i < stones.Length) stone.items[i].SetData(stones[i], _select_item, i);
-        }
+        stone.items.Show(stones.Length, (cell, i) => cell.SetData(stones[i], _select_item, i));
     }
 
     static string[] Split(string? list, char by) => list?.Split(by, StringSplitOptions.RemoveEmptyEntries) ?? [];

@@ -38,11 +38,8 @@ public sealed class BuildBuildingConditionItem : Component
     public static bool ShowAll(BuildBuildingConditionItem[] cells, int costId, TplMapBuildingCost cost)
     {
         bool isComplete = true, hasPulse = false;
-        for (int i = 0; i < cells.Length; i++)
+        cells.Show(cost.costIds.Length, (cell, i) =>
         {
-            var cell = cells[i];
-            cell.Node.SetActive(i < cost.costIds.Length);
-            if (i >= cost.costIds.Length) continue;
             hasPulse |= cell.UpdateGemButton(costId, i, is_anim: !hasPulse);
             cell.SetData(costId, i, () =>
             {
@@ -50,7 +47,7 @@ public sealed class BuildBuildingConditionItem : Component
                     if (other != cell) other.HideTips();
             });
             isComplete &= ZOZire.moduleItem.GetItemCount(cost.costIds[i]) >= Need(cost, i).Needed;
-        }
+        });
         return isComplete;
     }
 

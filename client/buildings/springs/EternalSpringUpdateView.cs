@@ -24,11 +24,7 @@ public sealed class EternalSpringUpdateView : LayoutBase
             Hide();
             return;
         }
-        for (int i = 0; i < conditions.Length; i++)
-        {
-            conditions[i].Node.SetActive(i < spring.costItems.Length);
-            if (i < spring.costItems.Length) conditions[i].SetData(spring.costItems[i], spring.costNums[i]);
-        }
+        conditions.Show(spring.costItems.Length, (cell, i) => cell.SetData(spring.costItems[i], spring.costNums[i]));
         item_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId)?.icon);
         item1_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId1)?.icon);
         _isAffordable = spring.costItems.Zip(spring.costNums)

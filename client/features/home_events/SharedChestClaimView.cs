@@ -80,11 +80,7 @@ public sealed class SharedChestClaimView : LayoutBase
 
     void UpdateRewardInfo()
     {
-        for (int i = 0; i < reward_items.Length; i++)
-        {
-            reward_items[i].Node.SetActive(i < _rewardList.Count);
-            if (i < _rewardList.Count) reward_items[i].SetData(_rewardList[i], _isClaimed, OnSelectOrder);
-        }
+        reward_items.Show(_rewardList.Count, (cell, i) => cell.SetData(_rewardList[i], _isClaimed, OnSelectOrder));
         if (SharedChestClaimItem.current_select is { } picked && reward_items.Contains(picked)) picked.SetSelected(true);
     }
 

@@ -145,12 +145,10 @@ public sealed class UnionBuildRewardTips : Component
     {
         Node.SetActive(true);
         imageBg.Position = target.Position;
-        for (int i = 0; i < rawImages.Length; i++)
+        rawImages.Show(ids.Length, (cell, i) =>
         {
-            rawImages[i].Node.SetActive(i < ids.Length);
-            if (i >= ids.Length) continue;
-            rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon);
+            cell.SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon);
             counts[i].Value = $"x{nums[i]}";
-        }
+        });
     }
 }

@@ -142,14 +142,12 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         if (_buildId == "") return;
         string[] goods = ZOZire.moduleTpl.GetMapBuildingTpl(_buildId)?.meltFrom ?? [];
         int sum = 0;
-        for (int i = 0; i < stuffItems.Length; i++)
+        stuffItems.Show(goods.Length, (cell, i) =>
         {
-            stuffItems[i].Node.SetActive(i < goods.Length);
-            if (i >= goods.Length) continue;
             int count = ZOZire.moduleItem.GetItemCount(goods[i]);
             sum += count;
-            stuffItems[i].SetData(_buildId, goods[i], count, i, this);
-        }
+            cell.SetData(_buildId, goods[i], count, i, this);
+        });
         btnPutAll.SetActive(sum >= Math.Max(1, ModuleTemplate.GetConfigValue("account.UnionBuildOneKeyPutLimit", 1)));
     }
 

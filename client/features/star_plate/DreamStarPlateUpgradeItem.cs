@@ -28,11 +28,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
         btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
         foreach (var way in (Node?[])[btn_upgrade.Node, obj_curlevel.item_icon?.Node, obj_nextlevel.item_icon?.Node])
             way?.OnTap(() => Polish(id));
-        for (int i = 0; i < cost_items.Length; i++)
-        {
-            cost_items[i].Node.SetActive(i < next?.costIds.Length);
-            if (i < next?.costIds.Length) ShowCost(cost_items[i], next.costIds[i], next.costNums[i]);
-        }
+        cost_items.Show(next?.costIds.Length ?? 0, (cell, i) => ShowCost(cell, next!.costIds[i], next.costNums[i]));
     }
 
     static void ShowLevel(CommonItem cell, TplDreamStarPlateGemLevel? row)

@@ -21,11 +21,7 @@ public sealed class ItemCollectionSetItem : Component
     {
         current_id = id;
         if (ZOZire.moduleTpl.GetCollectionTpl(id) is not { } set) return;
-        for (int i = 0; i < target_items.Length; i++)
-        {
-            target_items[i].Node.SetActive(i < set.castItemIds.Length);
-            if (i < set.castItemIds.Length) target_items[i].SetData(set.castItemIds[i].ToInt(), onlyText);
-        }
+        target_items.Show(set.castItemIds.Length, (cell, i) => cell.SetData(set.castItemIds[i].ToInt(), onlyText));
         int complete = CountOf(set);
         lbl_name.Value = UtilsFunc.I18n(set.nameId) + (complete > 0 ? $" x{complete}" : "");
         var rewards = QMConvert.ConvertRewardTplData2RewardItemDataList(set.rewardTypes, set.rewardIds, set.rewardNums);

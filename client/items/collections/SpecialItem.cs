@@ -25,11 +25,7 @@ public sealed class SpecialItem : Component
         obj_reward_finish.SetActive(isFinished);
         obj_reward.SetActive(!isFinished);
         ShowReward(set);
-        for (int i = 0; i < target_items.Length; i++)
-        {
-            target_items[i].Node.SetActive(i < set.castItemIds.Length);
-            if (i < set.castItemIds.Length) target_items[i].SetData(set.castItemIds[i]);
-        }
+        target_items.Show(set.castItemIds.Length, (cell, i) => cell.SetData(set.castItemIds[i]));
         for (int i = 0; i < reward_stars.Length; i++) reward_stars[i].SetActive(i < claims);
 
         btn_claim.OnTap(() => ZOZire.moduleItem.GetSpecialCollectionReward(set.id));

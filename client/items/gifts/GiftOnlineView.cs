@@ -38,26 +38,19 @@ public sealed class GiftOnlineView : LayoutBase
             SetData(); // a new day has begun
             return;
         }
-        for (int i = 0; i < img_chests.Length; i++)
-        {
-            img_chests[i].Node.SetActive(i < _giftOnlineTpls.Count);
-            if (i < _giftOnlineTpls.Count) img_chests[i].SetData(i, _giftOnlineTpls[i]);
-        }
+        img_chests.Show(_giftOnlineTpls.Count, (cell, i) => cell.SetData(i, _giftOnlineTpls[i]));
         bool isDone = ZOZire.moduleUser.AllOnlineTimeRewardClaimed();
         int remain = _nextRefreshTime - Now;
         txt_desc.SetActive(!isDone);
         txt_done.SetActive(isDone);
         obj_remain.SetActive(!isDone && remain > 0 && _giftOnlineTpls.Count > 0);
-        for (int i = 0; i < sld_progress.Length; i++)
+        sld_progress.Show(_giftOnlineTpls.Count, (bar, i) =>
         {
-            var bar = sld_progress[i];
-            bar.Node.SetActive(i < _giftOnlineTpls.Count);
-            if (i >= _giftOnlineTpls.Count) continue;
             float value = isDone || i < _curStage ? 1 : i > _curStage ? 0 : ZOZire.moduleUser.GetSliderValueForStage(i);
             bar.SetActiveFill(value >= 1 ? 1 : 0);
             bar.value = value;
             if (i == _curStage && !isDone) Ride(bar.Node, value);
-        }
+        });
     }
 
     void Ride(Node bar, float value)

@@ -43,11 +43,7 @@ public abstract class StuffsView : LayoutBase
     public virtual void UpdateStuffs()
     {
         int[] stuffs = Building?.melt_from ?? [];
-        for (int i = 0; i < items_obj.Length; i++)
-        {
-            items_obj[i].Node.SetActive(i < stuffs.Length);
-            if (i < stuffs.Length) Fill(items_obj[i], stuffs[i]);
-        }
+        items_obj.Show(stuffs.Length, (cell, i) => Fill(cell, stuffs[i]));
     }
 
     void Fill(StuffUIItem cell, int id)

@@ -9,14 +9,11 @@ public static class RewardCells
     public static void ShowRewards(this CommonItem[] cells, WithRewards row, string prefix = "x", bool tellsOne = true,
         bool tipsTop = false)
     {
-        for (int i = 0; i < cells.Length; i++)
+        cells.Show(row.rewardIds.Length, (cell, i) =>
         {
-            bool isThere = i < row.rewardIds.Length;
-            cells[i].Node.SetActive(isThere);
-            if (!isThere) continue;
-            cells[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]),
+            cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]),
                 tipsIsTop: tipsTop, num_prefix: prefix);
-            if (!tellsOne && row.rewardNums[i] < 2) cells[i].item_num?.Value = "";
-        }
+            if (!tellsOne && row.rewardNums[i] < 2) cell.item_num?.Value = "";
+        });
     }
 }

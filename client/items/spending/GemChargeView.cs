@@ -58,14 +58,12 @@ public sealed class GemChargeView : LayoutBase
         if (type == GemCostType.power) ShowOfferWall();
 
         string[] ids = ModuleTemplate.GetConfigValue<string[]>(goods, []);
-        for (int i = 0; i < items.Length; i++)
+        items.Show(ids.Length, (cell, i) =>
         {
-            items[i].Node.SetActive(i < ids.Length);
-            if (i >= ids.Length) continue;
-            items[i].SetData(ids[i].ToInt(), "", type);
+            cell.SetData(ids[i].ToInt(), "", type);
             if (ZOZire.moduleTpl.GetGoodsTpl(ids[i]) is { } row)
-                BindTip(items[i].Node, row.nameId == "" ? $"+{row.itemNum}" : UtilsFunc.I18n(row.nameId), row.desc);
-        }
+                BindTip(cell.Node, row.nameId == "" ? $"+{row.itemNum}" : UtilsFunc.I18n(row.nameId), row.desc);
+        });
         int cells = ids.Length + (ad_item.Node.ActiveSelf ? 1 : 0) + (tapjoy_item.ActiveSelf ? 1 : 0);
         Content.Rect.Width = cells * CELL + RIMS;
     }

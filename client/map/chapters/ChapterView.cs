@@ -68,11 +68,7 @@ public sealed class ChapterView : LayoutBase
         btn_limited.Node.SetActive(limited != 0);
         if (limited != 0) btn_limited.SetData(limited);
         activityMapList = EventMaps();
-        for (int i = 0; i < btn_activity_list.Length; i++)
-        {
-            btn_activity_list[i].Node.SetActive(i < activityMapList.Count);
-            if (i < activityMapList.Count) btn_activity_list[i].SetData(activityMapList[i]);
-        }
+        btn_activity_list.Show(activityMapList.Count, (cell, i) => cell.SetData(activityMapList[i]));
         gv_chapter.Show<MapChapterUIItem>(chapter_ids.Count, (page, index) => page.SetData(chapter_ids[index]));
         SetChapterItemMove(0);
     }
@@ -173,10 +169,6 @@ public sealed class MapChapterUIItem : Component
         chapter_id = chapterId;
         if (ZOZire.moduleTpl.GetChapterTpl(chapterId) is not { } chapter) return;
         tex_chapter_bg.SetTexture(chapter.icon);
-        for (int i = 0; i < map_ui_item.Length; i++)
-        {
-            map_ui_item[i].Node.SetActive(i < chapter.mapIds.Length);
-            if (i < chapter.mapIds.Length) map_ui_item[i].SetData(chapter.mapIds[i].ToInt());
-        }
+        map_ui_item.Show(chapter.mapIds.Length, (cell, i) => cell.SetData(chapter.mapIds[i].ToInt()));
     }
 }

@@ -18,12 +18,7 @@ public sealed class ShipTargetUIItem : Component
         spr_progress.Color = isFull ? Full : Color.White;
         full.SetActive(isFull);
         lbl_progress.Value = isFull ? "" : $"{done}/{deals.Count}";
-        for (int column = 0; column < dealUIItems.Length; column++)
-        {
-            dealUIItems[column].Node.SetActive(column < deals.Count);
-            if (column < deals.Count)
-                dealUIItems[column]
-                    .SetData(deals[column], row, row * deals.Count + column, column, animationPart, pool_reward, help, updateInfo).Forget();
-        }
+        dealUIItems.Show(deals.Count, (cell, column) =>
+            cell.SetData(deals[column], row, row * deals.Count + column, column, animationPart, pool_reward, help, updateInfo).Forget());
     }
 }

@@ -43,11 +43,7 @@ public sealed class TaskGotoBuildView : LayoutBase
             Math.Max(Array.FindLastIndex(stages, static costs => costs.Length > 0) + 1, 1));
         int[] costs = building_stage is 2 or 3 ? stages[building_stage - 1] : stages[0];
         var cost = costs is [var first, ..] ? ZOZire.moduleTpl.GetMapBuildingCostTpl(first) : null;
-        for (int i = 0; i < list.Length; i++)
-        {
-            list[i].Node.SetActive(i < cost?.costIds.Length);
-            if (i < cost?.costIds.Length) list[i].SetData(cost.costIds[i].ToInt(), cost.costNums[i], HideTips);
-        }
+        list.Show(cost?.costIds.Length ?? 0, (cell, i) => cell.SetData(cost!.costIds[i].ToInt(), cost.costNums[i], HideTips));
     }
 
     void HideTips()

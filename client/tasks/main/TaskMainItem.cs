@@ -84,16 +84,13 @@ public sealed class TaskMainItem : Component
         if (isDone) return;
         if (row.subTaskList.Length != goals.Count)
             Log.Error($"config.subTaskList.Length{row.subTaskList.Length} != sub_task.Count{goals.Count}! for {task.Id}");
-        for (int i = 0; i < tex_demand.Length; i++)
+        tex_demand.Show(Math.Min(row.subTaskList.Length, goals.Count), (cell, i) =>
         {
-            bool isShown = i < row.subTaskList.Length && i < goals.Count;
-            tex_demand[i].Node.SetActive(isShown);
-            if (!isShown) continue;
-            tex_demand[i].SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.icon);
+            cell.SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.icon);
             spr_demand_mark[i].SetActive(goals[i].IsFinish);
             int count = ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.count ?? 0;
             lbl_demand[i].Value = goals[i].IsFinish || count < 2 ? "" : $"{goals[i].CurrentProgress}/{count}";
-        }
+        });
     }
 
     /// <summary>If the player was sent to a later task, the cards behind this one show how far along its chain they are.</summary>

@@ -41,12 +41,8 @@ public partial class TaskActivityView
     {
         var (from, to) = ChestsOf(_reward_page);
         int next = Array.FindIndex(Points, from, to - from, points => points > curPoints);
-        for (int i = 0; i < targets_ui.Length; i++)
-        {
-            int chest = from + i;
-            targets_ui[i].Node.SetActive(chest < to);
-            if (chest < to) targets_ui[i].SetData(_task_activity_config, chest, curPoints, showCurrent: chest == next, reward_tips);
-        }
+        targets_ui.Show(to - from,
+            (cell, i) => cell.SetData(_task_activity_config, from + i, curPoints, showCurrent: from + i == next, reward_tips));
     }
 
     /// <summary>Lets the bar climb and opens the chests that it reaches. There is one run at a time, which also sees later news.</summary>

@@ -50,13 +50,8 @@ public sealed class TaskManualView : LayoutBase
             rawTargets[i].SetTexture(target.icon);
             txtTargets[i].Value = UtilsFunc.I18n(target.desc);
         }
-        for (int i = 0; i < rewards.Length; i++)
-        {
-            rewards[i].Node.SetActive(i < row.rewardIds.Length);
-            if (i < row.rewardIds.Length)
-                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon,
-                    $"x{row.rewardNums[i]}");
-        }
+        rewards.Show(row.rewardIds.Length, (cell, i) =>
+            cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon, $"x{row.rewardNums[i]}"));
     }
 
     /// <summary>Shows how much time is left. Returns false when it is too late.</summary>

@@ -33,11 +33,7 @@ public sealed class ItemCostDragDropItemTemp : Component
         Tweens.Kill(Node);
         Tweens.Kill(widget);
         (Node.Position, Node.LocalScale, widget.Alpha) = (position, Vector3.One, 1);
-        for (int i = 0; i < icons.Length; i++)
-        {
-            icons[i].Node.SetActive(i < itemIDs.Count);
-            if (i < itemIDs.Count) icons[i].SetTexture(ItemConfig.GetRow(itemIDs[i])?.icon);
-        }
+        icons.Show(itemIDs.Count, (cell, i) => cell.SetTexture(ItemConfig.GetRow(itemIDs[i])?.icon));
         Node.LocalMove(Vector3.Zero, TIME);
         Node.Scale(0.5f, TIME);
         widget.Fade(0, TIME).SetEase(Ease.InQuad).OnComplete(() => Node.SetActive(false));

@@ -31,6 +31,16 @@ public static class LoopListExtension
         grid.Show(count);
     }
 
+    /// <summary>Shows as many of a fixed row of cells as there are items, and fills them.</summary>
+    public static void Show<TCell>(this TCell[] cells, int count, Action<TCell, int> fill) where TCell : Component
+    {
+        for (int i = 0; i < cells.Length; i++)
+        {
+            cells[i].Node.SetActive(i < count);
+            if (i < count) fill(cells[i], i);
+        }
+    }
+
     static TCell CellOf<TCell>(Node cell) where TCell : Component =>
         cell.Get<TCell>() ?? throw new InvalidOperationException($"{cell.Path} has no {typeof(TCell).Name}");
 }

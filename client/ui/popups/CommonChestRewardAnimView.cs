@@ -96,15 +96,9 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         StartRoutine(Present());
     }
 
-    void Fill(int multiplier)
-    {
-        for (int i = 0; i < rewards.Length; i++)
-        {
-            bool isShown = i < _shown.Rewards.Length;
-            rewards[i].Node.SetActive(isShown);
-            if (isShown) rewards[i].SetData(_shown.Rewards[i].icon, $"x{multiplier * _shown.Rewards[i].rewardCount}");
-        }
-    }
+    void Fill(int multiplier) =>
+        rewards.Show(_shown.Rewards.Length,
+            (cell, i) => cell.SetData(_shown.Rewards[i].icon, $"x{multiplier * _shown.Rewards[i].rewardCount}"));
 
     // ---- the chest
 

@@ -101,11 +101,7 @@ public abstract class CommonRewardTips : CommonTips
     {
         bool isMore = rewards.Length > reward_items.Length;
         int shown = isMore ? reward_items.Length - 1 : rewards.Length;
-        for (int i = 0; i < reward_items.Length; i++)
-        {
-            reward_items[i].Node.SetActive(i < shown);
-            if (i < shown) reward_items[i].SetData(rewards[i], bindTips: false, num_prefix: numPrefix);
-        }
+        reward_items.Show(shown, (cell, i) => cell.SetData(rewards[i], bindTips: false, num_prefix: numPrefix));
         unknown_reward.SetActive(isMore);
     }
 }

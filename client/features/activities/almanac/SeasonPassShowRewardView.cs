@@ -22,11 +22,7 @@ public sealed class SeasonPassShowRewardView : LayoutBase
         gv_reward.Node.SetActive(isMany);
         obj_layout.SetActive(!isMany);
         if (isMany) gv_reward.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => Fill(cell, rewards[i]));
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].Node.SetActive(i < rewards.Count);
-            if (i < rewards.Count) Fill(items[i], rewards[i]);
-        }
+        items.Show(rewards.Count, (cell, i) => Fill(cell, rewards[i]));
         btn_certain.OnTap(() => Finish(seasonId));
 
         static void Fill(SeasonPassUIItem cell, RewardItemData reward) => cell.SetData(reward, tipsTop: false, isAdvance: true);

@@ -57,11 +57,7 @@ public sealed class TimeHuntingStartView : LayoutBase
         selectIcon.Node.SetActive(_selectSpecialItem != "");
         add.SetActive(_selectSpecialItem == "");
         if (_selectSpecialItem != "") selectIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(_selectSpecialItem)?.icon);
-        for (int i = 0; i < specials.Length; i++)
-        {
-            specials[i].Node.SetActive(i < area.specialItems.Length);
-            if (i < area.specialItems.Length) specials[i].SetData(area.specialItems[i], this);
-        }
+        specials.Show(area.specialItems.Length, (cell, i) => cell.SetData(area.specialItems[i], this));
         for (int i = 0; i < Math.Min(rewards.Length, area.rewardItemIds.Length); i++)
             rewards[i].SetData(area.rewardItemIds[i], ModuleTimeHunting.GetChance(area, i, _selectSpecialItem), withAnim: true);
     }

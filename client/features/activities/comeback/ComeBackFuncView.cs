@@ -71,11 +71,7 @@ public sealed class ComeBackFuncView : LayoutBase
     void ShowDays(RespComeBackData data)
     {
         var days = ZOZire.moduleTpl.GetComeBackGiftSignTplList(data.comeBackId);
-        for (int i = 0; i < sign_items.Length; i++)
-        {
-            sign_items[i].Node.SetActive(i < days.Count);
-            if (i < days.Count) sign_items[i].SetData(days[i], data);
-        }
+        sign_items.Show(days.Count, (cell, i) => cell.SetData(days[i], data));
     }
 
     void ShowTasks(RespComeBackData data)
@@ -83,11 +79,7 @@ public sealed class ComeBackFuncView : LayoutBase
         if (ZOZire.moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
         float last = Math.Max(1, row.rewardScores.LastOrDefault());
         slider_score.Value = data.score / last;
-        for (int i = 0; i < score_items.Length; i++)
-        {
-            score_items[i].Node.SetActive(i < row.rewardScores.Length);
-            if (i < row.rewardScores.Length) score_items[i].SetData(row, i, data, row.rewardScores[i] / last);
-        }
+        score_items.Show(row.rewardScores.Length, (cell, i) => cell.SetData(row, i, data, row.rewardScores[i] / last));
         var tasks = Module.GetDoingTaskList();
         task_view.Show<ComeBackTaskItem>(tasks.Count, (cell, i) => cell.SetData(tasks[i], i));
     }

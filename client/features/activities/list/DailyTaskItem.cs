@@ -43,11 +43,7 @@ public sealed class DailyTaskItem : Component
         int count = Math.Min(row.rewardIds.Length, _task.rewardNums.Length);
         _rewards = [.. Enumerable.Range(0, count)
             .Select(i => new RewardItemData(row.rewardIds[i], row.rewardTypes[i], _task.rewardNums[i]))];
-        for (int i = 0; i < rewardItems.Length; i++)
-        {
-            rewardItems[i].Node.SetActive(i < count);
-            if (i < count) rewardItems[i].SetData(_rewards[i], num_prefix: "x");
-        }
+        rewardItems.Show(count, (cell, i) => cell.SetData(_rewards[i], num_prefix: "x"));
     }
 
     void Delete()

@@ -46,11 +46,7 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
     {
         (_statsList, _current_index) = (pages, 0);
         scale_parent.Scale(1, GROWS).SetEase(Ease.OutBack);
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].Node.SetActive(i < pages.Length);
-            if (i < pages.Length) items[i].SetData(pages[i], Close);
-        }
+        items.Show(pages.Length, (cell, i) => cell.SetData(pages[i], Close));
         Display(0);
     }
 

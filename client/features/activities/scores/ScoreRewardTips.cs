@@ -15,11 +15,7 @@ public sealed class ScoreRewardTips : Component
             : (rankReward!.rewardIds, rankReward.rewardTypes, rankReward.rewardNums);
         Node.Position = target.Position;
         Node.SetActive(true);
-        for (int i = 0; i < rawImages.Length; i++)
-        {
-            rawImages[i].Node.SetActive(i < ids.Length);
-            if (i < ids.Length) rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon);
-        }
+        rawImages.Show(ids.Length, (cell, i) => cell.SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon));
         mask.TakesAway(Node);
     }
 }

@@ -30,11 +30,7 @@ public sealed class ActivityLoginRewardView : LayoutBase
         }
         (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(act.para2 ?? ""), UtilsFunc.I18n(act.para3 ?? ""));
         var days = ZOZire.moduleTpl.GetActGiftSignByActId(act.para1 ?? "");
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].Node.SetActive(i < days.Length);
-            if (i < days.Length) items[i].SetData(days[i], data);
-        }
+        items.Show(days.Length, (cell, i) => cell.SetData(days[i], data));
         items[0].lbl_days.Node.SetActive(days.Length > 1);
         paper.Rect.Size = new(Math.Max(1060, 70 + 254 * days.Length), days.Length > 1 ? 700 : 580);
     }

@@ -36,14 +36,12 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
             Hide();
             return;
         }
-        for (int i = 0; i < obj_items.Length; i++)
+        obj_items.Show(now.costIds.Length, (cell, i) =>
         {
-            obj_items[i].Node.SetActive(i < now.costIds.Length);
-            if (i >= now.costIds.Length) continue;
             int owned = ZOZire.moduleItem.GetItemCount(now.costIds[i]), need = now.costNums[i];
-            obj_items[i].SetData(now.costIds[i], $"{owned}/{need}", bindTips: 2);
-            obj_items[i].item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        }
+            cell.SetData(now.costIds[i], $"{owned}/{need}", bindTips: 2);
+            cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        });
         Compare(now, next);
         btn_upgrade.SetSpriteTo(Wheel.CanUpgrade() ? "available" : "unavailable");
     }

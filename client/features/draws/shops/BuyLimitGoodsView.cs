@@ -72,14 +72,9 @@ public sealed class BuyLimitGoodsView : LayoutBase
         int most = GetMaxNum();
         _curCount = Math.Min(Math.Max(1, count), most);
         lbl_count.Value = $"{_curCount}";
-        for (int i = 0; i < obj_cost.Length; i++)
-        {
-            obj_cost[i].Node.SetActive(i < _tpl.costItemIds.Length);
-            if (i < _tpl.costItemIds.Length)
-                obj_cost[i]
-                    .SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i]),
-                        bindTips: false);
-        }
+        obj_cost.Show(_tpl.costItemIds.Length, (cell, i) =>
+            cell.SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i]),
+                bindTips: false));
         btn_add.Grey(most <= _curCount);
         btn_reduce.Grey(_curCount < 2);
     }

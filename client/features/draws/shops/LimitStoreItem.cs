@@ -57,16 +57,14 @@ public sealed class LimitStoreItem : Component
         var goods = LimitGoodsLooks.GoodsOf(tpl, isBig: true);
         title.Value = UtilsFunc.I18n(goods.nameId);
         LimitGoodsLooks.Draw(goods, imageMain, imageSub, bgSub, txtNum);
-        for (int i = 0; i < costItems.Length; i++)
+        costItems.Show(tpl.costItemIds.Length, (cell, i) =>
         {
-            costItems[i].Node.SetActive(i < tpl.costItemIds.Length);
-            if (i >= tpl.costItemIds.Length) continue;
-            costItems[i].SetData(tpl.costItemIds[i], $"{tpl.costItemNums[i]}", bindTips: 0);
-            costItems[i].item_num!.Color =
+            cell.SetData(tpl.costItemIds[i], $"{tpl.costItemNums[i]}", bindTips: 0);
+            cell.item_num!.Color =
                 ZOZire.moduleItem.GetItemCount(tpl.costItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL) < tpl.costItemNums[i]
                     ? SettingConfig.Instance.LackColor
                     : Color.White;
-        }
+        });
         ZOZire.moduleView.BindTipsForReward(btnTips, goods.rewardId, goods.rewardType, goods.rewardCount);
         bool isLocked = !tpl.IsUnlocked, isSold = Left == 0;
         btnBuy.SetSpriteTo(isLocked || isSold || !tpl.CanPay() ? "unavailable" : "available");

@@ -59,11 +59,7 @@ public sealed class LimitStoreView : LayoutBase
         foreach (var (picture, icon) in (ReadOnlySpan<(Picture, string[])>)[(bg, store.bg), (bgFrame, store.bgFrame),
                 (bgDeco_l, store.bgDeco), (bgDeco_r, store.bgDeco)])
             if (icon.Length == 2) picture.SetTexture(icon);
-        for (int i = 0; i < costItems.Length; i++)
-        {
-            costItems[i].Node.SetActive(i < store.currencyItemIds.Length);
-            if (i < store.currencyItemIds.Length) costItems[i].SetData(store.currencyItemIds[i], bindTips: 2);
-        }
+        costItems.Show(store.currencyItemIds.Length, (cell, i) => cell.SetData(store.currencyItemIds[i], bindTips: 2));
         objMultiTime.SetActive(store.currencyItemIds.Length > 1);
         objSingleTime.SetActive(store.currencyItemIds.Length == 1);
         txtTitle.Value = UtilsFunc.I18n(store.nameId);

@@ -102,14 +102,8 @@ public sealed partial class WishingPoolView : LayoutBase
         lbl_count_desc.Value = UtilsFunc.I18n("ui.wishing.putitem", Rule.needItemNum - _count, UtilsFunc.I18n(Rule.itemNameId));
     }
 
-    void RefreshItemData()
-    {
-        for (int i = 0; i < items_obj.Length; i++)
-        {
-            items_obj[i].Node.SetActive(i < Rule.itemList.Length);
-            if (i < Rule.itemList.Length) items_obj[i].SetData(_ruleId, Rule.itemList[i], this);
-        }
-    }
+    void RefreshItemData() =>
+        items_obj.Show(Rule.itemList.Length, (cell, i) => cell.SetData(_ruleId, Rule.itemList[i], this));
 
     protected override void CloseByHand()
     {
@@ -127,14 +121,11 @@ public sealed partial class WishingPoolView : LayoutBase
     {
         var record = Pool.GetWishingRewardData(_mapId, _buildingId);
         CalculateSchedule(record.wishCount, needAni);
-        for (int i = 0; i < score_items.Length; i++)
+        score_items.Show(Rule.rewardWishCount.Length, (cell, i) =>
         {
-            int index = i;
-            score_items[i].Node.SetActive(i < Rule.rewardWishCount.Length);
-            if (i >= Rule.rewardWishCount.Length) continue;
-            score_items[i].SetData(record, Rule, i);
-            score_items[i].Node.OnTap(() => TapChest(index, record.IsDue(Rule, index)));
-        }
+            cell.SetData(record, Rule, i);
+            cell.Node.OnTap(() => TapChest(i, record.IsDue(Rule, i)));
+        });
     }
 
     /// <summary>Fills the bar, of which each chest has an equal part, however many wishes it takes.</summary>

@@ -57,11 +57,7 @@ public sealed class GardenEntryView : LayoutBase
         txt_level.Value = $"{garden.level}";
         string[][] news = [.. Signs().Where(static sign => sign.Waits).Select(static sign => (string[])[sign.Bundle, sign.Picture])];
         int shown = Math.Min(news.Length, tips.Length);
-        for (int i = 0; i < tips.Length; i++)
-        {
-            tips[i].Node.SetActive(i < shown);
-            if (i < shown) tips[i].SetTexture(news[i]);
-        }
+        tips.Show(shown, (cell, i) => cell.SetTexture(news[i]));
         obj_info.SetActive(news.Length > 0);
         obj_info.Rect.Width = SIGN * shown + FRAME;
         obj_empty.SetActive(news.Length == 0);

@@ -61,11 +61,7 @@ public sealed class GardenHandbookView : LayoutBase
     {
         GUIManager.Instance.HideLayout(LayoutType.CommonHorizontalRewardTipsView);
         var plants = ZOZire.moduleTpl.GetPlantIdsByType(curType);
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].Node.SetActive(i < plants.Count);
-            if (i < plants.Count) items[i].SetData(plants[i]);
-        }
+        items.Show(plants.Count, (cell, i) => cell.SetData(plants[i]));
         if (ZOZire.moduleTpl.GetGardenPlantTypeTpl(curType) is not { } row) return;
         imgType.SetTexture(row.icon);
         lblType.Value = UtilsFunc.I18n(row.desc);

@@ -101,12 +101,7 @@ public sealed class GardenLevelUpView : LayoutBase
     {
         bool isRow = _rewards.Count <= AddItems.Length;
         AddNew.SetActive(isRow);
-        for (int i = 0; i < AddItems.Length; i++)
-        {
-            bool isShown = isRow && i < _rewards.Count;
-            AddItems[i].Node.SetActive(isShown);
-            if (isShown) AddItems[i].SetData(_rewards[i].Icon, _rewards[i].Count);
-        }
+        AddItems.Show(isRow ? _rewards.Count : 0, (cell, i) => cell.SetData(_rewards[i].Icon, _rewards[i].Count));
         gv_new.Node.SetActive(!isRow);
         gv_new.Show<LevelUpRewardItem>(isRow ? 0 : _rewards.Count,
             (cell, index) => cell.SetData(_rewards[index].Icon, _rewards[index].Count));

@@ -21,11 +21,7 @@ public sealed class GuildActItemMatchReward : Component
         imageIcon.SetTexture(level?.icon);
         txtRank.Value = UtilsFunc.I18n("ui.guild.act.match.result", rank);
         (txtName.Value, txtAmount.Value) = (UtilsFunc.I18n(level?.nameId ?? ""), UtilsFunc.I18n("ui.guild.act.match.rowers", players));
-        for (int i = 0; i < rewards.Length; i++)
-        {
-            rewards[i].Node.SetActive(i < won.Count);
-            if (i < won.Count) rewards[i].SetData(won[i], bindTips: false, num_prefix: "x");
-        }
+        rewards.Show(won.Count, (cell, i) => cell.SetData(won[i], bindTips: false, num_prefix: "x"));
         Node.SetActive(true);
         Tweens.Kill(paper);
         paper.LocalScale = new(0.6f);

@@ -29,11 +29,7 @@ public sealed class GuildMineStatisticsView : LayoutBase
     {
         bool isShort = list.Length <= SHORT;
         (bg.Rect.Width, bg_item.Rect.Width) = isShort ? (NARROW, NARROW_ITEMS) : (WIDE, WIDE_ITEMS);
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].Node.SetActive(i < list.Length);
-            if (i < list.Length) items[i].SetData(list[i]);
-        }
+        items.Show(list.Length, (cell, i) => cell.SetData(list[i]));
     }
 }
 

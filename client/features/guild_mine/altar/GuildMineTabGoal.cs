@@ -71,16 +71,8 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
             return;
         lbl_score.Value = UtilsFunc.I18n("ui.guildmine.altar.score", data.score);
         CalculateSchedule(data.score, steps);
-        for (int i = 0; i < score_items.Length; i++)
-        {
-            score_items[i].Node.SetActive(i < steps.Length);
-            if (i < steps.Length) score_items[i].SetData(steps[i], data, steps.Length, i);
-        }
-        for (int i = 0; i < drag_items.Length; i++)
-        {
-            drag_items[i].Node.SetActive(i < Soft.Length);
-            if (i < Soft.Length) drag_items[i].SetData(Soft[i], this);
-        }
+        score_items.Show(steps.Length, (cell, i) => cell.SetData(steps[i], data, steps.Length, i));
+        drag_items.Show(Soft.Length, (cell, i) => cell.SetData(Soft[i], this));
         btn_allin.Grey(!HasAny);
         if (Stage is { } stage) Grow(stage.stage);
     }

@@ -32,12 +32,8 @@ public sealed class GuildMineMilesItem : Component
         if (ZOZire.moduleTpl.GetGuildMineMilepostTpl(tplId) is not { } row) return;
         var post = ZOZire.moduleGuildMine.GetGuildMineMilepostData(tplId);
         (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
-        for (int i = 0; i < rewards.Length; i++)
-        {
-            rewards[i].Node.SetActive(i < row.rewardIds.Length);
-            if (i < row.rewardIds.Length)
-                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]));
-        }
+        rewards.Show(row.rewardIds.Length,
+            (cell, i) => cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i])));
         lbl_empty.SetActive(post is null);
         foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);
         btn_reward.SetActive(post is { status: 0 });

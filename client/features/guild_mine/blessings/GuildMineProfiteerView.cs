@@ -48,11 +48,7 @@ public sealed class GuildMineProfiteerView : LayoutBase
     {
         (selectIdx, _selectBuffId) = (index, buffId);
         if (isLess)
-            for (int i = 0; i < buff_item.Length; i++)
-            {
-                buff_item[i].Node.SetActive(i < _buffList.Count);
-                if (i < _buffList.Count) buff_item[i].SetData(_buffList[i], i, this, isLess: true);
-            }
+            buff_item.Show(_buffList.Count, (cell, i) => cell.SetData(_buffList[i], i, this, isLess: true));
         else buff_list.Show<GuildMineProfiteerItem>(_buffList.Count, (cell, i) => cell.SetData(_buffList[i], i, this, isLess: false));
     }
 }

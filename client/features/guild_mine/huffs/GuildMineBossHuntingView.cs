@@ -56,11 +56,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     {
         if (ZOZire.moduleTpl.GetHuntingAttributeTpl(Param("attrId")) is not { } likes) return;
         if (likes.icon is [_, _]) icon_attr.SetTexture(likes.icon);
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].Node.SetActive(i < likes.costItemIds.Length);
-            if (i < likes.costItemIds.Length) Fill(items[i], likes.costItemIds[i]);
-        }
+        items.Show(likes.costItemIds.Length, (cell, i) => Fill(cell, likes.costItemIds[i]));
     }
 
     void Fill(StuffUIItem treat, string id)

@@ -55,10 +55,6 @@ public sealed class GuildMineMapInfoView : LayoutBase
         if (left.Find(id => !dreams.LastsLonger(id)) is { } ending) left.Remove(ending);
         obj_buff.SetActive(left is not []);
         lbl_nobuff.Node.SetActive(left is []);
-        for (int i = 0; i < icon_buffs.Length; i++)
-        {
-            icon_buffs[i].Node.SetActive(i < left.Count);
-            if (i < left.Count) icon_buffs[i].SetTexture(tables.GetGuildMineBuffTpl(left[i])?.icon);
-        }
+        icon_buffs.Show(left.Count, (cell, i) => cell.SetTexture(tables.GetGuildMineBuffTpl(left[i])?.icon));
     }
 }

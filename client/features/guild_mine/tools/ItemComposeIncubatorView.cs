@@ -52,11 +52,7 @@ public sealed class ItemComposeIncubatorView : LayoutBase
     {
         if (_m_building_data is not { } cosy) return;
         var recipes = ZOZire.moduleMap.GetComposeListByBuildingId(cosy.resource_id);
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].Node.SetActive(i < recipes.Count);
-            if (i < recipes.Count) items[i].SetData(recipes[i], cosy.id, drag_root);
-        }
+        items.Show(recipes.Count, (cell, i) => cell.SetData(recipes[i], cosy.id, drag_root));
         ShowQueue(cosy);
     }
 

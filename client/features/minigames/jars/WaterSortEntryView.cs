@@ -41,12 +41,8 @@ public sealed class WaterSortEntryView : LayoutBase
     bool RefreshCosts()
     {
         bool isEnough = _config is not null;
-        for (int i = 0; i < costItems.Length; i++)
-        {
-            bool isAsked = i < _config?.costIds.Length;
-            costItems[i].Node.SetActive(isAsked);
-            if (isAsked) isEnough &= costItems[i].SetData(_config!.costIds[i].ToInt(), _config.costNums[i]);
-        }
+        costItems.Show(_config?.costIds.Length ?? 0,
+            (cell, i) => isEnough &= cell.SetData(_config!.costIds[i].ToInt(), _config.costNums[i]));
         imgStart.Grey(!isEnough);
         return isEnough;
     }

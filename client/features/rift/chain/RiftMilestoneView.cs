@@ -66,15 +66,12 @@ public sealed class RiftMilestoneItem : Component
     void ShowPlayers(RespCommon.RespRiftTopFinishPlayerData[] players)
     {
         if (players is [var first, ..]) (txt_name.Value, txt_time.Value) = (first.name, UtilsFunc.GetDateStringForCurLang(first.time, "G"));
-        for (int i = 0; i < player_icons.Length; i++)
+        player_icons.Show(players.Length, (cell, i) =>
         {
-            bool isThere = i < players.Length;
-            player_icons[i].Node.SetActive(isThere);
-            if (!isThere) continue;
             string id = players[i].playerId;
-            player_icons[i].SetFace(players[i].icon);
-            player_icons[i].OnTap(id == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(id));
-        }
+            cell.SetFace(players[i].icon);
+            cell.OnTap(id == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(id));
+        });
     }
 }
 
@@ -104,11 +101,7 @@ public sealed class RiftGlobalRewardView : LayoutBase
     {
         txtDesc.Value = UtilsFunc.I18n("ui.riftglobalreward.text.desc", chapter + 1);
         RewardItemData[] rewards = [.. reply.rewards?.AsPlayerRewardList() ?? []];
-        for (int i = 0; i < rewardItems.Length; i++)
-        {
-            rewardItems[i].Node.SetActive(i < rewards.Length);
-            if (i < rewards.Length) rewardItems[i].SetData(rewards[i]);
-        }
+        rewardItems.Show(rewards.Length, (cell, i) => cell.SetData(rewards[i]));
         btnOK.OnTap(() =>
         {
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM,

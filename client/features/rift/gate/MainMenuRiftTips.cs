@@ -27,15 +27,9 @@ public sealed class MainMenuRiftTips : Component
 static class RiftPictures
 {
     /// <summary>Shows one prize in each picture, and hides the pictures that are left over.</summary>
-    public static void ShowPrizes(this Picture[] pictures, WithRewards? row)
-    {
-        for (int i = 0; i < pictures.Length; i++)
-        {
-            bool isThere = row is not null && i < row.rewardIds.Length;
-            pictures[i].Node.SetActive(isThere);
-            if (isThere) pictures[i].SetTexture(new RewardItemData(row!.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon);
-        }
-    }
+    public static void ShowPrizes(this Picture[] pictures, WithRewards? row) =>
+        pictures.Show(row?.rewardIds.Length ?? 0,
+            (cell, i) => cell.SetTexture(new RewardItemData(row!.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon));
 
     /// <summary>A picture out of a list that has the bundle and the name of each, one after the other; null if there is none.</summary>
     public static string[]? PairAt(this string[] list, int index) =>

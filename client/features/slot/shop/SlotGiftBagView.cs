@@ -25,11 +25,7 @@ public sealed class SlotGiftBagView : LayoutBase
         if (row.trophyIcon is [_, _]) centerIcon.SetTexture(row.trophyIcon);
         if (row.bg is [_, _]) bg.SetTexture(row.bg);
         var prizes = QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums);
-        for (int i = 0; i < rewardItems.Length; i++)
-        {
-            rewardItems[i].Node.SetActive(i < prizes.Count);
-            if (i < prizes.Count) rewardItems[i].SetData(prizes[i], bindTips: false, num_prefix: "x");
-        }
+        rewardItems.Show(prizes.Count, (cell, i) => cell.SetData(prizes[i], bindTips: false, num_prefix: "x"));
         (txtTitle.Value, txtDesc.Value, txtOfferDesc.Value) =
             (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.offerDesc));
         StorePrice.Show(txtPrice, row.payGoodsId);

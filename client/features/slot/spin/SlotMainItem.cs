@@ -123,11 +123,7 @@ public sealed class SlotMainItem : Component
     public void RefreshGiftBag()
     {
         var bags = Slot.GetAllGiftBagData() ?? [];
-        for (int i = 0; i < btn_packs.Length; i++)
-        {
-            btn_packs[i].Node.SetActive(i < bags.Count);
-            if (i < bags.Count) btn_packs[i].SetData(bags[i]);
-        }
+        btn_packs.Show(bags.Count, (cell, i) => cell.SetData(bags[i]));
     }
 
     public void RefreshLogRedPoint() => obj_log_rp.SetActive(Slot.HasUnreadLog());

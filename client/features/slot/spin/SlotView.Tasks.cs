@@ -91,12 +91,8 @@ public partial class SlotView
                where logic != ""
                select new RespSlot.SpinReward { logic = logic, amount = reward.rewardCount }
         ];
-        for (int i = 0; i < task_rewards.Length; i++)
-        {
-            task_rewards[i].Node.SetActive(i < _curTaskReward.Count);
-            if (i < _curTaskReward.Count)
-                task_rewards[i].SetData(Slot.GetSymbolIcon(_curTaskReward[i].logic), UtilsFunc.GetNumText(_curTaskReward[i].amount));
-        }
+        task_rewards.Show(_curTaskReward.Count,
+            (cell, i) => cell.SetData(Slot.GetSymbolIcon(_curTaskReward[i].logic), UtilsFunc.GetNumText(_curTaskReward[i].amount)));
     }
 
     /// <param name="isFinal">Whether it is the last basket, which brings the counters to what the player really has.</param>

@@ -40,12 +40,7 @@ public sealed class MsgBoardEditView : LayoutBase
         (_sentence, _word) = (ZOZire.moduleTpl.GetMsgBoardTpl(own?[0]), ZOZire.moduleTpl.GetMsgBoardTpl(own?[1]));
         _sentenceList = Board.GetSentenceList(mapId);
         string[] names = ModuleTemplate.GetConfigValue("account.MsgBoardWordTypeList", Array.Empty<string>());
-        for (int i = 0; i < word_type.Length; i++)
-        {
-            int type = i;
-            word_type[i].Node.SetActive(i < names.Length);
-            if (i < names.Length) word_type[i].SetData(UtilsFunc.I18n(names[i]), () => SelectWordType(mapId, type));
-        }
+        word_type.Show(names.Length, (cell, i) => cell.SetData(UtilsFunc.I18n(names[i]), () => SelectWordType(mapId, i)));
         SetSelect(QMConfig.MSGBOARD_TYPE_SENTENCE);
         SelectWordType(mapId, _word?.type ?? 0);
         gv_sentence.ResetPosition();

@@ -94,14 +94,11 @@ public sealed partial class FreighterOrderItem : CountingPanel
         obj_ship_root.SetActive(true);
         SetShipDirection(forward: !isBack);
         int count = isBack ? data.rewards.Length : data.order.Length;
-        for (int i = 0; i < port_order_uiitems.Length; i++)
+        port_order_uiitems.Show(count, (crate, i) =>
         {
-            var crate = port_order_uiitems[i];
-            crate.Node.SetActive(i < count);
-            if (i >= count) continue;
             if (isBack) crate.SetReward(data, index, i, this);
             else crate.SetData(data, index, i, i == boxIdx, animationPart, pool_reward).Forget();
-        }
+        });
     }
 
     void ChooseShip(int crates)

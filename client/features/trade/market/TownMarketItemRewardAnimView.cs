@@ -22,11 +22,7 @@ public sealed class TownMarketItemRewardAnimView : LayoutBase
         (int Item, int Count)[] items = drop is null
             ? [.. goods.goodsInfo.Select(static one => (ZOZire.moduleTpl.GetItemIdByMarketItemId(one.id).ToInt(), one.num))]
             : [.. drop.ItemDrops.Select(static one => (one.ItemId, one.ItemNum))];
-        for (int i = 0; i < rewards.Length; i++)
-        {
-            rewards[i].Node.SetActive(i < items.Length);
-            if (i < items.Length) rewards[i].SetData(items[i].Item, items[i].Count);
-        }
+        rewards.Show(items.Length, (cell, i) => cell.SetData(items[i].Item, items[i].Count));
         StopAllRoutines();
         StartRoutine(ShowBgAnim(isLimit));
         StartRoutine(Leave(items));

@@ -82,11 +82,7 @@ public sealed class TownMarketTraderView : LayoutBase
         ad_employ_item.Node.SetActive(hasAdvert);
         if (hasAdvert) ad_employ_item.SetData(null);
         var rows = ZOZire.moduleTpl.marketHire;
-        for (int k = 0; k < employ_items.Length; k++)
-        {
-            employ_items[k].Node.SetActive(k < rows.Length);
-            if (k < rows.Length) employ_items[k].SetData(rows[k]);
-        }
+        employ_items.Show(rows.Length, (cell, i) => cell.SetData(rows[i]));
         bg_item.Rect.Size = new(hasAdvert ? WIDE : NARROW, HIGH);
     }
 

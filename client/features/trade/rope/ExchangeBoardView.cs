@@ -136,11 +136,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
     public void Refresh(int index)
     {
         if (_buildId == "") return;
-        for (int k = 0; k < items.Length; k++)
-        {
-            items[k].Node.SetActive(k < _exLib.Length);
-            if (k < _exLib.Length) items[k].SetData(_exLib[k].itemId, $"{Held(_exLib[k].itemId)}");
-        }
+        items.Show(_exLib.Length, (cell, i) => cell.SetData(_exLib[i].itemId, $"{Held(_exLib[i].itemId)}"));
         _baseData = Ropes.GetBaseDataByBuildId(_buildId) ?? new() { rewardId = "" };
         toggle_self.NewFlag?.SetActive(Ropes.canClaimExItem(_buildId) || Ropes.canClaimReward(_buildId));
         toggle_order.NewFlag?.SetActive(false);
@@ -169,16 +165,13 @@ public sealed partial class ExchangeBoardView : LayoutBase
 
     void UpdateOrderBoardInfo()
     {
-        for (int i = 0; i < order_items.Length; i++)
+        order_items.Show(_showList.Count, (cell, i) =>
         {
-            var cell = order_items[i];
-            cell.Node.SetActive(i < _showList.Count);
-            if (i >= _showList.Count) continue;
             var wish = _showList[i];
             cell.Node.Name = $"Item{i}";
             if (wish.refreshTime == 0) cell.obj_finish.SetActive(Held(wish.exItemId) >= Wanted(wish));
             cell.SetData(wish, () => OnSelectOrder(wish));
-        }
+        });
         if (_showList.Count == 0)
         {
             obj_order_info.SetActive(false);
