@@ -31,6 +31,22 @@ public sealed class GuideTests : MenuTest
         Assert.Equal((false, OBJ_RENDER_STYLE.NORMAL), (Windows.guideArrow.Node.Active, lamp.RenderStyle));
     }
 
+    /// <summary>The gift of the day may bring what a ruin under fog costs.</summary>
+    [Fact]
+    public void A_gift_leads_nobody_into_the_fog()
+    {
+        const string PLANK = "1301", LAMP_OIL = "1303";
+        Step(60);
+        var view = MapCameraController.instance.main_camera.Node.Position;
+        var gift = Opened<LoginRewardView>();
+        lock (Server.World.Lock)
+            foreach (string need in (string[])[PLANK, LAMP_OIL]) Account.Give(need, 2);
+        Step(60);
+        gift.Hide();
+        Step(240);
+        Assert.Equal(view, MapCameraController.instance.main_camera.Node.Position);
+    }
+
     /// <summary>Stones lie near the player, half behind the cake stand and behind the washing line.</summary>
     [Theory]
     [InlineData(64, 92)]

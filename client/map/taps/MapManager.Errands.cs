@@ -26,12 +26,13 @@ public partial class MapManager
     async Task GoWhenSeen()
     {
         const float REST = 1;
-        int map = CurMapId;
+        var (map, site) = (CurMapId, ZOZire.moduleMap.buildData);
         if (GUIManager.Instance.IsMapCovered) await GUIManager.Instance.WhenFree(static () => { }, REST);
-        if (this.Exists() && map == CurMapId) GoWherePointed();
+        if (this.Exists() && map == CurMapId) GoWherePointed(site);
     }
 
-    void GoWherePointed()
+    /// <param name="site">The building site for which the player came. A gift may have made another one possible since.</param>
+    void GoWherePointed(RespCommon.BuildData? site)
     {
         var (tasks, pointed) = (TaskDataManager.Instance, ZOZire.moduleTask);
         tasks.GoOn();
@@ -58,7 +59,7 @@ public partial class MapManager
                     sub_task_id: -1, isShowTip: false);
             (pointed.fingerAniItemId, pointed.fingerAniMapId) = (0, 0);
         }
-        else if (ZOZire.moduleMap.buildData is { } building)
+        else if (ZOZire.moduleMap.buildData is { } building && building == site)
         {
             pointed.SetHasNeedChapterAni(false);
             tasks.GotoBuildByItemId(building.itemId.ToInt(), "");
