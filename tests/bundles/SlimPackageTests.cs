@@ -43,6 +43,21 @@ public sealed class SlimPackageTests : GameTest
     }
 
     [Fact]
+    public void Nobody_waits_at_the_title_for_news_that_takes_long_to_load()
+    {
+        Content.Remove(Job.Bundles + "layout");
+        Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php", """{"noticeData":[{"content":"one"}]}""");
+        Preferences.Set("lq_last_login_name", "told"); // this player has been here before
+        Server.Faults.Content = ContentFault.Unreachable;
+        Start();
+        LoginView.s_SetBtnsActive(false);
+        Until(static () => StartQuestion is not null);
+        LoginView.s_SDKLogin("told", "", "");
+        Until(static () => Window<LoginView>()!.progressLoading.Node.ActiveSelf, 5);
+        Errors.Clear(); // the server was away
+    }
+
+    [Fact]
     public void Other_maps_come_while_one_plays()
     {
         Start();

@@ -45,9 +45,14 @@ public sealed class LoginView : LayoutBase
     /// <summary>Enters the game when the player has read the news. News that takes long to load isn't waited for.</summary>
     async Task GoInAfterNews(string ticket)
     {
-        const int PATIENCE_MS = 2000;
-        if (!_news.IsCompleted) await Task.WhenAny(_news, ZOZire.Delay(PATIENCE_MS));
-        while (NoticeBeforeLoginView.IsRead) await Clock.Delay(1);
+        const int PATIENCE = 2;
+        if (!_news.IsCompleted) await Task.WhenAny(_news, ZOZire.Delay(PATIENCE * 1000));
+        double since = Clock.Time;
+        while (NoticeBeforeLoginView.IsOpen || NoticeBeforeLoginView.IsLoading && Clock.Time < since + PATIENCE)
+        {
+            if (NoticeBeforeLoginView.IsOpen) since = Clock.Time;
+            await Clock.Delay(1);
+        }
         if (isShow) await RequestQMLogin(ticket, 0);
     }
 

@@ -11,9 +11,10 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     /// <summary>The setting with the ids of the news items shown last time.</summary>
     const string READ = "notices_read";
 
-    /// <summary>Whether news is open, or about to open.</summary>
-    public static bool IsRead => GUIManager.Instance.IsComing(LayoutType.NoticeBeforeLoginView)
-        || ZOZire.moduleView.GetLayout(LayoutType.NoticeBeforeLoginView) is { isShow: true };
+    /// <summary>Whether news is about to open.</summary>
+    public static bool IsLoading => GUIManager.Instance.IsComing(LayoutType.NoticeBeforeLoginView);
+
+    public static bool IsOpen => ZOZire.moduleView.GetLayout(LayoutType.NoticeBeforeLoginView) is { isShow: true };
 
     /// <summary>Asks for the news and shows those that the player hasn't seen yet. Newcomers are shown none.</summary>
     public static async Task Fetch(bool isNewcomer = false)
