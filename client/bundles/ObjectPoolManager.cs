@@ -86,7 +86,7 @@ public sealed class ObjectPoolManager
 
     static void Sweep()
     {
-        if (!Input.IsHeld) instance_?.RecycleNoUsedObjects();
+        if (!Input.IsBlocked) instance_?.RecycleNoUsedObjects();
     }
 
     static string KeyOf(string bundle_name, string asset_name) => $"{bundle_name}:{asset_name}";

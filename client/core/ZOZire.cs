@@ -136,7 +136,7 @@ public static class ZOZire
         _cts = null;
         for (int i = _modules.Count - 1; i >= 0; i--) Guard(_modules[i], static module => module.OnDestroy());
         _modules.Clear();
-        Input.LetGo();
+        Input.UnblockAll();
         isDebugVersion = false;
     }
 

@@ -35,7 +35,7 @@ public static partial class Proofreader
         {
             string words = Marks().Replace(text.Value, "").Trim();
             if (words == "" || text.ShownLetters < words.Length || Place(text) is not { } printed) continue;
-            if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"a text that is cut off: {printed}";
+            if (text.FittingLetters < text.Value.TrimEnd().Length) yield return $"a text that is cut off: {printed}";
             if (Mistake(words, FormOf(text)) is { } mistake) yield return $"{mistake}: {printed}";
             if (IsForeign(words)) yield return $"a text in another language: {printed}";
             if (text.Node.GetAbove<Button>() is { } button && printed.IsOver(AreaOf(button.Node)))

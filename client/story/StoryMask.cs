@@ -59,7 +59,7 @@ public sealed class StoryMask : Component
         if (instance is not { } mask) midAction?.Invoke();
         else if (!canOverride && mask.Node.ActiveSelf)
         {
-            Input.LetGo();
+            Input.UnblockAll();
             mask.Node.SetActive(false);
         }
         else

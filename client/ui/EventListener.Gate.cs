@@ -88,7 +88,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         bool isStray = _isStray || ShownFrom > _shownFrom;
         // The next click may come without a press, which a child that only looks like a button has taken.
         (_isStray, _shownFrom) = (false, double.PositiveInfinity);
-        if (Input.IsHeld || IsTooEarly() || isStray || is_drag || IsResting) return;
+        if (Input.IsBlocked || IsTooEarly() || isStray || is_drag || IsResting) return;
         if (GUIManager.Instance.IsBusy && !answersWhileBusy) return;
         if (!IsInRaisedBox(it) && !IsInLesson && !PassesStory()) return;
         if (onClick is null) return;
@@ -114,7 +114,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
             || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
         _wasHeld = false;
         _shownFrom = ShownFrom;
-        if (Input.IsHeld || _isStray) return;
+        if (Input.IsBlocked || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);
         onPress?.Invoke(Node, true);
@@ -124,7 +124,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Reports the end of every press that was reported, even if input is held back by now.</summary>
     public void OnRelease(PointerEvent it)
     {
-        if (Input.IsHeld && !_isPressed) return;
+        if (Input.IsBlocked && !_isPressed) return;
         _isPressed = false;
         onPress?.Invoke(Node, false);
         _hold?.Stop();
@@ -133,7 +133,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnEnter(PointerEvent it)
     {
-        if (Input.IsHeld) return;
+        if (Input.IsBlocked) return;
         if (CheckIsStory())
         {
             if (CheckStorySlip(Node)) return;

@@ -115,7 +115,7 @@ public partial class ModuleView
             return;
         }
         GUIManager.Instance.HideAll3DView();
-        Input.LetGo();
+        Input.UnblockAll();
         if (reason == LOGOUT) await MessageBox(UtilsFunc.I18n(NO_REPLY_TITLE), UtilsFunc.I18n("ui.login.elsewhere"), top: true);
         else await ShowNetError(null);
         await ShowLoginView();

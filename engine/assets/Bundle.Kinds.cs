@@ -98,7 +98,7 @@ public sealed partial class Bundle
         var points = Decode(Bytes(entry.File));
         return new(points)
         {
-            Again = entry.Kind == "sheet" || Pages.IsLarge(points.Width, points.Height) ? () => ReadAgain(entry.File) : null
+            Reopen = entry.Kind == "sheet" || Pages.IsLarge(points.Width, points.Height) ? () => ReadAgain(entry.File) : null
         };
     }
 

@@ -22,11 +22,11 @@ sealed class KeptLayer
     readonly List<Part> _parts = [];
     readonly List<Renderer> _reaching = [];
     int _used;
-    Carpet? _carpet;
+    EndlessPicture? _picture;
     object? _shownFor;
     SKMatrix _scale;
     float _stretch;
-    SKPoint _origin, _toWhole, _toCarpet;
+    SKPoint _origin, _toWhole, _toPicture;
     Color _background;
     Drift? _drift;
     List<Shown> _shown = [], _shownBefore = [];
@@ -46,20 +46,20 @@ sealed class KeptLayer
         if (!shownFor.Equals(_shownFor))
         {
             Drop();
-            (_carpet, _shownFor) =
+            (_picture, _shownFor) =
                 (new((int)(Screen.Width * KeptView.MostStretched) + 1, (int)(Screen.Height * KeptView.MostStretched) + 1), shownFor);
         }
         _isRescaled = _scale.ScaleX != scale;
-        if (_isRescaled) _carpet!.Clear();
+        if (_isRescaled) _picture!.Clear();
         _scale = SKMatrix.CreateScale(scale, -scale);
         var (camera, way) =
             (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y));
-        _toCarpet = default(SKPoint) - camera - way;
+        _toPicture = default(SKPoint) - camera - way;
         _origin = _stretch == 1 ? Whole(camera) + Whole(way) : camera + way; // unstretched, it moves by whole pixels to stay sharp
         _toWhole = _stretch == 1 ? Whole(camera) - camera : default;
-        _carpet!.Look(SKMatrix.CreateScale(1 / _stretch, 1 / _stretch)
+        _picture!.Look(SKMatrix.CreateScale(1 / _stretch, 1 / _stretch)
             .MapRect(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height)));
-        if (background.A > 0) _carpet.Cover(_carpet.Sight);
+        if (background.A > 0) _picture.Cover(_picture.Sight);
         (_shown, _shownBefore) = (_shownBefore, _shown);
         _shown.Clear();
         _frame++;
@@ -84,11 +84,11 @@ sealed class KeptLayer
         foreach (var shown in _shownBefore)
             if (shown.SeenIn != _frame && shown.IsKept) Mark(shown);
         Painted = 0;
-        _carpet!.Paint(Paint);
+        _picture!.Paint(Paint);
         canvas.Save();
         canvas.Translate(_origin.X, _origin.Y);
         canvas.Scale(_stretch);
-        _carpet.CopyTo(canvas, _background.A > 0, _stretch == 1 ? SKSamplingOptions.Default : new(SKFilterMode.Linear));
+        _picture.CopyTo(canvas, _background.A > 0, _stretch == 1 ? SKSamplingOptions.Default : new(SKFilterMode.Linear));
         canvas.Restore();
         canvas.Save();
         canvas.Translate(_toWhole.X, _toWhole.Y);
@@ -106,7 +106,7 @@ sealed class KeptLayer
     /// <summary>Forgets what it shows, as the layer isn't used in this frame.</summary>
     public void Forget()
     {
-        _carpet?.Clear();
+        _picture?.Clear();
         _shown.Clear();
         _frame += 2;
         Painted = 0;
@@ -114,8 +114,8 @@ sealed class KeptLayer
 
     public void Drop()
     {
-        _carpet?.Dispose();
-        (_carpet, _shownFor) = (null, null);
+        _picture?.Dispose();
+        (_picture, _shownFor) = (null, null);
         Forget();
     }
 
@@ -124,7 +124,7 @@ sealed class KeptLayer
         Painted += (int)(area.Width * area.Height);
         canvas.DrawColor(_background.ToSkia(), SKBlendMode.Src);
         canvas.Scale(1 / _stretch);
-        canvas.Translate(_toCarpet.X, _toCarpet.Y);
+        canvas.Translate(_toPicture.X, _toPicture.Y);
         for (int i = 0; i < _used; i++)
         {
             foreach (var renderer in _parts[i].Still)
@@ -164,13 +164,13 @@ sealed class KeptLayer
         bool isKept = _frame - shown.ChangedIn >= Rest || !IsLarge(shown);
         if (isKept != shown.IsKept) Mark(shown);
         if (isKept && _background.A <= 0)
-            foreach (var area in shown.Areas) _carpet!.Cover(area);
+            foreach (var area in shown.Areas) _picture!.Cover(area);
         return shown.IsKept = isKept;
     }
 
     bool IsLarge(Shown shown)
     {
-        var sight = _carpet!.Sight;
+        var sight = _picture!.Sight;
         float covered = 0;
         foreach (var area in shown.Areas)
             if (SKRect.Intersect(area, sight) is { IsEmpty: false } seen) covered += seen.Width * seen.Height;
@@ -179,7 +179,7 @@ sealed class KeptLayer
 
     void Mark(Shown shown)
     {
-        foreach (var area in shown.Areas) _carpet!.Mark(area);
+        foreach (var area in shown.Areas) _picture!.Mark(area);
     }
 }
 
@@ -190,7 +190,7 @@ sealed class Shown(KeptLayer on)
 
     public Look Look;
 
-    /// <summary>Where it shows, in pixels of the carpet.</summary>
+    /// <summary>Where it shows, in pixels of the picture.</summary>
     public readonly List<SKRect> Areas = [];
 
     /// <summary>Its place in the order, and the frames in which it was last seen and last changed.</summary>

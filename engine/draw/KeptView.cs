@@ -40,7 +40,7 @@ sealed class KeptView
         }
         var layer = _ground;
         layer.Begin(toCanvas, _paintedScale, background, null);
-        float square = Carpet.Side / _paintedScale;
+        float square = EndlessPicture.Side / _paintedScale;
         for (int i = 0; i < count; i++)
             foreach (var renderer in Drawing.InSight(cameras[i], SKRect.Inflate(cameras[i].View, square, square)))
             {

@@ -6,7 +6,7 @@ namespace Town.Engine;
 public sealed class TextMesh : Renderer, IColored
 {
     /// <summary>Letters are set at this size and then scaled to the world.</summary>
-    const float SetAt = 64;
+    const float FontSize = 64;
 
     [Authored] string _text = "";
     [Authored] Color _color = Color.White;
@@ -30,13 +30,13 @@ public sealed class TextMesh : Renderer, IColored
 
     public Color Color { get => _color; set { if (_color != value) { _color = value; Changed(); } } }
 
-    TextLayout Layout => _layout ??= new(_text, new(SetAt, Align: Align.Center));
+    TextLayout Layout => _layout ??= new(_text, new(FontSize, Align: Align.Center));
 
     protected internal override SKRect? Bounds
     {
         get
         {
-            float width = Layout.Width * LetterSize / SetAt, height = Layout.Height * LetterSize / SetAt;
+            float width = Layout.Width * LetterSize / FontSize, height = Layout.Height * LetterSize / FontSize;
             return Node.World.ToFlat().MapRect(new(-width / 2, -height / 2, width / 2, height / 2));
         }
     }
@@ -46,7 +46,7 @@ public sealed class TextMesh : Renderer, IColored
         if (_text == "" || _color.A <= 0) return;
         GoTo(canvas, Node);
         Upright(canvas, 0);
-        canvas.Scale(LetterSize / SetAt);
+        canvas.Scale(LetterSize / FontSize);
         canvas.Translate(0, -Layout.Height / 2);
         using var brush = Effects.Begin(canvas, Material, Color.White, new(-Layout.Width / 2, 0, Layout.Width / 2, Layout.Height));
         foreach (var run in Layout.Runs())

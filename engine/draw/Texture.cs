@@ -10,7 +10,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     bool _isReading;
 
     /// <summary>Its pixels or, once they are released, its file: that is read again whenever the texture is drawn from here.</summary>
-    public SKImage Image => _points ?? (_file ??= Again!());
+    public SKImage Image => _points ?? (_file ??= Reopen!());
 
     public int Width { get; } = image.Width;
     public int Height { get; } = image.Height;
@@ -18,13 +18,13 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     internal bool IsLarge => Pages.IsLarge(Width, Height);
 
     /// <summary>Opens the file it came from. Only textures on the map have it: the others keep their pixels.</summary>
-    internal Func<SKImage>? Again { private get; init; }
+    internal Func<SKImage>? Reopen { private get; init; }
 
     /// <summary>Releases the pixels, as the graphics card has all of them now, or no camera is near. Whatever still asks for them, like a
     /// window, waits until they are read again.</summary>
-    internal void LetGoOfPoints()
+    internal void ReleasePixels()
     {
-        if (Again is null) return;
+        if (Reopen is null) return;
         _points?.Dispose();
         _file?.Dispose();
         _points = _file = null;
@@ -33,9 +33,9 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     /// <summary>Releases the pixels while no camera is near, and the graphics card's copy if it is large.</summary>
     internal void Rest()
     {
-        if (Again is null) return;
-        LetGoOfPoints();
-        if (IsLarge) LeaveCard();
+        if (Reopen is null) return;
+        ReleasePixels();
+        if (IsLarge) LeaveGpu();
     }
 
     /// <summary>Whether it can be shown at once. If not, its pixels are read on another thread.</summary>
@@ -44,7 +44,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
         get
         {
             if (Place is not null || _points is not null) return true;
-            if (!_isReading) _ = Read(Again!);
+            if (!_isReading) _ = Read(Reopen!);
             return false;
         }
     }
@@ -115,13 +115,13 @@ public class Texture(SKImage image) : EngineObject, IDisposable
 
     public void Dispose()
     {
-        LeaveCard();
+        LeaveGpu();
         _points?.Dispose();
         _file?.Dispose();
         GC.SuppressFinalize(this);
     }
 
-    void LeaveCard()
+    void LeaveGpu()
     {
         Place?.Free();
         Place = null;

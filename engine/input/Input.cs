@@ -46,52 +46,52 @@ public static class Input
 
     public static void FeedWheel(float notches) => _wheel += notches;
 
-    // ---- holding taps back
+    // ---- blocking taps
 
-    sealed class Holder : IDisposable
+    sealed class Blocker : IDisposable
     {
         public void Dispose()
         {
-            if (Holders.Remove(this) && !IsHeld) Freed?.Invoke();
+            if (Blockers.Remove(this) && !IsBlocked) Unblocked?.Invoke();
         }
     }
 
-    static readonly HashSet<Holder> Holders = [];
+    static readonly HashSet<Blocker> Blockers = [];
 
     /// <summary>Whether taps on windows are ignored, as while a scene plays.</summary>
-    public static bool IsHeld => Holders.Count > 0;
+    public static bool IsBlocked => Blockers.Count > 0;
 
-    /// <summary>Taps count again, as nobody holds them back any more.</summary>
-    public static event Action? Freed;
+    /// <summary>Taps count again, as nobody blocks them any more.</summary>
+    public static event Action? Unblocked;
 
     /// <summary>Ignores taps until the caller disposes of the result.</summary>
-    public static IDisposable Hold()
+    public static IDisposable Block()
     {
-        Holder holder = new();
-        Holders.Add(holder);
-        return holder;
+        Blocker blocker = new();
+        Blockers.Add(blocker);
+        return blocker;
     }
 
-    /// <summary>Begins or ends a hold that the caller keeps, where both happen in different places.</summary>
-    public static void Hold(ref IDisposable? held, bool isOn)
+    /// <summary>Begins or ends a block that the caller keeps, where both happen in different places.</summary>
+    public static void Block(ref IDisposable? block, bool isOn)
     {
-        var before = held;
-        held = isOn ? Hold() : null;
+        var before = block;
+        block = isOn ? Block() : null;
         before?.Dispose();
     }
 
-    /// <summary>Ends all holds, because what needed them was interrupted: taps count at once.</summary>
-    public static void LetGo()
+    /// <summary>Ends all blocks, because what needed them was interrupted: taps count at once.</summary>
+    public static void UnblockAll()
     {
-        if (!IsHeld) return;
-        Holders.Clear();
-        Freed?.Invoke();
+        if (!IsBlocked) return;
+        Blockers.Clear();
+        Unblocked?.Invoke();
     }
 
-    /// <summary>Forgets everything that is pressed, held back or on its way.</summary>
+    /// <summary>Forgets everything that is pressed, blocked or on its way.</summary>
     internal static void Clear()
     {
-        Holders.Clear();
+        Blockers.Clear();
         for (int i = 0; i < Hands.Length; i++) Hands[i] = new();
         Now.Clear();
         (Escape, Tools, Wheel) = (false, false, 0);

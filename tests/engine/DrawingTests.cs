@@ -451,20 +451,20 @@ public sealed class DrawingTests : EngineTest
     public void What_is_stretched_takes_nothing_from_its_neighbours()
     {
         var (cloud, sky, sight) = (SKRect.Create(0, 0, 31, 31), SKRect.Create(32, 0, 31, 31), SKRect.Create(0, 0, 63, 31));
-        using Carpet carpet = new(64, 32);
+        using EndlessPicture picture = new(64, 32);
         using var seen = Drawing.MakeSurface(80, 40);
         foreach (var (place, color) in new[] { (cloud, SKColors.White), (sky, SKColors.Transparent) })
         {
-            carpet.Look(sight);
-            carpet.Cover(place);
-            carpet.Paint((canvas, _) => canvas.Clear(color));
+            picture.Look(sight);
+            picture.Cover(place);
+            picture.Paint((canvas, _) => canvas.Clear(color));
         }
         seen.Canvas.Clear(SKColors.Transparent);
         seen.Canvas.Translate(0.3f, 0.3f);
         seen.Canvas.Scale(1.07f);
-        carpet.CopyTo(seen.Canvas, isOpaque: false, new(SKFilterMode.Linear));
-        using var picture = seen.Snapshot();
-        using var pixels = SKBitmap.FromImage(picture);
+        picture.CopyTo(seen.Canvas, isOpaque: false, new(SKFilterMode.Linear));
+        using var shown = seen.Snapshot();
+        using var pixels = SKBitmap.FromImage(shown);
         Assert.Equal(0, pixels.Pixels.Max(static pixel => pixel.Alpha));
     }
 }

@@ -9,7 +9,7 @@ public partial class ModuleSlot
 
     static IDisposable? _held;
 
-    static ModuleSlot() => Input.Freed += static () => ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
+    static ModuleSlot() => Input.Unblocked += static () => ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
 
     /// <summary>Whether Annie goes on by herself. This lasts through a trip to another fort and back.</summary>
     public static bool AutoPlay;
@@ -21,7 +21,7 @@ public partial class ModuleSlot
     public static int Visit { get; private set; }
 
     /// <summary>Whether taps are ignored, as while something turns or flies, or while it is dark.</summary>
-    public static bool IsBlockingInput { get => Input.IsHeld; set => Input.Hold(ref _held, value); }
+    public static bool IsBlockingInput { get => Input.IsBlocked; set => Input.Block(ref _held, value); }
 
     /// <summary>Puts other windows in the place of those that are open, behind a moment of darkness.
     /// Nothing can be tapped until the picture is back.</summary>
@@ -35,7 +35,7 @@ public partial class ModuleSlot
             return;
         }
         bool hasChanged = false;
-        var dark = Input.Hold();
+        var dark = Input.Block();
         StoryMask.Black(FADE_SPEED, Change, canOverride: false, forceMidTime: DARKNESS);
         Insist().Forget();
 

@@ -118,7 +118,7 @@ public sealed class MemoirContentItem : Component
     void Split(string character, Text first)
     {
         first.Value = character;
-        int room = c_character2 is null ? character.Length : first.VisibleLetters;
+        int room = c_character2 is null ? character.Length : first.FittingLetters;
         if (room < character.Length)
         {
             if (character.LastIndexOf(' ', room) is > 0 and var word) room = word;

@@ -102,7 +102,7 @@ public sealed class SlotEventTrigger : StoryTrigger
         const float STILL = 1.2f;
         for (float idle = 0, all = 0; idle < STILL && all < CheckStep.LONGEST && _heard != ""; all += Clock.Delta)
         {
-            idle = Input.IsHeld ? 0 : idle + Clock.Delta;
+            idle = Input.IsBlocked ? 0 : idle + Clock.Delta;
             yield return null;
         }
         OnEndTrigger();

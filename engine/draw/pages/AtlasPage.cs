@@ -9,7 +9,7 @@ sealed class AtlasPage(GRContext gpu, int size) : IDisposable
     const int Step = 16; // all places and sides are multiples of it, so that they can be halved four times
 
     readonly Shelves _shelves = new(size);
-    readonly CardTexture _texture = new(gpu, size, size, isOpaque: false);
+    readonly GpuTexture _texture = new(gpu, size, size, isOpaque: false);
     bool _wasFreed;
 
     /// <summary>Stays the same object while pictures come and go.</summary>

@@ -77,9 +77,9 @@ static class Pages
         using var pixels = copy?.PeekPixels() ?? image.PeekPixels();
         if (texture.IsLarge)
         {
-            var own = new CardTexture(gpu, image.Width, image.Height, image.AlphaType == SKAlphaType.Opaque);
+            var own = new GpuTexture(gpu, image.Width, image.Height, image.AlphaType == SKAlphaType.Opaque);
             own.Write(pixels, 0, 0);
-            texture.LetGoOfPoints();
+            texture.ReleasePixels();
             return new(gpu, own.Image, SKPointI.Empty, own.Dispose);
         }
         foreach (var page in All)
@@ -88,10 +88,10 @@ static class Pages
         All.Add(fresh);
         return On(fresh, fresh.Add(pixels)!.Value);
 
-        Place Alone(SKImage own) => new(gpu, own, SKPointI.Empty, new CardPicture(own).Dispose);
+        Place Alone(SKImage own) => new(gpu, own, SKPointI.Empty, new GpuPicture(own).Dispose);
         Place On(AtlasPage page, SKRectI at)
         {
-            texture.LetGoOfPoints();
+            texture.ReleasePixels();
             return new(gpu, page.Image, at.Location, () => page.Remove(at));
         }
     }

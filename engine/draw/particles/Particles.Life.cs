@@ -25,27 +25,27 @@ public sealed partial class Particles
         if (_time < 0) return;
         if (Emits)
         {
-            BearBursts(before);
+            EmitBursts(before);
             _due += Rate * RateFactor * seconds;
-            for (; _due >= 1; _due--) Bear(Luck.Dice.NextSingle(), _due / Math.Max(Rate * RateFactor, 1e-3f));
+            for (; _due >= 1; _due--) Emit(Luck.Dice.NextSingle(), _due / Math.Max(Rate * RateFactor, 1e-3f));
         }
         if (Loops || _time < Duration) return;
         _playing = false;
     }
 
-    void BearBursts(double before)
+    void EmitBursts(double before)
     {
         if (Burst <= 0) return;
         double cycle = Loops ? Math.Floor(Math.Max(before, 0) / Duration) * Duration : 0;
         foreach (float at in BurstAt)
             for (double when = cycle + at; when < _time && (Loops || when == at); when += Math.Max(Duration, 0.01f))
                 if (when >= before)
-                    for (int i = 0; i < Burst; i++) Bear((i + Luck.Dice.NextSingle()) / Burst); // chance alone leaves gaps
+                    for (int i = 0; i < Burst; i++) Emit((i + Luck.Dice.NextSingle()) / Burst); // chance alone leaves gaps
     }
 
     /// <param name="way">Where in the cone it flies, 0 to 1.</param>
     /// <param name="age">How many seconds ago it should have been born: this keeps a stream even at any frame rate.</param>
-    void Bear(float way, float age = 0)
+    void Emit(float way, float age = 0)
     {
         if (_count >= Most) return;
         if (_count == _particles.Length) Array.Resize(ref _particles, Math.Clamp(_count * 2, 16, Math.Max(16, Most)));

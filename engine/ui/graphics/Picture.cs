@@ -11,7 +11,7 @@ public abstract class Picture : Graphic
         out _).ToColorFilter();
 
     /// <summary>Whether it keeps its shape, as large as fits into the rectangle.</summary>
-    [field: Authored] public bool Fits { get; set => Set(ref field, value); }
+    [field: Authored] public bool KeepsShape { get; set => Set(ref field, value); }
 
     /// <summary>Shows a piece of the picture: its middle (0 to 1, from the upper left) and how much larger it gets. 0: all of it.</summary>
     [field: Authored] public Vector3 Focus { get; set => Set(ref field, value); }
@@ -36,7 +36,7 @@ public abstract class Picture : Graphic
     /// <summary>Where a picture of this size lands in the rectangle.</summary>
     protected SKRect Land(SKRect area, float width, float height)
     {
-        if (!Fits || width <= 0 || height <= 0) return area;
+        if (!KeepsShape || width <= 0 || height <= 0) return area;
         float grow = Focus.Z > 0 ? Focus.Z : 1, fit = MathF.Min(area.Width / width, area.Height / height) * grow;
         var middle = Focus.Z > 0 ? Focus : new(0.5f);
         return SKRect.Create(area.MidX - middle.X * width * fit, area.MidY - middle.Y * height * fit, width * fit, height * fit);

@@ -8,7 +8,7 @@ namespace Town.Engine;
 static class Shadows
 {
     static readonly SKColorFilter Tint = SKColorFilter.CreateBlendMode(new(0x66552A14), SKBlendMode.SrcIn);
-    static readonly ConditionalWeakTable<SKImage, Dictionary<(SKRect, int, int, float), CardPicture>> Known = [];
+    static readonly ConditionalWeakTable<SKImage, Dictionary<(SKRect, int, int, float), GpuPicture>> Known = [];
 
     public static void Paint(SKCanvas canvas, SKImage image, SKRect source, SKRect target, float depth, float alpha)
     {

@@ -26,7 +26,8 @@ public sealed class LayoutGroup : LayoutPart
 
     /// <summary>The children that the group places now.</summary>
     List<Node> Members =>
-        [.. Node.Children.Where(static child => child.ActiveSelf && !child.IsDestroyed && child.Get<LayoutSize>() is not { IsFree: true })];
+        [.. Node.Children.Where(static child =>
+            child.ActiveSelf && !child.IsDestroyed && child.Get<LayoutSize>() is not { IgnoresLayout: true })];
 
     bool IsRow => Kind == LayoutKind.Row;
 

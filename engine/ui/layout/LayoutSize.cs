@@ -49,7 +49,7 @@ public sealed class LayoutSize : LayoutPart
     [field: Authored] public Vector2 Offset { get; set => Set(ref field, value); }
 
     /// <summary>Whether its parent's layout takes no notice of it.</summary>
-    [field: Authored] public bool IsFree { get; set => Set(ref field, value); }
+    [field: Authored] public bool IgnoresLayout { get; set => Set(ref field, value); }
 
     internal Vector2 Most => new(Largest.X > 0 ? Largest.X : float.PositiveInfinity, Largest.Y > 0 ? Largest.Y : float.PositiveInfinity);
 

@@ -33,7 +33,7 @@ public static class Layouts
     internal static void Resized(Node node)
     {
         Changed(node);
-        if (!_isSettling && node.Parent is { } parent && node.Get<LayoutSize>() is not { IsFree: true }) Changed(parent);
+        if (!_isSettling && node.Parent is { } parent && node.Get<LayoutSize>() is not { IgnoresLayout: true }) Changed(parent);
     }
 
     /// <summary>Lays out this node and all below it now.</summary>
@@ -78,8 +78,9 @@ public static class Layouts
         {
             if (node.IsDestroyed) continue;
             Wait(node);
-            if (node.Parent is { HasRect: true } parent && node.Get<LayoutSize>() is { Hugs: true, IsFree: false } wish && Takes(parent)
-                && Wanted(node, wish, MostRoomOf(parent)) != node.Rect.Size && Touched.Add(parent)) up.Enqueue(parent, -Depth(parent));
+            if (node.Parent is { HasRect: true } parent && node.Get<LayoutSize>() is { Hugs: true, IgnoresLayout: false } wish
+                    && Takes(parent) && Wanted(node, wish, MostRoomOf(parent)) != node.Rect.Size && Touched.Add(parent))
+                up.Enqueue(parent, -Depth(parent));
         }
         Touched.Clear();
     }
@@ -105,7 +106,7 @@ public static class Layouts
         if (group is not null) return group.Content(room - around) + around;
         var content = Vector2.Zero;
         foreach (var child in node.Children)
-            if (child.ActiveSelf && !child.IsDestroyed && child.HasRect && child.Get<LayoutSize>() is not { IsFree: true })
+            if (child.ActiveSelf && !child.IsDestroyed && child.HasRect && child.Get<LayoutSize>() is not { IgnoresLayout: true })
                 content = Vector2.Max(content, Needs(child, room - around));
         return content + around;
     }
@@ -129,7 +130,8 @@ public static class Layouts
     /// <summary>Sizes a node that hugs its content and that no group places. The edge it keeps to stays.</summary>
     static void Fit(Node node)
     {
-        if (node.Get<LayoutSize>() is not { Hugs: true } wish || !wish.IsFree && node.Parent?.Get<LayoutGroup>() is { Enabled: true })
+        if (node.Get<LayoutSize>() is not { Hugs: true } wish
+                || !wish.IgnoresLayout && node.Parent?.Get<LayoutGroup>() is { Enabled: true })
             return;
         var (old, rect) = (node.Rect.Size, node.Rect);
         var size = Wanted(node, wish, node.Parent is { HasRect: true } parent ? RoomOf(parent) : old);

@@ -60,7 +60,7 @@ public static class PointerEvents
 
     /// <summary>Whether it leaves touches to what contains it, as a button without listeners and a slider that can't be set do.</summary>
     static bool IsDeaf<T>(Component component) =>
-        component is Slider { Interactive: false } || typeof(T) == typeof(IClick) && component is Button { IsHeard: false };
+        component is Slider { Interactive: false } || typeof(T) == typeof(IClick) && component is Button { HasListeners: false };
 
     internal static void Clear() => (_now, _clickable) = (new(), null);
 

@@ -83,11 +83,16 @@ sealed class Element(string kind, string place, Element? parent)
 
     /// <summary>The width, or width and height, that something that hugs its content may reach.</summary>
     public Vector2 Largest =>
-        Numbers("largest") switch { [var width] => new(width, 0), [var width, var height] => new(width, height), _ => new(OnButton, 0) };
+        Numbers("largest") switch
+        {
+            [var width] => new(width, 0),
+            [var width, var height] => new(width, height),
+            _ => new(ButtonTextWidth, 0)
+        };
 
     /// <summary>How wide text in the middle of a button may be beside its pictures, so that it stays on it in every language. 0 for
     /// everything else.</summary>
-    float OnButton
+    float ButtonTextWidth
     {
         get
         {

@@ -26,7 +26,7 @@ public sealed partial class WindowReader
         if (width.Kind != ExtentKind.Hug && height.Kind != ExtentKind.Hug && !element.Has("free")) return;
         var size = node.Add<LayoutSize>();
         (size.Width, size.Height, size.Padding, size.Largest) = (width, height, element.Padding, element.Largest);
-        (size.Spot, size.IsFree) = (at, element.Has("free"));
+        (size.Spot, size.IgnoresLayout) = (at, element.Has("free"));
     }
 
     /// <summary>Anchors, length and position of the middle on one axis.</summary>

@@ -151,7 +151,7 @@ public sealed partial class WindowReader
         mark.Layer = Layers.UI;
         mark.Rect.Fill();
         var image = mark.Add<Image>();
-        (image.Sprite, image.Fits, image.Hits) = (Find(element, element.Has("mark") ? element["mark"] : "check-on"), true, false);
+        (image.Sprite, image.KeepsShape, image.Hits) = (Find(element, element.Has("mark") ? element["mark"] : "check-on"), true, false);
         mark.SetParent(node, keepPlace: false);
         mark.SetActive(toggle.On);
         toggle.Mark = mark;
@@ -161,7 +161,7 @@ public sealed partial class WindowReader
     void Writing(Node node, Element element)
     {
         var input = node.Add<TextInput>();
-        (input.MostLetters, input.HasLines) = ((int)element.Number("most"), element.Has("lines"));
+        (input.MostLetters, input.IsMultiline) = ((int)element.Number("most"), element.Has("lines"));
         var frame = Node.Blueprint("frame");
         frame.Layer = Layers.UI;
         frame.Rect.Fill();

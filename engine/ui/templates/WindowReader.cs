@@ -79,7 +79,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         {
             var ground = node.Add<Image>();
             (ground.Sprite, ground.BorderScale) = (Find(element, element["skin"]), element.Number("scale", 1));
-            if (element.Kind == "Toggle") ground.Fits = true;
+            if (element.Kind == "Toggle") ground.KeepsShape = true;
             if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: touches are for what it frames
         }
         // In a list they are meant for its cells.
@@ -88,7 +88,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             var image = node.Add<Image>();
             string name = element.Has("icon") ? element["icon"] : element.Has("scene") ? $"scene-{element["scene"]}" : "";
             image.Sprite = name == "" ? null : Find(element, name);
-            (image.Fits, image.Hits) = (true, isNamed);
+            (image.KeepsShape, image.Hits) = (true, isNamed);
             (image.Shade, image.Round, image.Light) = (element.Number("shade"), element.Number("round"), element.Has("light"));
             if (element.Numbers("focus") is [var x, var y, var zoom]) image.Focus = new(x, y, zoom);
             if (element.Has("grey")) image.Material = new("mat_ui_grey");

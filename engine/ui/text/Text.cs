@@ -61,7 +61,7 @@ public sealed partial class Text : Graphic
     public float PreferredHeight => Measure(Wraps ? Node.Rect.Width : float.PositiveInfinity).Y;
 
     /// <summary>How many letters of the string there is room for, marks included.</summary>
-    public int VisibleLetters => Layout.VisibleLetters;
+    public int FittingLetters => Layout.FittingLetters;
 
     /// <summary>Its lines and letters in the current rectangle. Letters have their origin at <see cref="Origin"/>.</summary>
     public TextLayout Layout

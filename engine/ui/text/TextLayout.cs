@@ -56,7 +56,7 @@ public sealed partial class TextLayout
     public bool IsTorn { get; private set; }
 
     /// <summary>How many letters of the string there was room for.</summary>
-    public int VisibleLetters { get; private set; }
+    public int FittingLetters { get; private set; }
 
     /// <summary>Left edge and top of every letter; one more for the end of the text.</summary>
     public IReadOnlyList<Vector2> Letters => _letters;
@@ -106,7 +106,7 @@ public sealed partial class TextLayout
     void Break(string text, float width, float lineHeight, int most, Queue<int>? ends)
     {
         Array.Fill(_letters, new(float.NaN));
-        VisibleLetters = text.Length;
+        FittingLetters = text.Length;
         int start = 0, next;
         float top = 0;
         do
@@ -117,7 +117,7 @@ public sealed partial class TextLayout
             bool isCut = _lines.Count + 1 == most && next < _signs.Count;
             if (isCut)
             {
-                VisibleLetters = IndexOf(Fitting(start, width));
+                FittingLetters = IndexOf(Fitting(start, width));
                 end = next = Ellipsis(start, width);
             }
             float length = 0, size = start == end ? SizeAt(start) : 0;

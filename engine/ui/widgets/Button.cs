@@ -22,7 +22,7 @@ public sealed class Button : Component, IPress, IRelease, IClick
 
     public event Action? Clicked;
 
-    public bool IsHeard => Clicked is not null;
+    public bool HasListeners => Clicked is not null;
 
     void IPress.OnPress(PointerEvent it)
     {

@@ -21,7 +21,7 @@ public sealed partial class TextInput
     {
         if (Shown.Exists())
         {
-            (Shown.HasMarks, Shown.SmallestShare, Shown.Wraps) = (false, 1, HasLines);
+            (Shown.HasMarks, Shown.SmallestShare, Shown.Wraps) = (false, 1, IsMultiline);
             Shown.Value = _text.Insert(Math.Min(_cursor, _text.Length), _composing);
             Place(Shown);
         }

@@ -24,7 +24,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     public int MostLetters;
 
     /// <summary>Whether the text may take several lines; they break by themselves.</summary>
-    public bool HasLines;
+    public bool IsMultiline;
 
     /// <summary>Whether the player can write in it.</summary>
     public bool Interactive = true;

@@ -9,7 +9,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     /// <summary>Whether a wheel turns. No tap counts meanwhile, so a window that sets this must clear it in every case,
     /// also when it is closed from outside.</summary>
-    public static bool IsSpinning { get => _turn is not null; set => Input.Hold(ref _turn, value); }
+    public static bool IsSpinning { get => _turn is not null; set => Input.Block(ref _turn, value); }
 
     static IDisposable? _turn;
     RespCommon.ActivityTurntableResult? _curAnimReward;

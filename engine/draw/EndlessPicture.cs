@@ -6,7 +6,7 @@ namespace Town.Engine;
 /// An endless picture, of which only the part in sight is kept. It consists of small squares. Each has a fixed place on the surface, which
 /// it shares with others far away from it, so that nothing has to be copied when the view moves.
 /// </summary>
-sealed class Carpet(int width, int height) : IDisposable
+sealed class EndlessPicture(int width, int height) : IDisposable
 {
     /// <summary>The width and height of a square, in pixels.</summary>
     public const int Side = 32;

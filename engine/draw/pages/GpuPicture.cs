@@ -6,24 +6,24 @@ namespace Town.Engine;
 /// A picture on the graphics card that exists as long as something refers to it. The garbage collector has its own thread, but only the
 /// game's thread may touch the card: releasing such a picture anywhere else sooner or later ends the process.
 /// </summary>
-sealed class CardPicture : IDisposable
+sealed class GpuPicture : IDisposable
 {
     /// <summary>Keeps images from the garbage collector.</summary>
     static readonly HashSet<SKImage> Held = [];
 
-    public CardPicture(SKImage image) => Held.Add(Image = image);
+    public GpuPicture(SKImage image) => Held.Add(Image = image);
 
-    ~CardPicture() => MainThread.Post(LetGo);
+    ~GpuPicture() => MainThread.Post(Release);
 
     public SKImage Image { get; }
 
     public void Dispose()
     {
-        LetGo();
+        Release();
         GC.SuppressFinalize(this);
     }
 
-    void LetGo()
+    void Release()
     {
         if (Held.Remove(Image)) Image.Dispose();
     }

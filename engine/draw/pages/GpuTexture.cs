@@ -7,7 +7,7 @@ namespace Town.Engine;
 /// A texture on the graphics card with its smaller copies. Changes are written to each copy at once: having the card make the copies
 /// again would cost as much as the whole texture, and as much as several frames where there is no real card.
 /// </summary>
-sealed unsafe class CardTexture : IDisposable
+sealed unsafe class GpuTexture : IDisposable
 {
     const uint Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401;
 
@@ -17,9 +17,9 @@ sealed unsafe class CardTexture : IDisposable
 
     readonly GRContext _gpu;
     readonly uint _texture;
-    readonly CardPicture _picture;
+    readonly GpuPicture _picture;
 
-    public CardTexture(GRContext gpu, int width, int height, bool isOpaque)
+    public GpuTexture(GRContext gpu, int width, int height, bool isOpaque)
     {
         _gpu = gpu;
         uint texture;
