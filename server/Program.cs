@@ -62,7 +62,7 @@ static async Task<GameServer> Start(ServerOptions options)
 // Writes down the port as soon as the disk has room. Until then nobody else can join, but the player who started the server can play.
 async Task LeaveWord()
 {
-    while (!door.Say(server.HttpPort)) await Task.Delay(second, TimeProvider.System);
+    while (!door.WritePort(server.HttpPort)) await Task.Delay(second, TimeProvider.System);
 }
 
 // Completes when the game that started this server ends, so that players never have to stop it. Null: no game started it.

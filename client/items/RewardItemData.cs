@@ -61,14 +61,14 @@ public sealed class RewardItemData
         if (rewardType != QMConfig.MAPITEM_TYPE_ITEM
                 || ZOZire.moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE })
             return this;
-        return ZOZire.moduleTpl.MeaningOf(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
+        return ZOZire.moduleTpl.TurnsInto(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
     }
 
     /// <summary>Fills in an item. Some stand for a building, or for another item if the player has that building already.</summary>
     void ShowItem(bool useBigIcon)
     {
         var item = ZOZire.moduleTpl.GetItemTpl(rewardId);
-        if (item is { logic: QMConfig.ITEM_LOGIC_BUILDINGORITEM } && ZOZire.moduleTpl.MeaningOf(rewardId, rewardCount) is { } thing)
+        if (item is { logic: QMConfig.ITEM_LOGIC_BUILDINGORITEM } && ZOZire.moduleTpl.TurnsInto(rewardId, rewardCount) is { } thing)
         {
             rewardCount = thing.Count;
             if (thing.Type == QMConfig.MAPITEM_TYPE_BUILD)

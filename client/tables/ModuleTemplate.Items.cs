@@ -23,8 +23,8 @@ public partial class ModuleTemplate
     public int? GetNumberValue(object? key, object? id) => GetNumberTpl(key)?.GetValue($"{id}");
     public int? GetNumberValueInRange(object? key, object? id) => GetNumberTpl(key)?.GetValueInRange($"{id}");
 
-    /// <inheritdoc cref="Tokens.MeaningOf"/>
-    public Tokens.Thing? MeaningOf(string itemId, int count) => _tables.MeaningOf(itemId, count, ZOZire.moduleMap.HasBuildingByBuildingId);
+    /// <inheritdoc cref="Tokens.TurnsInto"/>
+    public Tokens.Thing? TurnsInto(string itemId, int count) => _tables.TurnsInto(itemId, count, ZOZire.moduleMap.HasBuildingByBuildingId);
 
     /// <inheritdoc cref="Hunts.LuckyItem"/>
     public string GetLuckyItem(string mapId) =>

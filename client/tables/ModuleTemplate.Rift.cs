@@ -18,8 +18,8 @@ public partial class ModuleTemplate
     /// <inheritdoc cref="RiftLayout.ReplacementIn"/>
     public string? GetRiftReplaceId(object? mapId, int type) => _tables.ReplacementIn(mapId, type);
 
-    /// <inheritdoc cref="RiftLayout.DrawRift"/>
-    public void DrawRift(MapSaveData layout, RespCommon.MapRiftData rift) => _tables.DrawRift(layout, rift);
+    /// <inheritdoc cref="RiftLayout.SetRiftResources"/>
+    public void SetRiftResources(MapSaveData layout, RespCommon.MapRiftData rift) => _tables.SetRiftResources(layout, rift);
 
     public TplRiftEventLib[]? GetRiftEventLibTpls(object? key) =>
         Group<TplRiftEventLib>(static row => row.libId, static row => row.id)[key];

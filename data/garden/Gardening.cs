@@ -38,12 +38,13 @@ public static class Gardening
         plant is null ? 0 : stage switch { 1 => plant.stageCost1, 2 => plant.stageCost2, 3 => plant.stageCost3, _ => 0 };
 
     /// <summary>Gems that end a stage now.</summary>
-    public static int HurryStage(TplGardenPlantType? family, int stage, int left) =>
-        Hurry(left, StageTime(family, stage), family?.cultivationSpeedUpCost.ElementAtOrDefault(stage - 1) ?? 0);
+    public static int HurryStagePrice(TplGardenPlantType? family, int stage, int left) =>
+        HurryPrice(left, StageTime(family, stage), family?.cultivationSpeedUpCost.ElementAtOrDefault(stage - 1) ?? 0);
 
     /// <summary>Gems for the rest of a wait: the same share of the price.</summary>
     /// <param name="price">For the whole wait.</param>
-    public static int Hurry(int left, int total, int price) => left < 0 || total <= 0 ? 0 : (int)MathF.Ceiling((float)left * price / total);
+    public static int HurryPrice(int left, int total, int price) =>
+        left < 0 || total <= 0 ? 0 : (int)MathF.Ceiling((float)left * price / total);
 
     /// <summary>What a seller gets from a sale.</summary>
     /// <param name="ratio">The seller's share in per cent; the shelf keeps the rest.</param>

@@ -42,5 +42,5 @@ public static class GuildContest
         tiers.Count(tier => tier.level <= guildLevel && tier.Threshold(players) <= score);
 
     /// <summary>Gems that bring the next task to an empty place at once.</summary>
-    public static int HurryPrice(TplGuildActivity? season, int left) => Prices.Hurry(left, HOUR, season?.speedTaskCost ?? 0);
+    public static int HurryPrice(TplGuildActivity? season, int left) => Prices.HurryPrice(left, HOUR, season?.speedTaskCost ?? 0);
 }

@@ -10,13 +10,13 @@ public static class Prices
     /// what is left costs its share of the maximum.</summary>
     /// <param name="total">Seconds of the whole wait.</param>
     /// <param name="most">The maximum for the whole wait.</param>
-    public static int Hurry(int left, int total, int perHour, int most) =>
+    public static int HurryPrice(int left, int total, int perHour, int most) =>
         left <= 0 ? 0 : (int)MathF.Ceiling((long)perHour * total > (long)most * HOUR
             ? (float)left * most / total
             : (float)((long)left * perHour) / HOUR);
 
     /// <summary>Gems that end a wait now, at a price per period. A part of a period costs its share.</summary>
-    public static int Hurry(int left, int period, int price) =>
+    public static int HurryPrice(int left, int period, int price) =>
         left <= 0 || period <= 0 ? 0 : (int)Math.Ceiling((double)left * price / period);
 
     /// <summary>The price of one; null when it isn't sold.</summary>

@@ -7,7 +7,7 @@ public static class Tokens
 
     /// <summary>What such an item turns into for this player; null for all others, which stay as they are.</summary>
     /// <param name="has">Whether the player has a building: on a map, in the bag, or among prizes not yet accepted.</param>
-    public static Thing? MeaningOf(this Tables tables, string itemId, int count, Func<string, bool> has)
+    public static Thing? TurnsInto(this Tables tables, string itemId, int count, Func<string, bool> has)
     {
         if (tables.Row<TplItem>(itemId) is not { } item) return null;
         switch (item.logic)

@@ -21,7 +21,7 @@ public static class RiftLayout
 
         /// <summary>Decides the kinds of the resources of a layout. Those that the numbers don't mention stay as
         /// they were laid out.</summary>
-        public void DrawRift<T>(MapLayout<T> layout, RespCommon.MapRiftData rift) where T : MapObject
+        public void SetRiftResources<T>(MapLayout<T> layout, RespCommon.MapRiftData rift) where T : MapObject
         {
             foreach (var one in layout.obj_json_data)
                 if (one.type == OBJECT_TYPE.RESOURCE && tables.KindOf(one, layout.width, rift) is { } kind) one.resource_id = kind;

@@ -7,7 +7,7 @@ public static class RiftRules
     public const int STATIONS = 5;
 
     /// <summary>Gems that end a wait now. A fraction of a gem counts as a whole one.</summary>
-    public static int Hurry(double left, int perHour) => left <= 0 ? 0 : (int)MathF.Ceiling((float)left / HOUR * perHour);
+    public static int HurryPrice(double left, int perHour) => left <= 0 ? 0 : (int)MathF.Ceiling((float)left / HOUR * perHour);
 
     extension(TplRiftBase rules)
     {

@@ -16,5 +16,5 @@ public static class Swaps
     /// <summary>Gems for a fresh wish in an empty place now.</summary>
     /// <param name="left">Seconds until one comes by itself.</param>
     public static int HurryPrice(TplExchangeBoard rope, int left) =>
-        Prices.Hurry(left, rope.deleteCd, rope.speedUnitTimeCost, rope.speedTotalCost);
+        Prices.HurryPrice(left, rope.deleteCd, rope.speedUnitTimeCost, rope.speedTotalCost);
 }

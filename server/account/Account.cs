@@ -33,7 +33,7 @@ public sealed class Account
         ? (LanguageEnum)own : World.Shared.Get<Townspeople.Tongue>().language;
 
     /// <summary>Returns a text of the server in the player's language.</summary>
-    public string Say(string key) => World.Speech.Say(Language, key);
+    public string Text(string key) => World.Speech.Text(Language, key);
 
     /// <summary>What the player has done so far, in numbers. Each feature counts its own.</summary>
     public RespCommon.AccountStatisticsData Figures => Get<RespCommon.AccountStatisticsData>();

@@ -47,9 +47,9 @@ static class LoginRequests
     {
         if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var record = account.Record;
-        bool isNameless = record.name == account.Say(NAMELESS) || record.name == NAMELESS; // the key, if there were no texts yet
+        bool isNameless = record.name == account.Text(NAMELESS) || record.name == NAMELESS; // the key, if there were no texts yet
         record.lang = $"{lang}";
-        if (isNameless) record.name = account.Say(NAMELESS);
+        if (isNameless) record.name = account.Text(NAMELESS);
         Townspeople.Speak(account.World, account.Language);
         account.Push("accountUpdate", new { record.lang, record.name });
     }

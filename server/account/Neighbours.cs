@@ -22,7 +22,7 @@ static class Neighbours
                 .ThenByDescending(static other => other.Record.lastLoginTime);
 
         /// <summary>Picks somebody at random: half of the time another player, if one suits, otherwise one of the townspeople.</summary>
-        public Account MeetSomebody(Func<Account, bool> suits)
+        public Account PickSomebody(Func<Account, bool> suits)
         {
             var dice = account.World.Dice;
             Account[] players = [.. account.OtherPlayers.Where(suits)];

@@ -15,8 +15,8 @@ static class PreparedAccounts
         var record = account.Record;
         (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);
         (record.createTime, record.lastStaminaRecTime) = (account.Now, account.Now);
-        (record.name, record.icon, record.level, record.currentMapId) = (account.Say(LoginRequests.NAMELESS), "1001", 1, "1");
-        account.TakeLevel();
+        (record.name, record.icon, record.level, record.currentMapId) = (account.Text(LoginRequests.NAMELESS), "1001", 1, "1");
+        account.ApplyLevel();
         record.stamina = record.maxStamina;
     }
 

@@ -24,7 +24,7 @@ static class SupportRequests
     {
         var talk = account.Get<Talk>();
         talk.isUnread = false;
-        if (talk.messages.Count == 0) Answer(account, account.Say("server.support.hello"));
+        if (talk.messages.Count == 0) Answer(account, account.Text("server.support.hello"));
         return new() { data = [.. talk.messages] };
     }
 
@@ -46,7 +46,7 @@ static class SupportRequests
         var talk = account.Get<Talk>();
         if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
         (talk.answerTime, talk.isUnread) = (0, true);
-        account.Push("gmReplyCommunicate", new { data = Answer(account, account.Say("server.support.answer")) });
+        account.Push("gmReplyCommunicate", new { data = Answer(account, account.Text("server.support.answer")) });
     }
 
     static RespCommon.CommunicateData Answer(Account account, string content) =>

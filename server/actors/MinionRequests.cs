@@ -57,7 +57,7 @@ static class MinionRequests
     }
 
     /// <summary>Unlocks the remarks and scenes for which the player's level is now high enough.</summary>
-    public static void Rise(Account account)
+    public static void UnlockForLevel(Account account)
     {
         var chatter = account.Get<Chatter>();
         int level = account.Record.level;

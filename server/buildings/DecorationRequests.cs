@@ -46,7 +46,7 @@ static class DecorationRequests
         select row.id;
 
     /// <summary>Gives the player the parts that come with a new level.</summary>
-    public static void Rise(Account account)
+    public static void GiveLevelParts(Account account)
     {
         foreach (string part in PartsOfLevel(account)) GivePart(account, part);
     }

@@ -27,7 +27,7 @@ public sealed class Doorkeeper : IDisposable
     }
 
     /// <summary>Writes down the HTTP port. Returns false if the disk has no room for it.</summary>
-    public bool Say(int httpPort)
+    public bool WritePort(int httpPort)
     {
         try
         {

@@ -112,7 +112,7 @@ static class PlatformService
         return new()
         {
             noticeData = [.. world.Tables.Sorted<TplNotice>()
-                .Select(row => new RespCommon.NoticeBerforeLogin { noticeId = row.id, content = world.Speech.Say(language, row.content) })]
+                .Select(row => new RespCommon.NoticeBerforeLogin { noticeId = row.id, content = world.Speech.Text(language, row.content) })]
         };
     }
 

@@ -6,10 +6,10 @@ public sealed class Speech(string content)
     /// <summary>The texts by file. A language without a file has the English ones.</summary>
     readonly Dictionary<string, Dictionary<string, string>> _texts = [];
 
-    public string Say(LanguageEnum language, string key) => TextsOf(language).GetValueOrDefault(key, key);
+    public string Text(LanguageEnum language, string key) => TextsOf(language).GetValueOrDefault(key, key);
 
     /// <summary>Returns one of the texts whose keys begin like this. After the last one the first follows again.</summary>
-    public string SayOne(LanguageEnum language, string beginning, int which)
+    public string OneOf(LanguageEnum language, string beginning, int which)
     {
         string[] texts = [.. TextsOf(language).Where(text => text.Key.StartsWith(beginning, StringComparison.Ordinal))
             .Select(static text => text.Value)];

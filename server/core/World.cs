@@ -187,7 +187,7 @@ public sealed class World : IDisposable
     /// <summary>All Circles that still exist, the oldest first.</summary>
     public IEnumerable<Circle> Circles => [.. Shared.Get<CircleBook>().ids.Select(FindCircle).OfType<Circle>()];
 
-    public Circle FoundCircle()
+    public Circle CreateCircle()
     {
         var book = Shared.Get<CircleBook>();
         string id = FreeId(CIRCLE, book.founded++);

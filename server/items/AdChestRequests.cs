@@ -28,7 +28,7 @@ public static class AdChestRequests
     {
         /// <summary>Lets the player find a chest now and then, for replies about clearing, harvesting and collecting. Returns until when it
         /// can be opened, or 0 if there is none.</summary>
-        public int FindAdChest()
+        public int DropAdChest()
         {
             var rest = account.Get<Rest>();
             if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now || account.World.Dice.Next(ODDS) != 0)

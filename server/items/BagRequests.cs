@@ -7,7 +7,7 @@ static class BagRequests
     static RespGetItemData GetItems(Account account) => new() { data = account.Stacks };
 
     [Request("getBuildingStockList")]
-    static RespGetBuildingStockList GetStock(Account account) => new() { list = account.Stocks };
+    static RespGetBuildingStockList GetStock(Account account) => new() { list = account.StoredBuildings };
 
     [Request("getFinanceData")]
     static RespGetFinanceData GetFinances(Account account) => new()

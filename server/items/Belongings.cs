@@ -54,7 +54,7 @@ public static class Owning
             if (itemId == QMConfig.ITEM_STAMINA) account.ChangeStamina(count);
             else if (itemId == QMConfig.ITEM_EXP) account.GiveExperience(count);
             else if (FinanceOf(itemId) is { } finance) account.ChangeFinance(finance, count, cause);
-            else if (!account.FindSpecial(itemId, count) && !IsUsedAtOnce()) account.ChangeItem(itemId, count, cause, bag);
+            else if (!account.AddToCabinet(itemId, count) && !IsUsedAtOnce()) account.ChangeItem(itemId, count, cause, bag);
 
             bool IsUsedAtOnce() =>
                 count > 0 && account.Tables.Row<TplItem>(itemId) is { autoUse: 1 } item && account.UseAtOnce(item, count, cause);
@@ -122,13 +122,13 @@ public static class Owning
             {
                 record.exp -= next.levelUpExp;
                 record.level++;
-                account.TakeLevel();
+                account.ApplyLevel();
             }
             account.Push("accountUpdate", new { record.maxStamina, record.staminaRecInterval, record.level, record.exp });
             if (record.level > before)
             {
-                MinionRequests.Rise(account);
-                DecorationRequests.Rise(account);
+                MinionRequests.UnlockForLevel(account);
+                DecorationRequests.GiveLevelParts(account);
             }
             for (int level = before + 1; level <= record.level; level++)
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
@@ -138,11 +138,11 @@ public static class Owning
         public void GrowTo(int level)
         {
             account.Record.level = Math.Max(account.Record.level, level);
-            account.TakeLevel();
+            account.ApplyLevel();
         }
 
         /// <summary>Sets how much pep the player can hold and how fast it comes back, by the player's level.</summary>
-        public void TakeLevel()
+        public void ApplyLevel()
         {
             const int YOUTH = 9, QUICK = 20, SLOW = 120; // from that level on a point takes longer to come back
             var record = account.Record;
@@ -210,7 +210,7 @@ public static class Owning
         }
 
         /// <summary>The buildings that wait in the bag.</summary>
-        public RespCommon.StockItem[] Stocks =>
+        public RespCommon.StockItem[] StoredBuildings =>
             [.. account.Get<Belongings>().stock
                 .Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })];
 

@@ -21,7 +21,7 @@ public static class CollectionRequests
             : account.Tables.Row<TplItem>(itemId)?.category == QMConfig.ITEM_CATEGORY_COLLECTION ? account.Count(itemId) : null;
 
         /// <summary>Puts a special thing into the cabinet. Returns false for everything else.</summary>
-        public bool FindSpecial(string itemId, int count)
+        public bool AddToCabinet(string itemId, int count)
         {
             if (account.Tables.Owner<TplSpecialCollection>(itemId, static set => set.castItemIds) is not { } set) return false;
             var items = account.Get<Cabinet>().items;

@@ -77,7 +77,7 @@ public static class GiftRequests
         account.Push("giftSignUpdate", SignDataOf(account));
         int times = AdvertRequests.TimesFor(account, isViewAds);
         // Buildings wait until there is a place for them.
-        var gift = day.rewardIds.Select((id, i) => account.MeaningOf(id, day.rewardNums[i])
+        var gift = day.rewardIds.Select((id, i) => account.TurnsInto(id, day.rewardNums[i])
                 ?? new(id, day.rewardTypes[i], day.rewardNums[i]))
             .ToLookup(static thing => PLACED.Contains(thing.Type));
         foreach (var thing in gift[true]) account.AddPrize(thing.Type, thing.Id, thing.Count, Causes.GiftSign);

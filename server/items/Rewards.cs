@@ -21,9 +21,9 @@ public static class Rewarding
         {
             var rewards = new RespCommon.RewardsInfo();
             for (int i = 0; i < ids.Length; i++)
-                if (types[i] == QMConfig.MAPITEM_TYPE_ITEM && account.MeaningOf(ids[i], nums[i]) is not null)
+                if (types[i] == QMConfig.MAPITEM_TYPE_ITEM && account.TurnsInto(ids[i], nums[i]) is not null)
                     // The first may be a building, the next something else.
-                    for (int time = 0; time < times; time++) Hand(account.MeaningOf(ids[i], nums[i])!.Value);
+                    for (int time = 0; time < times; time++) Hand(account.TurnsInto(ids[i], nums[i])!.Value);
                 else Hand(new(ids[i], types[i], nums[i] * times));
             return rewards;
 
@@ -46,8 +46,8 @@ public static class Rewarding
             }
         }
 
-        /// <inheritdoc cref="Tokens.MeaningOf"/>
-        public Tokens.Thing? MeaningOf(string itemId, int count) => account.Tables.MeaningOf(itemId, count, account.HasBuilding);
+        /// <inheritdoc cref="Tokens.TurnsInto"/>
+        public Tokens.Thing? TurnsInto(string itemId, int count) => account.Tables.TurnsInto(itemId, count, account.HasBuilding);
 
         /// <summary>Shows rewards that the player has been given. They fly from where the player tapped last,
         /// unless a feature shows by itself what comes for this cause.</summary>

@@ -22,7 +22,7 @@ static class BuildingRequests
             raised[resourceId]--;
             building.status = Construction.FINISHED;
         }
-        account.TakePlaces(building);
+        account.RestorePlaces(building);
         map.Change(building);
         if (isRaised) FinishParts(account, map, building);
         if (isBought) account.Did(Deeds.BuyBuild, mapId, resourceId);

@@ -17,15 +17,15 @@ public static class DrawnMaps
     {
         var drawing = account.Tables.Row<TplMap>(mapId)?.type switch
         {
-            QMConfig.MAP_TYPE_RIFT => Rifts.DrawingOf(account, mapId),
-            QMConfig.MAP_TYPE_MAZE => Mazes.DrawingOf(account, mapId),
+            QMConfig.MAP_TYPE_RIFT => Rifts.RandomLayoutOf(account, mapId),
+            QMConfig.MAP_TYPE_MAZE => Mazes.RandomLayoutOf(account, mapId),
             _ => null
         };
         if (drawing is null) return file;
         var maps = All.GetOrCreateValue(account).maps;
         if (maps.TryGetValue(mapId, out var known) && known.Time == drawing.time) return known.File;
         var layout = Json.Read<MapLayout<MapObject>>(Json.Write(file.Layout))!; // a copy: everybody else's stays as it was
-        account.Tables.DrawRift(layout, drawing);
+        account.Tables.SetRiftResources(layout, drawing);
         var drawn = new MapFile(layout, file.Ground, file.Fog);
         maps[mapId] = (drawing.time, drawn);
         return drawn;

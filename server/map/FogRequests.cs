@@ -17,7 +17,7 @@ public static class FogRequests
         /// <param name="findItemData">Things that a task may be looking for. Each is found once.</param>
         public void Opened(Account account, string fogData, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData)
         {
-            if (fogData != "") map.TakeFog(fogData);
+            if (fogData != "") map.SetFog(fogData);
             MinionRequests.Find(account, map.Id,
                 interactiveTargetIdList.Where(id => map.File.Objects.ContainsKey(id) || map.Find(id) is not null));
             foreach (var found in findItemData)

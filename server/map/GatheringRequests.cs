@@ -17,7 +17,7 @@ static class GatheringRequests
         List<RespCommon.DropInfo> drops = [];
         bool isGone = Clear(account, map, item, row, cost, drops);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
-        return Reply(account, drops, [(itemId, isGone)], Blessings.FindMore(account, mapId, drops));
+        return Reply(account, drops, [(itemId, isGone)], Blessings.GiveMore(account, mapId, drops));
     }
 
     static void Pay(Account account, string mapId, TplMapResource row, int cost)
@@ -129,7 +129,7 @@ static class GatheringRequests
             results.Add((id, Clear(account, map, item, row, hit, drops)));
         }
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
-        return Reply(account, drops, results, Blessings.FindMore(account, mapId, drops));
+        return Reply(account, drops, results, Blessings.GiveMore(account, mapId, drops));
     }
 
     const int BETWEEN_BALLOONS = 4 * 60 * 60;
@@ -193,7 +193,7 @@ static class GatheringRequests
             collectionItems = [.. sums[true]
                 .Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
             outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone),
-            adChestEndTime = account.FindAdChest()
+            adChestEndTime = account.DropAdChest()
         };
     }
 }

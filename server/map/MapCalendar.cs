@@ -42,7 +42,7 @@ static class MapCalendar
         if (last == 0) return;
         if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // closed by an older version
         if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
-        account.SendPrizes(Mail.UNCLAIMED, [.. Workshop.TakeLeft(account, map, last), .. MoleRequests.TakeLeft(account, map)]);
+        account.SendPrizes(Mail.UNCLAIMED, [.. Workshop.TakeUnclaimed(account, map, last), .. MoleRequests.TakeUnclaimed(account, map)]);
         map.BeginAnew();
         TradeRequests.Forget(account, map.Id);
         EventWheels.Forget(account, map);

@@ -25,14 +25,14 @@ public static class MapSpace
         public void MakeWay(Tables tables)
         {
             var built = map.Changed.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !Hovers(tables, item))
-                .Select(item => (From: map.CellOf(item.posId), Size: TakenBy(tables, item))).ToArray();
+                .Select(item => (From: map.CellOf(item.posId), Size: FootprintOf(tables, item))).ToArray();
             var late = map.File.Objects
                 .Where(static one => one.Value is { type: OBJECT_TYPE.RESOURCE } or { type: OBJECT_TYPE.BUILD, can_edit: true })
                 .Where(one => !map.Changed.Any(item => item.itemId == one.Key) && IsBuiltOver(one.Key, one.Value.logic_pos));
             foreach (var (id, _) in late.ToArray()) map.Forget(id);
 
             bool IsBuiltOver(string id, Vector2i cell) =>
-                map.Find(id) is { } item && TakenBy(tables, item) is var size
+                map.Find(id) is { } item && FootprintOf(tables, item) is var size
                 && built.Any(house => Overlaps(house.From, house.Size, cell, size));
         }
 
@@ -54,7 +54,7 @@ public static class MapSpace
                     if (!CanStand((BlockType)map.File.Ground[x + y * layout.width], streetsToo)
                         || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
             return !map.Objects.Any(other => other.itemId != exceptId
-                && Overlaps(from, size, map.CellOf(other.posId), TakenBy(tables, other)));
+                && Overlaps(from, size, map.CellOf(other.posId), FootprintOf(tables, other)));
         }
     }
 
@@ -71,7 +71,7 @@ public static class MapSpace
     static Vector2i Size(int x, int y, int style) => style == 1 ? new(y, x) : new(x, y);
 
     /// <summary>How many cells an object takes. Animals take none: they step aside, as people do.</summary>
-    static Vector2i TakenBy(Tables tables, RespCommon.MapItemInfo item) =>
+    static Vector2i FootprintOf(Tables tables, RespCommon.MapItemInfo item) =>
         item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
         && tables.Row<TplMapBuilding>(item.resourceId)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
             ? Vector2i.zero

@@ -37,7 +37,7 @@ static class MoleRequests
     static bool IsPrize(TplWhackAMole row, string chestId) => chestId == row.defaultChestId || row.chestRewardIds.Contains(chestId);
 
     /// <summary>Returns what is in a hunt's prize that the player hasn't opened when the event ends.</summary>
-    public static IEnumerable<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map)
+    public static IEnumerable<(string Id, int Type, int Count)> TakeUnclaimed(Account account, PlayerMap map)
     {
         if (account.Tables.Row<TplWhackAMole>(map.Id) is not { } row) return [];
         if (map.Objects.FirstOrDefault(item => row.chestRewardIds.Contains(item.resourceId)) is not { } chest) return [];

@@ -137,7 +137,7 @@ public sealed class PlayerMap
     public byte[] FogBytes => _state.fog == "" ? _file.Fog : Convert.FromBase64String(_state.fog);
 
     /// <summary>Keeps the fog as the client has opened it.</summary>
-    public void TakeFog(string fogData)
+    public void SetFog(string fogData)
     {
         byte[] fog = new byte[fogData.Length];
         if (!Convert.TryFromBase64String(fogData, fog, out int length) || length != _file.FogLength)

@@ -59,7 +59,7 @@ static class RatingRequests
     {
         var map = PlayerMap.Of(account, mapId);
         string[] own = [.. account.Tables.Sorted<TplMapExclusiveItem>().Where(row => row.mapId == mapId).Select(static row => row.itemId)];
-        var ready = Workshop.TakeLeft(account, map, map.Info.endTime).ToLookup(good => own.Contains(good.Id));
+        var ready = Workshop.TakeUnclaimed(account, map, map.Info.endTime).ToLookup(good => own.Contains(good.Id));
         foreach (var (id, _, count) in ready[true]) account.Give(id, count, Causes.HarvestProduction);
         account.SendPrizes(Mail.UNCLAIMED, ready[false]);
         (map.Info.status, map.Info.endTime) = (QMConfig.MAP_STATUS_DONE, account.Now);
@@ -72,7 +72,7 @@ static class RatingRequests
             var data = account.Get<Leftovers>().maps[mapId] = new() { mapId = mapId, itemList = left };
             account.Push("updateMapExclusiveItemData", new RespUpdateMapExclusiveItemData { data = data });
         }
-        MapTasks.SendLeft(account, mapId);
+        MapTasks.SendUnclaimed(account, mapId);
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         MapCalendar.SendHome(account, mapId);
     }

@@ -18,7 +18,7 @@ static class HarvestRequests
         var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], Causes.HarvestProduction);
         if (isCrop) account.GiveExperience(1);
         account.Did(isCrop ? Deeds.Pick : Deeds.Produce, product.mapId, product.resourceId, pieces);
-        return new() { itemId = product.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
+        return new() { itemId = product.itemId, dropOut = rewards, adChestEndTime = account.DropAdChest() };
     }
 
     const int BY_ITEMS = QMConfig.COST_TYPE_ITEM, BY_GEMS = QMConfig.COST_TYPE_GEM, FREE = QMConfig.COST_TYPE_FREE;

@@ -22,7 +22,7 @@ static class MainTasks
     static void BeginDue(Account account, Action<RespCommon.TaskMainData> tell)
     {
         foreach (var row in account.Tables.Sorted<TplTaskMain>())
-            if (IsDue(account, row) && !IsByHand(account, row.id)) tell(Begin(account, row));
+            if (IsDue(account, row) && !IsOfferedByPerson(account, row.id)) tell(Begin(account, row));
     }
 
     static bool IsDue(Account account, TplTaskMain row)
@@ -46,7 +46,7 @@ static class MainTasks
     }
 
     /// <summary>Whether somebody on a map offers a task, or a guest brings it along.</summary>
-    static bool IsByHand(Account account, string taskId) =>
+    static bool IsOfferedByPerson(Account account, string taskId) =>
         account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId)
         || account.Tables.Sorted<TplHomeEvent>().Any(guest => guest.targetId == taskId);
 
@@ -122,7 +122,7 @@ static class MainTasks
     }
 
     /// <summary>Ends the tasks of a map that are done but not claimed, and returns their rewards.</summary>
-    public static WithRewards[] TakeLeft(Account account, string mapId)
+    public static WithRewards[] TakeUnclaimed(Account account, string mapId)
     {
         TplTaskMain[] done = [.. account.Tables.Sorted<TplTaskMain>().Where(row => row.OwnerMapIds.Contains(mapId)
             && account.Get<TaskBook>().main.GetValueOrDefault(row.id) is { status: DONE })];

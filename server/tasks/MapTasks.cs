@@ -54,7 +54,7 @@ static class MapTasks
     /// <summary>Forgets the tasks of a map that starts over. They begin again with the next visit.</summary>
     public static void Forget(Account account, string mapId)
     {
-        SendLeft(account, mapId);
+        SendUnclaimed(account, mapId);
         var book = account.Get<TaskBook>();
         book.runs.Remove(mapId);
         book.lasting.RemoveAll(known => known.mapId == mapId && known.what != Deeds.EnterMap);
@@ -68,13 +68,13 @@ static class MapTasks
     }
 
     /// <summary>Sends by letter the unclaimed rewards for the tasks of a map that has closed or starts over.</summary>
-    public static void SendLeft(Account account, string mapId) => account.SendLeft(
+    public static void SendUnclaimed(Account account, string mapId) => account.SendUnclaimed(
     [
-        .. MainTasks.TakeLeft(account, mapId), .. ScoreTasks.TakeLeft(account, mapId), .. TakeLeft(account, Map, mapId),
-        .. TakeLeft(account, Farm, FarmOf(account, mapId)?.id ?? "")
+        .. MainTasks.TakeUnclaimed(account, mapId), .. ScoreTasks.TakeUnclaimed(account, mapId), .. TakeUnclaimed(account, Map, mapId),
+        .. TakeUnclaimed(account, Farm, FarmOf(account, mapId)?.id ?? "")
     ]);
 
-    static IEnumerable<WithRewards> TakeLeft(Account account, Kind kind, string taskId)
+    static IEnumerable<WithRewards> TakeUnclaimed(Account account, Kind kind, string taskId)
     {
         if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { } task) yield break;
         foreach (var goal in task.taskSubs!.Where(static goal => goal.status == DONE))

@@ -68,7 +68,7 @@ static class ScoreTasks
     }
 
     /// <summary>Opens all chests of a map that were reached and not opened, and returns what is in them.</summary>
-    public static WithRewards[] TakeLeft(Account account, string mapId)
+    public static WithRewards[] TakeUnclaimed(Account account, string mapId)
     {
         if (account.Tables.Sorted<TplTaskScore>().FirstOrDefault(row => row.ownerMapId == mapId) is not { } row) return [];
         WithRewards[] left = [.. row.rewardIds.Where((_, index) => Take(account, row, index)).Select(account.Need<TplRewardLib>)];

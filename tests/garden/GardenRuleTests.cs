@@ -24,7 +24,7 @@ public sealed class GardenRuleTests
     [InlineData(-1, 3600, 10, 0)]
     [InlineData(10, 0, 10, 0)]
     public void Hurry_costs_the_share_that_is_left(int left, int total, int price, int gems) =>
-        Assert.Equal(gems, Gardening.Hurry(left, total, price));
+        Assert.Equal(gems, Gardening.HurryPrice(left, total, price));
 
     [Theory]
     [InlineData(1, 3600, 4)]

@@ -64,7 +64,7 @@ public sealed class GuildTests : GuildTest
         Assert.Equal((warm, soup), (Find(German("circle.1.name")).guildId, Find("Stew").guildId));
         Assert.Equal(German("nameless"), Account.Record.name);
 
-        string German(string key) => Server.World.Speech.Say(LanguageEnum.de, $"server.{key}");
+        string German(string key) => Server.World.Speech.Text(LanguageEnum.de, $"server.{key}");
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class GuildTests : GuildTest
     {
         Assert.NotNull(Wait(ZOZire.moduleNet.PostsAsync(URLS_NOTICEBERFORELOGIN, new { lang = (int)LanguageEnum.de })));
         lock (Server.World.Lock)
-            Assert.Equal(Server.World.Speech.Say(LanguageEnum.de, "server.nameless"), Server.World.Open("level8").Record.name);
+            Assert.Equal(Server.World.Speech.Text(LanguageEnum.de, "server.nameless"), Server.World.Open("level8").Record.name);
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class GuildTests : GuildTest
         Circle circle;
         lock (Server.World.Lock)
         {
-            circle = Server.World.FoundCircle();
+            circle = Server.World.CreateCircle();
             (circle.Sign.guildId, circle.Sign.name, circle.Sign.status) = (circle.Id, "Early Birds", GUILD_STATUS_APPLY);
             circle.Add(nod, GUILD_ROLE_LEADER);
         }

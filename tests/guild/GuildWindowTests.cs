@@ -87,7 +87,7 @@ public sealed class GuildWindowTests : GuildTest
         {
             for (int i = 0; i < 19; i++)
             {
-                var circle = Server.World.FoundCircle();
+                var circle = Server.World.CreateCircle();
                 (circle.Sign.guildId, circle.Sign.name, circle.Sign.badge) = (circle.Id, $"Twin {i}", ModuleGuild.DefaultBadge);
             }
         });

@@ -245,13 +245,13 @@ public sealed class BlessingTests : GameTest
         There(() =>
         {
             for (int i = 0; i < 200; i++)
-                more += Blessings.FindMore(Account, "711",
+                more += Blessings.GiveMore(Account, "711",
                         [new() { itemId = "2800", count = 2 }, new() { itemId = QMConfig.ITEM_EXP, count = 5 }])
                     .Sum(static drop => drop.count);
         });
         Assert.Equal(before + more, Account.Count("2800", Bags.Dream));
         Assert.InRange(more, 200, 450); // 0.35 x 2 + 0.3 x 3 each
-        Assert.Empty(Blessings.FindMore(Account, "1", [new() { itemId = "2800", count = 2 }]));
+        Assert.Empty(Blessings.GiveMore(Account, "1", [new() { itemId = "2800", count = 2 }]));
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class PepTests() : MenuTest("rich")
 
     Dictionary<string, int> Owned() =>
         Account.Stacks.Select(static stack => (stack.tplId, stack.stack))
-            .Concat(Account.Stocks.Select(static stock => (stock.buildingId, stock.amount)))
+            .Concat(Account.StoredBuildings.Select(static stock => (stock.buildingId, stock.amount)))
             .Append(("gold", Account.Finance(QMConfig.PRICE_TYPE_MONEY))).Append(("gems", Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)))
             .Append(("pep", Account.Record.stamina)).Append(("experience", Account.Record.exp)).ToDictionary();
 

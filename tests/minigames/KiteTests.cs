@@ -54,7 +54,7 @@ public sealed class KiteTests : GameTest
         Until(static () => Window<TurkeyDrawView>() is not { isShow: true } && Window<TurkeyDrawConfirmView>() is not { isShow: true }, 5);
     }
 
-    int Prizes => Account.Stocks.FirstOrDefault(static stock => stock.buildingId == PRIZE)?.amount ?? 0;
+    int Prizes => Account.StoredBuildings.FirstOrDefault(static stock => stock.buildingId == PRIZE)?.amount ?? 0;
 
     [Fact]
     public void What_is_begun_stays_on_the_easel()

@@ -34,7 +34,7 @@ static class Books
             return
             [
                 .. from stack in account.Stacks select $"{stack.stack} of item {stack.tplId} in bag {stack.position}",
-                .. from line in account.Stocks where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
+                .. from line in account.StoredBuildings where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
                 .. from kind in Currencies select $"{account.Finance(kind)} {kind}",
                 $"level {account.Record.level} and {account.Record.exp} to the next"
             ];

@@ -94,7 +94,7 @@ public sealed class LiarTests : GameTest
         Assert.Equal(Books.Kept(Account).Order(), Books.Told.Order());
         Assert.True(victim.Worth() >= owned, $"somebody else has lost {owned - victim.Worth()}");
         Assert.DoesNotContain(Account.Stacks, static stack => stack.stack < 0);
-        Assert.DoesNotContain(Account.Stocks, static stock => stock.amount < 0);
+        Assert.DoesNotContain(Account.StoredBuildings, static stock => stock.amount < 0);
         Enter(account);
         LoadMap(1); // it is still an account that one can play
     }

@@ -20,7 +20,7 @@ public sealed class StateTests : IDisposable
             var account = server.World.Open("new");
             id = account.Id;
             account.Record.level = 5;
-            server.World.FoundCircle().Sign.name = "Owls";
+            server.World.CreateCircle().Sign.name = "Owls";
             account.Get<RespSlot.Base>().stars = 3;
             account.Get<RespGarden.BaseData>().exp = 7; // parts of the same short name stay apart
             account.Get<RespLotteryTurntable.Base>().level = 9;
@@ -117,7 +117,7 @@ public sealed class StateTests : IDisposable
         using (var door = Doorkeeper.Enter(_home, out _)!)
         {
             Assert.Null(Doorkeeper.Enter(_home, out int early));
-            door.Say(7123);
+            door.WritePort(7123);
             Assert.Null(Doorkeeper.Enter(_home, out int port));
             Assert.Equal((0, 7123), (early, port));
         }

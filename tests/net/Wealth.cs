@@ -16,7 +16,7 @@ static class Wealth
                 + account.Stacks.Sum(stack => stack.stack * (account.Tables.Row<TplItem>(stack.tplId) is { category: not "collection" } item
                     ? Math.Max(1, item.sellingPrice)
                     : PIECE))
-                + account.Stocks.Sum(stock =>
+                + account.StoredBuildings.Sum(stock =>
                     stock.amount * Math.Max(1, account.Tables.Row<TplMapBuilding>(stock.buildingId)?.salePrice ?? 1));
     }
 }

@@ -386,7 +386,7 @@ public sealed class AdvertTests : PlatformGame
         void Find()
         {
             lock (Server.World.Lock)
-                for (int i = 0; i < 500 && Town.Server.AdChestRequests.FindAdChest(Account) == 0; i++) { }
+                for (int i = 0; i < 500 && Town.Server.AdChestRequests.DropAdChest(Account) == 0; i++) { }
             Step(30);
             Assert.True(ZOZire.moduleItem.GetAdChestEndTime() > 0);
         }

@@ -34,7 +34,7 @@ public sealed class RiftRuleTests
     [InlineData(360, 1)]
     [InlineData(361, 2)]
     [InlineData(3600, 10)]
-    public void A_part_of_a_gem_counts(int seconds, int gems) => Assert.Equal(gems, RiftRules.Hurry(seconds, 10));
+    public void A_part_of_a_gem_counts(int seconds, int gems) => Assert.Equal(gems, RiftRules.HurryPrice(seconds, 10));
 
     [Theory]
     [InlineData(0, "a")]

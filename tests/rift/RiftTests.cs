@@ -193,7 +193,7 @@ public sealed class RiftTests : GameTest
         int wait = Rift.GetRiftKeys()[0].refreshTime - TimeManager.Instance.GetServerTime(),
             gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         for (int tap = 0; tap < 2; tap++) Assert.True(Wait(Rift.SpeedupKey(0)));
-        Assert.Equal(RiftRules.Hurry(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);
+        Assert.Equal(RiftRules.HurryPrice(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);
     }
 
     /// <summary>Otherwise the leaf would come to rest among the pages of another tab.</summary>

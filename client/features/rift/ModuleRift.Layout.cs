@@ -26,7 +26,7 @@ public partial class ModuleRift
 
     void SaveLayout()
     {
-        if (Files.Save(mapId, mapId, layout => Tables.DrawRift(layout, _rift))) _drawn = (mapId, _rift.time);
+        if (Files.Save(mapId, mapId, layout => Tables.SetRiftResources(layout, _rift))) _drawn = (mapId, _rift.time);
     }
 
     void _DeleteMapData()

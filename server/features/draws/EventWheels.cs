@@ -82,7 +82,7 @@ static class EventWheels
                 && list.Find(record => record.tplId == row.id) is { } record)
             {
                 list.Remove(record);
-                account.SendLeft(ChestsOf(account, row)
+                account.SendUnclaimed(ChestsOf(account, row)
                     .Where((chest, index) => IsClosed(record, index) && record.totalTimes >= chest.times));
             }
     }

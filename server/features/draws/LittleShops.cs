@@ -51,7 +51,7 @@ static class LittleShops
     static RespCommon.RewardsInfo? Hand(Account account, TplLimitStoreGoods goods, int count)
     {
         if (goods.rewardType == QMConfig.MAPITEM_TYPE_ITEM
-            && account.MeaningOf(goods.rewardId, goods.rewardNum) is { Type: QMConfig.MAPITEM_TYPE_BUILD } first)
+            && account.TurnsInto(goods.rewardId, goods.rewardNum) is { Type: QMConfig.MAPITEM_TYPE_BUILD } first)
         {
             account.AddPrize(first.Type, first.Id, first.Count);
             return count > 1 ? Hand(account, goods, count - 1) : null; // the others may be something else

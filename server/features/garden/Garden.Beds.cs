@@ -77,7 +77,7 @@ public partial class Garden
     /// <summary>How many gems end the current stage at once. Refuses a plant that isn't growing.</summary>
     public int PriceToHurry(Plant plant) =>
         plant.isGrowing
-            ? Gardening.HurryStage(FamilyOf(plant), plant.status, Math.Max(plant.endTime - Now, 0))
+            ? Gardening.HurryStagePrice(FamilyOf(plant), plant.status, Math.Max(plant.endTime - Now, 0))
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     /// <summary>Ends the plant's current stage. After the third one the player sees what it is.</summary>

@@ -55,7 +55,7 @@ public partial class Garden
     public void WakeForGems()
     {
         if (Sleeping.FirstOrDefault() is not { } moth) throw new RefusedException(ErrorCodes.NOT_THERE);
-        int price = Gardening.Hurry(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0),
+        int price = Gardening.HurryPrice(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0),
             Tables.Setting("garden.FairySpeedUpRestCost", 0));
         _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.WakeMoth);
         Wake(moth);

@@ -43,11 +43,11 @@ static class CircleBadges
     {
         var counts = circle.Get<Earnings>().counts;
         counts[logic] = counts.GetValueOrDefault(logic) + count;
-        circle.FindBadges();
+        circle.UnlockBadges();
     }
 
     /// <summary>Unlocks the parts that the Circle has earned by now. Also called when its level has risen.</summary>
-    public static void FindBadges(this Circle circle)
+    public static void UnlockBadges(this Circle circle)
     {
         var sign = circle.Sign;
         foreach (var part in circle.World.Tables.Sorted<TplGuildBadge>())

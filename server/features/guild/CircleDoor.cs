@@ -58,7 +58,7 @@ static class CircleDoor
 
     static void CheckFree(Account account)
     {
-        if (account.Circle is not null || !account.MayMeet()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Circle is not null || !account.MayJoinCircles()) throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     /// <returns>The Circle's id if its door is open and the player is in; null if the player has to wait.</returns>
@@ -92,7 +92,7 @@ static class CircleDoor
         else member.Push("guildSignUpdate", new { member.Membership.applyNum });
     }
 
-    static void TakeOff(Account member, string playerId, int why)
+    static void TellGone(Account member, string playerId, int why)
     {
         member.Membership.applyNum = Math.Max(0, member.Membership.applyNum - 1);
         if (member.HearsCircle) member.Push("guildApplyRemove", new { playerId, type = why });
@@ -104,11 +104,11 @@ static class CircleDoor
     {
         person.Membership.applications.Remove(circle.Id);
         if (!circle.Get<Door>().knocked.Remove(person.Id)) return;
-        foreach (var member in Doorkeepers(circle)) TakeOff(member, person.Id, why);
+        foreach (var member in Doorkeepers(circle)) TellGone(member, person.Id, why);
     }
 
     [Request("guildApplyCancel")]
-    public static void WalkOn(Account account, string guildId)
+    public static void CancelKnock(Account account, string guildId)
     {
         if (!account.Membership.applications.ContainsKey(guildId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.World.FindCircle(guildId) is { } circle) Leave(circle, account, QMConfig.GUILD_APPLY_REMOVE_UNDO);
@@ -118,7 +118,7 @@ static class CircleDoor
     /// <summary>Takes back everything that a player has applied for: members of a Circle don't knock anywhere else.</summary>
     public static void TakeBack(Account account)
     {
-        foreach (string guildId in account.Membership.applications.Keys.ToArray()) WalkOn(account, guildId);
+        foreach (string guildId in account.Membership.applications.Keys.ToArray()) CancelKnock(account, guildId);
     }
 
     static Account Waiting(Account member, Circle circle, string playerId)
@@ -192,7 +192,7 @@ static class CircleDoor
     {
         var (circle, world) = (account.NeedCircle(), account.World);
         if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Circle is not null
-                || !guest.MayMeet() || !account.IsFriendOf(guest))
+                || !guest.MayJoinCircles() || !account.IsFriendOf(guest))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         CheckChairs(circle);
         var (door, sign) = (circle.Get<Door>(), circle.Sign);
@@ -354,7 +354,7 @@ static class CircleDoor
             if (isDoorkeeper == wasDoorkeeper) return;
             foreach (var (person, time) in Outside(circle).ToArray())
                 if (isDoorkeeper) Announce(one, person, time);
-                else TakeOff(one, person.Id, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
+                else TellGone(one, person.Id, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
         }
     }
 }

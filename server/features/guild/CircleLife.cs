@@ -24,7 +24,7 @@ static class CircleLife
     static bool Is(this Account person, int who) => person == Townspeople.Neighbour(person.World, who);
 
     /// <summary>The Circle of a neighbour, if there is a player in it.</summary>
-    static Circle? Lively(Account person) => person.Circle is { } circle && circle.Members.Any(IsReal) ? circle : null;
+    static Circle? CircleWithPlayer(Account person) => person.Circle is { } circle && circle.Members.Any(IsReal) ? circle : null;
 
     // ---- the door
 
@@ -51,10 +51,10 @@ static class CircleLife
     {
         if (!person.Is(Townspeople.NOD) || person.Circle is not { } circle) return;
         foreach (var friend in person.Friends.Select(person.World.Find).OfType<Account>())
-            if (friend.Circle is null && friend.MayMeet() && friend.Record.level >= circle.Sign.applyLevel
+            if (friend.Circle is null && friend.MayJoinCircles() && friend.Record.level >= circle.Sign.applyLevel
                 && person.Get<Diary>().refused.Add(friend.Id))
             {
-                person.Ask("guildInvite", new { playerId = friend.Id, inviteDesc = friend.Say("server.circle.invitation") });
+                person.Ask("guildInvite", new { playerId = friend.Id, inviteDesc = friend.Text("server.circle.invitation") });
                 return;
             }
     }
@@ -88,7 +88,7 @@ static class CircleLife
     {
         if (!person.Is(Townspeople.MAN)) return;
         bool isNight = person.World.WallTime.Hour is < DAWN or >= DUSK;
-        if (isNight && Lively(person) is not null) person.Ask("guildQuit");
+        if (isNight && CircleWithPlayer(person) is not null) person.Ask("guildQuit");
         else if (!isNight && person.Circle is null && person.Membership.applications.Count == 0
                 && Townspeople.Neighbour(person.World, Townspeople.POSY).Circle is { } home)
             person.Ask("guildApply", new { guildId = home.Id });
@@ -100,7 +100,7 @@ static class CircleLife
     [Habit]
     static void ThankHelpers(Account person)
     {
-        if (!person.Is(Townspeople.POSY) || Lively(person) is not { } circle) return;
+        if (!person.Is(Townspeople.POSY) || CircleWithPlayer(person) is not { } circle) return;
         foreach (var member in circle.Members.Where(IsReal))
         {
             var (role, helps) = (member.Membership.role, member.Membership.helps);
@@ -117,20 +117,20 @@ static class CircleLife
     [Habit]
     static void WriteNotice(Account person)
     {
-        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle
+        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || CircleWithPlayer(person) is not { } circle
                 || person.World.WallTime.Hour < DAWN)
             return;
         int today = person.World.Today;
         if (person.Get<Diary>().lastNotice == today) return;
         person.Get<Diary>().lastNotice = today;
-        person.Ask("guildMsg", new { content = Say(circle, "notice", today) });
+        person.Ask("guildMsg", new { content = Line(circle, "notice", today) });
     }
 
     /// <summary>Gives a player one piece of what they have asked for, and waits a while: somebody else may want to be kind, too.</summary>
     [Habit]
     static void Give(Account person)
     {
-        if (Lively(person) is not { } circle || person.Now < person.Get<Diary>().nextGift) return;
+        if (CircleWithPlayer(person) is not { } circle || person.Now < person.Get<Diary>().nextGift) return;
         var friend = circle.Members.FirstOrDefault(member => IsReal(member)
             && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count
             && CircleHelp.IsOpen(member));
@@ -162,7 +162,7 @@ static class CircleLife
     [Habit]
     static void AskForGoods(Account person)
     {
-        if (!person.Is(Townspeople.DENG) && !Townspeople.IsQuiet(person) || Lively(person) is not { } circle) return;
+        if (!person.Is(Townspeople.DENG) && !Townspeople.IsQuiet(person) || CircleWithPlayer(person) is not { } circle) return;
         var reader = circle.Members.First(IsReal);
         string[] goods = [.. person.Tables.Sorted<TplGuildResRequest>()
             .Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item
@@ -175,7 +175,7 @@ static class CircleLife
     [Habit]
     static void Chat(Account person)
     {
-        if (Lively(person) is not { } circle || person.Is(Townspeople.PIP)) return;
+        if (CircleWithPlayer(person) is not { } circle || person.Is(Townspeople.PIP)) return;
         var (diary, dice) = (person.Get<Diary>(), person.World.Dice);
         var last = circle.Get<CircleTalk.Log>().said.LastOrDefault(static item => item.IsText || item.IsEmoj);
         bool isAsked = person.Is(Townspeople.DENG) && last is { IsText: true }
@@ -188,10 +188,10 @@ static class CircleLife
             person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_EMOJ, @params = faces[dice.Next(faces.Length)].id });
         else
             person.Ask("guildChat",
-                new { type = GUILD_CHAT_TYPE_TEXT, @params = Say(circle, isAsked ? "answer" : "talk", dice.Next(1000)) });
+                new { type = GUILD_CHAT_TYPE_TEXT, @params = Line(circle, isAsked ? "answer" : "talk", dice.Next(1000)) });
     }
 
     /// <summary>Returns one of many lines, in the language of the player who reads it.</summary>
-    static string Say(Circle circle, string kind, int which) =>
-        circle.World.Speech.SayOne(circle.Members.First(IsReal).Language, $"server.circle.{kind}.", which);
+    static string Line(Circle circle, string kind, int which) =>
+        circle.World.Speech.OneOf(circle.Members.First(IsReal).Language, $"server.circle.{kind}.", which);
 }

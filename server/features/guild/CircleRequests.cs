@@ -6,7 +6,7 @@ static class CircleRequests
     const int FOUND_AT_ONCE = 20, LANGUAGES = 11;
 
     /// <summary>Whether the player has built the Circle house and can join a Circle. That may have gone unnoticed so far.</summary>
-    public static bool MayMeet(this Account account)
+    public static bool MayJoinCircles(this Account account)
     {
         var seat = account.Membership;
         return seat.isOpen
@@ -25,7 +25,7 @@ static class CircleRequests
     [Request("guildGetBaseInfo")]
     static RespGuildGetBaseInfo Begin(Account account)
     {
-        var (seat, circle, open) = (account.Membership, account.Circle, account.MayMeet());
+        var (seat, circle, open) = (account.Membership, account.Circle, account.MayJoinCircles());
         return new()
         {
             guildOpen = open ? 1 : 0, guildId = circle?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx,
@@ -154,7 +154,7 @@ static class CircleRequests
     [Request("guildCreate")]
     static void Found(Account account, string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
-        if (account.Circle is not null || !account.MayMeet()
+        if (account.Circle is not null || !account.MayJoinCircles()
                 || account.Record.level < account.Tables.Setting("guild.GuildMinLevel", int.MaxValue))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         name = CircleTalk.Fitting(account, name, "GuildNameLimit", hasLines: false);
@@ -171,7 +171,7 @@ static class CircleRequests
     /// <summary>Founds a Circle. What the founder chooses is checked like any later change.</summary>
     public static Circle Found(Account leader, string name, Action<RespCommon.GuildInfo> paint)
     {
-        var circle = leader.World.FoundCircle();
+        var circle = leader.World.CreateCircle();
         var sign = circle.Sign;
         (sign.guildId, sign.name, sign.level, sign.badgeList) = (circle.Id, name, 1, []);
         paint(sign);

@@ -52,13 +52,13 @@ static class Neighbourhood
             circle.TellSign();
 
             (string Name, string Motto) Words(LanguageEnum language) =>
-                (world.Speech.Say(language, $"server.circle.{i + 1}.name"), world.Speech.Say(language, $"server.circle.{i + 1}.motto"));
+                (world.Speech.Text(language, $"server.circle.{i + 1}.name"), world.Speech.Text(language, $"server.circle.{i + 1}.motto"));
         }
     }
 
     static Circle Found(World world, Plan plan, IEnumerator<Account> crowd, int least)
     {
-        var circle = world.FoundCircle();
+        var circle = world.CreateCircle();
         var sign = circle.Sign;
         (sign.guildId, sign.badge, sign.badgeList) = (circle.Id, plan.Badge, []);
         (sign.status, sign.applyLevel, sign.retainRole, sign.level) = (plan.Status, least, GUILD_ROLE_ELITE, plan.Level);

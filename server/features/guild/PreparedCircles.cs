@@ -50,11 +50,11 @@ static class PreparedCircles
             (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
         // They have already said it all to another player.
         if (circle != posy.Circle || circle.Members.Any(member => member != account && !Townspeople.IsOne(member))) return;
-        deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.01") });
-        posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.02") });
+        deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Text("server.circle.talk.01") });
+        posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Text("server.circle.talk.02") });
         man.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });
         fern.AskIfPossible("guildSetResRequest", new { resId = "1102" });
-        posy.AskIfPossible("guildMsg", new { content = account.Say("server.circle.glass") });
+        posy.AskIfPossible("guildMsg", new { content = account.Text("server.circle.glass") });
         pip.Record.level = 10;
         pip.Membership.isOpen = true;
         if (!pip.Membership.applications.ContainsKey(circle.Id)) pip.AskIfPossible("guildApply", new { guildId = circle.Id });

@@ -84,7 +84,7 @@ public static class FarCircles
             {
                 guildId = guildId, name = NameOf(account.World, number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [],
                 status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
-                lang = (int)account.Language, desc = account.Say("server.circle.far")
+                lang = (int)account.Language, desc = account.Text("server.circle.far")
             }
         };
     }

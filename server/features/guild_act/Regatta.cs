@@ -66,7 +66,7 @@ static class Regatta
         /// <summary>Whether the member is in the boat now. Only then are there tasks and prizes: nobody is paid in two Circles.</summary>
         public bool IsAboard => IsIn && work.status != QMConfig.GUILD_ACT_JOIN_STATUS_EXIT;
 
-        public void LayDown() => (work.taskId, work.logicTaskId, work.time, work.curr) = ("", "", 0, 0);
+        public void ClearTask() => (work.taskId, work.logicTaskId, work.time, work.curr) = ("", "", 0, 0);
     }
 
     public static Moment? At(Circle circle) => circle.Timekeeper is { } member ? At(member) : null;
@@ -140,7 +140,7 @@ static class Regatta
         if (crew.heats is not [.., var heat]) return;
         Settle(circle, crew, now.Season);
         foreach (var (id, rower) in heat.rowers)
-            if (rower.IsAboard && circle.World.Find(id) is { } member) RegattaPrizes.SendHome(member, circle, crew, heat, now, isLast);
+            if (rower.IsAboard && circle.World.Find(id) is { } member) RegattaPrizes.SendUnclaimed(member, circle, crew, heat, now, isLast);
     }
 
     /// <summary>Takes a player who leaves the Circle during a round out of the boat, and off their task.
@@ -152,7 +152,7 @@ static class Regatta
         if (circle.Get<Crew>() is not { heats: [.., var heat] } crew) return;
         if (heat.rowers.GetValueOrDefault(account.Id) is not { IsAboard: true } rower) return;
         if (At(account) is not { } now || now.Run.scheduleId != crew.scheduleId) return;
-        if (heat.isOver) RegattaPrizes.SendHome(account, circle, crew, heat, now, crew.heats.Count == now.Season.times);
+        if (heat.isOver) RegattaPrizes.SendUnclaimed(account, circle, crew, heat, now, crew.heats.Count == now.Season.times);
         else
         {
             RegattaBoard.Leave(circle, crew, account, rower);
@@ -169,7 +169,7 @@ static class Regatta
         foreach (var (id, rower) in heat.rowers)
         {
             if (circle.World.Find(id) is { } member) PayUnreported(member, rower);
-            rower.LayDown();
+            rower.ClearTask();
         }
         RegattaRace.End(circle, crew, season);
     }

@@ -217,7 +217,7 @@ static class RegattaBoard
         if (Work(account, rower) is not { } work || rower.work.curr < work.targetNum) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var rewards = Regatta.Pay(account, rower, work);
         Note(circle, crew, rower.work, QMConfig.GUILD_ACT_LOG_TYPE_DONE);
-        rower.LayDown();
+        rower.ClearTask();
         Tell(circle, account, rower);
         return new() { rewards = rewards, score = rower.work.score };
     }
@@ -233,7 +233,7 @@ static class RegattaBoard
     static void Drop(Account account, Circle circle, Regatta.Crew crew, Regatta.Rower rower, int type)
     {
         Note(circle, crew, rower.work, type);
-        rower.LayDown();
+        rower.ClearTask();
         Tell(circle, account, rower);
         if (account.Circle == circle)
             account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });

@@ -102,7 +102,7 @@ static class RegattaPrizes
     // ---- in the post
 
     /// <summary>Sends a member everything that they have won and not claimed.</summary>
-    public static void SendHome(Account member, Circle circle, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
+    public static void SendUnclaimed(Account member, Circle circle, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
     {
         if (Townspeople.IsOne(member)) return;
         List<(string Id, int Type, int Count)> left = [];

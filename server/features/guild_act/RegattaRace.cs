@@ -27,7 +27,7 @@ static class RegattaRace
         int way = heat.Players == 0 ? 0 : heat.rank <= season.upRank ? 1 : heat.rank >= season.downRank ? -1 : 0;
         circle.Sign.level = heat.nextLevel = Math.Clamp(heat.level + way, 1, circle.World.Tables.Sorted<TplGuildActivityLevel>().Length);
         if (heat.Score > 0) Trophies.Win(circle, heat.level, heat.rank);
-        circle.FindBadges();
+        circle.UnlockBadges();
     }
 
     /// <summary>A random number that decides how a far Circle does in a round.</summary>

@@ -79,7 +79,7 @@ public static class NightLight
         var share = account.Get<Share>();
         if (share.run == light.run) return share;
         if (!Townspeople.IsOne(account) && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last)
-            SendHome(account, last, share);
+            SendUnclaimed(account, last, share);
         (share.run, share.status) = (light.run, 0);
         share.taken.Clear();
         return share;
@@ -206,7 +206,7 @@ public static class NightLight
             .First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
 
     /// <summary>Sends by post the chests and the share that a helper hasn't claimed, now that the next light has begun.</summary>
-    static void SendHome(Account account, Light light, Share share)
+    static void SendUnclaimed(Account account, Light light, Share share)
     {
         if (PlaceOf(account, light) is not (> 0 and var place)
                 || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building)

@@ -95,7 +95,8 @@ static class RiftKeyRequests
         var bottle = Find(account, keyIdx);
         if (bottle.refreshTime <= account.Now) return; // full already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), Causes.SpeedRiftKey);
+            RiftRules.HurryPrice(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)),
+            Causes.SpeedRiftKey);
         bottle.refreshTime = account.Now;
         Tell(account, bottle);
     }

@@ -48,21 +48,22 @@ public static class RiftMilestones
     static object GetFirst(Account account, int chapter) => new { chapter, list = FirstAt(account, Milestone(account, chapter)) };
 
     /// <summary>Whether the player's level is high enough to build the gate. Before that, nothing is told of others.</summary>
-    static bool IsGrown(Account account) =>
+    static bool CanBuildGate(Account account) =>
         account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Tables.Setting("build.riftBuildingId", ""))
             ?.unlockLevel.FirstOrDefault();
 
     [Request("getMapRiftMaxChapter")]
     static object GetFarthest(Account account) => new
     {
-        riftMaxChapter = !IsGrown(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>().Where(static row => TownspeopleAt(row) > 0)
+        riftMaxChapter = !CanBuildGate(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>()
+            .Where(static row => TownspeopleAt(row) > 0)
             .Select(static row => row.id.ToInt()).Append(Rifts.Of(account).rift.finishChapterNum).Max()
     };
 
     [Request("getMapRiftFriendChapter")]
     static RespCommon.RespRiftFriendChapter GetFriend(Account account)
     {
-        if (!IsGrown(account)) return new();
+        if (!CanBuildGate(account)) return new();
         var friend = Townspeople.Of(account.World, FRIEND);
         return new() { playerId = friend.Id, name = friend.Record.name, icon = friend.Record.icon, chapter = FRIEND_AT };
     }

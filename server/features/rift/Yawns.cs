@@ -52,7 +52,7 @@ public static class Rifts
         account.Get<Yawns>().rift is { status: not NONE } rift && rift.mapId == mapId;
 
     /// <summary>What was drawn by lot for the open yawn, or null for other maps.</summary>
-    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId) =>
+    public static RespCommon.MapRiftData? RandomLayoutOf(Account account, string mapId) =>
         IsOpen(account, mapId) ? account.Get<Yawns>().rift : null;
 
     /// <summary>The ids of the objects that are no longer there in the open yawn.</summary>
@@ -259,7 +259,7 @@ public static class Rifts
         if (yawns.rift.status != NONE) throw new RefusedException(ErrorCodes.NO_MORE);
         if (left <= 0) return; // he is awake already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            RiftRules.Hurry(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
+            RiftRules.HurryPrice(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
         (yawns.rift.time, yawns.isResting) = (account.Now, false);
         Tell(account);
     }

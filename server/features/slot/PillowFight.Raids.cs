@@ -35,7 +35,7 @@ partial class PillowFight
     {
         Own.stake = cups;
         Account rival;
-        do rival = _account.MeetSomebody(other => Stands(other) && (way == ATTACK || UnitAt(other) > 0));
+        do rival = _account.PickSomebody(other => Stands(other) && (way == ATTACK || UnitAt(other) > 0));
         while (rival.Id == Own.target?.playerId);
         Aim(rival, way);
         string? last = Own.rivals.Find(static one => one.type == DRAWN)?.playerId;

@@ -191,7 +191,7 @@ static class Friendships
     }
 
     /// <summary>Somebody whom the player meets by chance: every other time a friend, if there are any.</summary>
-    public static Account Meet(Account account) =>
+    public static Account PickSomebody(Account account) =>
         account.Friends.Count > 0 && account.World.Dice.Next(2) == 0
             ? FindHelper(account)
             : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));

@@ -48,7 +48,7 @@ public static class Mail
         }
 
         /// <summary>Sends rewards that were earned and never claimed, when what they are for is over or starts over.</summary>
-        public void SendLeft(IEnumerable<WithRewards> left) =>
+        public void SendUnclaimed(IEnumerable<WithRewards> left) =>
             account.SendPrizes(UNCLAIMED, left.SelectMany(static row => row.Rewards));
 
         /// <summary>Whether there is a letter of this kind in the letterbox.</summary>

@@ -79,7 +79,7 @@ static class Neighbourliness
         var manners = person.Get<Manners>();
         if (Ferry.ThankAll(person) | Freight.ThankAll(person)) manners.needsAt = person.Now + A_WHILE;
         if (person.Now < manners.needsAt) return;
-        Ferry.LackOne(person);
-        Freight.LackOne(person);
+        Ferry.FillAllButOne(person);
+        Freight.FillAllButOne(person);
     }
 }

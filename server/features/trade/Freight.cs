@@ -208,7 +208,7 @@ static class Freight
     }
 
     /// <summary>For neighbours: fills all crates of their first ship but one, and asks for help with that.</summary>
-    public static void LackOne(Account person)
+    public static void FillAllButOne(Account person)
     {
         var ships = person.Get<Fleet>().ships;
         if (ships is []) ships.Add(new() { tplId = person.Tables.Sorted<TplFreighter>()[0].id });

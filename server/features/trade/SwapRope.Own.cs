@@ -56,7 +56,7 @@ static partial class SwapRope
                 continue;
             foreach (var order in line.Rope.own.sendList.Where(order => order.status == 0
                     && line.Rope.fillTimes.GetValueOrDefault(order.gId, int.MaxValue) <= account.Now))
-                Grant(line, order, Friendships.Meet(account));
+                Grant(line, order, Friendships.PickSomebody(account));
         }
     }
 

@@ -116,7 +116,7 @@ static partial class SwapRope
         if (locals.Length > 0 && dice.Next(LOCALS) == 0) wish.playerId = Pick(locals).npcId;
         else
         {
-            var neighbour = Friendships.Meet(account);
+            var neighbour = Friendships.PickSomebody(account);
             (wish.boardGId, wish.playerId, wish.icon, wish.name) =
                 (NewId(account), neighbour.Id, neighbour.Record.icon, neighbour.Record.name);
         }

@@ -17,7 +17,7 @@ static class AnimalRequests
         Barnyard.Settle(account, account.Now);
         var rewards = account.Give([product.resourceId], [pieces], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GetStorage);
         account.Did(Deeds.Pick, mapId, product.resourceId, pieces);
-        return new() { itemId = itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
+        return new() { itemId = itemId, dropOut = rewards, adChestEndTime = account.DropAdChest() };
     }
 
     /// <summary>How many pieces of a product wait to be collected.</summary>
@@ -50,7 +50,7 @@ static class AnimalRequests
         var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)],
             [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], Causes.GetEggs);
         foreach (var (id, pieces) in found) account.Did(Deeds.Pick, mapId, id, pieces);
-        return new() { itemId = nest.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
+        return new() { itemId = nest.itemId, dropOut = rewards, adChestEndTime = account.DropAdChest() };
     }
 
     /// <summary>Lets an animal go that has worked long enough. It leaves what the next one costs.</summary>

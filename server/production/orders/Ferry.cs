@@ -225,7 +225,7 @@ static class Ferry
 
     /// <summary>For neighbours: brings everything on board but one thing, and asks for help with that.
     /// Nothing changes while they are waiting for it.</summary>
-    public static void LackOne(Account person)
+    public static void FillAllButOne(Account person)
     {
         var ship = person.Get<Ship>();
         GetShip(person);

@@ -178,6 +178,6 @@ public static class OrderBoardRequests
 
     /// <summary>How many gems end a wait for an order or a ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>
-        Prices.Hurry(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0),
+        Prices.HurryPrice(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0),
             account.Tables.Setting("account.orderTotalCost", 0));
 }

@@ -20,7 +20,7 @@ sealed class Workshop
 
     /// <summary>Ends everything that is being made on a map that has closed or starts over.</summary>
     /// <returns>What was done by then and not collected.</returns>
-    public static List<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map, int closed)
+    public static List<(string Id, int Type, int Count)> TakeUnclaimed(Account account, PlayerMap map, int closed)
     {
         List<(string, int, int)> left = [];
         foreach (var product in account.ProductsOf(map.Id).ToArray())

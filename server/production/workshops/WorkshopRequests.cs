@@ -72,7 +72,7 @@ public static class WorkshopRequests
         }
 
         /// <summary>Gives a building that comes onto a map the places that were kept from the last one of its kind.</summary>
-        public void TakePlaces(RespCommon.MapItemInfo item)
+        public void RestorePlaces(RespCommon.MapItemInfo item)
         {
             var state = account.Get<WorkshopState>();
             if (state.gone.Where(other => other.resourceId == item.resourceId).MaxBy(static other => other.queueNum) is not { } last) return;

@@ -112,7 +112,7 @@ sealed partial class TextStep : IStep
     [GeneratedRegex("""(name|desc|title|text|hint)\w*"?\s*[:=]\s*"(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
     private static partial Regex Use();
 
-    [GeneratedRegex("""\b(I18n|Say)\("(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""\b(I18n|Say|Text)\("(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
     private static partial Regex CodeUse();
 
     /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>

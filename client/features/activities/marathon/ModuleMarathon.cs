@@ -91,7 +91,7 @@ public sealed class ModuleMarathon : ModuleBase
     public int GetRefestRemainTime(string scheduleId, int index) =>
         PlaceOf(scheduleId, index) is { } place ? place.time - TimeManager.Instance.GetServerTime() : 0;
 
-    public int GetSpeedUpGemNum(string scheduleId, int index) => Prices.Hurry(GetRefestRemainTime(scheduleId, index),
+    public int GetSpeedUpGemNum(string scheduleId, int index) => Prices.HurryPrice(GetRefestRemainTime(scheduleId, index),
         ModuleTemplate.GetConfigValue("account.marathonDelOrderCD", 0), ModuleTemplate.GetConfigValue("account.marathonSpeedOrderCost", 0));
 
     // ---- what the player does

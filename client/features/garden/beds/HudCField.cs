@@ -71,7 +71,8 @@ public sealed class HudCField : PassingHud
 
     /// <summary>The gems that it costs to skip the rest of the current stage.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
-        _plant_data is { } plant ? Gardening.HurryStage(ZOZire.moduleTpl.GetGardenPlantTypeTpl(_tpl?.type), plant.status, remainTime) : 0;
+        _plant_data is { } plant
+            ? Gardening.HurryStagePrice(ZOZire.moduleTpl.GetGardenPlantTypeTpl(_tpl?.type), plant.status, remainTime) : 0;
 
     protected override void Update()
     {

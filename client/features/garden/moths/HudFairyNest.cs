@@ -73,7 +73,7 @@ public sealed class HudFairyNest : PassingHud
 
     /// <summary>The gems for waking the moth with the least time left. They get fewer as it sleeps.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
-        Gardening.Hurry(remainTime, RestTime, ModuleTemplate.GetConfigValue("garden.FairySpeedUpRestCost", 0));
+        Gardening.HurryPrice(remainTime, RestTime, ModuleTemplate.GetConfigValue("garden.FairySpeedUpRestCost", 0));
 
     protected override void Update()
     {

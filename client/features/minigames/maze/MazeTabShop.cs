@@ -20,7 +20,7 @@ public sealed class MazeTabShop : MazeTabBase
 
     static int Left => Math.Max(0, Maze.GetRefreshTime() - (int)ZOZire.moduleNet.sysTime);
 
-    static int Price => RiftRules.Hurry(Left, Maze.GoodsSpeedupCost);
+    static int Price => RiftRules.HurryPrice(Left, Maze.GoodsSpeedupCost);
 
     /// <summary>Whether new goods are just being put out.</summary>
     bool IsBusy => _routine is { IsOver: false };

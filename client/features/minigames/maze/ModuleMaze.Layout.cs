@@ -20,7 +20,7 @@ public sealed partial class ModuleMaze
         (_mapId, _drawn) = (mapId, time);
         if (mapId == "" || Files.IsWhole(FileName)) return;
         Files.Save(FileName, mapId, layout =>
-            Tables.DrawRift(layout,
+            Tables.SetRiftResources(layout,
                 new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
     }
 

@@ -35,7 +35,7 @@ public sealed class ChapterPageRift : Component
         btnRiftChapter.OnTap(RiftChapterView.Show);
     }
 
-    static int Price => RiftRules.Hurry(Rift.GetCooldownRemainTime(), ModuleRift.MapSpeedupCost);
+    static int Price => RiftRules.HurryPrice(Rift.GetCooldownRemainTime(), ModuleRift.MapSpeedupCost);
 
     public void OnPageShow()
     {

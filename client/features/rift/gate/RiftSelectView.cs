@@ -142,7 +142,7 @@ public sealed class RiftSelectItem : Component
         _ShowCooldown(bottle);
     }
 
-    static int PriceOf(RespCommon.RiftKeyInfo bottle) => RiftRules.Hurry(bottle.refreshTime - Now, ModuleRift.KeySpeedupCost);
+    static int PriceOf(RespCommon.RiftKeyInfo bottle) => RiftRules.HurryPrice(bottle.refreshTime - Now, ModuleRift.KeySpeedupCost);
 
     void _ShowCooldown(RespCommon.RiftKeyInfo bottle)
     {

@@ -69,13 +69,13 @@ static class AlmanacRequests
     static void PutAway(Account account, Almanac kept)
     {
         var pass = kept.pass!;
-        if (pass.isShowEnd == 0 && GiveWaiting(account, pass) is { } rewards) account.ShowRewards(rewards);
+        if (pass.isShowEnd == 0 && GiveUnclaimed(account, pass) is { } rewards) account.ShowRewards(rewards);
         account.Push("seasonPassRemove", new RespSeasonPassRemove { seasonId = pass.seasonId });
         (kept.schedule, kept.pass) = ("", null);
     }
 
     /// <summary>Gives the prizes of all open pages that haven't been claimed. Returns null if there are none.</summary>
-    static RespCommon.RewardsInfo? GiveWaiting(Account account, SeasonPassData pass)
+    static RespCommon.RewardsInfo? GiveUnclaimed(Account account, SeasonPassData pass)
     {
         var season = account.Need<TplSeasonPass>(pass.seasonId);
         List<TplSeasonPassReward> pages = [];
@@ -92,7 +92,7 @@ static class AlmanacRequests
     static RespGetSeasonPassReward Claim(Account account, string seasonId)
     {
         var pass = Need(account, seasonId);
-        var rewards = GiveWaiting(account, pass) ?? throw new RefusedException(ErrorCodes.NO_MORE);
+        var rewards = GiveUnclaimed(account, pass) ?? throw new RefusedException(ErrorCodes.NO_MORE);
         return new()
         {
             seasonId = seasonId, normalRewardLevel = pass.normalRewardLevel, advanceRewardLevel = pass.advanceRewardLevel, rewards = rewards
@@ -114,7 +114,7 @@ static class AlmanacRequests
     static void CloseBook(Account account, string seasonId)
     {
         var pass = Need(account, seasonId, ENDED);
-        GiveWaiting(account, pass);
+        GiveUnclaimed(account, pass);
         pass.isShowEnd = 1;
     }
 

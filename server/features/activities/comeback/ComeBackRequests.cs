@@ -22,7 +22,7 @@ static class ComeBackRequests
     static Chair Welcome(Account account)
     {
         var chair = account.Get<Chair>();
-        if (!IsRunning(account, chair.record)) SendLeft(account, chair.record);
+        if (!IsRunning(account, chair.record)) SendUnclaimed(account, chair.record);
         if (chair.seen > 0 && !IsRunning(account, chair.record) && account.Tables.Sorted<TplComeBackBase>()
                 .LastOrDefault(row => account.Record.level >= row.level && account.Now - chair.seen >= row.lastLoginDay * DAY) is { } row)
             Begin(account, chair, row);
@@ -68,7 +68,7 @@ static class ComeBackRequests
     }
 
     /// <summary>Ends the week. What was earned in it and never claimed comes by letter.</summary>
-    static void SendLeft(Account account, RespComeBackData record)
+    static void SendUnclaimed(Account account, RespComeBackData record)
     {
         if (account.Tables.Row<TplComeBackBase>(record.comeBackId) is not { } row) return;
         record.comeBackId = "";

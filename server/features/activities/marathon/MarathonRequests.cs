@@ -81,7 +81,7 @@ static class MarathonRequests
         new RespUpdateMarathonOrder { scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type });
 
     /// <summary>Ends the player's work on the current job.</summary>
-    static void LayDown(Account account, MarathonData board, int type)
+    static void StopJob(Account account, MarathonData board, int type)
     {
         (board.orderIndex, board.orderStartTime, board.orderEndTime, board.current) = ("", 0, 0, 0);
         TellWork(account, board, type);
@@ -137,7 +137,7 @@ static class MarathonRequests
     static void BringNext(Account account, MarathonData board, int type)
     {
         var place = Place(board, board.orderIndex);
-        LayDown(account, board, type); // first, or the client would take its count for that of the new job
+        StopJob(account, board, type); // first, or the client would take its count for that of the new job
         Write(account, board, place);
         Tell(account, board, type, place);
     }
@@ -149,7 +149,7 @@ static class MarathonRequests
         var board = Open(account, scheduleId);
         var place = Place(board, orderIndex);
         if (place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (board.orderIndex == orderIndex) LayDown(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE);
+        if (board.orderIndex == orderIndex) StopJob(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE);
         (place.orderId, place.time) = ("", account.Now + account.Tables.Setting("account.marathonDelOrderCD", 0));
         Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE, place);
     }
@@ -159,7 +159,7 @@ static class MarathonRequests
     {
         int left = Place(Open(account, scheduleId), $"{orderIndex}").time - account.Now;
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            Prices.Hurry(left, account.Tables.Setting("account.marathonDelOrderCD", 0),
+            Prices.HurryPrice(left, account.Tables.Setting("account.marathonDelOrderCD", 0),
                 account.Tables.Setting("account.marathonSpeedOrderCost", 0)),
             Causes.SpeedMarathonOrder);
         BringNext(account, scheduleId, $"{orderIndex}");
@@ -188,7 +188,7 @@ static class MarathonRequests
             else if (board.orderIndex != "")
             {
                 if (Work(account, board) is { } work && board.current >= work.targetNum) Pay(account, board, work);
-                LayDown(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
+                StopJob(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
             }
         }
     }

@@ -33,7 +33,7 @@ public static class ScheduleRequests
             account.Push("updateOperationScheduleData",
                 new RespOprationData { data = new() { scheduleId = over, status = QMConfig.ACTIVITY_CLOSE } });
         }
-        Scores.SendForgotten(account, running);
+        Scores.SendUnclaimed(account, running);
         foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
         {
             told[schedule.scheduleId] = schedule.status;

@@ -47,7 +47,7 @@ public static class Scores
     static RespOperationActivityScoreRewardInfo GetAll(Account account)
     {
         var running = ScheduleRequests.Running(account).ToList();
-        SendForgotten(account, running);
+        SendUnclaimed(account, running);
         var (book, runs) = (account.Get<Book>(), running.ToDictionary(static run => run.scheduleId));
         foreach (var record in book.runs.Values)
         {
@@ -59,7 +59,7 @@ public static class Scores
     }
 
     /// <summary>Sends by mail what was won in runs that are over and never claimed.</summary>
-    internal static void SendForgotten(Account account, List<RespCommon.OperationScheduleData> running)
+    internal static void SendUnclaimed(Account account, List<RespCommon.OperationScheduleData> running)
     {
         var book = account.Get<Book>();
         foreach (var (id, record) in book.runs.Where(entry => !running.Exists(run => run.scheduleId == entry.Key)).ToArray())

@@ -105,9 +105,9 @@ static class DreamGoals
 
     [Request("guildMineGetAllTargetReward")]
     static RespGetCommonReward TakeGoals(Account account) =>
-        new() { rewards = account.Give(TakeGoalsLeft(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)), CAUSE) };
+        new() { rewards = account.Give(TakeUnclaimedGoals(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)), CAUSE) };
 
-    static WithRewards[] TakeGoalsLeft(Account account, Notes notes) =>
+    static WithRewards[] TakeUnclaimedGoals(Account account, Notes notes) =>
         [.. account.Tables.Sorted<TplGuildMineTarget>()
             .Where(row => notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id))];
 
@@ -172,9 +172,9 @@ static class DreamGoals
 
     [Request("guildMineGetAllMilepostReward")]
     static RespGetCommonReward TakeMileposts(Account account) =>
-        new() { rewards = account.Give(TakeMilepostsLeft(account, Pillow.Need(account).Pillow), CAUSE) };
+        new() { rewards = account.Give(TakeUnclaimedMileposts(account, Pillow.Need(account).Pillow), CAUSE) };
 
-    static WithRewards[] TakeMilepostsLeft(Account account, Pillow.Stuffing pillow)
+    static WithRewards[] TakeUnclaimedMileposts(Account account, Pillow.Stuffing pillow)
     {
         var notes = NotesOf(account, pillow.scheduleId);
         return [.. account.Tables.Sorted<TplGuildMineMilepost>()
@@ -182,8 +182,8 @@ static class DreamGoals
     }
 
     /// <summary>Takes the rewards for everything that the player has reached and not claimed in a season that is over.</summary>
-    public static WithRewards[] TakeLeft(Account account, Pillow.Stuffing pillow) =>
-        [.. TakeGoalsLeft(account, NotesOf(account, pillow.scheduleId)), .. TakeMilepostsLeft(account, pillow)];
+    public static WithRewards[] TakeUnclaimed(Account account, Pillow.Stuffing pillow) =>
+        [.. TakeUnclaimedGoals(account, NotesOf(account, pillow.scheduleId)), .. TakeUnclaimedMileposts(account, pillow)];
 
     // ---- the report of a night
 

@@ -60,7 +60,7 @@ static class Pillow
         }
         foreach (var member in circle.Members)
             if (Townspeople.IsOne(member))
-                pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
+                pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), GivenBy(member, run));
         ShareOf(account, pillow);
         return (circle, pillow, run);
     }
@@ -69,7 +69,7 @@ static class Pillow
         Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>How much a neighbour has brought so far. They bring something each day, some more than others.</summary>
-    static int Habit(Account person, OperationScheduleData run)
+    static int GivenBy(Account person, OperationScheduleData run)
     {
         const int LEAST = 50, MORE = 110;
         double days = Math.Clamp(person.Now - run.startTime, 0, run.endTime - run.startTime) / (double)DAY;
@@ -288,17 +288,17 @@ static class Pillow
     {
         if (pillow.scheduleId != "")
             foreach (var member in circle.Members)
-                if (!Townspeople.IsOne(member) && member.Get<Share>().until <= pillow.until) SendHome(member, circle, pillow);
+                if (!Townspeople.IsOne(member) && member.Get<Share>().until <= pillow.until) SendUnclaimed(member, circle, pillow);
         (pillow.scheduleId, pillow.actId, pillow.given, pillow.mileposts) = ("", "", [], []);
     }
 
-    static void SendHome(Account member, Circle circle, Stuffing pillow)
+    static void SendUnclaimed(Account member, Circle circle, Stuffing pillow)
     {
         var share = ShareOf(member, pillow);
         List<WithRewards> left = [.. TakeSteps(member, pillow)];
         if (!share.hasStreet && StreetPrize(member, circle, pillow) is { } street) left.Add(street);
         if (!share.hasTown && TownPrize(member, circle, pillow) is { } town) left.Add(town);
         share.hasStreet = share.hasTown = true;
-        member.SendLeft([.. left, .. DreamGoals.TakeLeft(member, pillow)]);
+        member.SendUnclaimed([.. left, .. DreamGoals.TakeUnclaimed(member, pillow)]);
     }
 }

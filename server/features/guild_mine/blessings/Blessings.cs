@@ -189,14 +189,14 @@ public static partial class Blessings
         byte[] fog = [.. map.FogBytes];
         foreach (var cell in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Select(way => map.CellOf(way.posId)))
             Fog.Open(fog, width, height, new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK), static _ => false, out _);
-        map.TakeFog(Convert.ToBase64String(fog));
+        map.SetFog(Convert.ToBase64String(fog));
         if (account.Record.currentMapId == map.Id) account.Push("updateMapFog", new RespMapFogUpdate { mapId = map.Id, fogData = map.Fog });
     }
 
     // ---- finds
 
     /// <summary>Gives and returns what blessings add to the finds when something is cleared away.</summary>
-    public static RespCommon.DropInfo[] FindMore(Account account, string mapId, List<RespCommon.DropInfo> found)
+    public static RespCommon.DropInfo[] GiveMore(Account account, string mapId, List<RespCommon.DropInfo> found)
     {
         if (!Dreams.IsDream(mapId)) return [];
         var working = Working(account);

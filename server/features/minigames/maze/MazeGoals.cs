@@ -38,14 +38,14 @@ static class MazeGoals
     {
         var maze = Mazes.Open(account).Maze;
         if (maze.task.taskMainId != taskMainId || maze.task.status != DONE) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var rewards = account.Give(HandOver(account, maze), Causes.MazeTask);
+        var rewards = account.Give(EndGoal(account, maze), Causes.MazeTask);
         Tell(account, maze);
         return new() { rewards = rewards };
     }
 
     /// <summary>Ends the current goal, and begins the next one.</summary>
     /// <returns>The goal that has ended, with its rewards.</returns>
-    static TplTaskMazeSub HandOver(Account account, Maze maze)
+    static TplTaskMazeSub EndGoal(Account account, Maze maze)
     {
         var task = maze.task;
         var done = account.Need<TplTaskMazeSub>(task.taskSubId);
@@ -76,10 +76,10 @@ static class MazeGoals
     }
 
     /// <summary>Sends by letter what was reached and not claimed when the maze closes. Buttons and the like go to the leftovers.</summary>
-    public static void SendLeft(Account account, Maze maze)
+    public static void SendUnclaimed(Account account, Maze maze)
     {
         List<WithRewards> left = [];
-        while (maze.task.status == DONE) left.Add(HandOver(account, maze));
+        while (maze.task.status == DONE) left.Add(EndGoal(account, maze));
         if (maze.task.mainStatus == DONE)
         {
             maze.task.mainStatus = REWARDED;

@@ -5,7 +5,7 @@ static class MazeShop
 {
     const int PLACES = 6, LASTS = 6 * HOUR;
 
-    public static void PutOut(Account account, Maze maze, TplMaze row)
+    public static void Restock(Account account, Maze maze, TplMaze row)
     {
         var left = account.Tables.Sorted<TplMazeGoodsLib>().Where(good => good.libId == row.goodsLibId).ToList();
         List<string> offers = [];
@@ -25,7 +25,7 @@ static class MazeShop
     {
         if (account.Get<Maze>() is not { scheduleId: not "" } known || known.data.refreshTime > account.Now) return;
         var (maze, row) = Mazes.Open(account);
-        PutOut(account, maze, row);
+        Restock(account, maze, row);
         account.Push("updateMazeGoodsData", Offers(maze));
     }
 
@@ -53,9 +53,9 @@ static class MazeShop
                 account.Tables.Setting("build.speedMazeShopItemNum", "1").ToInt(), Causes.RefreshMazeShop);
         else
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-                RiftRules.Hurry(left, account.Tables.Setting("account.MazeGoodsRefreshCost", 0)),
+                RiftRules.HurryPrice(left, account.Tables.Setting("account.MazeGoodsRefreshCost", 0)),
                 Causes.RefreshMazeShop);
-        PutOut(account, maze, row);
+        Restock(account, maze, row);
         return Offers(maze);
     }
 }

@@ -25,7 +25,7 @@ static class Mazes
         maze.scheduleId = run.scheduleId;
         maze.data = new() { resourceRandom = [], resourceRandom0 = [], goodsIds = [] };
         MazeGoals.Begin(account, maze, row);
-        MazeShop.PutOut(account, maze, row);
+        MazeShop.Restock(account, maze, row);
         return (maze, row);
     }
 
@@ -33,7 +33,7 @@ static class Mazes
         account.Get<Maze>() is { scheduleId: not "" } maze && maze.data.mapId == mapId;
 
     /// <summary>What was drawn by lot for the player's current patch, or null for other maps.</summary>
-    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId)
+    public static RespCommon.MapRiftData? RandomLayoutOf(Account account, string mapId)
     {
         if (!IsOpen(account, mapId)) return null;
         var data = account.Get<Maze>().data;
@@ -109,7 +109,7 @@ static class Mazes
     {
         string mapId = maze.data.mapId;
         (maze.scheduleId, maze.data.mapId) = ("", "");
-        MazeGoals.SendLeft(account, maze);
+        MazeGoals.SendUnclaimed(account, maze);
         foreach (var row in account.Tables.Sorted<TplMazeExclusiveItem>())
         {
             if (account.Count(row.itemId) is not (> 0 and var count)) continue;
