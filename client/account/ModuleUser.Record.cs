@@ -147,7 +147,7 @@ public partial class ModuleUser
         if (Number("exp") is { } exp)
         {
             Log.Info($"<color=green>经验变化：</color>变化前： {own.exp}, 变化后：{exp}, 增加经验值：{exp - own.exp}");
-            HasGrown |= exp > own.exp;
+            HasGainedExperience |= exp > own.exp;
             own.exp = exp;
         }
         own.currentMapId = (string?)body["currentMapId"] ?? own.currentMapId;
@@ -176,11 +176,11 @@ public partial class ModuleUser
     }
 
     /// <summary>Whether the player has gained experience since the game began. Requests for a favour wait for that.</summary>
-    public bool HasGrown { get; private set; }
+    public bool HasGainedExperience { get; private set; }
 
     void Rise(int before, int level)
     {
-        HasGrown = true;
+        HasGainedExperience = true;
         PlatformManager.Instance.PlatformSDK.SDKReportRoleLevelup();
         ZOZire.moduleSDK.FirebaseLogLevelup(level);
         ZOZire.moduleAnalyze.AccountSetLevel(level);

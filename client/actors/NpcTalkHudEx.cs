@@ -27,11 +27,11 @@ public class NpcTalkHudEx : Component
     public ActorGameObject? npc_obj { get; private set; }
 
     /// <summary>Whether a line can be read now: the speaker is on the screen, and no finger leads the player elsewhere.</summary>
-    public static bool IsListenedTo(BaseGameObjectData speaker) =>
+    public static bool CanBeRead(BaseGameObjectData speaker) =>
         !GuideArrow.IsLeading && speaker.mBaseGameObject.OrNull() is { } live && ModuleMap.IsInSight(live);
 
     /// <summary>Whether somebody is speaking. Small talk waits until they have finished.</summary>
-    public static bool IsHeard => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
+    public static bool IsSpeaking => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
 
     /// <summary>Shows a line, a long one part by part. Ends early if a window opens, a story begins or no bubble can be loaded.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
@@ -52,10 +52,10 @@ public class NpcTalkHudEx : Component
                 var said = made.Get<NpcTalkHudEx>()!;
                 said.SetData(resource_id, talk_text, animType);
                 float end = 0;
-                foreach (string breath in Reading.Breaths(UtilsFunc.I18n(talk_text), TIME))
+                foreach (string part in Reading.Parts(UtilsFunc.I18n(talk_text), TIME))
                 {
-                    After(end, () => said.lbl_text.Value = breath);
-                    end += MathF.Max(TIME, NOTICED + Reading.Seconds(breath));
+                    After(end, () => said.lbl_text.Value = part);
+                    end += MathF.Max(TIME, NOTICED + Reading.Seconds(part));
                 }
                 After(end, End); // the routine may have been stopped by then
             }

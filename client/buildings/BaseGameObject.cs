@@ -46,7 +46,7 @@ public partial class BaseGameObject : ListeningComponent
         _everySecond = enabled ? Repeat(UpdatePerSecond, first: IN_A_LATER_STEP, every: 1) : null;
     }
 
-    internal void Owns(PooledHud bubble)
+    internal void AddBubble(PooledHud bubble)
     {
         if (_bubbles?.Contains(bubble) != true) (_bubbles ??= []).Add(bubble);
     }

@@ -45,7 +45,7 @@ public sealed class InputManager
     double _townAnswersFrom;
 
     /// <summary>Makes the town ignore taps for a moment, because a window has closed by itself: late taps were meant for it.</summary>
-    public void SpareTown()
+    public void IgnoreTownTaps()
     {
         const float SURPRISE = 0.5f;
         _townAnswersFrom = Clock.Time + SURPRISE;
@@ -113,10 +113,10 @@ public sealed class InputManager
     {
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
         bool isOnWindow = IsInputHandledByUI(position, TouchType.Down),
-            isSpared = !isOnWindow && (Clock.Time < _townAnswersFrom || QuickTaps.IsSpared(position)
+            isIgnored = !isOnWindow && (Clock.Time < _townAnswersFrom || QuickTaps.IsIgnored(position)
                 || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is MainMenuView menu
                 && menu.IsComingTo(position));
-        if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
+        if (!isIgnored && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window
         _isOnBar = PointerEvents.Hit(position)?.GetAbove<csConsoleLayout>() is not null;
@@ -125,7 +125,7 @@ public sealed class InputManager
             MapCameraController.instance.OrNull()?.IgnoreTouch();
             StoryDataManager.Instance.TouchElsewhere(); // a line of talk waits for a touch anywhere, even on one of the many bubbles
         }
-        else if (isSpared) MapCameraController.instance.OrNull()?.IgnoreTouch();
+        else if (isIgnored) MapCameraController.instance.OrNull()?.IgnoreTouch();
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
     }
 

@@ -47,7 +47,7 @@ public abstract class ModuleBase : IModule
 
     /// <summary>Called when the module may open windows of its own accord, and when it no longer may: not during a story,
     /// nor between two maps.</summary>
-    public virtual void OnStage(bool isFree) { }
+    public virtual void OnWindowsAllowed(bool allowed) { }
 
     /// <summary>Whether a story belongs to this module, which then keeps the story's progress itself,
     /// or tells it again and again.</summary>

@@ -6,14 +6,15 @@ public sealed partial class HUDController
     static readonly Dictionary<Node, (Action Close, Func<Node, bool>? IsInside)> _closing = [];
 
     /// <param name="isInside">What else can be pressed without closing it, besides the piece itself and everything in it.</param>
-    public static void ClosesOutside(Node piece, Action close, Func<Node, bool>? isInside = null) => _closing[piece] = (close, isInside);
+    public static void CloseOnPressOutside(Node piece, Action close, Func<Node, bool>? isInside = null) =>
+        _closing[piece] = (close, isInside);
 
     /// <summary>Shows a note that closes with the next press on something else, or with the back key.</summary>
     public static void ShowNote(Node note)
     {
         note.SetActive(true);
         note.Grow();
-        ClosesOutside(note, () => note.SetActive(false));
+        CloseOnPressOutside(note, () => note.SetActive(false));
     }
 
     public static void Forget(Node piece) => _closing.Remove(piece);

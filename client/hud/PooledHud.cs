@@ -19,7 +19,7 @@ public sealed class PooledHud(string asset, string bundle = "layout")
     /// <param name="whileEditing">Whether it can be seen even while the labels of the map are hidden.</param>
     public void Show(BaseGameObject owner, Action<Node>? ready = null, bool keepsInSight = false, bool whileEditing = false)
     {
-        owner.Owns(this);
+        owner.AddBubble(this);
         Show(hud => !owner.Exists() ? null : whileEditing ? hud.GuildPanel : hud.Node, piece =>
         {
             piece.GetOrAdd<StandsOver>().Follow(owner, keepsInSight);

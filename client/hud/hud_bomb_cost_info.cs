@@ -13,7 +13,7 @@ public sealed class hud_bomb_cost_info : hud_base
     {
         Node.SetActive(target_obj is not null);
         if (target_obj is null) return;
-        HUDController.ClosesOutside(Node, () =>
+        HUDController.CloseOnPressOutside(Node, () =>
         {
             if (targetObj?.mBaseGameObject is BuildBombStaticGameObject bomb) bomb.IsSelectObj = false;
         });

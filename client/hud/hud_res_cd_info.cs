@@ -30,7 +30,7 @@ public sealed class hud_res_cd_info : hud_base
             return;
         }
         Node.SetActive(true);
-        HUDController.ClosesOutside(Node, Deselect);
+        HUDController.CloseOnPressOutside(Node, Deselect);
         btn_speedup_item.OnTap(() => SpeedUp(target_obj, "item", speedup_item_num));
         btn_speedup_gem.OnTap(AskForGems);
 

@@ -34,7 +34,7 @@ public sealed class hud_res_cost_info : hud_base
         _seenFrom = Clock.Time + QuickTaps.DOUBLE_TAP;
         Node.SetActive(true);
         Node.LocalScale = new(1, 0, 1); // it grows open
-        HUDController.ClosesOutside(Node, Deselect, static pressed => pressed.GetAbove<hud_res_cost_info>() is not null);
+        HUDController.CloseOnPressOutside(Node, Deselect, static pressed => pressed.GetAbove<hud_res_cost_info>() is not null);
         ShowCost(target_obj);
         RefreshSelect(select_obj);
         UpdatePosition(target_obj);

@@ -25,7 +25,7 @@ public sealed class hud_tips_info : hud_base
 
     public string Said { get; private set; } = "";
 
-    /// <summary>When the current breath of the message appeared.</summary>
+    /// <summary>When the current part of the message appeared.</summary>
     public double Since { get; private set; }
 
     double _saidAt;
@@ -45,8 +45,8 @@ public sealed class hud_tips_info : hud_base
     bool isLogicFollow_;
     int _timer;
 
-    /// <summary>The breaths that are still to come: a message that can't be read in one go is shown in several.</summary>
-    readonly Queue<string> _breaths = [];
+    /// <summary>The parts that are still to come: a message that can't be read in one go is shown in several.</summary>
+    readonly Queue<string> _parts = [];
 
     public void SetData(string value, string key, string color) => SetData(Vector3.Zero, value, key, isLogicFollow: false, color);
 
@@ -54,25 +54,25 @@ public sealed class hud_tips_info : hud_base
     {
         (key_, isLogicFollow_, Said, _color, _saidAt) = (key, isLogicFollow, value, color, Clock.Time);
         Node.SetActive(true);
-        _breaths.Clear();
-        foreach (string breath in value.Contains('<') ? [value] : Reading.Breaths(value, LIFE - GOES)) _breaths.Enqueue(breath);
+        _parts.Clear();
+        foreach (string part in value.Contains('<') ? [value] : Reading.Parts(value, LIFE - GOES)) _parts.Enqueue(part);
         (followType, worldPos) = (isLogicFollow ? HudFollowType.ByWorldPos : HudFollowType.None, world_pos);
         if (world_pos == Vector3.Zero) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);
         else if (!isLogicFollow) Node.Position = world_pos;
-        Breathe();
+        ShowNextPart();
     }
 
-    /// <summary>Lets the first breath be read to its end, but drops the others: alone they would make no sense.</summary>
+    /// <summary>Lets the first part be read to its end, but drops the others: alone they would make no sense.</summary>
     public void SayNoMore()
     {
-        _breaths.Clear();
+        _parts.Clear();
         if (Clock.Time - _saidAt >= LIFE) HideTipsInfoNow();
     }
 
-    void Breathe()
+    void ShowNextPart()
     {
-        string breath = _breaths.Dequeue();
-        lblTips.Value = _color == "FFFFFF" ? breath : $"<color=#{_color}>{breath}</color>";
+        string part = _parts.Dequeue();
+        lblTips.Value = _color == "FFFFFF" ? part : $"<color=#{_color}>{part}</color>";
         plate.GetOrAdd<AlphaGroup>().Alpha = 0;
         Live();
         Layouts.Run(); // its size decides where there is room for it
@@ -90,7 +90,7 @@ public sealed class hud_tips_info : hud_base
         TimerManager.Instance.DestroyTimer(_timer);
         _timer = TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (_breaths.Count > 0) Breathe();
+            if (_parts.Count > 0) ShowNextPart();
             else HideTipsInfo();
         }, LIFE);
     }

@@ -10,7 +10,7 @@ public sealed class hud_worker_info : hud_base
         HUDController.Forget(Node);
         Node.SetActive(build_data is not null);
         if (build_data is null || MapBuildingConfig.GetRow(build_data.resource_id) is not { } row) return;
-        HUDController.ClosesOutside(Node, () => SetData(null), static pressed => pressed.GetAbove<hud_res_cd_info>() is not null);
+        HUDController.CloseOnPressOutside(Node, () => SetData(null), static pressed => pressed.GetAbove<hud_res_cd_info>() is not null);
         lbl_name.Value = UtilsFunc.I18n(row.name);
         lbl_give_worker.Value = $"{row.worker_num}";
         lbl_usable_worker.Value = UtilsFunc.I18n("ui.availableworkers.title", WorkerDataManager.Instance.GetUsableWorksCount());

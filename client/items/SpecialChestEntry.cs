@@ -56,7 +56,7 @@ public sealed class MainMenuSpecialTips : Component
 
     protected override void OnEnabled()
     {
-        HUDController.ClosesOutside(Node, () => Node.SetActive(false));
+        HUDController.CloseOnPressOutside(Node, () => Node.SetActive(false));
         var (opened, all) = Count;
         lbl_desc.Value = opened >= all ? UtilsFunc.I18n("ui.collection.mapdone") : UtilsFunc.I18n("ui.collection.mapundone", all, opened);
     }

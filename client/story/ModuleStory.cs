@@ -34,18 +34,19 @@ public sealed partial class ModuleStory : ModuleBase
     {
         WatchState("diaryUpdate", _UpdateDiaryData);
         WatchState("initStoryData", _UpdateStoryData);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, AskQueueLater);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, TellWaitingStoryLater);
     }
 
     public override void OnDestroy()
     {
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, AskQueueLater);
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, TellWaitingStoryLater);
         StoryDataManager.Instance.Clear(); // otherwise the title screen would answer no taps
         base.OnDestroy();
     }
 
     /// <summary>Asks whether a story has waited for this window to close.</summary>
-    static void AskQueueLater(object?[] _) => TimerManager.Instance.DelayCallFunc(static _ => StoryDataManager.Instance.AskQueue(), 0);
+    static void TellWaitingStoryLater(object?[] _) =>
+        TimerManager.Instance.DelayCallFunc(static _ => StoryDataManager.Instance.TellWaitingStory(), 0);
 
     public override void ClearUserCache()
     {
@@ -109,7 +110,7 @@ public sealed partial class ModuleStory : ModuleBase
 
     /// <summary>Whether the server notes that it was told. Some features keep that themselves,
     /// others tell theirs again and again.</summary>
-    public bool IsKept(string id) => OwnerOf(id) is null;
+    public bool IsSavedByServer(string id) => OwnerOf(id) is null;
 
     static ModuleBase? OwnerOf(string id) => ZOZire.Modules.OfType<ModuleBase>().FirstOrDefault(module => module.IsOwnStory(id));
 

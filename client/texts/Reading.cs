@@ -11,13 +11,13 @@ public static partial class Reading
 
     /// <summary>Splits a text into groups of sentences. Each can be read in this many seconds,
     /// unless it is a single longer sentence.</summary>
-    public static List<string> Breaths(string text, float seconds)
+    public static List<string> Parts(string text, float seconds)
     {
-        List<string> breaths = [];
+        List<string> parts = [];
         foreach (string sentence in Ends().Split(text))
-            if (breaths is [.., var last] && Seconds(last + sentence) <= seconds) breaths[^1] = last + sentence;
-            else breaths.Add(sentence);
-        return breaths;
+            if (parts is [.., var last] && Seconds(last + sentence) <= seconds) parts[^1] = last + sentence;
+            else parts.Add(sentence);
+        return parts;
     }
 
     /// <summary>Between two sentences; the space stays with the first.</summary>

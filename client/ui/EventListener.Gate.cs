@@ -110,7 +110,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        _isStray = QuickTaps.IsSecond(Node, it.Position) || QuickTaps.IsSpared(it.Position)
+        _isStray = QuickTaps.IsSecond(Node, it.Position) || QuickTaps.IsIgnored(it.Position)
             || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
         _wasHeld = false;
         _shownFrom = ShownFrom;

@@ -120,23 +120,23 @@ public sealed partial class EventListener : Component
 public static class TapExtension
 {
     /// <summary>Sets what a tap on this node does; null for nothing.</summary>
-    public static void OnTap(this Node node, Action? action) => Hear(node).onClick = action is null ? null : _ => action();
+    public static void OnTap(this Node node, Action? action) => ListenerOf(node).onClick = action is null ? null : _ => action();
 
     /// <summary>Lets a tap on this node close something within a window. The back key does that before it closes the window.</summary>
     public static void LeadsBack(this Node way, Action close)
     {
-        Hear(way).leadsBack = true;
+        ListenerOf(way).leadsBack = true;
         way.OnTap(close);
     }
 
     /// <summary>Lets a tap on the veil beside a note close the note, and passes the tap on to what lies there.</summary>
-    public static void TakesAway(this Node veil, Action close) => veil.LeadsBack(() =>
+    public static void Closes(this Node veil, Action close) => veil.LeadsBack(() =>
     {
         close();
         if (Input.Touches.Count > 0) EventListener.TapBeside();
     });
 
-    public static void TakesAway(this Node veil, Node note) => veil.TakesAway(() => note.SetActive(false));
+    public static void Closes(this Node veil, Node note) => veil.Closes(() => note.SetActive(false));
 
     /// <summary>Lets taps on pictures and words beside a button press the button. Call it whenever the button comes or goes.</summary>
     /// <param name="without">What a tap does while there is no button.</param>
@@ -149,12 +149,12 @@ public static class TapExtension
     /// <summary>Sets what a tap does if that takes time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)
     {
-        var listener = Hear(node);
+        var listener = ListenerOf(node);
         listener.onClick = _ => listener.Answer(action);
     }
 
     /// <summary>Gets the node's listener, and lets its picture catch touches, which pictures don't by default.</summary>
-    static EventListener Hear(Node node)
+    static EventListener ListenerOf(Node node)
     {
         node.Get<Graphic>()?.Hits = true;
         return EventListener.Get(node);

@@ -67,7 +67,7 @@ public partial class ModuleView
         {
             if (isPressed)
             {
-                (since, _told, BubbleExtension.Asked) = (Clock.Time, _told + 1, node);
+                (since, _told, BubbleExtension.LastPressed) = (Clock.Time, _told + 1, node);
                 open(node.Position);
             }
             else if (closes is { } type)

@@ -24,7 +24,7 @@ public static class QuickTaps
     static double _firstWhen;
 
     /// <summary>Where something has disappeared from under the finger, and until when taps there don't count.</summary>
-    static (Vector2 At, double Until) _spared;
+    static (Vector2 At, double Until) _ignored;
 
     public static Node? BeforeLast => _answered.Before;
 
@@ -43,7 +43,7 @@ public static class QuickTaps
     /// window that the player hasn't seen yet, or hit what has moved to the place of the first tap's target.</summary>
     public static bool IsSecond(Node node, Vector2 place)
     {
-        if (node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
+        if (node.GetAbove<LayoutBase>() is not { HasWrappedPrizes: false } window) return false;
         bool isSamePlace = IsNear(place, _touched.At), isWayOut = window.IsWayOut(node),
             isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_TAP && (isSamePlace || isWayOut && window is not Note);
         if (isUnseen) _firstWhen = Clock.Time;
@@ -54,20 +54,20 @@ public static class QuickTaps
 
     /// <summary>Ignores taps for a moment where the last one closed its target: a second one isn't meant for what lay below.</summary>
     /// <param name="makesRoom">Whether it makes room for what the tap has opened, which may be closed again sooner.</param>
-    public static void SpareBelow(Node gone, bool makesRoom = false)
+    public static void IgnoreTapsBelow(Node gone, bool makesRoom = false)
     {
         if (_answered.Last is { } last && (last == gone || last.IsBelow(gone)))
-            _spared = (_answeredAt, Clock.Time + (makesRoom ? SEEN : SURPRISE));
+            _ignored = (_answeredAt, Clock.Time + (makesRoom ? SEEN : SURPRISE));
     }
 
     /// <summary>Ignores taps at a place for a moment, after something has gone there whose taps aren't handled here. A window that closes
     /// along with it then changes nothing.</summary>
-    public static void SpareBelow(Vector2 place) => (_spared, _answered) = ((place, Clock.Time + SURPRISE), default);
+    public static void IgnoreTapsBelow(Vector2 place) => (_ignored, _answered) = ((place, Clock.Time + SURPRISE), default);
 
     /// <summary>Called when gems are paid without a question, so that a slow double click doesn't pay twice, or hit what they have brought.</summary>
-    public static void SpareAfterPaying() => _spared = (_touched.At, Clock.Time + SEEN);
+    public static void IgnoreTapsAfterPaying() => _ignored = (_touched.At, Clock.Time + SEEN);
 
-    public static bool IsSpared(Vector2 place) => Clock.Time < _spared.Until && IsNear(place, _spared.At);
+    public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
 
     static bool IsNear(Vector2 place, Vector2 other)
     {

@@ -39,10 +39,10 @@ public sealed class BenchTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         ClickAt(new(5, 5)); // news waits for a moment after a tap
         Do(Deeds.Produce, "1402", 20);
-        Bench.OnStage(isFree: false);
+        Bench.OnWindowsAllowed(allowed: false);
         Step(60 * 5);
         Assert.False(Window<AchievementWindowView>() is { isShow: true });
-        Bench.OnStage(isFree: true);
+        Bench.OnWindowsAllowed(allowed: true);
         Opened<AchievementWindowView>();
     }
 
@@ -52,9 +52,9 @@ public sealed class BenchTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Do(Deeds.Produce, "1402", 20);
         Opened<AchievementWindowView>();
-        Bench.OnStage(isFree: false); // a story begins
+        Bench.OnWindowsAllowed(allowed: false); // a story begins
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        Bench.OnStage(isFree: true);
+        Bench.OnWindowsAllowed(allowed: true);
         var banner = Opened<AchievementWindowView>();
         Step(60);
         float shown = Height();

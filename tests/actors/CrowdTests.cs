@@ -76,7 +76,7 @@ public sealed class CrowdTests : GameTest
             .MinBy(one => Vector3.Distance(one.Node.Position, speaker.Node.Position))!;
         MapCameraController.instance.SetCameraXYPosition(speaker.Node.Position.X, speaker.Node.Position.Y);
         CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "hello"));
-        Until(static () => NpcTalkHudEx.IsHeard);
+        Until(static () => NpcTalkHudEx.IsSpeaking);
         Step(20);
         speaker.OnClick();
         Step(10);
@@ -102,7 +102,7 @@ public sealed class CrowdTests : GameTest
         var (eye, at) = (MapCameraController.instance, speaker.Node.Position);
         eye.SetCameraXYPosition(at.X, at.Y - height * eye.ZDistance);
         CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "hello"));
-        Until(static () => NpcTalkHudEx.IsHeard);
+        Until(static () => NpcTalkHudEx.IsSpeaking);
         Step(30);
         var canvas = GUIManager.Instance.ugui_cache_root!;
         var words = GUIManager.Instance.HUDController!.TalkPanel.All<NpcTalkHudEx>().Single().spr_bg;
@@ -123,7 +123,7 @@ public sealed class CrowdTests : GameTest
         var (eye, at) = (MapCameraController.instance, speaker.Node.Position);
         eye.SetCameraXYPosition(at.X - SIDE * eye.ZDistance * Screen.Width / Screen.Height, at.Y);
         CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "Lamps are very patient moths."));
-        Until(static () => NpcTalkHudEx.IsHeard);
+        Until(static () => NpcTalkHudEx.IsSpeaking);
         Step(30);
         float end = GUIManager.Instance.HUDController!.TalkPanel.All<NpcTalkHudEx>().Single().spr_bg.Rect.WorldCorners[2].X;
         Assert.InRange(end, 0, Scene.Find("btn_setting")!.Rect.WorldCorners[0].X);

@@ -17,7 +17,7 @@ public sealed class SecondLoginTests : RandomGame
         "_recharged", "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched",
         "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing", "moduleGuildMine.isInit", "_unlockedBadges",
         "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
-        "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGrown",
+        "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGainedExperience",
         "isOpenScoreRewardView", "_receivingPush", "itemHuntingItemId", "<series>", "addLiked",
         "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened", "moduleMap._way"
     ]));

@@ -411,7 +411,7 @@ public sealed class AdvertTests : PlatformGame
         int seen = 0;
         for (int i = 1; i <= 2; i++) // the same film can be seen again
         {
-            ModuleAd.Film(() => seen++);
+            ModuleAd.PlayAdvert(() => seen++);
             var player = VideoAdPlayer.instance!;
             Until(() => player.videoImage.Node.Active);
             Step(5 * 60);

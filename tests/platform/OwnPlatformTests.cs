@@ -44,7 +44,7 @@ public sealed class OwnPlatformTests : PlatformGame
         string offer = payment.GetPayTimeLimitInfo(false)!.First(static one => one.type == "select").scheduleId;
         PlatformManager.Instance.PlatformSDK.SDKRecharge("5531", $"PayTimeLimit|{offer}|5531");
         bool isSeen = false;
-        ModuleAd.Film(() => isSeen = true);
+        ModuleAd.PlayAdvert(() => isSeen = true);
         Step(5);
         Assert.Equal((true, "€1.23"), (isSeen, price));
         Assert.Equal(["5531"], payment.GetPayTimeLimitInfo(offer)!.buyIds!); // the other trunk stays on sale

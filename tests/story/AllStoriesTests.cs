@@ -107,7 +107,7 @@ public sealed class AllStoriesTests : GameTest
         Assert.Empty(hidden.Values.Where(static what => what != "").Distinct().Select(what => $"{story.id}: {what}"));
         Assert.InRange(frames / 60f, 0, A_BREATH);
         Step(120);
-        Assert.True(Account.IsTold(story.id) || !ZOZire.moduleStory.IsKept(story.id));
+        Assert.True(Account.IsTold(story.id) || !ZOZire.moduleStory.IsSavedByServer(story.id));
         GetBack();
     }
 
@@ -140,7 +140,7 @@ public sealed class AllStoriesTests : GameTest
         Until(() => end.IsCompleted && !Stories.IsCurrentStoryPlaying() && !Stories.skip_all_story, 10);
         Step(60);
         string where = $"{story.id}, step {at}";
-        Assert.True(!ZOZire.moduleStory.IsKept(story.id) || isSaved == Account.IsTold(story.id), where);
+        Assert.True(!ZOZire.moduleStory.IsSavedByServer(story.id) || isSaved == Account.IsTold(story.id), where);
         Assert.False(StoryMask.instance!.Node.Active || GuideArrow.Instance!.Node.Active || StoryText.instance!.Node.Active, where);
         Assert.Empty(GUIManager.Instance.HUDController!.GuildPanel.All<UIFingerAnim>());
         Assert.True(GUIManager.Instance.HUDController.Node.Active, where);

@@ -73,7 +73,7 @@ public sealed class StageTests : StoryTest
     {
         MapCameraController.instance.current_plant_map_obj_id = 1;
         Assert.False(Stories.TriggerStoryById("21"));
-        Stories.AskQueue();
+        Stories.TellWaitingStory();
         Assert.False(Stories.IsCurrentStoryPlaying());
         MapCameraController.instance.current_plant_map_obj_id = 0;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE); // with the sickle its window goes

@@ -224,10 +224,10 @@ public sealed class WaitingStepsTests : StoryTest
         Windows.HideLayouts([LayoutType.MainMenuView]); // nobody chats while the gift of the day is shown
         LookAt(sawbench);
         CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(25003, "hello"));
-        Until(static () => NpcTalkHudEx.IsHeard, 5);
+        Until(static () => NpcTalkHudEx.IsSpeaking, 5);
         Step(2);
         TakePlank(sawbench);
-        Assert.True(NpcTalkHudEx.IsHeard);
+        Assert.True(NpcTalkHudEx.IsSpeaking);
     }
 
     [Fact]

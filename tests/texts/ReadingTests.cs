@@ -12,5 +12,5 @@ public sealed class ReadingTests
     [InlineData("我记进镇志了，写在“总算”那一页。", "我记进镇志了，写在“总算”那一页。")]
     [InlineData("它不在了。别处看看。(-1007)", "它不在了。|别处看看。(-1007)")]
     public void A_long_line_is_said_in_breaths(string line, string breaths) =>
-        Assert.Equal(breaths, string.Join('|', Reading.Breaths(line, 2)));
+        Assert.Equal(breaths, string.Join('|', Reading.Parts(line, 2)));
 }

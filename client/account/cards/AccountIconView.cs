@@ -79,7 +79,7 @@ public sealed class AccountIconTips : Component
     public Node mask, trans_Bg;
     public Text lblName, lblDesc;
 
-    protected override void OnCreated() => mask.TakesAway(Node);
+    protected override void OnCreated() => mask.Closes(Node);
 
     public void SetData(string nameId, string descId, Node target)
     {

@@ -13,11 +13,11 @@ public sealed class AccountInfoUnlockView : BannerWindow
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
 
-    protected override float Stays => 10;
+    protected override float SecondsShown => 10;
 
     /// <summary>Whether the player is active, so that the window may close by itself.
     /// Players who are away still find it when they come back.</summary>
-    protected override bool IsPassedOver => !InputManager.Instance.HasRested(A_MOMENT);
+    protected override bool CountsAsRead => !InputManager.Instance.HasRested(A_MOMENT);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 

@@ -80,7 +80,7 @@ public sealed class ActionGossip : MinionAction
             HasFailed = true;
             yield break;
         }
-        while (NpcTalkHudEx.IsHeard) yield return null;
+        while (NpcTalkHudEx.IsSpeaking) yield return null;
         if (row.noRepeat == 1) ZOZire.moduleMinion.TriggerGossip($"{npc.GetConfigID()}", row.id).Forget();
         yield return NpcTalkHudEx.Say(npc.GetConfigID(), row.desc);
     }
@@ -104,7 +104,7 @@ public sealed class ActionInteractive : MinionAction
             MapManager.Instance.GetFreeCellBeside(target, NEAR, npc.GetLogicPosition()).vector2,
             ActorGameObject.WORK_SPEED, force_move: true);
         const float PATIENCE = 10;
-        for (float waited = 0; waited < PATIENCE && !NpcTalkHudEx.IsListenedTo(npc.m_data); waited += Clock.Delta) yield return null;
+        for (float waited = 0; waited < PATIENCE && !NpcTalkHudEx.CanBeRead(npc.m_data); waited += Clock.Delta) yield return null;
         foreach (string step in row.content)
             if (step.Split(',') is [var name, var words, ..])
             {

@@ -140,7 +140,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         if (id is not { } building || MapBuildingConfig.GetRow(building) is not { } row) return;
         int next = PriceOfNext(building);
         lblPrice.Value = UtilsFunc.I18n("ui.confirmpurchase.title", next);
-        lblPrice.Color = MarketUIItem.IsTooDear(row, next) ? SettingConfig.Instance.LackOnWood : Color.White;
+        lblPrice.Color = MarketUIItem.IsTooExpensive(row, next) ? SettingConfig.Instance.LackOnWood : Color.White;
         texCostType.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
     }
 
@@ -160,7 +160,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     public void HideConsole()
     {
         Node.SetActive(false);
-        QuickTaps.SpareBelow(Node);
+        QuickTaps.IgnoreTapsBelow(Node);
         ZOZire.moduleMap.EndSeries();
         GUIManager.Instance.ShowMainMenu();
         if (Map.Exists()) Map.isPackUp = false;

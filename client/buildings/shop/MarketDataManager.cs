@@ -81,7 +81,7 @@ public sealed class MarketDataManager
         MarketUIItem.IsBuildingUnlock(id) && Instance.IsSelling(id);
 
     /// <summary>Whether something on that list can be built now.</summary>
-    public bool HasPlans(int index) =>
+    public bool CanBuildAny(int index) =>
         GetMarketIdsByType(index, all: false).Exists(static id => ZOZire.moduleItem.GetStockCount(id) > 0 || CanBuildAnother(id));
 
     /// <summary>Removes the red dot of a list that the player has looked at.</summary>

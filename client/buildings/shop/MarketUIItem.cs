@@ -73,7 +73,7 @@ public sealed partial class MarketUIItem : Component
         int price = GetPrice(_building_id, standing);
         tex_cost.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
         lbl_cost.Value = $"{price}";
-        ShowWhetherDear();
+        ShowWhetherAffordable();
 
         static void Show(Text text, string value)
         {
@@ -82,13 +82,14 @@ public sealed partial class MarketUIItem : Component
         }
     }
 
-    public void ShowWhetherDear()
+    public void ShowWhetherAffordable()
     {
         if (MapBuildingConfig.GetRow(_building_id) is { } row)
-            lbl_cost.Color = IsTooDear(row, lbl_cost.Value.ToInt()) ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+            lbl_cost.Color = IsTooExpensive(row, lbl_cost.Value.ToInt())
+                ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
     }
 
-    internal static bool IsTooDear(MapBuildingConfig row, int price)
+    internal static bool IsTooExpensive(MapBuildingConfig row, int price)
     {
         var player = PlayerDataManager.Instance.Player;
         return ((row.price_type == 1 ? player?.GemNum : player?.GoldNum) ?? 0) < price;

@@ -57,14 +57,14 @@ public sealed class MarketView : LayoutBase
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
         CheckActivity();
         bool isLed = StoryDataManager.Instance.IsCurrentStoryPlaying(); // a story points at something new
-        OnSelectTgl(!isLed && HasPlans(Market.LastTab) ? Market.LastTab : NEW, forceUpdate: false);
+        OnSelectTgl(!isLed && CanBuildAny(Market.LastTab) ? Market.LastTab : NEW, forceUpdate: false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
         btn_close.LocalScale = default;
         Slide(0, 1, SLIDE_IN);
         before_hide_func = hide => Slide(-DRAWER_WIDTH, 0, SLIDE_OUT).OnEnd(hide);
         Listen(EventConfig.BUILDING_SELL_END, OnSellEnd);
-        Listen(EventConfig.PLAYER_INFO_UPDATE, () => list.Node.All<MarketUIItem>().ForEach(static item => item.ShowWhetherDear()));
+        Listen(EventConfig.PLAYER_INFO_UPDATE, () => list.Node.All<MarketUIItem>().ForEach(static item => item.ShowWhetherAffordable()));
     }
 
     protected override bool BringsMenuBack => !hide_without_show_mainmenu;
@@ -102,7 +102,8 @@ public sealed class MarketView : LayoutBase
     }
 
     /// <summary>Whether there is something to build on a tab.</summary>
-    bool HasPlans(int tab) => tab == STORAGE ? tabs[tab].obj.ActiveSelf : Market.HasPlans(2 * tab - 2) || Market.HasPlans(2 * tab - 1);
+    bool CanBuildAny(int tab) =>
+        tab == STORAGE ? tabs[tab].obj.ActiveSelf : Market.CanBuildAny(2 * tab - 2) || Market.CanBuildAny(2 * tab - 1);
 
     public void GotoPage(int building_id)
     {

@@ -10,7 +10,7 @@ public abstract class PassingHud : hud_base
 
     protected override void OnEnabled()
     {
-        HUDController.ClosesOutside(Label, Close, pressed => pressed == Node || pressed.IsBelow(Node));
+        HUDController.CloseOnPressOutside(Label, Close, pressed => pressed == Node || pressed.IsBelow(Node));
         Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, Close);
     }
 

@@ -132,7 +132,7 @@ public sealed class UnionBuildRewardTips : Component
     public Text[] counts;
     public Node mask, imageBg;
 
-    protected override void OnCreated() => mask.TakesAway(Node);
+    protected override void OnCreated() => mask.Closes(Node);
 
     public void SetData(TplUnionBuildStage? tpl, Node target)
     {

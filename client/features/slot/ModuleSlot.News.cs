@@ -79,10 +79,10 @@ public partial class ModuleSlot
         _ => null
     };
 
-    public override void OnStage(bool isFree)
+    public override void OnWindowsAllowed(bool allowed)
     {
-        SetWindowPopStatus(isFree);
-        if (isFree) CheckDisplayWindow();
+        SetWindowPopStatus(allowed);
+        if (allowed) CheckDisplayWindow();
     }
 
     /// <summary>Says whether news may be shown. False when a story or a journey begins, which also ends the visit to the machine.</summary>

@@ -25,7 +25,7 @@ public partial class ModuleSlot
 
     /// <summary>Puts other windows in the place of those that are open, behind a moment of darkness.
     /// Nothing can be tapped until the picture is back.</summary>
-    public static void Swap(Action change)
+    public static void SwapWindows(Action change)
     {
         int visit = Visit;
         // It is dark already, or a story has a circle of light: there is nothing to wait for.

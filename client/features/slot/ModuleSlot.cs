@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>
 /// The pillow fight around Feather Annie, a slot machine that comes for a few days: what the player has in it, and every request to the
-/// server about it. Its windows replace each other in the dark, see <see cref="Swap"/>.
+/// server about it. Its windows replace each other in the dark, see <see cref="SwapWindows"/>.
 /// </summary>
 public sealed partial class ModuleSlot : ModuleBase
 {
@@ -179,7 +179,7 @@ public sealed partial class ModuleSlot : ModuleBase
         if (!CanOpenSlotView() || IsInSlot) return;
         InitMultiplier();
         if (_scheduleData!.status == ModuleActivity.ENDED) SlotRankView.Show();
-        else if (!CheckGuideStory(isEnter: true)) Swap(Enter);
+        else if (!CheckGuideStory(isEnter: true)) SwapWindows(Enter);
 
         void Enter()
         {

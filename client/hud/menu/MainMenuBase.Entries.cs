@@ -64,7 +64,7 @@ public partial class MainMenuBase
     {
         _isUnfolded = isUnfolded;
         if (isUnfolded)
-            HUDController.ClosesOutside(slot_more_events, () => Unfold(false),
+            HUDController.CloseOnPressOutside(slot_more_events, () => Unfold(false),
                 pressed => pressed == btn_more_events || pressed.IsBelow(btn_more_events));
         else HUDController.Forget(slot_more_events);
         Refresh();

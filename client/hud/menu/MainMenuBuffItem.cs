@@ -45,7 +45,7 @@ public sealed class MainMenuBuffItem : Component
     static void Introduce(RespCommon.Buff buff)
     {
         string news = $"{buff.tplId} {buff.endTime}";
-        if (UtilsFunc.GetString(TOLD) == news || NpcTalkHudEx.IsHeard || GUIManager.Instance.HasViewOpenExceptMainMenu()) return;
+        if (UtilsFunc.GetString(TOLD) == news || NpcTalkHudEx.IsSpeaking || GUIManager.Instance.HasViewOpenExceptMainMenu()) return;
         UtilsFunc.SetString(TOLD, news);
         string less = buff.tpl?.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) ?? "";
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n($"buff.new.{buff.tplId}", less), HUDController.NEWS);

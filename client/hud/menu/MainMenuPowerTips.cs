@@ -25,7 +25,7 @@ public sealed class MainMenuPowerTips : Component
             HUDController.Forget(Node);
             return;
         }
-        HUDController.ClosesOutside(Node, () => SetTipShow(false));
+        HUDController.CloseOnPressOutside(Node, () => SetTipShow(false));
         btn_add_power.OnTap(() => Buy(_goodsTpl1));
         btn_add_power_2.OnTap(() => Buy(_goodsTpl2));
         btn_claim_power.OnTap(ClaimPot);

@@ -93,7 +93,7 @@ public sealed partial class BagLayoutUITips : Component
     void Leave()
     {
         Node.SetActive(false);
-        QuickTaps.SpareBelow(Node);
+        QuickTaps.IgnoreTapsBelow(Node);
     }
 
     /// <summary>Sells the chosen number. The coins only fly once the server has agreed.</summary>

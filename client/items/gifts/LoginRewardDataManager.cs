@@ -9,7 +9,7 @@ public sealed class LoginRewardDataManager
     /// <returns>True also if the gift has to wait for the end of the introduction.</returns>
     public bool CheckPopupLoginReward()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != QMConfig.SIGN_STATUS_SIGNED || IsAsleep)
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != QMConfig.SIGN_STATUS_SIGNED || IsInDreams)
             return false;
         if (!IsAtLastPage) GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
         return true;
@@ -43,7 +43,7 @@ public sealed class LoginRewardDataManager
 
     bool IsNew => GetLoginDays() < 2 && TimeManager.Instance.GetServerTime() - ZOZire.moduleUser.account?.createTime < HALF_A_DAY;
 
-    static bool IsAsleep =>
+    static bool IsInDreams =>
         ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     /// <summary>Whether the player has the last task of the introduction, which nothing should interrupt.</summary>

@@ -43,7 +43,7 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
     /// for sale.
     /// </summary>
     /// <param name="load">The key of its label if everything is there.</param>
-    public void PutOn(Node button, string load, Component panel, Action<bool> pay)
+    public void SetUpButton(Node button, string load, Component panel, Action<bool> pay)
     {
         button.Grey(!IsPayable);
         button.GetBelow<Text>()?.Value = UtilsFunc.I18n(IsPayable && !IsCovered ? "ui.ferry.buyrest" : load);

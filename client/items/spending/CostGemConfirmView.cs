@@ -31,7 +31,7 @@ public sealed class CostGemConfirmView : LayoutBase
             });
         else
         {
-            if (cost_num > 0) QuickTaps.SpareAfterPaying();
+            if (cost_num > 0) QuickTaps.IgnoreTapsAfterPaying();
             func?.Invoke();
         }
     }

@@ -41,14 +41,14 @@ public static class BubbleExtension
     }
 
     /// <summary>What the player has pressed last to see its description.</summary>
-    public static Node? Asked { get; set; }
+    public static Node? LastPressed { get; set; }
 
     /// <summary>Returns how much closer a bubble comes to what is lower than a cell. In the templates its tail ends at the edge of a cell,
     /// and would point at the next row.</summary>
     static float Gap(Vector3 point, bool hangs)
     {
         const float CELL = 66; // from its middle
-        if (Asked.OrNull() is not { } thing || thing.Position != point) return 0;
+        if (LastPressed.OrNull() is not { } thing || thing.Position != point) return 0;
         var (from, to) = thing.Rect.Area;
         return MathF.Max(0, CELL - (hangs ? -from.Y : to.Y));
     }

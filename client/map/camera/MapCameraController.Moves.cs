@@ -99,12 +99,12 @@ public partial class MapCameraController
     }
 
     /// <summary>Forgets where the player looked before, so that a window that closes doesn't take the view back there.</summary>
-    public void LeadOn() => _lookedAt = null;
+    public void ForgetView() => _lookedAt = null;
 
     /// <param name="invokeOnComplete">Whether code that waits for the camera is called all the same.</param>
     public void KillCameraTween(bool invokeOnComplete)
     {
-        LeadOn();
+        ForgetView();
         if (!main_camera.Exists()) return;
         foreach (var tween in Tweens.Of(main_camera.Node))
             if (invokeOnComplete) tween.CutShort();

@@ -7,7 +7,7 @@ public class BuildMapEntryGameObject : BuildGameObject
     public override void OnClick()
     {
         if (MapManager.Instance.isBombing) return;
-        if (this.OpenMapBehind(QMConfig.LOGIC_TYPE_MAPENTRY) is not { } target)
+        if (this.MapBehind(QMConfig.LOGIC_TYPE_MAPENTRY) is not { } target)
         {
             base.OnClick();
             return;
@@ -27,7 +27,7 @@ public class BuildPortalGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (this.OpenMapBehind(QMConfig.LOGIC_TYPE_PORTAL) is { } target) TaskDataManager.Instance.GotoMapID(target);
+        if (this.MapBehind(QMConfig.LOGIC_TYPE_PORTAL) is { } target) TaskDataManager.Instance.GotoMapID(target);
         else base.OnClick();
     }
 }
@@ -38,7 +38,7 @@ static class MapDoors
     {
         /// <summary>The map to which a door leads; null while the player may not go there.
         /// The way to the dreams is always given: it says itself why not.</summary>
-        public int? OpenMapBehind(string logic)
+        public int? MapBehind(string logic)
         {
             if (ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is not { gotoMapId: not "" and var map } row || row.logic != logic)
                 return null;

@@ -33,7 +33,7 @@ public partial class ModuleMap
     void _OnFogDataUpdate(JObject? data)
     {
         if (Json.Read<RespMapFogUpdate>(data) is not { } push || push.mapId != curMapId || !IsOwnShown) return;
-        MapManager.Instance.TakeFog(push.fogData);
+        MapManager.Instance.SetFog(push.fogData);
         CsNetworkHandler.RpMapDatas(push.AsPlayerMapData());
     }
 
@@ -76,7 +76,7 @@ public partial class ModuleMap
         var found = new MapManager.TriggerParams();
         if (!MapManager.Instance.GetGameObjectDict().Values.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
                 && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 }))
-            foreach (var block in OpenBlocksBesideFog())
+            foreach (var block in BlocksBesideFog())
                 FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
         if (found.fog_changed) SetFogData(curMapId, FogText, found);
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(found.fog_changed ? "ui.fog.loose" : "ui.fog.notstuck"));
@@ -84,7 +84,7 @@ public partial class ModuleMap
 
     /// <summary>All clear blocks that border on fog now. The list is made first,
     /// so that blocks which open later don't become starts themselves.</summary>
-    static List<Vector2i> OpenBlocksBesideFog()
+    static List<Vector2i> BlocksBesideFog()
     {
         int width = MapManager.Instance.GetMapWidth() / Fog.BLOCK, height = MapManager.Instance.GetMapHeight() / Fog.BLOCK;
         return

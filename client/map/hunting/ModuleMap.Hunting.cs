@@ -33,13 +33,13 @@ public partial class ModuleMap
         };
         EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, hunted);
         bool isGone = reply.isDead == 1;
-        if (isGone) HadEnough(hunted);
+        if (isGone) RemoveHuntedSoon(hunted);
         _dictItemHunting[$"{itemId}"] = isGone ? 0 : MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.LeftCost ?? 0;
         return isGone ? reply : null;
     }
 
     /// <summary>Removes the target as soon as the last bite has been seen, whether or not a window still shows it.</summary>
-    void HadEnough(RespHunting target)
+    void RemoveHuntedSoon(RespHunting target)
     {
         const float SEEN = 0.1f;
         string kind = $"{MapManager.Instance.GetGameObjectData(target.itemId.ToInt())?.resource_id}", thrown = $"{itemHuntingItemId}";

@@ -23,7 +23,7 @@ public sealed class TargetingView : HuntingWheelView
         btn_Power.OnTap(BuyPower);
         btn_add_item.OnTap(() => TaskDataManager.Instance.GotoLevelPayment(_luckItemId, showView: true));
         bg_bullet.OnTap(() => bullet_tips.SetActive(true));
-        tips_mask.TakesAway(bullet_tips);
+        tips_mask.Closes(bullet_tips);
     }
 
     public override void OnShow()

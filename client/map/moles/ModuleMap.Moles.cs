@@ -133,7 +133,7 @@ public partial class ModuleMap
         }
         if (MoleRow is not { } row) return;
         foreach (var hole in moles) hole.ResetMoleStatus();
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "wamGameFinish" })) EndInPeace(); // the score board calls this at every step
+        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "wamGameFinish" })) ShowTimeUp(); // the score board calls this at every step
         if (ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
         {
             ClearWhackMoleData();
@@ -162,7 +162,7 @@ public partial class ModuleMap
     }).Forget();
 
     /// <summary>Blocks taps for a moment, so that a player who is still hitting moles hits nothing else.</summary>
-    static void EndInPeace()
+    static void ShowTimeUp()
     {
         const int MOMENT = 1500;
         if (IsCovered) return;

@@ -25,7 +25,7 @@ sealed class Admirers
         bool isFollower = guest.MinionBehaviorTree is not null; // who is here anyway
         if (!isFollower) guest.Move(ZOZire.moduleRift.GetNearestPos(home, thing, 1, inSight: true), SPEED);
         await ZOZire.Delay(MOMENT);
-        await Until(() => !guest.Exists() || !guest.isMoving && !NpcTalkHudEx.IsHeard, WALK);
+        await Until(() => !guest.Exists() || !guest.isMoving && !NpcTalkHudEx.IsSpeaking, WALK);
         if (!guest.Exists() || IsToldAStory) return;
         guest.SetFacingDir(guest.GetCenterWorldPos().X > MapManager.Logic2WorldPos(thing.logic_pos + thing.GetSize() * 0.5f).X);
         int who = guest.GetConfigID(), remark = _said[who] = _said.GetValueOrDefault(who) % REMARKS + 1;

@@ -40,7 +40,7 @@ public partial class MapManager
     }
 
     /// <summary>Something that a new building shouldn't hide.</summary>
-    readonly record struct Dear(Vector2i At, Vector2i Size, bool IsFlat, float Worth)
+    readonly record struct VisibleThing(Vector2i At, Vector2i Size, bool IsFlat, float Worth)
     {
         /// <summary>Whether one of the two would hide some of the other.</summary>
         public bool IsInTheWay(Vector2i house, Vector2i size, bool hidesNothing) =>
@@ -57,10 +57,11 @@ public partial class MapManager
         }
     }
 
-    List<Dear> Standing() =>
+    List<VisibleThing> Standing() =>
         [.. m_dict_scene_obj_datas.Values.Where(static data => data.type is OBJECT_TYPE.CHEST or OBJECT_TYPE.BUILD && !data.IsInFog()
                 && (data.mBaseGameObject is not { } thing || StaysInFront(thing)))
-            .Select(static data => new Dear(data.logic_pos, data.GetSize(), IsFlat(data), data.type == OBJECT_TYPE.CHEST ? 1 : LITTLE))];
+            .Select(static data =>
+                new VisibleThing(data.logic_pos, data.GetSize(), IsFlat(data), data.type == OBJECT_TYPE.CHEST ? 1 : LITTLE))];
 
     static bool IsFlat(BaseGameObjectData? data) =>
         data is { type: OBJECT_TYPE.BUILD } && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Field };

@@ -11,11 +11,11 @@ public partial class MapManager
     public void UpdateOnEnter(Player.MapData map_data)
     {
         foreach (var item in map_data.mapItems) TakeItem(item, out _);
-        TakeFog(map_data.FogData);
+        SetFog(map_data.FogData);
     }
 
     /// <param name="fogData">Base64; empty when nothing has changed.</param>
-    public void TakeFog(string fogData)
+    public void SetFog(string fogData)
     {
         byte[] fog = new byte[fogData.Length];
         if (Convert.TryFromBase64String(fogData, fog, out int length)) FogManager.Instance.UpdateFogFromServer(fog[..length]);

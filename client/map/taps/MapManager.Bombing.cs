@@ -111,7 +111,8 @@ public partial class MapManager
         var found = new TriggerParams();
         var burning = new Blast(hit);
         burning.Hold();
-        foreach (var (id, cost) in hit.Keys.Zip(costs)) found.triggered_step += $"{Burn(m_dict_scene_obj_datas[id], cost, found)}_{id}|";
+        foreach (var (id, cost) in hit.Keys.Zip(costs))
+            found.triggered_step += $"{OpenFogAround(m_dict_scene_obj_datas[id], cost, found)}_{id}|";
         string? fog = found.fog_changed ? Convert.ToBase64String(FogManager.Instance.GetFogData()!) : null;
 
         UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(pos), 0);
@@ -130,7 +131,7 @@ public partial class MapManager
     }
 
     /// <summary>Opens the fog around what was hit, but only if that is gone for good. Returns how far this went, for the request.</summary>
-    static string Burn(BaseGameObjectData data, int cost, TriggerParams found)
+    static string OpenFogAround(BaseGameObjectData data, int cost, TriggerParams found)
     {
         if (cost < data.LeftCost) return "checkCost";
         if (ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not { unlockFog: >= 1 }) return "checkRes";

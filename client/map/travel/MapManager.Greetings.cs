@@ -10,16 +10,16 @@ public partial class MapManager
         if (ZOZire.moduleOtherUser.Viewing) return;
         var stories = StoryDataManager.Instance;
         stories.skip_all_story = false;
-        if (IsStageTaken(checkDeepLink))
+        if (ShowGreeting(checkDeepLink))
         {
             if (ZOZire.moduleTask.HasNeedFingerAni()) ZOZire.moduleTask.ClearNeedFingerAni();
             LoginRewardDataManager.Instance.PopupLater().Forget();
         }
         if (stories.IsCurrentStoryPlaying()) return;
-        ZOZire.Tell(static module => module.OnStage(isFree: true));
+        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: true));
     }
 
-    bool IsStageTaken(bool checkDeepLink)
+    bool ShowGreeting(bool checkDeepLink)
     {
         var user = ZOZire.moduleUser;
         if (user.IsOpenRealName() && !user.realNameInit && user.CheckRealName())

@@ -23,7 +23,7 @@ public partial class ModuleMap
     static async Task Switch(string mapId, bool force, Action? whenCovered)
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
-        ZOZire.Tell(static module => module.OnStage(isFree: false));
+        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: false));
         ModuleView.CloseConsole();
         var maps = MapManager.Instance;
         // The windows close only when it covers everything, or the old map would flash up in between.

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A small window over a building that says when something there will be ready. It closes at that moment.</summary>
-public abstract class CountdownView : SpeechView
+public abstract class CountdownView : BubbleView
 {
     public Text lbl_remain_time;
 

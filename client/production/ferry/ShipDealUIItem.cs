@@ -58,7 +58,7 @@ public sealed class ShipDealUIItem : Component
         ShowWhetherThere();
         Node.OnTap(() =>
         {
-            QuickTaps.SpareBelow(Node, makesRoom: true); // the button that loads it comes under the finger
+            QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the button that loads it comes under the finger
             if (!isVisit) MerchantShipView.s_ShowDealInfo(Node, deal, _cur_index, help, row != 0);
             else if (ZOZire.moduleOtherUser.GetIsShowTips(row, _cur_index, column))
                 MerchantShipView.s_ShowOtherDealInfo(Node, deal, _cur_index, row != 0);

@@ -16,7 +16,7 @@ public sealed class MainMenuTicketTips : Component
         Node.SetActive(true);
     }
 
-    protected override void OnEnabled() => HUDController.ClosesOutside(Node, () => Node.SetActive(false));
+    protected override void OnEnabled() => HUDController.CloseOnPressOutside(Node, () => Node.SetActive(false));
 
     protected override void OnDisabled() => HUDController.Forget(Node);
 

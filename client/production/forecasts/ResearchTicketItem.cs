@@ -70,7 +70,7 @@ public sealed class ResearchTicketItemTips : Component
         if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
         Node.SetActive(true);
         Node.Position = target.Position;
-        mask.TakesAway(Node);
+        mask.Closes(Node);
         (lbl_item_name.Value, lbl_item_desc.Value, lbl_time.Value) =
             (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.profile), UtilsFunc.formatH2M2S2Timer(row.time));
         lbl_need.Node.SetActive(row.costIds.Length > 0);

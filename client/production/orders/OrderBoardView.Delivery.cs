@@ -44,6 +44,6 @@ public partial class OrderBoardView
     void Leave()
     {
         Hide();
-        InputManager.Instance.SpareTown();
+        InputManager.Instance.IgnoreTownTaps();
     }
 }

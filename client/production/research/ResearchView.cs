@@ -34,10 +34,10 @@ public sealed class ResearchUIItem : Component
         ZOZire.moduleView.BindTipsForItem(tex_output_res.Node, good);
         int price = recipe.costNums[0];
         lbl_cost_gold.Value = $"{price}";
-        lbl_cost_gold.Color = IsDear() ? SettingConfig.Instance.LackColor : Color.White;
+        lbl_cost_gold.Color = IsTooExpensive() ? SettingConfig.Instance.LackColor : Color.White;
         btn_research.OnTap(() =>
         {
-            if (IsDear()) ModulePayment.HandleGoldNotEnough(price);
+            if (IsTooExpensive()) ModulePayment.HandleGoldNotEnough(price);
             else
             {
                 RequestResearch(id);
@@ -45,7 +45,7 @@ public sealed class ResearchUIItem : Component
             }
         });
 
-        bool IsDear() => (PlayerDataManager.Instance.Player?.GoldNum ?? 0) < price;
+        bool IsTooExpensive() => (PlayerDataManager.Instance.Player?.GoldNum ?? 0) < price;
     }
 
     public static void RequestResearch(int id) => ZOZire.moduleProduct.GraduateResource(id).Forget();

@@ -101,7 +101,7 @@ public partial class ItemComposeView
             foreach (var button in new[] { btn_speed_up, btn_speed_up_item, btn_compose_ad_bg }) button.SetActive(false);
             if (first is null) return;
             // The next good moves under the finger. After the last one, further clicks would hit what lies behind the button.
-            QuickTaps.SpareBelow(btn_speed_up.Parent!, makesRoom: Queue.Count > 1);
+            QuickTaps.IgnoreTapsBelow(btn_speed_up.Parent!, makesRoom: Queue.Count > 1);
             ShowDoneEffect(first.ResourceId, first.Id);
             ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
             return;

@@ -175,7 +175,7 @@ public sealed partial class ItemComposeView : WorkshopView
         cell.OnTap(() =>
         {
             SetSelectItem(index, tween: true);
-            if (index == 0 || index == tb_target_items.Length - 1) QuickTaps.SpareBelow(cell); // behind it the wheel is empty
+            if (index == 0 || index == tb_target_items.Length - 1) QuickTaps.IgnoreTapsBelow(cell); // behind it the wheel is empty
         });
         EventListener.Get(cell).onPress = (_, isDown) => Pulse(0, isDown, isDown && index == cur_select_idx);
     }

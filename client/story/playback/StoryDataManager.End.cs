@@ -84,12 +84,12 @@ public sealed partial class StoryDataManager
     {
         SetStoryFinish(QMConfig.STORY_STATUS_FINISH);
         ReturnStory();
-        InputManager.Instance.SpareTown(); // the last taps were meant for the talk, or for a window that has made way for it
-        OpenStage();
+        InputManager.Instance.IgnoreTownTaps(); // the last taps were meant for the talk, or for a window that has made way for it
+        FreeScreen();
         Module.DispatchEvent(ModuleStory.EVENT_STORY_END, row.id);
         CheckFteTriggered(row.id.ToInt());
         if (MapManager.Instance.Exists()) MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);
-        AskQueue();
+        TellWaitingStory();
         ZOZire.moduleMap.CheckAwaitedBuildings(); // what a lesson has brought may be enough for the next lamp
     }
 
@@ -119,19 +119,19 @@ public sealed partial class StoryDataManager
     }
 
     /// <summary>Lets the menu and other features show themselves again.</summary>
-    static void OpenStage()
+    static void FreeScreen()
     {
-        ZOZire.Tell(static module => module.OnStage(isFree: true));
+        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: true));
         if (ZOZire.moduleOtherUser.Viewing) GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView); // a talk takes it away
         else if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null))
             GUIManager.Instance.ShowMainMenuIfFree();
     }
 
     /// <summary>Begins the story that has waited longest, if nothing else keeps the screen busy.</summary>
-    public void AskQueue()
+    public void TellWaitingStory()
     {
         while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered
-            && !ModuleActivityTurntable.IsSpinning && !IsStageTaken())
+            && !ModuleActivityTurntable.IsSpinning && !IsScreenTaken())
         {
             var next = _cache_story_config[0];
             _cache_story_config.RemoveAt(0);
@@ -166,6 +166,6 @@ public sealed partial class StoryDataManager
         if (!skip_all_story || telling != _telling || GUIManager.Instance.GetLayoutData(LayoutType.LoginView)?.LayoutIntance is not null)
             return;
         skip_all_story = false;
-        OpenStage();
+        FreeScreen();
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class StoryDataManager
             return false;
         }
         if (!CanTriggerInCurrentMap(row) || current_story_config?.id == row.id) return false;
-        if (is_story_playing || IsStageTaken())
+        if (is_story_playing || IsScreenTaken())
         {
             if (!_cache_story_config.Exists(waiting => waiting.id == row.id)) _cache_story_config.Add(row);
             return false;
@@ -68,7 +68,7 @@ public sealed partial class StoryDataManager
     }
 
     /// <summary>Whether stories have to wait, such as during a visit, or while a sickle is being dragged over fields.</summary>
-    static bool IsStageTaken() =>
+    static bool IsScreenTaken() =>
         OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp || ZOZire.moduleOtherUser.Viewing
         || MapCameraController.instance.OrNull()?.current_plant_map_obj_id > 0
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
@@ -102,12 +102,12 @@ public sealed partial class StoryDataManager
     {
         try
         {
-            ZOZire.Tell(static module => module.OnStage(isFree: false));
+            ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: false));
             MapManager.Instance.NoticeActorCancelMine();
             GUIManager.Instance.HideLayouts(Staying);
             await Clock.Delay(1);
             if (telling != _telling) return;
-            ClearStage();
+            ClearScreen();
             bool comesOutOfFog = row.id.ToInt() == ModuleStory.STORY_ID_GUIDE_START; // the player is here for the first time
             if (comesOutOfFog) SmokeMask.instance?.Close();
             while (IsOpen(LayoutType.SwitchSceneView))
@@ -144,7 +144,7 @@ public sealed partial class StoryDataManager
 
     static bool IsOpen(LayoutType window) => GUIManager.Instance.GetLayoutData(window)?.LayoutIntance is { isShow: true };
 
-    static void ClearStage()
+    static void ClearScreen()
     {
         ModuleView.CloseConsole();
         if (ZOZire.moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would stay there to the end
@@ -178,7 +178,7 @@ public sealed partial class StoryDataManager
     void GoOnWithout(TplStory row)
     {
         Drop();
-        OpenStage();
-        AskQueue();
+        FreeScreen();
+        TellWaitingStory();
     }
 }

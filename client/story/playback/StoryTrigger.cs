@@ -62,7 +62,7 @@ public abstract class StoryTrigger : Component
 
     /// <summary>The hint for a player who touches anything but what the step waits for.
     /// Null when it waits for nothing, or for this touch.</summary>
-    public virtual string? Correct(Vector2 touch) => null;
+    public virtual string? HintFor(Vector2 touch) => null;
 
     public void EnterTrigger(StoryTriggerManager manager)
     {

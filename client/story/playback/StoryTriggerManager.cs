@@ -37,7 +37,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     /// <summary>Seconds for which a new step gives no hints. Players who tap through a talk often tap once too often.</summary>
     const float TOO_OFTEN = 1;
 
-    double _correctsFrom;
+    double _hintsFrom;
 
     /// <summary>How many touches have come in a row, each within half a second of the last.</summary>
     int _touches;
@@ -146,7 +146,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     void Enter(StoryTrigger step)
     {
         if (Input.Touches.Count > 0) MapCameraController.instance.OrNull()?.IgnoreTouch(); // it has ended the step before
-        _correctsFrom = Clock.Time + TOO_OFTEN;
+        _hintsFrom = Clock.Time + TOO_OFTEN;
         try { step.EnterTrigger(this); }
         catch (Exception failure)
         {
@@ -195,14 +195,14 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         _touches = Clock.Time < _touchedAt + QuickTaps.SEEN ? _touches + 1 : 1;
         _touchedAt = Clock.Time;
         if (GetCurrentTrigger() is not { } step || step.IsTriggerEnd()) return;
-        if (Clock.Time >= _correctsFrom && step.Correct(InputManager.CurTouchPosition) is { } hint)
-            StartRoutine(Correct(hint, InputManager.CurTouchPosition));
+        if (Clock.Time >= _hintsFrom && step.HintFor(InputManager.CurTouchPosition) is { } hint)
+            StartRoutine(ShowHint(hint, InputManager.CurTouchPosition));
         if (_touches == 2 && step is BubbleTrigger) return; // a double click: nobody has read this line yet
         step.OnTouch();
     }
 
     /// <summary>Shows a hint when the touch ends, unless it becomes a drag, with which the player only looks around.</summary>
-    static IEnumerator Correct(string hint, Vector2 from)
+    static IEnumerator ShowHint(string hint, Vector2 from)
     {
         const float TAP = 12;
         while (Input.Touches is [var touch, ..])

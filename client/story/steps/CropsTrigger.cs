@@ -20,7 +20,7 @@ public sealed class CropsTrigger : StoryTrigger
     {
         base.OnEnterTrigger(manager);
         _hasDragged = false;
-        if (!(need_guide_anim ? Fields.ToLearnOn(is_plant) : Fields.Ready(is_plant)).Any())
+        if (!(need_guide_anim ? Fields.ForLesson(is_plant) : Fields.Ready(is_plant)).Any())
         {
             OnEndTrigger();
             return;
@@ -32,7 +32,7 @@ public sealed class CropsTrigger : StoryTrigger
 
     public override bool NeedRepeat() => _hasDragged && Fields.Ready(is_plant).Any();
 
-    public override string? Correct(Vector2 touch) => FieldToolItem.WhyLocked(touch) ?? _finger.Correct(touch, isDrag: true);
+    public override string? HintFor(Vector2 touch) => FieldToolItem.WhyLocked(touch) ?? _finger.HintFor(touch, isDrag: true);
 
     /// <summary>Hides the finger once the player holds the tool.</summary>
     public override void OnTriggerDragStart() => _finger.Hide();

@@ -33,7 +33,7 @@ public abstract class FingerTrigger : StoryTrigger
     protected void AwaitIt() =>
         (Story.current_button_name, Story.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
 
-    public override string? Correct(Vector2 touch) => is_ending ? null : _finger.Correct(touch, anim_type >= UIFingerAnimType.drag_top);
+    public override string? HintFor(Vector2 touch) => is_ending ? null : _finger.HintFor(touch, anim_type >= UIFingerAnimType.drag_top);
 
     /// <summary>Ends the step after a moment in which whatever the tap has opened can appear. A cancelled story doesn't wait.</summary>
     public override void OnEndTrigger()

@@ -102,7 +102,7 @@ public sealed class GotoCropsTrigger : MapTargetTrigger
     public bool is_plant;
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
-        Begin(manager, () => Fields.ToLearnOn(is_plant).FirstOrDefault(field => field.resource_id == resource_id),
+        Begin(manager, () => Fields.ForLesson(is_plant).FirstOrDefault(field => field.resource_id == resource_id),
             () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
 }
 
@@ -130,7 +130,7 @@ static class Fields
         CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty);
 
     /// <summary>The fields for a lesson. For harvesting, there are none once the player has harvested a field.</summary>
-    public static IEnumerable<BaseGameObjectData> ToLearnOn(bool empty) =>
+    public static IEnumerable<BaseGameObjectData> ForLesson(bool empty) =>
         !empty && ZOZire.moduleProduct.HasReaped ? [] : Ready(empty);
 
     /// <summary>The nearest field that is ready, if possible one that is in sight already.</summary>

@@ -72,7 +72,7 @@ public abstract class MapTargetTrigger : StoryTrigger
             GuideArrow.Show(_pointed = live, needOffset: false, needMove: false, needHide: false);
     }
 
-    public override string? Correct(Vector2 touch)
+    public override string? HintFor(Vector2 touch)
     {
         if (_find() is not { } thing || MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.IsMapCovered) return null;
         bool isMeant = GuideArrow.TargetAt(touch) is not null

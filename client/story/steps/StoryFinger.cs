@@ -72,7 +72,7 @@ public sealed class StoryFinger
     }
 
     /// <summary>The hint for a touch beside the element; null for one that reaches it.</summary>
-    public string? Correct(Vector2 touch, bool isDrag) =>
+    public string? HintFor(Vector2 touch, bool isDrag) =>
         !Target.Exists() || Reaches(touch, Target)
             ? null
             : UtilsFunc.I18n(isDrag ? "story.hint.drag" : "story.hint.tap");

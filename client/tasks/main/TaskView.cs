@@ -156,7 +156,7 @@ public sealed partial class TaskView : LayoutBase
             if (!isShow) return;
             if (isPaid)
             {
-                QuickTaps.SpareBelow(gv_main_list.Node, makesRoom: true); // the next one moves up
+                QuickTaps.IgnoreTapsBelow(gv_main_list.Node, makesRoom: true); // the next one moves up
                 await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
             }
             else ShowTaskList(); // news has waited for the answer

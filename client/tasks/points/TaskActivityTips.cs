@@ -16,7 +16,7 @@ public sealed class TaskActivityTips : Component
             ? QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)
             : [];
 
-    protected override void OnCreated() => mask.TakesAway(Node);
+    protected override void OnCreated() => mask.Closes(Node);
 
     public void SetData(string rewardId, Node target, string ownerMapId)
     {

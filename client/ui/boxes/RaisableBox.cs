@@ -9,7 +9,7 @@ public abstract class RaisableBox : LayoutBase
     public void BringTop()
     {
         if (isTop || Get<Canvas>() is not { } canvas) return;
-        KeepOrders(); // its opener may raise it before it has its place
+        KeepDrawingOrders(); // its opener may raise it before it has its place
         (canvas.Order, isTop) = (DrawingOrder.QUESTIONS, true);
     }
 

@@ -41,7 +41,7 @@ public partial class UIItemAnimationManager
             {
                 Return(claim_item_ani_name, piece);
                 Throb(target, 0.1f, anew: true);
-                Hear(isGold: false);
+                PlayLanding(isGold: false);
                 if (item_data.IsAddPower) CsNetworkHandler.CheckEnengyChange(false);
             });
             callback?.Invoke();
@@ -81,7 +81,7 @@ public partial class UIItemAnimationManager
             {
                 Return(top_claim_item_ani_name, piece);
                 Throb(target, 0.1f, anew: true);
-                Hear(item_data.rewardId == QMConfig.PRICE_TYPE_MONEY);
+                PlayLanding(item_data.rewardId == QMConfig.PRICE_TYPE_MONEY);
                 if (item_data.rewardId == QMConfig.PRICE_TYPE_STAMINA) CsNetworkHandler.CheckEnengyChange(false);
                 if (item_data.rewardId == QMConfig.PRICE_TYPE_MONEY) EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
             });
@@ -110,7 +110,7 @@ public partial class UIItemAnimationManager
                 piece.Move(target.Exists() ? target.Position : from, 1).SetEase(Ease.InSine).OnComplete(() =>
                 {
                     Return(reward_item_ani_name, piece);
-                    Hear(type == QMConfig.MAPITEM_TYPE_ITEM && IsGold(rewards[i].ItemId));
+                    PlayLanding(type == QMConfig.MAPITEM_TYPE_ITEM && IsGold(rewards[i].ItemId));
                 });
             });
         });

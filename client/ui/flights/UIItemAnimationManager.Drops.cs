@@ -154,7 +154,7 @@ public partial class UIItemAnimationManager
     static readonly Dictionary<string, double> _heard = [];
 
     /// <summary>Plays the sound of something that reaches its counter.</summary>
-    internal static void Hear(bool isGold)
+    internal static void PlayLanding(bool isGold)
     {
         string sound = isGold ? "gold_reward" : "claim_item";
         if (Clock.Time - _heard.GetValueOrDefault(sound, -SHOWER) < SHOWER) return;
@@ -164,7 +164,7 @@ public partial class UIItemAnimationManager
 
     static void Landed(int id, int type)
     {
-        Hear(type == QMConfig.MAPITEM_TYPE_ITEM && IsGold(id));
+        PlayLanding(type == QMConfig.MAPITEM_TYPE_ITEM && IsGold(id));
         if (type != QMConfig.MAPITEM_TYPE_ITEM) return;
         if (ItemConfig.GetRow(id) is { power_value: > 0 }) CsNetworkHandler.CheckEnengyChange(false);
         if (id != ConfigId("adChestItemId")) return;

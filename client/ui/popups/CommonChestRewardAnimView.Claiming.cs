@@ -79,7 +79,7 @@ public partial class CommonChestRewardAnimView
                 counters.Of(reward.rewardType, reward.rewardId).Position, reward.icon, multiplier * reward.rewardCount,
                 () =>
                 {
-                    UIItemAnimationManager.Hear(reward.rewardId == QMConfig.PRICE_TYPE_MONEY);
+                    UIItemAnimationManager.PlayLanding(reward.rewardId == QMConfig.PRICE_TYPE_MONEY);
                     if (IsStill(shown)) Leave();
                 }, fromUI: true, prefix: "X");
         }

@@ -147,7 +147,7 @@ public class GuildActTipsSimple : Component
 
     public virtual void Show(Node target, params object?[] param)
     {
-        mask.TakesAway(Hide);
+        mask.Closes(Hide);
         mask.SetActive(true);
         root.Position = target.Position;
         Node.SetActive(true);

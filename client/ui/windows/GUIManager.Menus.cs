@@ -37,7 +37,7 @@ public partial class GUIManager
     /// <summary>Leaves the slot machine while the screen goes dark for a moment.</summary>
     public void HideAllSlotView()
     {
-        ModuleSlot.Swap(Leave);
+        ModuleSlot.SwapWindows(Leave);
 
         void Leave()
         {
@@ -76,7 +76,7 @@ public partial class GUIManager
             return;
         }
         var hanging = all_layouts.Values.Select(static data => data.LayoutIntance).FirstOrDefault(static window =>
-            window is { isShow: true } and (SpeechView or FieldToolView or BuildCostInfoView or BannerWindow));
+            window is { isShow: true } and (BubbleView or FieldToolView or BuildCostInfoView or BannerWindow));
         if (hanging is not null)
         {
             hanging.Hide();

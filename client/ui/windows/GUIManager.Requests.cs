@@ -107,7 +107,7 @@ public partial class GUIManager
         if (!window.IsStaticDepth)
         {
             HUDController?.HideOldTips();
-            window.KeepOrders();
+            window.KeepDrawingOrders();
             MatchSortingOrder(GetCurMaxDepth(), node);
             visiable_layouts.Add(node);
             ShowTopTitle();
@@ -204,7 +204,7 @@ public partial class GUIManager
         Guard(data.layout_type, window.OnHide);
         window.StopListening();
         Guard(data.layout_type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE, data));
-        window.RestoreOrders();
+        window.RestoreDrawingOrders();
         ObjectPoolManager.Instance.ReturnObject(data.bundle_name, data.asset_name, window.Node, is_ui: true);
         window.isShow = false;
         data.SetLayoutInstance(null);

@@ -48,7 +48,7 @@ public partial class GUIManager
         if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // a window is about to open
     }, UNASKED, () => IsWelcome && isTime?.Invoke() != false);
 
-    public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGrown;
+    public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGainedExperience;
 
     /// <summary>Seconds between two windows that want something.</summary>
     const int PEACE = 300;
@@ -92,9 +92,9 @@ public partial class GUIManager
 
     /// <summary>Whether the player holds or looks at something, or another map is loading.</summary>
     bool IsPlayerOccupied => all_layouts.Values.Any(static data =>
-        data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView or ReconnectView) and { isShow: true });
+        data.LayoutIntance is (BubbleView or FieldToolView or BuildCostInfoView or SwitchSceneView or ReconnectView) and { isShow: true });
 
-    static bool IsSomebodyTalking => StoryDataManager.Instance.IsCurrentStoryPlaying() || NpcTalkHudEx.IsHeard;
+    static bool IsSomebodyTalking => StoryDataManager.Instance.IsCurrentStoryPlaying() || NpcTalkHudEx.IsSpeaking;
 
     static bool IsMapInUse =>
         csConsoleLayout.Instance is { Node.Active: true } || MapCameraController.instance is { InputStatus: not MapInputStatus.Normal }

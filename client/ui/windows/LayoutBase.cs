@@ -61,7 +61,7 @@ public abstract class LayoutBase : ListeningComponent
     {
         _tick?.Stop();
         _fill = null;
-        QuickTaps.SpareBelow(Node, makesRoom: IsStaticDepth);
+        QuickTaps.IgnoreTapsBelow(Node, makesRoom: IsStaticDepth);
         if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type))
             GUIManager.Instance.ShowMainMenu();
     }
@@ -108,7 +108,7 @@ public abstract class LayoutBase : ListeningComponent
         foreach (var question in (LayoutType[])[LayoutType.ConfirmView, LayoutType.CostGemConfirmView, LayoutType.BuyOrderItemView])
             if (GUIManager.Instance.GetLayoutData(question)?.LayoutIntance is not RaisableBox { isTop: true }) // a raised one says why
                 GUIManager.Instance.HideLayout(question);
-        QuickTaps.SpareBelow(Input.Position); // a tap that was meant for the answer must hit nothing below
+        QuickTaps.IgnoreTapsBelow(Input.Position); // a tap that was meant for the answer must hit nothing below
     }
 
     /// <summary>What a tap on a close button or the veil does.</summary>
@@ -145,7 +145,7 @@ public abstract class LayoutBase : ListeningComponent
     double _unwrapsFrom;
 
     /// <summary>Whether it shows prizes one after the other before it takes taps.</summary>
-    internal bool IsPresent => _wrapped is not [];
+    internal bool HasWrappedPrizes => _wrapped is not [];
 
     /// <summary>Lets one prize after the other jump in, and last of all the buttons.
     /// No tap counts before that, so that nobody closes the window before seeing them.</summary>
@@ -174,10 +174,10 @@ public abstract class LayoutBase : ListeningComponent
     internal void TappedTooEarly()
     {
         const float LOOKS = 0.4f;
-        if (IsPresent && Clock.Time < _unwrapsFrom) return;
+        if (HasWrappedPrizes && Clock.Time < _unwrapsFrom) return;
         foreach (var piece in _wrapped) piece.Pulse();
         double seen = Clock.Time + LOOKS;
-        AnswersFrom = IsPresent ? Math.Min(AnswersFrom, seen) : Math.Max(AnswersFrom, seen);
+        AnswersFrom = HasWrappedPrizes ? Math.Min(AnswersFrom, seen) : Math.Max(AnswersFrom, seen);
     }
 
     /// <summary>Fades the whole window together with the veil behind it.</summary>
@@ -208,12 +208,12 @@ public abstract class LayoutBase : ListeningComponent
 
     // A window that is reused gets back the drawing orders of its template, or it would climb with every opening.
 
-    internal void KeepOrders()
+    internal void KeepDrawingOrders()
     {
         if (_orders is []) _orders = [.. Node.All<Canvas>(inactiveToo: true).Select(static canvas => (canvas, canvas.Order))];
     }
 
-    internal void RestoreOrders()
+    internal void RestoreDrawingOrders()
     {
         foreach (var (canvas, order) in _orders)
             if (canvas.Exists()) canvas.Order = order;

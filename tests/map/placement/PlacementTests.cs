@@ -336,7 +336,7 @@ public sealed class PlacementTests : GameTest
         EventListener.Get(csConsoleLayout.Instance!.btn_rotate).OnClick(new PointerEvent());
         ClickAt(ground, 20);
         csConsoleLayout.Instance.EventEscape([]);
-        Assert.False(QuickTaps.IsSpared(ground));
+        Assert.False(QuickTaps.IsIgnored(ground));
     }
 
     void Store()

@@ -6,7 +6,7 @@ public sealed class AchievementStageTips : Component
     public Node mask;
     public Text lbl_name, lbl_desc;
 
-    protected override void OnCreated() => mask.TakesAway(Node);
+    protected override void OnCreated() => mask.Closes(Node);
 
     /// <param name="target">The star that it points to.</param>
     public void SetData(TplAchievementStage stage, Node target)

@@ -12,7 +12,7 @@ public sealed class AdventureRewardView : BannerWindow
 
     [Sample("button-chest")] static void ShowSample() => Show("3702");
 
-    protected override float Stays => 6;
+    protected override float SecondsShown => 6;
 
     protected override void OnCreated()
     {

@@ -37,7 +37,7 @@ public sealed class AdventureView : LayoutBase
     protected override void OnCreated()
     {
         btn_help.OnTap(() => { if (!_isShowRewardAnim) HelpItemView.Show("ui.adventurelvl.help"); });
-        tips_mask.TakesAway(reward_tips);
+        tips_mask.Closes(reward_tips);
     }
 
     public override void OnShow()

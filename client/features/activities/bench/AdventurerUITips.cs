@@ -6,7 +6,7 @@ public sealed class AdventurerUITips : Component
     public Node mask, bg, info;
     public Text lbl_name, lbl_desc, lbl_progress;
 
-    protected override void OnCreated() => mask.TakesAway(Node);
+    protected override void OnCreated() => mask.Closes(Node);
 
     /// <param name="bTop">Whether it hangs below the target, as there is no room above.</param>
     public void SetData(TplAdventurerTarget tpl, Node target, bool bTop)

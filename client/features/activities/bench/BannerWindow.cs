@@ -13,10 +13,10 @@ public abstract class BannerWindow : LayoutBase
     public Node bg;
 
     /// <summary>Seconds for which it stays.</summary>
-    protected virtual float Stays => GLANCE;
+    protected virtual float SecondsShown => GLANCE;
 
     /// <summary>Whether this moment counts towards the time for which it stays.</summary>
-    protected virtual bool IsPassedOver => true;
+    protected virtual bool CountsAsRead => true;
 
     /// <summary>Called once, however it ends.</summary>
     Action? _gone;
@@ -38,12 +38,12 @@ public abstract class BannerWindow : LayoutBase
         var shown = bg.Rect.AnchoredPosition with { Y = _rest!.Value };
         var above = shown with { Y = shown.Y + ABOVE };
         bg.Rect.AnchoredPosition = above;
-        for (float read = 0; read < Stays;)
+        for (float read = 0; read < SecondsShown;)
         {
             while (IsInTheWay) yield return null;
             yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
-            for (read = MathF.Min(read, Stays - GLANCE); read < Stays && !IsInTheWay;
-                    read += IsPassedOver ? Clock.Delta : 0)
+            for (read = MathF.Min(read, SecondsShown - GLANCE); read < SecondsShown && !IsInTheWay;
+                    read += CountsAsRead ? Clock.Delta : 0)
                 yield return null;
             yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
         }

@@ -23,7 +23,7 @@ public sealed class IllustrationView : LayoutBase
     protected override void OnCreated()
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.activityillu.help"));
-        tips_mask.TakesAway(reward_tips);
+        tips_mask.Closes(reward_tips);
         reward_chest.OnTap(() =>
         {
             if (Module.IsAlbumClaimable(_id)) Module.GetActivityIllustrationReward(_id).Forget();

@@ -13,10 +13,10 @@ public sealed partial class ModuleAchievement
     /// <summary>Allows banners, or holds them back during a story or while a map is loading.</summary>
     public void SetWindowPopStatus(bool allowed) => _mayPop = allowed;
 
-    public override void OnStage(bool isFree)
+    public override void OnWindowsAllowed(bool allowed)
     {
-        SetWindowPopStatus(isFree);
-        if (isFree) CheckAchievementDone();
+        SetWindowPopStatus(allowed);
+        if (allowed) CheckAchievementDone();
     }
 
     /// <summary>Tries again a moment after a window has closed, as another may open in its place at once.</summary>

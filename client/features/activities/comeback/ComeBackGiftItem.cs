@@ -23,7 +23,7 @@ public sealed class ComeBackGiftItem : Component
         {
             if (isFree)
             {
-                QuickTaps.SpareBelow(btn_buy, makesRoom: true); // the next pack, which costs gems, moves up under the finger
+                QuickTaps.IgnoreTapsBelow(btn_buy, makesRoom: true); // the next pack, which costs gems, moves up under the finger
                 Buy();
             }
             else CostGemConfirmView.Show(tpl.price, Buy, UtilsFunc.I18n(tpl.nameId));

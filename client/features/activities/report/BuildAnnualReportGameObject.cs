@@ -6,9 +6,9 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
 {
     string _year = "";
 
-    static bool IsOldEnough => ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel;
+    static bool HasLevel => ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel;
 
-    RespAnniversaryStats.StatsInfo[]? Pages => IsOldEnough ? ZOZire.moduleAnniversaryStats.GetCachedData(_year) : null;
+    RespAnniversaryStats.StatsInfo[]? Pages => HasLevel ? ZOZire.moduleAnniversaryStats.GetCachedData(_year) : null;
 
     protected override bool HasSomethingToDo => Pages is not null;
 
@@ -22,7 +22,7 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
 
     async Task FetchReport()
     {
-        if (!IsOldEnough || _year == "") return;
+        if (!HasLevel || _year == "") return;
         await ZOZire.moduleAnniversaryStats.GetStats(_year);
         if (this.Exists()) RefreshTips(false);
     }

@@ -74,7 +74,7 @@ public sealed partial class ModuleActivity
     /// <summary>The first event with prizes to admire that the player has not seen yet.</summary>
     public RespCommon.OperationScheduleData? GetNeedShowRewardScheduleData() =>
         _actiDict.Values.FirstOrDefault(static schedule => schedule is { status: RUNNING, actTpl.rewardShowList.Length: > 0 }
-            && IsOldEnough(schedule) && UtilsFunc.GetInt(schedule.scheduleId + "_showActivityReward") != 1);
+            && HasLevelFor(schedule) && UtilsFunc.GetInt(schedule.scheduleId + "_showActivityReward") != 1);
 
     public bool CheckActivityRewardShow() =>
         !IsViewing && !IsStoryPlaying && GetNeedShowRewardScheduleData() is { } schedule && AutoShowActivityReward(schedule.scheduleId);
@@ -142,7 +142,7 @@ public sealed partial class ModuleActivity
     public bool CheckScoreActivityStart()
     {
         string id = GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
-        if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: RUNNING } schedule || !IsOldEnough(schedule))
+        if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: RUNNING } schedule || !HasLevelFor(schedule))
             return false;
         if (MarathonContractStartView.HasEverStarted || GetScoreInfo(id).score != 0
                 || ZOZire.moduleMarathon.GetMarathonOrderIndex(id) != -1)
@@ -171,7 +171,7 @@ public sealed partial class ModuleActivity
         var schedule = GetOperationSchedeleDataByScheduleId(GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
         if (schedule is { status: RUNNING })
         {
-            if (isClick && !IsOldEnough(schedule))
+            if (isClick && !HasLevelFor(schedule))
                 ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", schedule.actTpl?.minLevel ?? 0));
             else if (isClick) MarathonView.Show(schedule.scheduleId);
             return false;

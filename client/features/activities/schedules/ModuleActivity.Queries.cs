@@ -5,12 +5,12 @@ public sealed partial class ModuleActivity
 {
     public static int MinReqLevel => ModuleTemplate.GetConfigValue("account.participateInActivitiesMinLevel", 0);
 
-    static bool IsOldEnough(RespCommon.OperationScheduleData schedule) =>
+    static bool HasLevelFor(RespCommon.OperationScheduleData schedule) =>
         schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();
 
     /// <summary>All events of a kind that the player may take part in.</summary>
     IEnumerable<RespCommon.OperationScheduleData> Of(string logic) =>
-        _actiDict.Values.Where(schedule => schedule.actTpl?.logic == logic && IsOldEnough(schedule));
+        _actiDict.Values.Where(schedule => schedule.actTpl?.logic == logic && HasLevelFor(schedule));
 
     RespCommon.OperationScheduleData? Running(string logic) => Of(logic).FirstOrDefault(static schedule => schedule.status == RUNNING);
 
@@ -21,7 +21,7 @@ public sealed partial class ModuleActivity
     /// <param name="ignoreStatus">Whether to return it even when it isn't running for this player.</param>
     public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId, bool ignoreStatus = false) =>
         _actiDict.Values.FirstOrDefault(schedule => schedule.actId == actId
-            && (ignoreStatus || schedule.status == RUNNING && IsOldEnough(schedule)));
+            && (ignoreStatus || schedule.status == RUNNING && HasLevelFor(schedule)));
 
     // ---- what the hub shows
 
@@ -31,7 +31,7 @@ public sealed partial class ModuleActivity
     {
         List<RespCommon.OperationScheduleData> list =
         [
-            .. _actiDict.Values.Where(schedule => IsOldEnough(schedule) && schedule.status is PENDING or RUNNING
+            .. _actiDict.Values.Where(schedule => HasLevelFor(schedule) && schedule.status is PENDING or RUNNING
                     && (includeNotShow || schedule.actTpl!.notShow == 0))
                 .OrderBy(static schedule => schedule.ShowOrder).ThenBy(static schedule => schedule.order)
         ];
@@ -123,7 +123,7 @@ public sealed partial class ModuleActivity
         GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
 
     /// <summary>Events with a map of their own. The Great Night-Light is of the same kind, but is built in town and has none.</summary>
-    IEnumerable<RespCommon.OperationScheduleData> OnMaps =>
+    IEnumerable<RespCommon.OperationScheduleData> EventsWithMap =>
         _actiDict.Values.Where(static schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row
             && row.GetMapId() != 0);
 
@@ -131,7 +131,7 @@ public sealed partial class ModuleActivity
     public List<int>? GetNotOpenMapID() =>
         _actiDict.Count == 0
             ? null
-            : [.. OnMaps.Where(static schedule => schedule.startTime > Now).Select(static schedule => schedule.actTpl!.GetMapId())];
+            : [.. EventsWithMap.Where(static schedule => schedule.startTime > Now).Select(static schedule => schedule.actTpl!.GetMapId())];
 
     /// <summary>The event map that is open. 0: none.</summary>
     /// <param name="needEnter">Whether it must be one that the player has been on.</param>
@@ -139,7 +139,7 @@ public sealed partial class ModuleActivity
 
     /// <summary>Maps with tasks come first, then the one that began first.</summary>
     int FindOpenMap(Func<int, bool> fits) =>
-        OnMaps.Where(schedule => schedule.startTime < Now && Now < schedule.endTime && IsOldEnough(schedule)
+        EventsWithMap.Where(schedule => schedule.startTime < Now && Now < schedule.endTime && HasLevelFor(schedule)
                 && fits(schedule.actTpl!.GetMapId()))
             .MinBy(static schedule =>
                 (TaskDataManager.Instance.GetMainTaskList(schedule.actTpl!.GetMapId()).Count == 0, schedule.startTime))

@@ -100,7 +100,7 @@ public sealed partial class ModuleActivity : ModuleBase
         if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && schedule.status != OVER)
         {
             ZOZire.modulePayment.GetPayPreferentialData().Forget();
-            if (IsOldEnough(schedule) && IsTownFree) Announce(() => AutoShowPayPreferential(schedule.scheduleId));
+            if (HasLevelFor(schedule) && IsTownFree) Announce(() => AutoShowPayPreferential(schedule.scheduleId));
         }
         if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_GIFTSIGN) DispatchEvent(EVENT_GIFTSIGN_UPDATE);
         if (!isHandled && IsTownFree) Announce(CheckActivityRewardShow);

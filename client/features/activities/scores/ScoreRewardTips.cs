@@ -16,6 +16,6 @@ public sealed class ScoreRewardTips : Component
         Node.Position = target.Position;
         Node.SetActive(true);
         rawImages.Show(ids.Length, (cell, i) => cell.SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon));
-        mask.TakesAway(Node);
+        mask.Closes(Node);
     }
 }

@@ -69,7 +69,7 @@ public sealed class ActivityRewardTips : Component
     public Node mask, trans_Bg, trans_InfoNode;
     public Text lblDesc;
 
-    protected override void OnCreated() => mask.TakesAway(Node);
+    protected override void OnCreated() => mask.Closes(Node);
 
     /// <param name="right">Whether the place lies on the right half, so that the tip opens to the left.</param>
     public void SetData(string key, Node target, bool right)

@@ -150,7 +150,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
             return;
         }
         hud_c_field_tips.Hide();
-        Owns(hud_c_field_tips);
+        AddBubble(hud_c_field_tips);
         hud_c_field_tips.Show(hud => this.Exists() ? hud.CostPanel : null, piece =>
         {
             piece.ResetPlace();

@@ -96,7 +96,7 @@ public sealed class ReagentItem : Component
 
         void Brew(bool autoBuy)
         {
-            QuickTaps.SpareBelow(btn_start, makesRoom: true); // the button that hurries it comes under the finger
+            QuickTaps.IgnoreTapsBelow(btn_start, makesRoom: true); // the button that hurries it comes under the finger
             Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
         }
     }

@@ -15,7 +15,7 @@ public partial class PlantingTradingView
     void WireSales()
     {
         image_sales.Node.OnTap(() => obj_sales_tips.SetActive(true));
-        mask_sales_tops.TakesAway(obj_sales_tips);
+        mask_sales_tops.Closes(obj_sales_tips);
     }
 
     void ShowSales()

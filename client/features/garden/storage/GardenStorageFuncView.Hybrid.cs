@@ -29,7 +29,7 @@ public partial class GardenStorageFuncView
 
     int PlacesOf(string pollen) => (pollen == pollenIdOne ? 1 : 0) + (pollen == pollenIdTwo ? 1 : 0);
 
-    void Introduce(string pollen)
+    void AddPollen(string pollen)
     {
         if (pollenIdOne == "") pollenIdOne = pollen;
         else if (pollenIdTwo == "") pollenIdTwo = pollen;

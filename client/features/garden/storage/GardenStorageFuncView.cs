@@ -126,7 +126,7 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
     public void OnSelectItem(string gId)
     {
         if (IsTrade) RefreshTradeingInfo(gId);
-        else Introduce(gId);
+        else AddPollen(gId);
     }
 
     void OnReduce(string gId)

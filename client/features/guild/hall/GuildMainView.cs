@@ -79,7 +79,7 @@ public sealed class GuildMainView : LayoutBase
         foreach (var tips in (Component[])[tipsBadge, tipsSearch, tipsMenu]) tips.Node.SetActive(false);
         Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () =>
         {
-            QuickTaps.SpareBelow(Node, makesRoom: true); // another page comes under the finger
+            QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // another page comes under the finger
             SetData(Tab.Auto, null, initShow: false);
         });
         Listen(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN, ShowNews);

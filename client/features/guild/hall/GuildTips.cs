@@ -5,7 +5,7 @@ public abstract class GuildTips : Component
 {
     public Node mask, root;
 
-    protected override void OnCreated() => mask.TakesAway(Hide);
+    protected override void OnCreated() => mask.Closes(Hide);
 
     public void Hide() => Node.SetActive(false);
 

@@ -132,7 +132,7 @@ public partial class GuildItemChat
         btnHelp.SetActive(wish.playerId != Self);
         if (!wish.IsOpen()) TimerManager.Instance.DelayCallFunc(_ =>
         {
-            QuickTaps.SpareBelow(Node); // the next line moves up
+            QuickTaps.IgnoreTapsBelow(Node); // the next line moves up
             Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE);
         }, FILLED_STAYS);
     }

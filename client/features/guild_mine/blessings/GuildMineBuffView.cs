@@ -26,7 +26,7 @@ public sealed class GuildMineBuffView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask_tips.TakesAway(node_tips);
+        mask_tips.Closes(node_tips);
         btn_showbuff.OnTap(GuildMineBuffShowView.Show);
         btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
         btn_certain.OnTap(() => Confirm().Forget());

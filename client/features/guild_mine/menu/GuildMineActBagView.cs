@@ -19,7 +19,7 @@ public sealed class GuildMineActBagView : GuildMineBagLayout
         base.OnShow();
         capacityTips.SetActive(false);
         objCapacityTips.Node.OnTap(() => capacityTips.SetActive(true));
-        capacityMask.TakesAway(capacityTips);
+        capacityMask.Closes(capacityTips);
     }
 
     public override void SetData(bool isUpdate)

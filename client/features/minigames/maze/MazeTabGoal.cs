@@ -36,7 +36,7 @@ public sealed class MazeTabGoal : MazeTabBase
     protected override void OnCreated()
     {
         imageInfo.OnTap(() => tipsMask.SetActive(true));
-        tipsMask.TakesAway(tipsMask);
+        tipsMask.Closes(tipsMask);
     }
 
     /// <summary>Builds the pages, and rebuilds them when the next maze has other goals.</summary>

@@ -124,7 +124,7 @@ public sealed class BuyAdChestView : AdChestWindow
     async Task Watch()
     {
         await Items.StartWatchAd();
-        ModuleAd.Film(() => Claim(useItem: false, autoBuy: false));
+        ModuleAd.PlayAdvert(() => Claim(useItem: false, autoBuy: false));
     }
 
     void Claim(bool useItem, bool autoBuy)

@@ -75,7 +75,7 @@ public sealed class LoadingAdView : LayoutBase
         {
             isWaiting = false;
             var reward = _onFinish; // kept, as losing the connection during the advert closes this window
-            ModuleAd.Film(() =>
+            ModuleAd.PlayAdvert(() =>
             {
                 Hide();
                 reward();

@@ -4,7 +4,7 @@ namespace Town;
 public sealed partial class ModuleAd
 {
     /// <summary>Shows an advert: one from the network, or one of the game's own, as the server says for this account.</summary>
-    public static void Film(Action onRewarded)
+    public static void PlayAdvert(Action onRewarded)
     {
         string player = ZOZire.moduleUser.userId;
         ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != 2, () => TellWhenBack(player, onRewarded).Forget());
@@ -17,7 +17,7 @@ public sealed partial class ModuleAd
 
     async Task Watch(string logic, Action callback)
     {
-        if (await StartWatchAdvertisement(logic)) Film(callback);
+        if (await StartWatchAdvertisement(logic)) PlayAdvert(callback);
     }
 
     /// <summary>Calls back at once or, if the connection was lost during the advert, when the player is back on their map. If somebody else
@@ -48,7 +48,7 @@ public sealed partial class ModuleAd
     {
         StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC).Forget(); // otherwise the server wouldn't believe later that there was an advert
         if (!ZOZire.moduleUser.IsAdOpen() || !ZOZire.moduleSDK.IsAdRewardReady()) LoadingAdView.Show(call_back);
-        else Film(() => call_back?.Invoke());
+        else PlayAdvert(() => call_back?.Invoke());
     }
 
     // ---- the wall of offers: "Diamonds" or "Energe"

@@ -65,7 +65,7 @@ public sealed class FilmSheet : Component
         var watched = _end;
         _end = null;
         Node.Destroy();
-        QuickTaps.SpareBelow(Input.Position);
+        QuickTaps.IgnoreTapsBelow(Input.Position);
         watched?.TrySetResult(_time >= LENGTH);
     }
 

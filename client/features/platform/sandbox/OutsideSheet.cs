@@ -94,7 +94,7 @@ public sealed class OutsideSheet : Component
         var asked = _answer;
         _answer = null;
         Node.Destroy();
-        QuickTaps.SpareBelow(Input.Position);
+        QuickTaps.IgnoreTapsBelow(Input.Position);
         asked?.TrySetResult(answer);
     }
 

@@ -7,7 +7,7 @@ public sealed record PayCard(string Id, int Index, PaymentView View)
     public bool IsGoods { get; init; }
     public bool IsFirstGoods { get; init; }
     public bool EndsInMore { get; init; }
-    public bool HasWall { get; init; }
+    public bool HasOfferWall { get; init; }
     public bool IsShort { get; init; }
     public int MoneyType { get; init; }
 }

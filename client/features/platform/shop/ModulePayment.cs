@@ -127,7 +127,7 @@ public sealed partial class ModulePayment : ModuleBase
         length = list.Count;
         list.AddRange(goods.Where(static (_, place) => place % 2 == 0));
         // Free things take the place of the first two goods. All others move on by one card, so there is one card more.
-        if (type == GEMS && goods.Length > 0 && HasWall) list.Add($"{goods[^1].ToInt() + (goods.Length % 2 == 0 ? 1 : 2)}");
+        if (type == GEMS && goods.Length > 0 && HasOfferWall) list.Add($"{goods[^1].ToInt() + (goods.Length % 2 == 0 ? 1 : 2)}");
         return list;
     }
 
@@ -144,6 +144,6 @@ public sealed partial class ModulePayment : ModuleBase
         return list;
     }
 
-    internal static bool HasWall =>
+    internal static bool HasOfferWall =>
         ZOZire.moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Store.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS);
 }

@@ -19,7 +19,7 @@ public sealed class PaymentNormalItem : Component
     public void SetData(PayCard card)
     {
         int number = card.Id.ToInt();
-        bool givesAway = card.HasWall && card.MoneyType == GEMS, isFirst = givesAway && card.IsFirstGoods;
+        bool givesAway = card.HasOfferWall && card.MoneyType == GEMS, isFirst = givesAway && card.IsFirstGoods;
         var (upper, lower) = (givesAway, isFirst, card.IsShort) switch
         {
             (false, _, _) => (number, number + 1),
@@ -36,7 +36,7 @@ public sealed class PaymentNormalItem : Component
         obj_tapjoy.SetActive(isFirst && (!card.IsShort || !hasGift));
         obj_tapjoy.SetParent(card.IsShort ? top : bottom, keepPlace: false);
         if (obj_freepack.ActiveSelf) ShowGift(hasGift);
-        if (obj_tapjoy.ActiveSelf) ShowWall();
+        if (obj_tapjoy.ActiveSelf) ShowOfferWall();
 
         obj_more.SetActive(card.EndsInMore);
         obj_new_sign.SetActive(ZOZire.modulePayment.GetPayLevelNew(card.MoneyType));
@@ -54,7 +54,7 @@ public sealed class PaymentNormalItem : Component
         if (isSold) item.SetData(ModuleTemplate.GetConfigValue("paygoods.goodsIdPrefix", ""), $"{number}");
     }
 
-    void ShowWall()
+    void ShowOfferWall()
     {
         img_tapjoy.SetTexture("multipathadicon", "ma_icon");
         obj_tapjoy_new.SetActive(Adverts.GetOfferWallNew(WALL));

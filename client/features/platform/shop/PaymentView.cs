@@ -93,7 +93,7 @@ public sealed class PaymentView : LayoutBase
 
     void Refresh(bool firstShow, bool needMove)
     {
-        hasTapJoy = ModulePayment.HasWall;
+        hasTapJoy = ModulePayment.HasOfferWall;
         ShowFinance();
         var shop = ZOZire.modulePayment;
         payIDList = showMore
@@ -113,7 +113,7 @@ public sealed class PaymentView : LayoutBase
         list.Show<CommonPayItem>(payIDList.Count, (card, index) => card.SetData(new(payIDList[index], index, this)
         {
             IsGoods = index >= length, IsFirstGoods = index == length, EndsInMore = !showMore && index == payIDList.Count - 1,
-            HasWall = hasTapJoy, MoneyType = moneyType, IsShort = !showMore
+            HasOfferWall = hasTapJoy, MoneyType = moneyType, IsShort = !showMore
         }));
         if (needMove) gv_pay.ScrollTo(payIDList.Count > MOST_IN_SIGHT ? payIDList.Count - MOST_IN_SIGHT : 0, payIDList.Count * 120);
     }

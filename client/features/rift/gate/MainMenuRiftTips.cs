@@ -16,7 +16,7 @@ public sealed class MainMenuRiftTips : Component
 
     protected override void OnEnabled()
     {
-        HUDController.ClosesOutside(Node, () => Node.SetActive(false));
+        HUDController.CloseOnPressOutside(Node, () => Node.SetActive(false));
         btnGo.SetActive(!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId));
         imgItems.ShowPrizes(ZOZire.moduleTpl.GetRiftKeyTpl(ZOZire.moduleRift.keyId));
     }

@@ -11,7 +11,7 @@ public sealed class RiftShopAdBuyView : LayoutBase
 
     public static void Show() => Open<RiftShopAdBuyView>(static view => view.SetData());
 
-    protected override void OnCreated() => btnBuy.OnTap(() => ModuleAd.Film(() => Finish().Forget()));
+    protected override void OnCreated() => btnBuy.OnTap(() => ModuleAd.PlayAdvert(() => Finish().Forget()));
 
     void SetData()
     {

@@ -29,7 +29,7 @@ public sealed class RiftShopBuyView : LayoutBase
         rawCoin.ShowCoin();
     }
 
-    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, ShowWhetherDear);
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, ShowWhetherAffordable);
 
     void SetData(TplRiftShopGoods tpl)
     {
@@ -57,10 +57,10 @@ public sealed class RiftShopBuyView : LayoutBase
         btnAdd.Grey(left >= 0 && _amount >= left);
         btnSub.Grey(_amount < 2);
         txtCost.Value = $"{_amount * _tpl.costNum}";
-        ShowWhetherDear();
+        ShowWhetherAffordable();
     }
 
-    void ShowWhetherDear() => txtCost.SetColorTo(ModuleRift.ShopCoinCount < _amount * _tpl.costNum ? "nocoin" : "normal");
+    void ShowWhetherAffordable() => txtCost.SetColorTo(ModuleRift.ShopCoinCount < _amount * _tpl.costNum ? "nocoin" : "normal");
 
     protected override void FixedUpdate() => _held.Run();
 

@@ -121,7 +121,7 @@ public sealed partial class SlotMapView : LayoutBase
         SlotTargetInfoView.Show(ViewType);
     }
 
-    static void GoBackToMachine() => ModuleSlot.Swap(static () =>
+    static void GoBackToMachine() => ModuleSlot.SwapWindows(static () =>
     {
         GUIManager.Instance.HideLayout(LayoutType.SlotTargetInfoView, immediately: true);
         GUIManager.Instance.HideLayout(LayoutType.SlotMapView);

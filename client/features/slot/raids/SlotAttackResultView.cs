@@ -36,7 +36,7 @@ public sealed class SlotAttackResultView : LayoutBase
 
     protected override void CloseByHand() => Leave();
 
-    static void Leave() => ModuleSlot.Swap(static () =>
+    static void Leave() => ModuleSlot.SwapWindows(static () =>
     {
         GUIManager.Instance.HideLayout(LayoutType.SlotAttackResultView);
         GUIManager.Instance.HideLayout(LayoutType.SlotMapView);

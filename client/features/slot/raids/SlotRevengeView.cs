@@ -55,7 +55,7 @@ public sealed class SlotRevengeItem : Component
     {
         int visit = ModuleSlot.Visit;
         if (!await Slot.GetSlotMachineTargetById(playerId) || visit != ModuleSlot.Visit) return;
-        ModuleSlot.Swap(static () =>
+        ModuleSlot.SwapWindows(static () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.SlotRevengeView);
             SlotMapView.Show(SlotMapView.ATTACK);

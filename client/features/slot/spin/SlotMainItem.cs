@@ -40,12 +40,12 @@ public sealed class SlotMainItem : Component
         Bind(btn_log, SlotLogView.Show);
         Bind(btn_rank, SlotRankView.Show);
         Bind(btn_upgrade, SlotUpgradeView.Show);
-        Bind(btn_buildings, static () => ModuleSlot.Swap(static () =>
+        Bind(btn_buildings, static () => ModuleSlot.SwapWindows(static () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.SlotView);
             SlotMapView.Show(SlotMapView.HOME);
         }));
-        Bind(btn_slot, static () => ModuleSlot.Swap(static () =>
+        Bind(btn_slot, static () => ModuleSlot.SwapWindows(static () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.SlotMapView);
             SlotView.Show();

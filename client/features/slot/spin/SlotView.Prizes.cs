@@ -161,7 +161,7 @@ public partial class SlotView
 
         async Task Leave()
         {
-            if (await ModuleSlot.Pause(LOOK_MS) && isShow) ModuleSlot.Swap(() =>
+            if (await ModuleSlot.Pause(LOOK_MS) && isShow) ModuleSlot.SwapWindows(() =>
             {
                 Hide();
                 SlotMapView.Show(way);

@@ -234,7 +234,7 @@ public sealed class FriendItem : Component
 
     void Answer(Task answer)
     {
-        QuickTaps.SpareBelow(Node, makesRoom: true); // the next one moves up
+        QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next one moves up
         answer.Forget();
     }
 

@@ -35,7 +35,7 @@ public partial class ModuleFriend
     void _OnUpdateFriendGift(JObject? body)
     {
         if (_dictFriendGift is null || Json.Read<RespUpdateFriendGift>(body)?.data is not { } sender) return;
-        Introduce(sender);
+        FillInGranny(sender);
         if (sender.accountId == QMConfig.ACCOUNT_NPC) sender.helpSign = _npcHelpSign;
         _dictFriendGift[sender.accountId] = sender;
         // Else it is shown with all the others, as soon as the town stands.

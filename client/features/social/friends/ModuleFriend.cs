@@ -82,7 +82,7 @@ public sealed partial class ModuleFriend : ModuleBase
         dict.Clear();
         foreach (var person in list ?? [])
         {
-            Introduce(person);
+            FillInGranny(person);
             dict[person.accountId] = person;
             SetNeedHelpDict(person);
             if (person.isNew == QMConfig.AGREE_TYPE_NEW) AddNewApply(person.accountId);
@@ -90,7 +90,7 @@ public sealed partial class ModuleFriend : ModuleBase
     }
 
     /// <summary>Fills in Granny's name, level and face, as the server sends only her id.</summary>
-    static void Introduce(FriendData person)
+    static void FillInGranny(FriendData person)
     {
         if (person.accountId != QMConfig.ACCOUNT_NPC) return;
         var granny = ZOZire.moduleOtherUser._npcAccountInfo;
@@ -103,7 +103,7 @@ public sealed partial class ModuleFriend : ModuleBase
         {
             accountId = QMConfig.ACCOUNT_NPC, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel, helpSign = _npcHelpSign
         };
-        Introduce(granny);
+        FillInGranny(granny);
         SetNeedHelpDict(granny);
         return granny;
     }

@@ -59,7 +59,7 @@ public sealed partial class MailboxView
         vid_content.SetActive(words.descVideo != "");
         vid_content.OnTap(() => Browser.Open(words.descVideo));
         PutAfter(btn_nav, hasHeader ? txt_time_parent : img_content.Node.Parent!);
-        ShowWayOut(words);
+        ShowLink(words);
         ShowEnclosed(info);
         UpdatePerSecond();
     }
@@ -106,7 +106,7 @@ public sealed partial class MailboxView
         });
     }
 
-    void ShowWayOut(TplMail words)
+    void ShowLink(TplMail words)
     {
         var way = ZOZire.moduleTpl.GetGoLogicTpl(words.goLogicId);
         btn_nav.SetActive(words.goUrl != "" || way is not null);

@@ -63,7 +63,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
         ForgetBadges();
         string from = ZOZire.moduleMap.curMapId;
-        var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await Knock(accountId);
+        var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await FetchHost(accountId);
         if (host is null || !ZOZire.moduleMap.IsStillOn(from)) return; // players on their way to another map aren't called back
         ForgetTown(); // what isn't sent for the next town must not be left over from the last one
         (_account, _fromLayout, _onBackHome) = (host, fromLayout, onBackHome);
@@ -89,7 +89,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         DispatchEvent(EVENT_OTHER_INFO_UPDATE);
     }
 
-    async Task<RespCommon.OtherAccount?> Knock(string accountId)
+    async Task<RespCommon.OtherAccount?> FetchHost(string accountId)
     {
         _waitPlayerData = true;
         try { return await GetOtherAccountBaseInfo(accountId, 0); }

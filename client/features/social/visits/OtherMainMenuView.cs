@@ -211,7 +211,7 @@ public sealed class AccountBadgeTips : Component
 
     public string curBadgeId { get; private set; } = "";
 
-    protected override void OnCreated() => mask.TakesAway(Node);
+    protected override void OnCreated() => mask.Closes(Node);
 
     /// <param name="target">Where the badge is.</param>
     /// <param name="bRight">Whether there is more room on the left of the badge.</param>

@@ -23,8 +23,8 @@ public abstract class FreighterDealPanel : CountingPanel
         lbl_num.Color = owned < crate.num ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         var (plain, extra) = FreighterOrderUIItem.ExpOf(crate, tplId);
         lbl_exp_num.Value = $"{plain + extra}";
-        new Bill([new() { ItemId = item, ItemNum = crate.num }]).PutOn(btn_deal, "ui.freighter.load", this, load);
-        mask.TakesAway(Node);
+        new Bill([new() { ItemId = item, ItemNum = crate.num }]).SetUpButton(btn_deal, "ui.freighter.load", this, load);
+        mask.Closes(Node);
     }
 }
 

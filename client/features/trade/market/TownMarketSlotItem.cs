@@ -131,7 +131,7 @@ public sealed partial class TownMarketSlotItem : Component
             ModulePayment.HandleGoldNotEnough(price);
             return;
         }
-        QuickTaps.SpareBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
+        QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
         var from = Node.Position;
         if (await Market.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] })
             Fly(bought.ItemId, bought.ItemNum, from);

@@ -29,7 +29,7 @@ public sealed class FindingFeedHud : ListeningComponent
         if (GUIManager.Instance.m_ui_camera is not { } camera || MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;
         MapCameraController.instance.PreCreatBuilding(feed, camera.ToScreen(Node.Position));
         MapCameraController.instance.MoveToFreePlace();
-        QuickTaps.SpareBelow(Node, makesRoom: true); // a second click would move the feed to this place
+        QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // a second click would move the feed to this place
     }
 
     public void UpdateRenderOrder(int order) => canvas.Order = order;

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Over an empty nest house: when the next egg will come, or why none does.</summary>
-public sealed class PoultryyardInfoView : SpeechView
+public sealed class PoultryyardInfoView : BubbleView
 {
     protected override int Height => 230;
 
@@ -33,7 +33,7 @@ public sealed class PoultryyardInfoView : SpeechView
 }
 
 /// <summary>Over a bird that can't lay because the nest house is full, with the way there.</summary>
-public sealed class PoultryyardFullView : SpeechView
+public sealed class PoultryyardFullView : BubbleView
 {
     const int NEST_HOUSE = 2000104;
 

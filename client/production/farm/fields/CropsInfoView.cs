@@ -107,7 +107,7 @@ public sealed class CropsInfoView : CountdownView
         var here = field.GetLogicPosition();
         var next = Fields.All.Where(static data => CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
             .MinBy(data => (data.logic_pos - here).sqrMagnitude);
-        QuickTaps.SpareBelow(Node, makesRoom: true); // the window moves away from under the finger
+        QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the window moves away from under the finger
         if (next is null) Hide();
         else SetCropData(CropsDataManager.Instance.GetCropsData(next.id)!, (BuildGameObject)next.mBaseGameObject!);
     }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A small window that hangs over something on the map. It closes when the main menu is hidden.</summary>
-public abstract class SpeechView : LayoutBase
+public abstract class BubbleView : LayoutBase
 {
     /// <summary>The whole window, which follows the object.</summary>
     public Node place;
