@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// Walking from cell to cell. If there is no way, or it is too long, the character fades out while walking and appears at the end.
+// Walking from cell to cell. If there is no way, or the goal is too far off, the character fades out while walking and appears there.
 public partial class ActorGameObject
 {
     public const float WORK_SPEED = 7;
@@ -152,7 +152,7 @@ public partial class ActorGameObject
         Node.Position = new(MapManager.Logic2WorldPos(pos), 0);
     }
 
-    /// <summary>Registers the character on a cell or, if that is taken, on the one to its left.</summary>
+    /// <summary>Registers the character on a cell or, if that is taken, on the next one to the lower left.</summary>
     public void UpdateRegisterPos(Vector2i new_pos) => Occupy(new_pos, isGuest: false);
 
     /// <param name="isGuest">Whether the character may share a cell that is taken.</param>

@@ -50,7 +50,7 @@ public partial class BuildGameObject
     /// <summary>Whether the player can choose among several looks.</summary>
     public virtual bool HasLooks => false;
 
-    /// <summary>Whether a tap does the same in somebody else's town as at home. Other buildings only say there what they are.</summary>
+    /// <summary>Whether a tap in somebody else's town has an effect. Other buildings only say there what they are.</summary>
     public virtual bool AnswersVisitors => false;
 
     /// <summary>Whether it answers taps itself before it is finished, instead of opening the window of the building site.</summary>

@@ -14,7 +14,7 @@ public static class CsNetworkHandler
         public int old_energy, old_max_energy, new_energy, new_max_energy;
     }
 
-    /// <summary>Changes of stamina that the main menu has not taken yet, and those it is showing.</summary>
+    /// <summary>Changes of stamina that no counter has shown yet. The second queue is always empty.</summary>
     public static readonly Queue<EnengyChange> energy_change_queue = new(), energy_change_ani_queue = new();
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The tables of the game's rules, with the changes that the account's tests bring.
+/// <summary>The tables of the game's rules, with the changes that the account's A/B tests bring.
 /// The other files hold look-ups, by feature.</summary>
 public sealed partial class ModuleTemplate : ModuleBase
 {
@@ -47,9 +47,9 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
     public static T GetConfigValue<T>(string key, T otherwise) => ZOZire.moduleTpl._tables.Setting(key, otherwise);
 
-    // ---- tests that give some accounts other rows
+    // ---- A/B tests, which give some accounts other rows
 
-    /// <summary>Whether the account now takes part in other tests than the tables were read for.</summary>
+    /// <summary>Whether the account now takes part in other A/B tests than the tables were read for.</summary>
     public bool NeedReloadTpl(RespGameInit.ABTestData[]? abTestList) => !Sorted(abTestList).SequenceEqual(Sorted(_abTestList));
 
     static IEnumerable<(string, int)> Sorted(RespGameInit.ABTestData[]? tests) =>
@@ -65,7 +65,7 @@ public sealed partial class ModuleTemplate : ModuleBase
         ItemConfig.config.Clear();
     }
 
-    /// <summary>The table itself, then the rows of each test that has some for it. The last one wins.</summary>
+    /// <summary>The table itself, then the rows of each A/B test that has some for it. The last one wins.</summary>
     IEnumerable<string> TextsOf(string table)
     {
         yield return ZOZire.moduleUpdate.ReadAllText($"Template/{table}.json");

@@ -76,7 +76,7 @@ public class RespGameInit : RespBase
         public int commonSharedChestCount, activitySharedChestCount, onlineGiftId, onlineGiftTime;
     }
 
-    /// <summary>The group this player belongs to in a test; its tables differ.</summary>
+    /// <summary>The group to which the player belongs in an A/B test. Some of its tables differ.</summary>
     public class ABTestData
     {
         public string tplId = "";

@@ -18,7 +18,7 @@ public static class RowCheck
     ];
 
     /// <summary>What is wrong with a row of a table; null when nothing is.</summary>
-    /// <param name="table">"ItemTemplate", or "ItemTemplate_test_2" for what a test changes.</param>
+    /// <param name="table">"ItemTemplate", or "ItemTemplate_test_2" for what an A/B test changes.</param>
     public static string? Problem(string table, string row)
     {
         if (!Records.TryGetValue(table.Split('_')[0], out var record)) return $"the game has no table called {table}";

@@ -48,7 +48,7 @@ public sealed unsafe partial class Window : IDisposable
         ulong last = SDL_GetTicksNS(), due = last;
         while (!Loop.IsQuitting)
         {
-            due += _hidden ? HiddenTime : FrameTime; // no frame is longer than the clock accepts, so the game loses no time
+            due += _hidden ? HiddenTime : FrameTime; // the clock accepts no longer frames: with them, the game would run slow
             ReadEvents();
             ulong now = SDL_GetTicksNS();
             bool isWatched = now - _lastTouch < Patience; // otherwise every second frame is drawn, and a battery lasts longer

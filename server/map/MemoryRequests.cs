@@ -11,7 +11,7 @@ static class MemoryRequests
         public Dictionary<string, RespEnterMap.TurnOverCardInfo> maps = [];
     }
 
-    /// <summary>Returns the cards on a map, or null if there are none.</summary>
+    /// <summary>Returns the cards on a map, or null if there are none. The first call deals them.</summary>
     public static RespEnterMap.TurnOverCardInfo? Of(Account account, PlayerMap map)
     {
         var dealt = account.Get<Cards>().maps;

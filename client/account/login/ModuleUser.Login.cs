@@ -126,7 +126,7 @@ public partial class ModuleUser
         static int? Code(JObject? reply) => reply is null ? null : (int?)reply["err"] ?? 0;
     }
 
-    /// <summary>Reloads the tables if the account's tests change them.</summary>
+    /// <summary>Reloads the tables if the account takes part in other A/B tests than they were read for.</summary>
     static async Task TakeTests(RespGameInit.ABTestData[]? tests)
     {
         if (!ZOZire.moduleTpl.NeedReloadTpl(tests)) return;

@@ -10,7 +10,7 @@ public partial class ModuleUser
     bool _realNmaeHoliday, _showViewByFiveMin;
     float tempTime;
 
-    /// <summary>Whether there is nothing to check now, because such a window is open or the player is an adult.</summary>
+    /// <summary>Whether the player's age needs no check now: they are an adult, or the window about it is open.</summary>
     public bool realNameResult { get; set; }
 
     /// <summary>Whether the first check after a map has loaded is done.</summary>

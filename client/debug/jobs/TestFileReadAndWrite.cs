@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Reads the files that the content begins with, from both roots, and logs them.</summary>
+/// <summary>Logs the first files of the content: those that came with the game, and those that updates have brought.</summary>
 public static class TestFileReadAndWrite
 {
     public static void TestFile()

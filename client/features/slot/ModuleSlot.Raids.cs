@@ -43,7 +43,7 @@ public partial class ModuleSlot
     {
         if (body is null) return;
         _curTargetData = Json.Read<RespSlot.Target>(body["data"]);
-        _curAttackResult = null; // it was of the fort before
+        _curAttackResult = null; // it belonged to the last fort
         if (_curTargetData is not null && (int?)body["updateData"] == 1) RefreshRandomTargetData();
     }
 

@@ -42,6 +42,7 @@ public abstract partial class MainMenuBase : LayoutBase
         ZOZire.moduleView.ShowLoadingView(false);
     }
 
+    /// <param name="seconds">How long to wait before <paramref name="hide"/> is called. The fade itself always takes 0.2.</param>
     protected void FadeOut(float seconds, Action hide)
     {
         Tweens.Kill(canvas_group);

@@ -55,8 +55,7 @@ public partial class ModuleIndustry
                 GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[index]) + 1) ?? 0
             : 0;
 
-    /// <summary>The level at which a building makes something: the current one for all that it can make,
-    /// the next one for what comes with that.</summary>
+    /// <summary>The next level of a building if an item comes with that, otherwise the current one.</summary>
     public int GetComposeBuffLevelByItemId(string buildingId, string itemId)
     {
         int level = GetIndustryBuffByBuilding("compose", buildingId), row = TplMapIndustryCompose.IdOf(buildingId, level);

@@ -29,7 +29,8 @@ public sealed class GotoMapTrigger : StoryTrigger
         else OnEndTrigger();
     }
 
-    /// <summary>Sets out, or says why not.</summary>
+    /// <summary>Sets out, and returns whether the player may go there. If the map is locked or finished, or needs a higher level, a message
+    /// says so.</summary>
     bool RequestGotoMap()
     {
         int id = mapId.ToInt();

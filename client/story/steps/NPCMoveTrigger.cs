@@ -17,11 +17,11 @@ public sealed class NPCMoveTrigger : StoryTrigger
     /// <summary>Cells a second.</summary>
     public float speed = 5;
 
-    /// <summary>If the way is longer than this, they fade out and appear at its end.</summary>
+    /// <summary>If the goal is farther away than this, they fade out and appear there.</summary>
     public float flash_distance = 15;
     public bool force_flash;
 
-    /// <summary>Whether they walk even if the way is longer than flash_distance.</summary>
+    /// <summary>Whether they walk even if the goal is farther away than flash_distance.</summary>
     public bool force_move;
     public bool use_reference_pos;
 

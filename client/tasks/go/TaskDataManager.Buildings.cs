@@ -6,7 +6,7 @@ public partial class TaskDataManager
     public bool GotoBuildings(int[] building_ids, bool goto_in_fog, bool go_fog_first, int compose_id) =>
         GotoBuildings([.. building_ids], goto_in_fog, go_fog_first, compose_id, noTips: false);
 
-    /// <summary>Leads to the first of several kinds of buildings that stands here.</summary>
+    /// <summary>Leads to the first of several kinds of buildings that stands here, or else to the shop if it sells one.</summary>
     /// <param name="output_id">What is to be made there.</param>
     public bool GotoBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first, int output_id, bool noTips) =>
         PresentFirst(building_ids, goto_in_fog && go_fog_first)

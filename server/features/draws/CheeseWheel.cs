@@ -27,7 +27,7 @@ static class CheeseWheel
         public int day;
     }
 
-    /// <summary>Returns the player's wheel and its row, or null until it is built.</summary>
+    /// <summary>Returns the player's wheel and its row, or null until it is built. The first call then gives it its first turns.</summary>
     static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row)? Find(Account account)
     {
         var wheel = account.Get<RespLotteryTurntable.Base>();

@@ -48,7 +48,8 @@ public static class NightLight
 
     // ---- which one
 
-    /// <summary>Returns the current light. Null if there is none, or if the player's level is too low.</summary>
+    /// <summary>Returns the current light. Null if there is none, or if the player's level is too low. The first call begins it, and each
+    /// adds what townspeople have brought since the last.</summary>
     static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run)? Find(Account account)
     {
         if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel
@@ -74,6 +75,8 @@ public static class NightLight
             string buildId) =>
         Find(account) is { } found && found.Building == buildId ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
 
+    /// <summary>Returns what a player has claimed for this light. The first call sends by post what they haven't claimed
+    /// for the last one.</summary>
     static Share ShareOf(Account account, Light light)
     {
         var share = account.Get<Share>();

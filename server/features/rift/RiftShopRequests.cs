@@ -15,6 +15,7 @@ static class RiftShopRequests
         public int day;
     }
 
+    /// <summary>Returns the player's stall. The first call in a week brings new goods, the first on a day new adverts.</summary>
     static Stall Of(Account account)
     {
         var stall = account.Get<Stall>();

@@ -79,7 +79,8 @@ public static class Rifts
             throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
-    /// <param name="place">The map, for prepared accounts. Otherwise it is one of the key's maps, and none comes twice in a chain.</param>
+    /// <param name="place">The map, for prepared accounts. Otherwise it is one of the key's maps, and none comes again in a chain while
+    /// there are others.</param>
     /// <returns>The map on which it opens.</returns>
     public static string Open(Account account, string keyId, string place = "")
     {

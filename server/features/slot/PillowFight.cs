@@ -54,7 +54,8 @@ sealed partial class PillowFight
 
     bool IsOver => _run.status != QMConfig.ACTIVITY_OPEN;
 
-    /// <summary>Returns the player's fight, or null while there is none. One that is only announced doesn't count.</summary>
+    /// <summary>Returns the player's fight, or null while there is none. One that is only announced doesn't count.
+    /// The first call begins it.</summary>
     static PillowFight? Find(Account account)
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT

@@ -22,6 +22,7 @@ static class Granny
         public int presentAt;
     }
 
+    /// <summary>Returns what is between her and a player today. The first call of the day decides what she lacks.</summary>
     static Day Today(Account account)
     {
         var day = account.Get<Day>();

@@ -15,6 +15,7 @@ static class MarketRequests
         public int sold;
     }
 
+    /// <summary>Returns the player's market. The first call fills its stalls.</summary>
     static MarketData Of(Account account)
     {
         var market = account.Get<Market>();

@@ -47,7 +47,7 @@ sealed class Story(string place, string id, string logic)
         /// <summary>Whether the player can act: then the menu is needed.</summary>
         public bool IsLesson { get; init; }
 
-        /// <summary>How long it takes by itself. What waits for the player takes as long as they like.</summary>
+        /// <summary>About how long it takes by itself. What waits for the player takes as long as they like.</summary>
         public float Seconds => Class switch
         {
             "DelayTrigger" => Number("delayTime", 0) / 1000,

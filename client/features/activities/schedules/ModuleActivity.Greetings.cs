@@ -94,7 +94,7 @@ public sealed partial class ModuleActivity
 
     // ---- stories
 
-    /// <summary>Tells a story if the season of dreams has begun and the player can go there.</summary>
+    /// <summary>Tells a story if the season of dreams has begun, and the player can go there but hasn't yet.</summary>
     public bool CheckActivityOpenStory()
     {
         var mine = ZOZire.moduleGuildMine;

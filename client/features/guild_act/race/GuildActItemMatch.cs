@@ -16,7 +16,7 @@ public sealed class GuildActItemMatch : Component
     public GuildActItemMatchLayer[] layers;
     public GuildActItemLoopPanel scenery;
 
-    /// <summary>Holds everything that lies on the scale that all tracks share.</summary>
+    /// <summary>Holds the boat and the buoys, and moves sideways along with those of the other tracks.</summary>
     public Node layerScore;
     public Node panelBoat, panelScoreLeft, panelScoreRight, panelFg, panelHill;
     public Text scoreLeft, scoreRight, txtRank, txtName, txtTitle;

@@ -132,7 +132,8 @@ public sealed partial class ModuleGuildMine
         return _groupData = rows;
     }
 
-    /// <summary>All Circles in the order of their places, and a last row with the place -1. Null without an answer.</summary>
+    /// <summary>The best Circles and the player's own in the order of their places, and a last row with the place -1.
+    /// Null without an answer.</summary>
     public async Task<RespGuildMineRankData[]?> GetGuildMineGlobalRankData()
     {
         if (!_regetGlobalInfo) return _globalData;

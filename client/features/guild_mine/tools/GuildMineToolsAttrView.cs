@@ -5,7 +5,7 @@ public sealed class GuildMineToolsAttrView : LayoutBase
 {
     public Node mask, btn_close, btn_help;
 
-    /// <summary>How many the player has of the things that tools cost.</summary>
+    /// <summary>The things that better tools cost, and how many of them the player has.</summary>
     public Image[] icon_cost;
     public Text[] lbl_cost;
     public GridView attr_list;

@@ -33,6 +33,7 @@ static class MarathonRequests
             ? BoardOf(account, scheduleId)
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
+    /// <summary>Returns the board of a run. The first call fills it.</summary>
     static MarathonData BoardOf(Account account, string scheduleId)
     {
         var runs = account.Get<Boards>().runs;

@@ -44,7 +44,8 @@ static class Pillow
 
     // ---- the season
 
-    /// <summary>Returns the pillow of a player's Circle. Null without a Circle, or if no season runs or still has prizes.</summary>
+    /// <summary>Returns the pillow of a player's Circle. Null without a Circle, or if no season runs or still has prizes. The first call
+    /// in a season begins a new pillow, and sends by post what was won with the last one and not claimed.</summary>
     public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run)? Find(Account account)
     {
         if (account.Circle is not { } circle) return null;
@@ -76,6 +77,7 @@ static class Pillow
         return (int)(days * (LEAST + FarCircles.Hash($"{run.scheduleId}/{person.Id}") % MORE)) / LUMP * LUMP;
     }
 
+    /// <summary>Returns what a player has claimed in this season. The first call forgets what they claimed in the last one.</summary>
     static Share ShareOf(Account account, Stuffing pillow)
     {
         var share = account.Get<Share>();

@@ -9,6 +9,7 @@ public static class DreamTools
         public Dictionary<string, int> levels = [];
     }
 
+    /// <summary>Returns the levels of a player's tools. The first call after a season has begun or ended sets them all to 0.</summary>
     static Rack Of(Account account)
     {
         var (rack, season) = (account.Get<Rack>(), Dreams.Schedule(account)?.scheduleId ?? "");

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The goals of a maze, one after the other, and the prize at the end of the quilt.</summary>
+/// <summary>The goals of the maze in Granny's quilt, one after the other, and the prize for the last one.</summary>
 static class MazeGoals
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, REWARDED = QMConfig.TASK_STATUS_REWARD;

@@ -15,7 +15,7 @@ sealed class Maze
 /// <summary>The maze from patch to patch.</summary>
 static class Mazes
 {
-    /// <summary>The current run with its row. Refuses while there is none for the player.</summary>
+    /// <summary>The current run with its row. Refuses while there is none for the player. The first call begins it.</summary>
     public static (Maze Maze, TplMaze Row) Open(Account account)
     {
         var run = ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_MAZE) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
