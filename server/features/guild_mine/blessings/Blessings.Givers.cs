@@ -30,7 +30,7 @@ public static partial class Blessings
     }
 
     [Request("guildMineSelectBuffForBuild")]
-    static void ChooseOfLight(Account account, string mapId, string itemId, int index)
+    static void ChooseFromLight(Account account, string mapId, string itemId, int index)
     {
         var offer = Of(account).thanks.Find(offer => offer.mapId == mapId && offer.itemId == itemId)
             ?? throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -85,7 +85,7 @@ public static partial class Blessings
 
     /// <summary>Takes one of the blessings that Orlo offers. For something that he wants badly, he gives two.</summary>
     [Request("guildMineProfiteerSelBuff")]
-    static ProfiteerData ChooseOfOrlo(Account account, string mapId, string itemId, int index)
+    static ProfiteerData ChooseFromOrlo(Account account, string mapId, string itemId, int index)
     {
         var deal = DealOf(account, mapId, itemId, isSecond: false);
         Choose(account, deal.buffList, index);

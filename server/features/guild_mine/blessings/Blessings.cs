@@ -146,7 +146,7 @@ public static partial class Blessings
     static RespBuffListData GetHeld(Account account) => new() { list = [.. Of(account).held], deleteList = [] };
 
     [Request("guildMineSelectBuffForMap")]
-    static void ChooseOfDream(Account account, int index)
+    static void ChooseFromDream(Account account, int index)
     {
         Choose(account, Of(account).offer, index);
         Of(account).offer = [];

@@ -12,7 +12,7 @@ static class OneStrokeRequests
     }
 
     [Request("getOneStrokeData")]
-    static object GetFigures(Account account) => new { data = account.Get<Boards>().games.Values.ToArray() };
+    static object GetBoards(Account account) => new { data = account.Get<Boards>().games.Values.ToArray() };
 
     static (RespCommon.OneStrokeData Game, TplOneStroke Row, string Building) Find(Account account, string mapId, string itemId)
     {
