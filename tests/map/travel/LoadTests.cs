@@ -52,11 +52,14 @@ public sealed class LoadTests : GameTest
         lock (Server.World.Lock)
         {
             var map = PlayerMap.Of(Account, "1");
-            map.Keep(map.New("222", map.IndexOf(new(20, 20))));
+            map.File.Objects["1"].can_edit = true;
+            map.Keep(map.Find("1")!, map.New("222", map.IndexOf(new(20, 20))));
         }
         Load(2);
         Load(1);
         Assert.Null(Map.GetGameObjectData(2));
+        Assert.NotNull(Map.GetGameObjectData(1)); // a house isn't in its own way
+        Assert.NotNull(Map.GetGameObjectData(3));
     }
 
     [Fact]
