@@ -41,13 +41,13 @@ public sealed class QuestionHuntingView : LayoutBase
 
     void Refresh()
     {
+        step = m_building_data?.current_question ?? -1;
         if (m_building_data is not { } data || ZOZire.moduleTpl.Row<TplQuestion>(data.question_id) is not { } row
-            || data.current_question < 0 || data.current_question >= row.question.Length)
+                || step < 0 || step >= row.question.Length)
         {
             Leave();
             return;
         }
-        step = data.current_question;
         var asking = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id);
         lbTitle.Value = UtilsFunc.I18n(asking?.nameId ?? "");
         img_face.SetTexture(asking?.icon);
