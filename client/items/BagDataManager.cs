@@ -108,8 +108,8 @@ public sealed class BagDataManager
     {
         if (entry.ItemNum > MOST_PICTURES || entry.ItemId is GOLD or STAMINA or EXP) return true;
         string id = $"{entry.ItemId}";
-        string[] alike = ["item.goldItemId", "item.powerItemId", "item.expItemId"];
-        return alike.Any(key => id == ModuleItem.ConfigText(key)) || List("item.NeedChangeAnimCountItemIdList").Contains(id)
+        string[] currencies = ["item.goldItemId", "item.powerItemId", "item.expItemId"];
+        return currencies.Any(key => id == ModuleItem.ConfigText(key)) || List("item.NeedChangeAnimCountItemIdList").Contains(id)
             || List("item.NeedChangeAnimCountItemLogicList").Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
 
         static string[] List(string key) => ModuleTemplate.GetConfigValue<string[]>(key, []);

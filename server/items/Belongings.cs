@@ -54,9 +54,9 @@ public static class Owning
             if (itemId == QMConfig.ITEM_STAMINA) account.ChangeStamina(count);
             else if (itemId == QMConfig.ITEM_EXP) account.GiveExperience(count);
             else if (FinanceOf(itemId) is { } finance) account.ChangeFinance(finance, count, cause);
-            else if (!account.AddToCabinet(itemId, count) && !IsUsedAtOnce()) account.ChangeItem(itemId, count, cause, bag);
+            else if (!account.AddToCabinet(itemId, count) && !TryUse()) account.ChangeItem(itemId, count, cause, bag);
 
-            bool IsUsedAtOnce() =>
+            bool TryUse() =>
                 count > 0 && account.Tables.Row<TplItem>(itemId) is { autoUse: 1 } item && account.UseAtOnce(item, count, cause);
         }
 

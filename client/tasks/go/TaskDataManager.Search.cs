@@ -39,8 +39,11 @@ public partial class TaskDataManager
         {
             var found = target.Every?.Invoke(pass) ?? [];
             bool isGroup = pass.All && target.Every is not null;
-            if (!isGroup) found = BestOf(found);
-            if (!isGroup && found.Count == 0 && target.Nearest(pass) is { } one) found = [one];
+            if (!isGroup)
+            {
+                found = BestOf(found);
+                if (found.Count == 0 && target.Nearest(pass) is { } one) found = [one];
+            }
             if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal
                     && Lead(goal, found, target, isGroup))
                 return goal;

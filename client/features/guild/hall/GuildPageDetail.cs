@@ -76,7 +76,7 @@ public sealed class GuildPageDetail : GuildPageBase
         (_guildId, _guildLevel) = (guild.guildId, level);
         txtJoin.Value = UtilsFunc.I18n(Guild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
         badge.SetData(guild.badge, level);
-        if (members is null) Describe(guild.name, guild.desc, LanguageEnum.none, null, null, -1, "");
+        if (members is null) Describe(guild.name, guild.desc);
         else Describe(guild.name, guild.desc, (LanguageEnum)guild.lang, guild.applyLevel, members, guild.status, guild.guildId);
         ShowMembers([]);
         own.SetActive(false);
@@ -101,13 +101,17 @@ public sealed class GuildPageDetail : GuildPageBase
         if (!this.Exists() || asked != _guildId) return;
         if (other is null)
         {
-            Describe(UtilsFunc.I18n("ui.guild.join.notexist"), "", LanguageEnum.none, null, null, -1, "");
+            Describe(UtilsFunc.I18n("ui.guild.join.notexist"), "");
             btnAchieve.SetActive(false);
             return;
         }
         Show(other);
         RefreshJoin();
     }
+
+    /// <summary>Describes a guild of which no more is known.</summary>
+    void Describe(string name, string desc) =>
+        Describe(name, desc, LanguageEnum.none, level: null, members: null, status: -1, guildId: "");
 
     void Describe(string name, string desc, LanguageEnum language, int? level, int? members, int status, string guildId)
     {

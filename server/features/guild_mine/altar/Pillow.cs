@@ -81,9 +81,11 @@ static class Pillow
     static Share ShareOf(Account account, Stuffing pillow)
     {
         var share = account.Get<Share>();
-        if (share.scheduleId == pillow.scheduleId) return share;
-        (share.scheduleId, share.until) = (pillow.scheduleId, pillow.until);
-        (share.steps, share.hasStreet, share.hasTown) = (0, false, false);
+        if (share.scheduleId != pillow.scheduleId)
+        {
+            (share.scheduleId, share.until) = (pillow.scheduleId, pillow.until);
+            (share.steps, share.hasStreet, share.hasTown) = (0, false, false);
+        }
         return share;
     }
 
