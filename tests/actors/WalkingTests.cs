@@ -108,6 +108,13 @@ public sealed class WalkingTests : GameTest
         Assert.Equal(new Vector2i(12, 10), Map.CurPlayerGameobject!.GetLogicPosition());
     }
 
+    /// <summary>Each stroke has a sound and an effect, but these tables have neither.</summary>
+    void ExpectNoise(int strokes)
+    {
+        ExpectError("sound_id 是 mine1", strokes);
+        ExpectError("找不到特效 20021", strokes);
+    }
+
     [Theory]
     [InlineData(25, 1)]
     [InlineData(26, 2)]
@@ -127,7 +134,7 @@ public sealed class WalkingTests : GameTest
         int frames = 0;
         for (; _hero.IsMining; frames++) Step();
         Assert.Equal(strokes * 0.9f, frames / 60f, 0.1f);
-        Errors.Clear(); // these tables have neither sounds nor effects
+        ExpectNoise(strokes);
     }
 
     [Fact]
@@ -153,7 +160,7 @@ public sealed class WalkingTests : GameTest
         Map.DestroyGameObject(first.id, now: true);
         Until(() => _hero.IsMining && !_hero.isMoving && (_hero.GetLogicPosition() - second.logic_pos).sqrMagnitude <= 18, 10);
         Until(() => !_hero.IsMining, 5);
-        Errors.Clear(); // these tables have neither sounds nor effects
+        ExpectNoise(strokes: 1);
     }
 
     [Fact]

@@ -273,7 +273,6 @@ public sealed class BundleTests : ClientTest
         image.SetTexture("thing", "red");
         Assert.Equal(SKColors.Red, Painted());
         Step(10);
-        Errors.Clear(); // there is no such picture
 
         SKColor Painted()
         {

@@ -33,7 +33,6 @@ public sealed class RepairTests : GameTest
         Assert.Contains(Path.GetFileName(file), StartQuestion!.uiTips.Value);
         AnswerStart(ok: false);
         Assert.True(Loop.IsQuitting);
-        Errors.Clear(); // the log may say what is broken
     }
 
     [Fact]
@@ -57,7 +56,6 @@ public sealed class RepairTests : GameTest
         Assert.Null(StartQuestion);
         Until(static () => StartQuestion is not null);
         Assert.NotSame(first, StartQuestion);
-        Errors.Clear(); // the log may say what is broken
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class SlimPackageTests : GameTest
         Agree();
         Until(static () => StartQuestion is not null);
         Assert.True(GUIManager.Instance.IsBusy);
-        Errors.Clear(); // the server was away
+        ExpectError("/assets/layout", times: 2);
         Server.Faults.Content = ContentFault.None;
         Agree();
         Assert.NotNull(Wait(window));
@@ -54,7 +54,7 @@ public sealed class SlimPackageTests : GameTest
         Until(static () => StartQuestion is not null);
         LoginView.s_SDKLogin("told", "", "");
         Until(static () => Window<LoginView>()!.progressLoading.Node.ActiveSelf, 5);
-        Errors.Clear(); // the server was away
+        ExpectError("/assets/layout");
     }
 
     [Fact]

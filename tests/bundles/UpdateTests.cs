@@ -36,7 +36,6 @@ public sealed class UpdateTests : GameTest
     void Listen(string text, string stack, LogKind kind)
     {
         if (text.StartsWith("开始下载文件", StringComparison.Ordinal)) _downloads.Add(text.Split('/')[^1]);
-        if (kind == LogKind.Error) Errors.Clear(); // failed downloads are what these tests are about
     }
 
     static void Copy(string file, string target)
@@ -117,6 +116,8 @@ public sealed class UpdateTests : GameTest
             AnswerStart(ok: true);
             Until(() => StartQuestion is not null || IsPlaying);
         }
+        int tries = slim ? 2 : 1; // a whole package can be played without the list of new files
+        if (fault is not (ContentFault.WrongByte or ContentFault.Slow)) ExpectError("_file_list", tries);
         Assert.All(package.Values,
             static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(Path.Combine(Folders.Content, item.path)))));
 
@@ -152,10 +153,10 @@ public sealed class UpdateTests : GameTest
     }
 
     [Theory]
-    [InlineData("download/Table3.json")] // where it is downloaded to
-    [InlineData("Template/Table3.json")] // where it belongs
-    [InlineData("update_file_list")]
-    public void A_folder_in_the_way_of_an_update_does_not_hold_the_game(string place)
+    [InlineData("download/Table3.json", "Table3.json cannot be written")] // where it is downloaded to
+    [InlineData("Template/Table3.json", "the update can't be saved", "Lua/main.lua isn't in a signed list")] // where it belongs
+    [InlineData("update_file_list", "the update can't be saved", "Lua/main.lua isn't in a signed list")]
+    public void A_folder_in_the_way_of_an_update_does_not_hold_the_game(string place, params string[] errors)
     {
         Publish();
         string obstacle = Path.Combine(Folders.Home, "Update", place);
@@ -164,8 +165,8 @@ public sealed class UpdateTests : GameTest
         AnswerStart(ok: true);
         Until(() => StartQuestion is not null || IsPlaying);
         Directory.Delete(obstacle, recursive: true);
-        Errors.Clear(); // it says what it could not write
         UpdateAfterRestart();
+        foreach (string error in errors) ExpectError(error);
     }
 
     [Theory]

@@ -18,7 +18,6 @@ public sealed class LongPlayTests : RandomGame
         double early = Megabytes();
         Step((Last - First - Looks) * Minute);
         double late = Megabytes();
-        Errors.Clear();
         Console.WriteLine(FormattableString.Invariant($"\nmemory {early:0.0} {late:0.0}"));
     }
 

@@ -67,9 +67,8 @@ public sealed class TesterPanelTests : GameTest
     {
         StartWith($$"""{"gmKey":"{{KEY}}"}""");
         int gold = Account.Count(QMConfig.ITEM_MONEY);
-        Errors.Clear();
         Say(line);
-        Errors.RemoveAll(static error => error.Contains("the request can't be sent", StringComparison.Ordinal));
+        ExpectError("the request can't be sent", times: line.StartsWith("send ", StringComparison.Ordinal) ? 1 : 0);
         Assert.Equal(gold, Account.Count(QMConfig.ITEM_MONEY));
     }
 

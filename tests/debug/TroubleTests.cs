@@ -51,7 +51,7 @@ public sealed partial class TroubleTests : RandomGame
         Content.File($"SavedMap/scene_map_{ZOZire.moduleMap.curMapId}", "{ half of");
         StartObject.Restart();
         WaitFor(static () => IsAtTitle, static () => "title");
-        Errors.Clear();
+        ExpectError("loading map 1: JsonReaderException");
     }
 
     void Suffer(Trouble trouble, int frames)

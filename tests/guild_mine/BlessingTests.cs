@@ -86,7 +86,6 @@ public sealed class BlessingTests : GameTest
         Assert.False(Wait(Dream.GuildMineSelectBuffForMap(1)));
         Tap(Opened<GuildMineMenuView>().btn_buff);
         Assert.Single(Opened<GuildMineBuffShowView>().buff_list.Node.All<GuildMineBuffShowItem>());
-        Errors.Clear();
     }
 
     [Fact]
@@ -128,7 +127,6 @@ public sealed class BlessingTests : GameTest
         Assert.NotNull(Dream.GetGuildMineBuffData("28131"));
         Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", autoBuy: false)));
         Assert.DoesNotContain(PlayerMap.Of(Account, "712").FogBytes, static block => block != 0);
-        Errors.Clear();
     }
 
     [Theory]
@@ -158,7 +156,6 @@ public sealed class BlessingTests : GameTest
         Assert.Equal(0, MapManager.Instance.GetGameObjectData(ORLO.ToInt())!.status);
         There(() => Blessings.Give(Account, given));
         Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, given)));
-        Errors.Clear();
     }
 
     [Fact]
@@ -187,7 +184,6 @@ public sealed class BlessingTests : GameTest
         Assert.NotNull(Dream.GetProfiteerBuffData("712", ORLO));
         Go("301");
         Assert.Null(Dream.GetProfiteerBuffData("712", ORLO));
-        Errors.Clear();
     }
 
     [Fact]
@@ -219,7 +215,6 @@ public sealed class BlessingTests : GameTest
         Assert.NotEqual("714", Run.maps["403"]);
         Assert.Equal(Run.maps["403"], Dream.GetMapIdByStageId("403"));
         Assert.False(Wait(Dream.GuildMineMagicMirror("714", MIRROR, "402")));
-        Errors.Clear();
     }
 
     [Fact]
@@ -234,7 +229,6 @@ public sealed class BlessingTests : GameTest
         Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", autoBuy: false)));
         Assert.Equal(2, Dream.GetGuildMineBuffData("28151")!.stage);
         Until(() => MapManager.Instance.GetGameObjectData(1) is { } exit && MapManager.CurMapId == 712 && !exit.IsInFog(), 60);
-        Errors.Clear();
     }
 
     [Fact]

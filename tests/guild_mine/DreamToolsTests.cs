@@ -45,7 +45,6 @@ public sealed class DreamToolsTests : GameTest
     {
         Assert.False(Wait(Dreams.GuildMineLevelUpToolsAttr(attr, level)));
         Assert.Equal((0, 12), (Dreams.GetToolsLevel(attr), Owned(SOCKS)));
-        Errors.Clear();
     }
 
     [Fact]
@@ -81,7 +80,6 @@ public sealed class DreamToolsTests : GameTest
     {
         Assert.False(Wait(Dreams.GuildMineSpirtualCompose(WARM_MILK, optional, count)));
         Assert.Equal((0, 9, 30), (Owned(WARM_MILK), Owned(MILK), Owned(SUNFLOWERS)));
-        Errors.Clear();
     }
 
     [Fact]
@@ -157,7 +155,6 @@ public sealed class DreamShopTests : GameTest
         Server.Faults.Next("guildMineBuyShopGoods", Fault.Refuse(ErrorCodes.NOT_ENOUGH));
         Buy(shop, 1);
         Assert.Equal((0, false), (Stall.buyIdxs, shop.list_view.GetItemByIndex(1)!.Get<GuildMineShopItem>()!.obj_sellout.ActiveSelf));
-        Errors.Clear();
     }
 
     [Theory]
@@ -169,7 +166,6 @@ public sealed class DreamShopTests : GameTest
         Wait(Dreams.GuildMineGetShopData(MAP, STALL));
         Assert.False(Wait(Dreams.GuildMineBuyShopGoods(map, stall, goods)));
         Assert.Equal(120, Sand);
-        Errors.Clear();
     }
 
     [Theory]

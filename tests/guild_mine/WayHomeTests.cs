@@ -80,7 +80,6 @@ public sealed class WayHomeTests : GameTest
         var account = Account;
         Dream.GuildMineRecoveryItem().Forget();
         Step(600);
-        Errors.Clear();
         Assert.Equal((0, socks), (account.Count(SOCK, Bags.Dream), account.Count(SOCK)));
     }
 

@@ -55,7 +55,6 @@ public sealed class GreedyWalkTests : RandomGame
         foreach (var message in _sent.Where(static message => (string?)message[0] is not ("ping" or "connect" or "login" or "gameInit"))
                 .DistinctBy(static message => $"{message[0]}{message[6]}").ToArray())
             greed.AskAgain(message);
-        Errors.Clear(); // much of it is refused by now
         Assert.Equal([], greed.Springs);
 
         void Note(string text, string stack, LogKind kind)

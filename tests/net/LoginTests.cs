@@ -112,7 +112,8 @@ public sealed class LoginTests : GameTest
         });
         Assert.False(Wait(Net.Connect(address.ToString(), ((IPEndPoint)listener.LocalEndpoint).Port)));
         Assert.All(firstBytes.GetAwaiter().GetResult(), static first => Assert.Equal(0x16, first)); // a TLS greeting, not a frame
-        Errors.Clear(); // every attempt says why it failed
+        ExpectError("the transport", times: QMConfig.NET_MAX_CONN_RETRY); // the listener hangs up each time
+        ExpectError("connect failed after retry");
     }
 
     [Fact]

@@ -551,6 +551,5 @@ public sealed class WorkshopTests : GameTest
             here.Select(static product => (product.gId, product.endTime)).Order());
         Assert.InRange(there.Length, 0, Making.MOST_PLACES);
         Assert.Equal(2 * STEPS - Account.Count(WOOD), 2 * (Account.Count(PLANKS) + there.Length));
-        Errors.RemoveAll(static line => line.Contains("-10")); // refusals are part of it
     }
 }

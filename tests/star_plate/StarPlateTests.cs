@@ -94,7 +94,6 @@ public sealed class StarPlateTests : GameTest
         }
         Step(600);
         Assert.Equal((Held.background, string.Join('|', Held.gemIds)), (Plates.GetCurPlateData()!.background, string.Join('|', Slots)));
-        Errors.Clear();
     }
 
     [Theory]
@@ -152,7 +151,6 @@ public sealed class StarPlateTests : GameTest
         var request = Json.Parse(body);
         request["op"] = op;
         Assert.Null(Wait(Net.SendAsync(request)));
-        Errors.Clear();
     }
 }
 
@@ -188,7 +186,6 @@ public sealed class DreamtPlateTests : GameTest
         Travel(ZOZire.moduleGuildMine.GuildMineFinishMap);
         Assert.True(plates.ShowNotice());
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));
-        Errors.Clear();
     }
 
     [Fact]

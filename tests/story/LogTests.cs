@@ -165,6 +165,8 @@ public sealed class LogTests() : MenuTest("log")
         var evening = ZOZire.moduleTpl.GetStoryReviewTpl("years")!;
         evening.images = [.. Enumerable.Range(0, slides).Select(i => evening.images[i % evening.images.Length])];
         int gold = Account.Finance("money");
+        PlayerMap.Home(Account).LiftFog(); // else the story would miss the hall, before which it takes place
+        LoadMap(1);
         Assert.True(StoryDataManager.Instance.TriggerStoryById("1017003"));
         for (int i = 0; i < 4000 && StoryDataManager.Instance.IsCurrentStoryPlaying(); i++)
         {
@@ -174,7 +176,6 @@ public sealed class LogTests() : MenuTest("log")
         }
         Assert.False(StoryDataManager.Instance.IsCurrentStoryPlaying());
         Assert.Equal((gold + 120, 1), (Account.Finance("money"), Account.Count("1715")));
-        Errors.Clear(); // the hall lies in fog here, so the story misses the people in front of it
     }
 
     [Theory]

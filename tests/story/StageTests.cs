@@ -371,7 +371,9 @@ public sealed class StageTests : StoryTest
     public void A_story_goes_on_without_whatever_is_missing()
     {
         Tell("27", 60);
-        Assert.NotEmpty(Errors);
-        Errors.Clear(); // each step says in the log what is missing
+        ExpectError("npc_id 是 25013");
+        ExpectError("2999999", times: 5);
+        ExpectError("镜头结束位置为：(0, 0)");
+        ExpectError("there are no slides none");
     }
 }

@@ -193,7 +193,7 @@ public sealed class TextTests : ClientTest
     public void A_discount_tells_the_full_price(string price, int discount, string? full)
     {
         Assert.Equal(full, PayTimeLimitView.FullPrice(price, discount));
-        Errors.Clear(); // a price without a number is complained about
+        ExpectError("price=free", times: price == "free" ? 1 : 0);
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed class ReconnectTests : GameTest
         Step(60);
         Assert.False(HasMusic);
         StartServerAgain();
-        Errors.Clear(); // there was no reply
+        ExpectError("/auth.php", QMConfig.URLS_AUTH.Length);
+        ExpectError("/getNoticeBerforeLogin.php", QMConfig.URLS_NOTICEBERFORELOGIN.Length);
     }
 
     [Fact]

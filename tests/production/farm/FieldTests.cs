@@ -175,7 +175,6 @@ public sealed class FieldTests : FarmTest
             Assert.Equal((truth?.resourceId ?? "", truth?.endTime ?? 0),
                 (CropOn(field) is { } crop ? $"{crop.crop_id}" : "", CropOn(field)?.end_time ?? 0));
         }
-        Errors.Clear(); // refusals are part of it
 
         PlantBuildGameObject[] Dice(PlantBuildGameObject[] all)
         {
