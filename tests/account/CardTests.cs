@@ -40,7 +40,7 @@ public sealed class CardTests : GameTest
     }
 
     [Fact]
-    public void It_counts_days_and_goods()
+    public void The_server_counts_days_and_goods()
     {
         Step(90);
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Produce, "1", "1301", 3));

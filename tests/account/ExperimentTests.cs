@@ -4,7 +4,7 @@ namespace Town.Tests;
 public sealed class ExperimentTests : GameTest
 {
     [Fact]
-    public void Its_prices_hold_from_the_next_login_on()
+    public void Prices_of_an_experiment_hold_from_the_next_login_on()
     {
         Content.Table("ItemTemplate", "{ 1: { id: '1', sellingPrice: 3 }, 2: { id: '2', sellingPrice: 4 } }")
             .Table("ItemTemplate_market_2", "{ 1: { id: '1', sellingPrice: 5 } }")

@@ -15,7 +15,7 @@ public sealed class UserFlowTests : GameTest
     }
 
     [Fact]
-    public void Whoever_went_there_gets_the_gift_and_then_the_tasks()
+    public void Whoever_went_to_the_other_game_gets_the_gift_and_then_the_tasks()
     {
         Enter("invited");
         Assert.Equal((true, false), (Flow.IsUserFlowOpen, Flow.IsGiftCanGet));

@@ -15,7 +15,7 @@ public sealed class AnnualReportTests : GameTest
     }
 
     [Fact]
-    public void It_knows_figures_and_friends()
+    public void The_yearly_report_knows_figures_and_friends()
     {
         lock (Server.World.Lock) Account.Figures.submitOrderBoard = 1234;
         Assert.False(Wait(Reports.GetStats("1999")));
@@ -28,7 +28,7 @@ public sealed class AnnualReportTests : GameTest
     }
 
     [Fact]
-    public void Whoever_opens_it_reads_what_he_has_done_until_now()
+    public void Whoever_opens_the_yearly_report_reads_what_he_has_done_until_now()
     {
         lock (Server.World.Lock)
             Server.World.Attempt(() =>
@@ -46,7 +46,7 @@ public sealed class AnnualReportTests : GameTest
 
     /// <summary>Even where a tap would turn them the other way.</summary>
     [Fact]
-    public void Its_cards_follow_the_finger()
+    public void Cards_of_the_yearly_report_follow_the_finger()
     {
         Assert.True(Wait(Reports.GetStats("now")));
         AnniversaryStatsView.Show(Reports.GetCachedData("now")!);

@@ -49,7 +49,7 @@ public sealed class FriendTests : GameTest
     }
 
     [Fact]
-    public void An_order_of_his_is_what_it_takes()
+    public void Whoever_gets_what_he_ordered_becomes_a_better_friend()
     {
         Assert.Equal(1, Friends.GetNpcFavorabilityData("25005")!.level);
         DeliverTo("25005");

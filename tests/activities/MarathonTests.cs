@@ -212,7 +212,7 @@ public sealed class MarathonTests : GameTest
     }
 
     [Fact]
-    public void Afterwards_chests_street_and_town_pay_once_each_in_this_order()
+    public void After_a_contest_chests_street_and_town_pay_once_each_in_this_order()
     {
         Begin("midnight");
         string id = Id;

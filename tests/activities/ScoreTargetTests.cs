@@ -8,7 +8,7 @@ public sealed class ScoreTargetTests
     [InlineData("100 250", "100 250 400 550", "a b b b")]
     [InlineData("50", "50", "a")]
     [InlineData("", "", "")]
-    public void Go_on_in_the_same_stride(string given, string scores, string prizes)
+    public void Chests_go_on_in_the_same_stride_after_the_last_in_the_table(string given, string scores, string prizes)
     {
         var targets = Targets(given);
         foreach (int _ in (int[])[1, 2]) // the second time, too: nothing was changed in the row

@@ -37,7 +37,7 @@ public sealed class CompanionTests : GameTest
     int Away => (Friend.GetLogicPosition() - Map.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude;
 
     [Fact]
-    public void He_comes_along_and_speaks_only_now_and_then()
+    public void The_companion_comes_along_and_speaks_only_now_and_then()
     {
         Map.CurPlayerGameobject!.Move(new(25, 6), 7);
         Until(() => !Map.CurPlayerGameobject.isMoving, 10);
@@ -53,7 +53,7 @@ public sealed class CompanionTests : GameTest
     }
 
     [Fact]
-    public void Both_come_to_one_cell_and_whoever_stays_there_is_still_drawn_before_what_stands_behind_him()
+    public void Player_and_companion_come_to_one_cell_and_whoever_stays_is_still_drawn_before_what_stands_behind_him()
     {
         var hero = Map.CurPlayerGameobject!;
         Assert.Equal(hero.GetLogicPosition(), Friend.GetLogicPosition());
@@ -64,7 +64,7 @@ public sealed class CompanionTests : GameTest
     }
 
     [Fact]
-    public void Who_pokes_him_three_times_hears_about_it()
+    public void Who_pokes_the_companion_three_times_hears_about_it()
     {
         Step(120);
         for (int i = 0; i < 3; i++)
@@ -76,7 +76,7 @@ public sealed class CompanionTests : GameTest
     }
 
     [Fact]
-    public void He_has_a_look_at_what_the_fog_gave_back_once()
+    public void The_companion_has_a_look_once_at_what_the_fog_gave_back()
     {
         ZOZire.moduleMinion.FindInteractiveTarget("1", 2);
         Until(() => Friend.MinionBehaviorTree!.interactiveID == "3", 120);

@@ -15,7 +15,7 @@ public sealed class LeadersTests : GameTest
     }
 
     [Fact]
-    public void They_stand_in_a_row_with_their_followers_and_take_turns()
+    public void Leaders_stand_in_a_row_with_their_followers_and_take_turns()
     {
         ZOZire.moduleMap.MapSetMainActor([.. Leaders.Select(static id => $"{id}")], [.. Followers.Select(static id => $"{id}")], [],
             delOtherActor: false);

@@ -44,7 +44,7 @@ public sealed class WalkingTests : GameTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void He_walks_evenly_however_many_frames_a_second_has(int rate)
+    public void The_player_walks_evenly_however_many_frames_a_second_has(int rate)
     {
         _hero.SetLogicPosition(new(5, 6));
         var (steps, way, before) = (new List<float>(), 0f, new Vector2(5, 6));
@@ -65,7 +65,7 @@ public sealed class WalkingTests : GameTest
     [InlineData(5, 21, true)] // the longest way that he walks
     [InlineData(5, 22, false)]
     [InlineData(30, 5, false)] // behind the forest
-    public void Where_it_is_too_far_or_there_is_no_way_he_is_there_in_a_flash(int x, int y, bool walks)
+    public void Where_it_is_too_far_or_there_is_no_way_the_player_is_there_in_a_flash(int x, int y, bool walks)
     {
         _hero.SetLogicPosition(x == 30 ? new(24, 5) : new(5, 6));
         var sprite = _hero.Node.Add<SpriteRenderer>();
@@ -138,7 +138,7 @@ public sealed class WalkingTests : GameTest
     }
 
     [Fact]
-    public void He_can_be_called_back_on_the_way_to_his_work()
+    public void The_player_can_be_called_back_on_the_way_to_his_work()
     {
         _hero.Mine(Map.GetGameObjectData(2)!);
         Step(10);
@@ -150,7 +150,7 @@ public sealed class WalkingTests : GameTest
     }
 
     [Fact]
-    public void What_is_gone_when_he_comes_holds_up_nothing()
+    public void What_is_gone_when_the_player_comes_holds_up_nothing()
     {
         var (first, second) = (Map.GetGameObjectData(2)!, Map.GetGameObjectData(3)!);
         first.LeftCost = second.LeftCost = 1;

@@ -8,7 +8,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     static StoryDataManager Stories => StoryDataManager.Instance;
 
     [Fact]
-    public void The_first_tap_to_which_her_story_leads_opens_her_offer()
+    public void The_first_tap_to_which_the_story_of_the_balloon_leads_opens_its_offer()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Stories.IsCurrentStoryPlaying(), 60);
@@ -24,7 +24,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
-    public void Her_last_firework_is_seen_to_its_end_and_she_says_goodbye()
+    public void The_last_firework_of_the_balloon_is_seen_to_its_end_before_the_goodbye()
     {
         var balloon = Balloon();
         for (int left = BuildAirShipBomb.Drops.Length - 1; left >= 0; left--)
@@ -42,7 +42,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
-    public void She_flies_on_when_there_is_nothing_to_hit_whichever_way_the_player_closes_that()
+    public void The_balloon_flies_on_when_there_is_nothing_to_hit_whichever_way_the_player_closes_that()
     {
         Balloon().GotoBomb(new(-500, -500), is_last: false, is_ad: false);
         Tap(Opened<ConfirmView>().btn_close);
@@ -50,7 +50,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
-    public void The_back_key_declines_another_firework_and_then_waves_her_off()
+    public void The_back_key_declines_another_firework_and_then_waves_the_balloon_off()
     {
         Balloon();
         PlayerDataManager.Instance.CurrentAirshipBombTimes = 1;
@@ -65,7 +65,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
-    public void What_she_hovers_over_is_there_when_the_player_comes_back()
+    public void What_the_balloon_hovers_over_is_there_when_the_player_comes_back()
     {
         lock (Server.World.Lock)
         {

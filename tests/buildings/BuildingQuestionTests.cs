@@ -20,7 +20,7 @@ public sealed class BuildingQuestionTests : GameTest
     static int[] Order => [.. Window<QuestionDropView>()!.answerItems.Select(static answer => answer.GetIndex())];
 
     [Fact]
-    public void Also_when_the_building_was_tapped_twice()
+    public void Answers_keep_their_places_when_the_building_was_tapped_twice()
     {
         _well.OnClick();
         Step(20);
@@ -32,7 +32,7 @@ public sealed class BuildingQuestionTests : GameTest
     }
 
     [Fact]
-    public void Also_when_another_one_was_tapped_after_the_first()
+    public void Answers_keep_their_places_when_another_one_was_tapped_after_the_first()
     {
         _well.OnClick();
         var answers = Opened<QuestionDropView>().answerItems;

@@ -25,7 +25,7 @@ public sealed class ConstructionTests : GameTest
     static byte[] Fog => [.. FogManager.Instance.GetFogData()!];
 
     [Fact]
-    public void Its_button_comes_with_the_last_good_and_opens_the_fog_once()
+    public void The_button_of_a_Great_Lamp_comes_with_the_last_good_and_opens_the_fog_once()
     {
         BuildBuildingsView.Show(Lamp);
         var window = Opened<BuildBuildingsView>();

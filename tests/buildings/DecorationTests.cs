@@ -42,7 +42,7 @@ public sealed class DecorationTests : GameTest
     }
 
     [Fact]
-    public void Each_time_somebody_comes_its_badge_says_that_there_is_something_new()
+    public void Each_time_somebody_comes_the_badge_of_the_summer_house_says_that_there_is_something_new()
     {
         const int LASHWOOD = 101;
         lock (Server.World.Lock) Account.GiveExperience(15_000);
@@ -124,7 +124,7 @@ public sealed class DecorationTests : GameTest
     }
 
     [Fact]
-    public void Its_window_gives_back_what_it_borrows()
+    public void The_window_of_the_summer_house_gives_back_what_it_borrows()
     {
         Until(static () => GUIManager.Instance.IsInit);
         int after = 0;

@@ -47,7 +47,7 @@ public sealed class LookTests : GameTest
     }
 
     [Fact]
-    public void Gold_that_comes_in_while_one_looks_at_them_counts()
+    public void Gold_that_comes_in_while_one_chooses_a_look_counts()
     {
         LoadMap(1, force: false);
         Money(100);

@@ -26,7 +26,7 @@ public sealed class ModuleTests : ClientTest
     }
 
     [Fact]
-    public void One_that_fails_starves_nobody_and_goes_like_the_others()
+    public void A_module_that_fails_starves_nobody_and_goes_like_the_others()
     {
         Start();
         ZOZire.Replace<Late>();

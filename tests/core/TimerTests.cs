@@ -47,7 +47,7 @@ public sealed class TimerTests : EngineTest
     }
 
     [Fact]
-    public void The_newest_comes_first_and_what_a_callback_starts_waits_for_the_next_frame()
+    public void The_newest_timer_comes_first_and_what_a_callback_starts_waits_for_the_next_frame()
     {
         Timers.DelayCallFunc(_ => _log.Add("old"), 0);
         Timers.DelayCallFunc(_ =>
@@ -75,7 +75,7 @@ public sealed class TimerTests : EngineTest
     }
 
     [Fact]
-    public void One_that_fails_ends_and_the_others_go_on()
+    public void A_timer_that_fails_ends_and_the_others_go_on()
     {
         Timers.RepeatCallFunc(_ => _log.Add("good"), 0);
         Timers.RepeatCallFunc(_ => throw new InvalidOperationException("broken"), 0, 0, null, () => _log.Add("end"));
@@ -85,7 +85,7 @@ public sealed class TimerTests : EngineTest
     }
 
     [Fact]
-    public void A_callback_may_end_them_all()
+    public void A_callback_may_end_all_timers()
     {
         int first = Timers.RepeatCallFunc(Note, 0, 0, null, () => _log.Add("old ends"));
         Timers.StartTimer(_ => Timers.Destroy(), 0, 0, 1, 0, null, () => _log.Add("new ends"));

@@ -128,7 +128,7 @@ public sealed class TownClockTests : GameTest
 
     /// <summary>Somebody sets it by mistake, or the machine has slept.</summary>
     [Fact]
-    public void A_clock_that_leaps_while_he_plays_counts_once_that_has_lasted()
+    public void A_clock_that_leaps_while_somebody_plays_counts_once_that_has_lasted()
     {
         Settle(BERLIN, "2027-05-05T06:00:00Z");
         string[] before = Calendar();

@@ -29,7 +29,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     }
 
     [Fact]
-    public void The_menu_leads_to_it()
+    public void The_menu_leads_to_the_cheese_wheel()
     {
         Menu!.Node.All<TurntableEntry>(inactiveToo: true).Single().Tap();
         Assert.Equal($"{Saved.charges}", Opened<LotteryTurntableView>().txt_charges.Value);
@@ -73,7 +73,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         wheel.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
 
     [Fact]
-    public void Work_fills_it_and_a_full_one_takes_no_more()
+    public void Work_fills_the_cheese_wheel_and_a_full_one_takes_no_more()
     {
         int charges = Saved.charges;
         Do(Deeds.SubmitOrderBoard, 2);
@@ -124,7 +124,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     }
 
     [Fact]
-    public void Cheese_makes_it_riper_up_to_the_last_level()
+    public void Cheese_makes_the_wheel_riper_up_to_the_last_level()
     {
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("1202", 60));
         Step(10);
@@ -141,7 +141,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
 
     /// <summary>A friend who turns it wins a prize and is named in the log. It costs the player only one of today's visits.</summary>
     [Fact]
-    public void A_friend_may_turn_it_once_a_day()
+    public void A_friend_may_turn_the_cheese_wheel_once_a_day()
     {
         Assert.True(Wait(Wheel.GetLotteryTurntableLog()));
         var (charges, visits) = (Saved.charges, Saved.friendCharges);

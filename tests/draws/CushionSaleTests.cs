@@ -4,7 +4,7 @@ namespace Town.Tests;
 public sealed class CushionSaleTests : PlatformGame
 {
     [Fact]
-    public void What_lies_in_it_is_sold_once()
+    public void What_lies_in_a_cushion_is_sold_once()
     {
         Play("fair");
         int gems = Gems, purse = Purse;

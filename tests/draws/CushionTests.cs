@@ -14,7 +14,7 @@ public sealed class CushionTests() : MenuTest("fair")
     }
 
     [Fact]
-    public void Work_fills_it_up_to_the_brim()
+    public void Work_fills_a_cushion_up_to_the_brim()
     {
         Do(Deeds.UseStamina, 25);
         Assert.Equal(98, Bank.GetPiggyBankProgress());
@@ -29,7 +29,7 @@ public sealed class CushionTests() : MenuTest("fair")
 
     /// <summary>So one that has gone can't be bought, even if its window is still open.</summary>
     [Fact]
-    public void The_next_one_comes_after_a_while_with_another_number()
+    public void The_next_cushion_comes_after_a_while_with_another_number()
     {
         Assert.Equal("1", Bank.GetShowingPiggyBankTpl()!.id);
         Time.Now += TimeSpan.FromDays(3);

@@ -117,7 +117,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     /// <summary>A story or a lost connection may close it at any time.</summary>
     [Theory]
     [InlineData(0), InlineData(3), InlineData(100), InlineData(245), InlineData(300)]
-    public void Closed_in_the_middle_of_a_turn_it_gives_the_taps_back(int frames)
+    public void A_wheel_that_closes_in_the_middle_of_a_turn_gives_the_taps_back(int frames)
     {
         var view = OpenWheel<RewardTurntableView>(SHIP);
         EventListener.Get(view.btn_spin.Node).onClick!(view.btn_spin.Node);

@@ -13,7 +13,7 @@ public sealed class FriendWheelTests : VisitTest
     static BuildGameObject House => (BuildGameObject)MapManager.Instance.GetGameObjectData(WHEEL)!.mBaseGameObject!;
 
     [Fact]
-    public void A_visitor_turns_it_once()
+    public void A_visitor_turns_the_wheel_of_a_friend_once()
     {
         var fern = Neighbour(Townspeople.FERN);
         Visit(fern.Id);

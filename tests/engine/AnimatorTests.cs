@@ -145,7 +145,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void It_begins_anew_with_its_node_unless_it_keeps_its_state()
+    public void An_animator_begins_anew_with_its_node_unless_it_keeps_its_state()
     {
         foreach (bool keep in new[] { true, false })
         {

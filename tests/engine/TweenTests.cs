@@ -159,7 +159,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_destroyed_target_ends_it_silently()
+    public void A_destroyed_target_ends_its_tween_silently()
     {
         var task = Move(10).OnComplete(Note("done")).OnEnd(Note("end")).Task;
         var other = new Node("other");

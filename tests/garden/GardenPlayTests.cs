@@ -217,7 +217,7 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
-    public void What_the_server_refuses()
+    public void The_server_refuses_what_cannot_be_done_in_a_garden()
     {
         var grown = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
         var overgrown = Bed(static bed => bed.hasBramble());

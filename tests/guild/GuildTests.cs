@@ -184,7 +184,7 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
-    public void Where_the_last_one_has_left_nobody_waits_for_an_answer()
+    public void Where_the_last_member_has_left_nobody_waits_for_an_answer()
     {
         var nod = Neighbour(Townspeople.NOD);
         Befriend(nod);

@@ -33,7 +33,7 @@ public class RaceTests
     }
 
     [Fact]
-    public void Let_go_in_motion_they_glide_on_and_come_to_rest_on_a_whole_unit()
+    public void Tracks_let_go_in_motion_glide_on_and_come_to_rest_on_a_whole_unit()
     {
         _track.SetRange([0, 10_000]);
         _track.ShowAt(5000);

@@ -14,7 +14,7 @@ public sealed class BathTests : DreamTest
     int Dreamt(string item) => Account.Count(item, Bags.Dream);
 
     [Fact]
-    public void What_goes_down_comes_back_as_something_else_and_he_stirs()
+    public void What_goes_down_the_bath_comes_back_as_something_else_and_the_Hill_stirs()
     {
         int before = Dreams.Need(Account).awakeValue, things = Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack);
         Assert.True(Wait(Baths.UseWhirlpool("711", BATH, SOCK)));

@@ -61,7 +61,7 @@ public sealed class BigHuffTests : DreamTest
     }
 
     [Fact]
-    public void However_often_its_window_closes_in_mid_turn_the_next_one_can_be_met()
+    public void However_often_the_window_of_Big_Huff_closes_in_mid_turn_he_can_be_met_again()
     {
         var random = new System.Random(4);
         for (int turn = 0; turn < 60; turn++)
@@ -107,7 +107,7 @@ public sealed class BigHuffTests : DreamTest
     [Theory]
     [InlineData("711", "7102", "5320"), InlineData("711", "7102", "2800"), InlineData("711", "7201", ""), InlineData("713", "7123", ""),
         InlineData("711", "7102", "-1")]
-    public void The_server_refuses(string mapId, string itemId, string treat)
+    public void The_server_refuses_turns_and_treats_that_cannot_be(string mapId, string itemId, string treat)
     {
         Assert.Null(Wait(ZOZire.moduleNet.SendAsync(new { op = "huntingAttribute", mapId, itemId, costItemId = treat })));
         Assert.Null(Wait(ZOZire.moduleNet.SendAsync(new { op = "hunting", mapId, itemId, useLuckItem = false })));

@@ -89,7 +89,7 @@ public sealed class BlessingTests : GameTest
     }
 
     [Fact]
-    public void They_last_as_long_as_they_say_and_both_sides_know()
+    public void Wishes_last_as_long_as_they_say_and_both_sides_know()
     {
         Wish("28043", "28062", "28041");
         Assert.Equal((20, 30),

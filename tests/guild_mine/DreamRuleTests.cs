@@ -15,7 +15,7 @@ public sealed class DreamRuleTests
     [InlineData(200, 1.25f)]
     [InlineData(299, 1.25f)]
     [InlineData(5000, 1.5f)]
-    public void He_makes_everything_dearer_when_he_stirs(int awakeValue, float factor) =>
+    public void Everything_gets_dearer_when_the_Hill_stirs(int awakeValue, float factor) =>
         Assert.Equal(factor, DreamRules.AwakeFactor(Season, awakeValue));
 
     /// <summary>"own" is the blessing for hoes, "all" the one for all tools.</summary>

@@ -22,7 +22,7 @@ public sealed class MeetingTests : DreamTest
     }
 
     [Fact]
-    public void Warm_milk_calms_him_down_once()
+    public void Warm_milk_calms_the_Hill_down_once()
     {
         int before = Truth.awakeValue;
         Assert.True(Wait(Dream.GuildMinePensieve("712", BOWL)));

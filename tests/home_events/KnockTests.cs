@@ -82,7 +82,7 @@ public sealed class KnockTests : GameTest
     [Theory]
     [InlineData(1, ""), InlineData(2, ""), InlineData(3, ""), InlineData(5, ""), InlineData(7, ""), InlineData(9, "")]
     [InlineData(1, "triggerHomeEvent"), InlineData(3, "homeEventEnd")]
-    public void Each_comes_is_seen_to_and_goes(int which, string refused)
+    public void Each_visitor_comes_is_seen_to_and_goes(int which, string refused)
     {
         if (refused != "") Server.Faults.Next(refused, Fault.Deny(-1001));
         string eventId = $"510{which}", resource = "";

@@ -10,7 +10,7 @@ public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
     static string? Timer => Menu!.obj_mini_bomb_timer.Active ? Menu.lbl_mini_bomb_timer.Value : null;
 
     [Fact]
-    public void It_is_told_once_for_each_of_certain_days_and_always_on_the_last()
+    public void The_time_left_for_small_fireworks_is_told_once_on_certain_days_and_always_on_the_last()
     {
         lock (Server.World.Lock) Account.Give($"{ZOZire.moduleMap.GetMiniBombItemId()}", 2);
         EndIn(5 * DAY + HOUR); // none of those days

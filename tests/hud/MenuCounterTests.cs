@@ -29,7 +29,7 @@ public sealed class MenuCounterTests
     }
 
     [Fact]
-    public void It_rises_when_something_lands_and_never_before()
+    public void A_number_in_the_menu_rises_when_something_lands_and_never_before()
     {
         _owned = 100;
         _counter.Reset();

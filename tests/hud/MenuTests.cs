@@ -378,7 +378,7 @@ public sealed class MenuTests : MenuTest
 
     /// <summary>A window that closes with the connection brings the menu back before the client knows what has changed.</summary>
     [Fact]
-    public void After_a_lost_connection_it_shows_what_came_meanwhile()
+    public void After_a_lost_connection_the_menu_shows_what_came_meanwhile()
     {
         const int MEANWHILE = 77;
         TaskView.Show(0, 0);

@@ -25,7 +25,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
 
     /// <summary>If feed came out of the barn as an item, it could be seen in the bag, but not be put down.</summary>
     [Fact]
-    public void His_workshops_have_made_what_they_make_for_everybody()
+    public void Workshops_of_a_prepared_town_have_made_what_they_make_for_everybody()
     {
         var (goods, barn) = (Account.ProductsOf().ToArray(), MapManager.Instance.GetObjectDataByResourceID(2030100)!);
         Assert.All(goods, good => Assert.Equal(Account.Need<TplCompose>(good.resourceId).outputType, good.resourceType));

@@ -45,7 +45,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public void One_of_several_is_enough()
+    public void Whoever_asks_for_one_of_several_things_is_content_with_one()
     {
         var row = Account.Tables.Row<TplNPC>("25531")!;
         int[] owned = [.. row.itemIds.Select(id => Account.Count(id))];

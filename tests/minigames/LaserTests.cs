@@ -102,7 +102,7 @@ public sealed class LaserTests : GameTest
 
     /// <summary>A tap makes the whole gear flash, but must not leave a lamp on that was out.</summary>
     [Fact]
-    public void Once_round_its_lamps_shine_as_before()
+    public void A_gear_that_was_turned_once_round_shines_as_before()
     {
         var gear = Gears[0];
         var before = Lamps();
@@ -115,7 +115,7 @@ public sealed class LaserTests : GameTest
     }
 
     [Fact]
-    public void Nobody_is_believed_who_only_says_that_it_is_solved()
+    public void Nobody_is_believed_who_only_says_that_the_beam_reaches_the_ear()
     {
         int gold = Account.Count(QMConfig.ITEM_MONEY);
         Assert.Null(Wait(Net.SendAsync(new { op = "checkLaser", mapId = CAVE })));

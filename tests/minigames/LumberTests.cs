@@ -50,7 +50,7 @@ public sealed class LumberTests : GameTest
     }
 
     [Fact]
-    public void It_shrinks_gives_its_prizes_and_ends_as_a_seat()
+    public void The_oak_shrinks_gives_its_prizes_and_ends_as_a_seat()
     {
         Account.Give("4503", 10);
         Step(5);

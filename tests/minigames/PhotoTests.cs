@@ -83,7 +83,7 @@ public sealed class PhotoTests() : MenuTest("photo")
     }
 
     [Fact]
-    public void Its_bubble_counts_also_while_nobody_sees_it()
+    public void The_bubble_of_the_photograph_counts_also_while_nobody_sees_it()
     {
         var labels = GUIManager.Instance.HUDController!.Node;
         labels.SetActive(false); // as during a story
@@ -124,7 +124,7 @@ public sealed class PhotoTests() : MenuTest("photo")
 public sealed class HiddenPhotoTests() : GameTest(sampleWorld: true)
 {
     [Fact]
-    public void Its_first_pieces_are_shown_as_soon_as_the_fog_lifts()
+    public void The_first_pieces_of_the_photograph_are_shown_as_soon_as_the_fog_lifts()
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);

@@ -22,7 +22,7 @@ public sealed class PlaneTests() : MenuTest("glasses")
     static float Way(AirPlaneGameView window) => window.airPlane.LocalPosition.X - window.slingShot.LocalPosition.X;
 
     [Fact]
-    public void It_is_pulled_back_only_and_not_too_far()
+    public void The_plane_is_pulled_back_only_and_not_too_far()
     {
         var window = Begin();
         var plane = EventListener.Get(window.airPlane);
@@ -37,7 +37,7 @@ public sealed class PlaneTests() : MenuTest("glasses")
     }
 
     [Fact]
-    public void It_flies_slides_rests_and_is_back_on_its_slingshot()
+    public void The_plane_flies_slides_rests_and_is_back_on_its_slingshot()
     {
         var window = Begin();
         Launch(window, new(-110, -60));

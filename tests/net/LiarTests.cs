@@ -52,7 +52,8 @@ public sealed class LiarTests : GameTest
     [InlineData("mazeend", "Maze")]
     [InlineData("soup", "SharedChest|omeEvent")]
     [InlineData("friends", "riend|Mail|MsgBoard|Card|Letter|Picture|iked")]
-    public void Nor_where_something_runs_or_has_ended(string account, string about) => Lie(account, account.Length, about);
+    public void Whatever_a_client_claims_about_a_single_feature_the_server_holds(string account, string about) =>
+        Lie(account, account.Length, about);
 
     void Lie(string account, int seed, string about = "")
     {

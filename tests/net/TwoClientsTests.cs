@@ -45,7 +45,7 @@ public sealed class TwoClientsTests : GameTest
     [Theory]
     [InlineData("friends", "told")]
     [InlineData("circle", "garden")]
-    public void What_one_of_them_does_the_other_ones_client_knows(string ticket, string friend)
+    public void What_one_player_does_the_client_of_another_knows(string ticket, string friend)
     {
         Task entered = _other.Enter(friend);
         Until(() => entered.IsCompleted);

@@ -74,7 +74,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     }
 
     [Fact]
-    public void It_grows_before_the_players_eyes_and_goes_on_where_he_stopped_looking()
+    public void The_light_grows_before_the_players_eyes_and_goes_on_where_he_stopped_looking()
     {
         var view = OpenLight();
         Step(60 * 4);

@@ -40,7 +40,7 @@ public sealed class SharedLightTests : GameTest
     }
 
     [Fact]
-    public void Each_fortnight_a_new_one_begins_while_the_player_is_there()
+    public void Each_fortnight_a_new_light_begins_while_the_player_is_there()
     {
         lock (Server.World.Lock) Server.World.Attempt(() =>
         {

@@ -106,7 +106,7 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
-    public void Whoever_signs_in_after_that_has_nothing_to_do_with_the_film()
+    public void Whoever_signs_in_next_has_nothing_to_do_with_a_film_during_which_the_line_broke()
     {
         Play("offers");
         RunOut();

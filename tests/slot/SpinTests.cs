@@ -153,7 +153,7 @@ public sealed class SpinTests : PillowTest
     }
 
     [Fact]
-    public void Without_tea_she_says_where_there_is_more()
+    public void Without_tea_one_sees_where_there_is_more()
     {
         var view = ToMachine();
         Slot.GetBaseData()!.stamina = 0;

@@ -30,7 +30,7 @@ public sealed class TwoPlayersTests : GameTest
     T Ask<T>(object request) where T : class => Wait(Net.SendAsync<T>(request))!;
 
     [Fact]
-    public void They_meet_among_the_new_faces_and_in_contests()
+    public void Two_players_meet_among_the_new_faces_and_in_contests()
     {
         Enter("tuesday");
         var friend = Friend("told");

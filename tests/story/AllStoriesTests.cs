@@ -22,7 +22,7 @@ public sealed class AllStoriesTests : GameTest
     [InlineData("101", 2)]
     [InlineData("102", 1)]
     [InlineData("103", 2)]
-    public void Each_is_a_breath_and_gives_the_game_back(string map, int least)
+    public void Each_story_is_a_breath_and_gives_the_game_back(string map, int least)
     {
         var told = Come(map);
         Assert.True(told.Length >= least);
@@ -34,7 +34,7 @@ public sealed class AllStoriesTests : GameTest
     [InlineData("101")]
     [InlineData("102")]
     [InlineData("103")]
-    public void Each_can_be_cut_short_at_every_step_and_counts_as_told_only_from_its_checkpoint_on(string map)
+    public void Each_story_can_be_cut_short_at_every_step_and_counts_as_told_only_from_its_checkpoint_on(string map)
     {
         foreach (var story in Come(map))
             for (int at = 0, length = 1; at < length; at++)

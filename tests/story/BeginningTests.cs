@@ -22,7 +22,7 @@ public sealed class BeginningTests
     static JObject Read(string file) => Json.Parse(File.ReadAllText(Path.Combine(TestContent.Packed, file)));
 
     [Fact]
-    public void Each_kind_begins_one()
+    public void Each_kind_of_beginning_has_a_story()
     {
         var kinds = typeof(QMConfig).GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(static field => field.Name.StartsWith("STORY_TRIGGER_TYPE_", StringComparison.Ordinal))

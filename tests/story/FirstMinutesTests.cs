@@ -102,7 +102,7 @@ public sealed class FirstMinutesTests : GameTest
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
-    public void Who_has_done_it_already_is_not_held(int status)
+    public void Who_has_placed_the_sawbench_already_is_not_held(int status)
     {
         const int SAWBENCH = 2030001;
         Begin("told");
@@ -162,7 +162,7 @@ public sealed class FirstMinutesTests : GameTest
     }
 
     [Fact]
-    public void Later_a_finger_only_shows_and_who_wants_something_else_touches_that()
+    public void After_the_first_minutes_a_finger_only_shows_and_who_wants_something_else_touches_that()
     {
         Begin("told");
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10110"));

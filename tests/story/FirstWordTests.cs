@@ -29,7 +29,7 @@ public sealed class FirstWordTests : GameTest
 
     /// <summary>The wood has three: one asks questions, one eats, and one is only angry.</summary>
     [Fact]
-    public void Of_the_last_cloud_in_the_wood()
+    public void A_story_tells_of_the_last_cloud_in_the_wood()
     {
         const string LAST = "2043";
         Come(101);
@@ -48,7 +48,7 @@ public sealed class FirstWordTests : GameTest
     }
 
     [Fact]
-    public void Of_two_chests_in_one_night()
+    public void A_story_tells_of_two_chests_in_one_night()
     {
         Come(301);
         foreach (string itemId in (string[])["1006", "3002"])
@@ -57,7 +57,7 @@ public sealed class FirstWordTests : GameTest
     }
 
     [Fact]
-    public void Of_the_way_out_of_a_dream_and_of_all_three_kinds()
+    public void Stories_tell_of_the_way_out_of_a_dream_and_of_all_three_kinds_of_dreams()
     {
         const string DREAMER = "dreamer-deep";
         Enter(DREAMER);

@@ -19,7 +19,7 @@ public sealed class LogTests() : MenuTest("log")
     bool IsRead(string page) => Account.Get<Diary>().pages.Single(one => one.diaryId == page).readTime > 0;
 
     [Fact]
-    public void It_opens_at_the_earliest_page_that_nobody_has_read_and_to_show_is_to_read()
+    public void The_log_opens_at_the_earliest_page_that_nobody_has_read_and_to_show_is_to_read()
     {
         var log = OpenLog();
         Assert.Equal("4/14", log.PageText.Value);
@@ -65,7 +65,7 @@ public sealed class LogTests() : MenuTest("log")
     [InlineData(1, 1, true, false)]
     [InlineData(2, 2, true, true)]
     [InlineData(5, 2, true, true)]
-    public void Also_a_thin_log_can_be_opened_and_turned(int pages, int first, bool left, bool right)
+    public void A_thin_log_can_be_opened_and_turned(int pages, int first, bool left, bool right)
     {
         lock (Server.World.Lock) foreach (var page in Account.Get<Diary>().pages) page.readTime = 1;
         Story.ClearUserCache();

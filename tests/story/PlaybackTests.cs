@@ -120,7 +120,7 @@ public sealed class PlaybackTests : StoryTest
     }
 
     [Fact]
-    public void One_that_is_dropped_while_it_loads_never_begins()
+    public void A_story_that_is_dropped_while_it_loads_never_begins()
     {
         Stories.TriggerStoryById("12");
         Stories.ForceEndCurrentStory().Forget();

@@ -6,7 +6,7 @@ public sealed class StoryAreaTests : EngineTest
     readonly StoryTriggerManager _story = new Node("story").Add<StoryTriggerManager>();
 
     [Fact]
-    public void Says_how_much_room_it_needs()
+    public void A_story_says_how_much_room_it_needs()
     {
         var said = new List<string>();
         void Note(string text, string stack, LogKind kind) => said.Add(text);
@@ -23,7 +23,7 @@ public sealed class StoryAreaTests : EngineTest
     [InlineData(10, 10, 13, 8, 3, -2)]
     [InlineData(10, 10, -1, -1, 0, 0)]
     [InlineData(-1, -1, 13, 8, 0, 0)]
-    public void Shifts_its_cells_where_both_places_are_known(int keyX, int keyY, int x, int y, int byX, int byY)
+    public void A_story_shifts_its_cells_where_both_places_are_known(int keyX, int keyY, int x, int y, int byX, int byY)
     {
         _story.key_pos = new(keyX, keyY);
         _story.SetReferencePos(new(x, y));

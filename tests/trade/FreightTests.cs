@@ -117,7 +117,7 @@ public sealed class FreightTests : GameTest
     }
 
     [Fact]
-    public void She_comes_home_at_once_for_gems_or_hourglasses()
+    public void A_ship_comes_home_at_once_for_gems_or_hourglasses()
     {
         Load(0);
         Load(1);

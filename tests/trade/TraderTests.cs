@@ -34,7 +34,7 @@ public sealed class TraderTests : GameTest
     }
 
     [Fact]
-    public void He_takes_what_there_is_and_thanks_for_all_of_it()
+    public void The_trader_takes_what_there_is_and_thanks_for_all_of_it()
     {
         var (order, id) = (Order, Person.id);
         Own(order.itemIds[0], order.itemNums[0] - 1);

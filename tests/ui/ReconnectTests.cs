@@ -95,7 +95,7 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
-    public void However_often_it_breaks_there_is_never_a_dead_screen()
+    public void However_often_the_line_breaks_there_is_never_a_dead_screen()
     {
         var dice = new Random(11);
         int mended = 0, logins = 0;

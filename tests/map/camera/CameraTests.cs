@@ -167,7 +167,7 @@ public sealed class CameraTests : ClientTest
     }
 
     [Fact]
-    public void Others_show_places_and_give_the_view_back()
+    public void The_game_shows_places_and_gives_the_view_back()
     {
         Look(MapManager.Logic2WorldPos(60, 60));
         Eye.ZDistance = 20;

@@ -25,7 +25,7 @@ public sealed class WayThroughFogTests : GameTest
     [InlineData(403)]
     [InlineData(404)]
     [InlineData(405)]
-    public void So_it_does_in_every_yawn(int map)
+    public void Clearing_what_one_sees_leads_to_everything_in_every_yawn(int map)
     {
         Enter("rift");
         lock (Server.World.Lock) Server.World.Attempt(() => Rifts.Open(Account, "1", $"{map}"));
@@ -37,7 +37,7 @@ public sealed class WayThroughFogTests : GameTest
     [InlineData(600)]
     [InlineData(601)]
     [InlineData(602)]
-    public void So_it_does_inside_the_quilt(int map)
+    public void Clearing_what_one_sees_leads_to_everything_inside_the_quilt(int map)
     {
         Enter("maze");
         for (int patch = 600; patch < map; patch++)

@@ -83,7 +83,7 @@ public sealed class HuntingTests : GameTest
     }
 
     [Fact]
-    public void So_does_the_last_biscuit()
+    public void The_last_biscuit_counts_though_the_window_was_closed()
     {
         const int HUFF = 25301;
         LoadMap(1);

@@ -21,7 +21,7 @@ public sealed class FuseTests : GameTest
     }
 
     [Fact]
-    public void It_goes_off_after_three_seconds_and_takes_what_is_near()
+    public void A_bomb_goes_off_after_three_seconds_and_takes_what_is_near()
     {
         lock (Server.World.Lock) Account.Give("10099", 1);
         Step(10);

@@ -70,7 +70,7 @@ public sealed class PlacementTests : GameTest
     static int[] Prices => ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.price;
 
     [Fact]
-    public void New_ones_come_in_turn_until_there_are_enough()
+    public void New_fields_come_in_turn_until_there_are_enough()
     {
         var places = Free(1);
         int gold = ZOZire.moduleUser.GetFinance("money");
@@ -104,7 +104,7 @@ public sealed class PlacementTests : GameTest
     }
 
     [Fact]
-    public void Let_go_on_a_house_it_stands_beside_it_in_sight_or_stays_and_is_not_sold()
+    public void What_is_let_go_on_a_house_stands_beside_it_in_sight_or_stays_in_hand_and_is_not_sold()
     {
         const int SCARECROW = 2020015;
         int gold = ZOZire.moduleUser.GetFinance("money"), refused = 0;

@@ -37,7 +37,7 @@ public sealed class PlantInHandTests : ClientTest
     [InlineData(43, 40, 40, 40)] // equally far from both: the lower cell wins
     [InlineData(44, 40, 46, 40)]
     [InlineData(40, 45, 40, 45)] // more than four cells from every bed
-    public void Beds_attract_it(int x, int y, int atX, int atY)
+    public void Beds_attract_a_plant_in_hand(int x, int y, int atX, int atY)
     {
         Assert.True(Hand.CreateGardenPlant("house11", isFirst: false));
         Step(2);
@@ -50,7 +50,7 @@ public sealed class PlantInHandTests : ClientTest
     }
 
     [Fact]
-    public void Without_a_free_bed_it_stays_where_it_is()
+    public void Without_a_free_bed_a_plant_stays_where_it_is()
     {
         foreach (var bed in Map.FindCultivationData()) bed.plant_data = new();
         Assert.False(Hand.CreateGardenPlant("house11", isFirst: false));

@@ -208,7 +208,7 @@ public sealed class SeriesTests : MenuTest
     [InlineData(FIELD, 1, 0)]
     [InlineData(FIELD, 1, 0, 1)] // while the shop still closes
     [InlineData(LAMP, 0.3f, -1)] // as if to scroll the list
-    public void Pulled_out_of_the_shop_it_stands_where_the_hand_lets_it_go(int kind, float x, float y, int rest = 30)
+    public void What_is_pulled_out_of_the_shop_stands_where_the_hand_lets_it_go(int kind, float x, float y, int rest = 30)
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);

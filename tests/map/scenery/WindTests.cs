@@ -53,7 +53,7 @@ public sealed class WindTests : ClientTest
     }
 
     [Fact]
-    public void Only_a_few_move_at_a_time()
+    public void Only_a_few_trees_move_at_a_time()
     {
         var wood = Row(200);
         int most = 0;
@@ -66,7 +66,7 @@ public sealed class WindTests : ClientTest
     }
 
     [Fact]
-    public void Those_that_leave_in_a_gust_are_straight_when_they_come_back()
+    public void Trees_that_leave_in_a_gust_are_straight_when_they_come_back()
     {
         var tree = Row(1)[0];
         for (int i = 0; i < Gust && tree.Lean == 0; i++) Step();

@@ -28,7 +28,7 @@ public sealed class ClosedMapTests : GameTest
     }
 
     [Fact]
-    public void Whoever_is_there_when_it_closes_reads_why_he_is_at_home()
+    public void Whoever_is_on_a_map_that_closes_reads_why_he_is_at_home()
     {
         Enter("lanterns");
         LoadMap(LANTERN_NIGHT.ToInt());
@@ -43,7 +43,7 @@ public sealed class ClosedMapTests : GameTest
     [InlineData("attic", ATTIC, "1501 3, 1504 2, 2001 5, money 470, stamina 25, superMoney 15")]
     [InlineData("lanterns", LANTERN_NIGHT,
         "1501 5, 1504 3, 1902 1, 2437001 1, 2437002 1, 2437003 1, 4 30, money 1230, stamina 5, superMoney 11")]
-    public void What_was_earned_there_and_not_taken_comes_by_letter_once(string ticket, string mapId, string left)
+    public void What_was_earned_on_a_closed_map_and_not_taken_comes_by_letter_once(string ticket, string mapId, string left)
     {
         object[] claims =
         [
@@ -87,7 +87,7 @@ public sealed class ClosedMapTests : GameTest
     [Theory]
     [InlineData("lanterns", LANTERN_NIGHT, "5242 2", "")]
     [InlineData("attic", ATTIC, "5242 2", "5011 16, 5012 9")] // goods of this map are exchanged together with those in the bag
-    public void What_lies_ready_in_its_workshops_comes_by_letter_once(string ticket, string mapId, string left, string changed)
+    public void What_lies_ready_in_workshops_of_a_closed_map_comes_by_letter_once(string ticket, string mapId, string left, string changed)
     {
         const string FLOAT_YARD = "2452002";
         Enter(ticket);

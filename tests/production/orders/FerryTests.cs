@@ -109,7 +109,7 @@ public sealed class FerryTests : GameTest
     }
 
     [Fact]
-    public void She_comes_as_soon_as_the_dock_stands()
+    public void The_ferry_comes_as_soon_as_the_dock_stands()
     {
         Restart();
         Enter("new");
@@ -138,7 +138,7 @@ public sealed class FerryTests : GameTest
     }
 
     [Fact]
-    public void She_keeps_her_hours_and_nothing_that_is_left_gets_lost()
+    public void The_ferry_keeps_its_hours_and_nothing_that_is_left_gets_lost()
     {
         for (int place = 0; place < MerchantShipView.RowLength(Ship); place++) Load(place);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
@@ -162,7 +162,7 @@ public sealed class FerryTests : GameTest
     }
 
     [Fact]
-    public void She_sails_when_her_hours_are_over()
+    public void The_ferry_sails_when_its_hours_are_over()
     {
         Skip(4 * HOUR);
         Step(300);
@@ -175,7 +175,7 @@ public sealed class FerryTests : GameTest
             BuildMerchantShipGameObject.Instance!.Node.GetBelow<BuildShipNode>(inactiveToo: true)!.Get<Animator>()!.IsState($"{state}"));
 
     [Fact]
-    public void She_lies_at_the_quay_also_when_nobody_has_seen_her_come()
+    public void The_ferry_lies_at_the_quay_also_when_nobody_has_seen_it_come()
     {
         Skip(4 * HOUR);
         Step(300);
@@ -190,7 +190,7 @@ public sealed class FerryTests : GameTest
 
     /// <summary>The row of her order has been removed from its table meanwhile.</summary>
     [Fact]
-    public void She_sails_also_when_nobody_knows_any_more_what_she_came_for()
+    public void The_ferry_sails_also_when_nobody_knows_any_more_what_it_came_for()
     {
         var rows = (Dictionary<string, TplOrderShip>)Account.Tables.Rows<TplOrderShip>();
         lock (Server.World.Lock) rows.Clear();

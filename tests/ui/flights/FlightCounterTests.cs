@@ -15,7 +15,7 @@ public sealed class FlightCounterTests : ClientTest
     }
 
     [Fact]
-    public void It_climbs_with_every_landing_from_where_it_was()
+    public void A_counter_climbs_with_every_landing_from_where_it_was()
     {
         var counter = Counter();
         (_owned, int icons) = (1100, 20);
