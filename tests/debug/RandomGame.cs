@@ -148,8 +148,9 @@ public abstract class RandomGame : GameTest
         && GUIManager.Instance is { IsBusy: false } && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView)
         && !IsOpen(LayoutType.LoginView) && (ZOZire.moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
 
-    /// <summary>Whether the bag is open. Newcomers have none yet, so being on their map is enough.</summary>
-    public static bool IsAtBag => IsOpen(LayoutType.BagView) || IsOnMap && !StoryDataManager.Instance.IsTold("story.bag_open");
+    /// <summary>Whether the bag is open. Newcomers have none yet, so being on their map without a window before it is enough.</summary>
+    public static bool IsAtBag => IsOpen(LayoutType.BagView)
+        || IsOnMap && !GUIManager.Instance.IsWindowOpen && !StoryDataManager.Instance.IsTold("story.bag_open");
 
     protected static bool IsAtTitle =>
         ZOZire.moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active

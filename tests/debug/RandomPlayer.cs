@@ -84,7 +84,9 @@ public sealed class RandomPlayer : Component
         if (_dice.Next(3) > 0
                 && Places(node => WayToBag.Contains(node.Name) ? _dice.Next(100) : -1).FirstOrDefault() is (not null, var next))
             return Hand.Press(next, next);
-        return _dice.Next(4) == 0 && Tappable() is { } other ? Hand.Press(other, other) : Do(Input.FeedEscape);
+        if (_dice.Next(4) > 0) return Do(Input.FeedEscape);
+        var place = Tappable() ?? Anywhere(); // a note has no button: it closes at a tap beside it
+        return Hand.Press(place, place);
     }
 
     /// <summary>Taps something on the map once or twice: the first tap selects it, the second one starts the work.</summary>
