@@ -1,35 +1,13 @@
 namespace Town;
 
-// The account's record, money and stamina, and how they change.
+// The account's record, and how it changes: who plays, on which map, with how much stamina and experience.
 public partial class ModuleUser
 {
-    public sealed class MoneyChange { public int old_money, new_money; }
-    public sealed class GemChange { public int old_gem, new_gem; }
-    public sealed class SpritualChange { public int old_spritual, new_spritual; }
-
-    /// <summary>Changes that the counters of the main menu have not taken yet, and those they are showing.</summary>
-    public static readonly Queue<MoneyChange> money_change_queue = new(), money_change_ani_queue = new();
-    public static readonly Queue<GemChange> gem_change_queue = new(), gem_change_ani_queue = new();
-    public static readonly Queue<SpritualChange> spritual_change_queue = new(), spritual_change_ani_queue = new();
-
-    static readonly string[] StaminaGifts = [Causes.GM, Causes.UpdateStamina, Causes.AdFunctionAddStamina],
-        MoneyAtOnce = [Causes.GM, Causes.Pay, Causes.UseItem, Causes.UnlockBuildingAppearance, Causes.PayLevelGift, Causes.PayPreferential],
-        GemsWithReward = [Causes.PayLevelGift, Causes.PayPreferential, Causes.AchievementReward, Causes.SpecialCollectionReward,
-            Causes.ReceiveChest, Causes.SpinLotteryTurntable, Causes.AcceptPrize],
-        SpiritualWithReward = [Causes.ReceiveChest, Causes.GuildMineBuySpiritual],
-        GemsReportedElsewhere =
-            [Causes.BuyGoods, Causes.BuildBuilding, Causes.Bomb, Causes.AddQueueNum, Causes.TaskSubFinish, Causes.PayTimeLimitBySuperMoney];
-
-    readonly Dictionary<string, int> _finances = [];
-
-    /// <summary>Whether the pop-ups after a map has loaded wait for the window that asks for the player's real name.</summary>
-    public bool needCheckTrigger { get; set; }
+    static readonly string[] StaminaGifts = [Causes.GM, Causes.UpdateStamina, Causes.AdFunctionAddStamina];
 
     // ---- look-ups; empty before the game has begun
 
     public string userId => account?.gId ?? "";
-
-    public int GetLevel() => account?.level ?? 0;
 
     /// <summary>The map that opens after a login: the player's last one if it is known, otherwise the home map.</summary>
     public string GetMapId()
@@ -54,35 +32,9 @@ public partial class ModuleUser
 
     public bool IsStaminaFull() => account is null || account.stamina >= account.maxStamina;
 
-    public int GetFinance(string financeType) => _finances.GetValueOrDefault(financeType);
-
-    /// <summary>How much the player has of something that map objects and rewards name by kind and id.</summary>
-    public int GetResCount(int resourceType, string resourceId) => resourceType switch
-    {
-        QMConfig.MAPITEM_TYPE_BUILD => ZOZire.moduleItem.GetStockCount(resourceId),
-        QMConfig.MAPITEM_TYPE_ROLE => WorkerDataManager.Instance.GetUsableWorksCount(),
-        QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleItem.GetItemCount(resourceId),
-        QMConfig.MAPITEM_TYPE_FINANCE => GetFinance(resourceId),
-        QMConfig.MAPITEM_TYPE_STAMINA => account?.stamina ?? 0,
-        QMConfig.MAPITEM_TYPE_EXP => account?.exp ?? 0,
-        _ => 0
-    };
-
-    public bool payClosed => _respGameInit is null or { payClosed: not 0 };
-
-    public int GetAdStatus() => account?.adStatus ?? 0;
-
-    public bool IsAdSDKEnabled() => auth?.adOpen ?? false;
-
     public bool IsAddFriendEnabled() => auth?.addFriendOpen ?? false;
 
-    public bool IsOpenRealName() => auth?.realNameConfirm ?? false;
-
     public string GetOldRiftCloseTime() => auth?.oldRiftCloseTime ?? "";
-
-    /// <summary>Whether this player may see adverts.</summary>
-    public bool IsAdOpen() =>
-        GetAdStatus() != 0 && GetLevel() >= ModuleTemplate.GetConfigValue("account.adMinLevel", 0) && IsAdSDKEnabled();
 
     /// <summary>The account as older parts of the game read it; null before the game has begun.</summary>
     public Player.Player? AsPlayer(int changePower) => account is not { } own ? null : new()
@@ -97,16 +49,6 @@ public partial class ModuleUser
         UserName = own.name,
         ChangePower = changePower
     };
-
-    /// <summary>Does something that costs money, gems or the like. Players who have too little are shown where to get more.</summary>
-    /// <param name="what">What it brings. This is shown to players who want to be asked first.</param>
-    public void CostFinance(string financeType, float financeNum, Action? callback, string what = "")
-    {
-        if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback, what);
-        else if (financeNum > GetFinance(financeType))
-            ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(financeNum));
-        else callback?.Invoke();
-    }
 
     // ---- changes
 
@@ -175,80 +117,6 @@ public partial class ModuleUser
         if (_respGameInit is not null) CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
     }
 
-    /// <summary>Whether the player has gained experience since the game began. Requests for a favour wait for that.</summary>
-    public bool HasGainedExperience { get; private set; }
-
-    void Rise(int before, int level)
-    {
-        HasGainedExperience = true;
-        PlatformManager.Instance.PlatformSDK.SDKReportRoleLevelup();
-        ZOZire.moduleSDK.FirebaseLogLevelup(level);
-        ZOZire.moduleAnalyze.AccountSetLevel(level);
-        AdjustCustomEvent("level", level);
-        TellOfLevel().Forget();
-        ZOZire.modulePayment.SetPayLevelNew();
-        DispatchEvent(EVENT_USER_LEVEL_UP);
-        MarketDataManager.Instance.RefreshNewTips();
-        if (IsAdSDKEnabled()) ZOZire.moduleSDK.InitAdSDK();
-        if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
-    }
-
-    /// <summary>Whether the player has reached a new level, but hasn't been told yet.</summary>
-    public bool OwesLevelUp { get; private set; }
-
-    /// <summary>Opens the window for a new level, once and after whatever story or window comes first.
-    /// Only the list of tasks closes for it.</summary>
-    internal async Task TellOfLevel()
-    {
-        if (OwesLevelUp) return;
-        OwesLevelUp = true;
-        try { await GUIManager.Instance.AtOnceOrLater(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView)); }
-        finally { OwesLevelUp = false; }
-    }
-
-    void _OnFinanceUpdate(JObject? body)
-    {
-        if (_respGameInit is null || Json.Read<RespFinanceUpdate>(body) is not { } update) return;
-        string cause = update.eventType;
-        foreach (var finance in update.finances)
-        {
-            int old = GetFinance(finance.financeId), now = finance.amount;
-            switch (finance.financeId)
-            {
-                case QMConfig.PRICE_TYPE_SUPERMONEY:
-                    Log.Info($"<color=green>绿钻变化：</color>变化前： {old}, 变化后：{now}, 绿钻值变化：{now - old}");
-                    gem_change_queue.Enqueue(new() { old_gem = old, new_gem = now });
-                    if (now < old) SoundManager.Instance.PlayEffect("gem_cost");
-                    if (finance.change > 0 && cause != Causes.Pay) ZOZire.moduleAnalyze.GemFromReward(finance.change, cause);
-                    if (finance.change < 0 && !GemsReportedElsewhere.Contains(cause))
-                        ZOZire.moduleAnalyze.ItemBuy(cause, 1, -finance.change);
-                    break;
-                case QMConfig.PRICE_TYPE_MONEY:
-                    Log.Info($"<color=green>金币变化：</color>变化前： {old}, 变化后：{now}, 金币值变化：{now - old}");
-                    money_change_queue.Enqueue(new() { old_money = old, new_money = now });
-                    break;
-                case QMConfig.PRICE_TYPE_SPIRITUAL:
-                    Log.Info($"<color=green>精力变化：</color>变化前： {old}, 变化后：{now}, 精力值变化：{now - old}");
-                    spritual_change_queue.Enqueue(new() { old_spritual = old, new_spritual = now });
-                    break;
-            }
-            _finances[finance.financeId] = now;
-            if (finance.financeId == QMConfig.PRICE_TYPE_SPIRITUAL && !SpiritualWithReward.Contains(cause))
-                EventManager.Instance.PostEvent(EventConfig.PLAYER_SPIRITUAL_CHANGE);
-        }
-        // Rewards fly to their counter before it changes.
-        if (MoneyAtOnce.Contains(cause)) EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
-        if (!GemsWithReward.Contains(cause)) EventManager.Instance.PostEvent(EventConfig.PLAYER_GEM_CHANGE);
-        CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
-    }
-
-    void _PayClosedUpdate(JObject? body)
-    {
-        if (_respGameInit is null || Json.Read<RespGameInit>(body) is not { } update) return;
-        _respGameInit.payClosed = update.payClosed;
-        DispatchEvent(EVENT_PAY_CLOSED_UPDATE);
-    }
-
     void _OnNewDay(JObject? body)
     {
         if (account is { } own)
@@ -257,21 +125,5 @@ public partial class ModuleUser
             InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
         }
         DispatchEvent(EVENT_NEW_DAY);
-    }
-
-    // ---- what advertisers want to know
-
-    public void AdjustCustomEvent(string logic, int value)
-    {
-        if (ZOZire.moduleTpl.GetAdjustCustomEventTpl(logic, value) is not { token: var token }) return;
-        Log.Info($"call AdjustCustomEvent with token {token}");
-        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
-    }
-
-    void _OnAdjustCustomEvent(JObject? body)
-    {
-        if (account is null || (string?)body?["token"] is not { Length: > 0 } token) return;
-        Log.Info($"_OnAdjustCustomEvent token: {token}");
-        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
     }
 }

@@ -19,6 +19,11 @@ public partial class ModuleUser
     /// <summary>Whether a story was ended early by this check.</summary>
     public bool realNameStopStory { get; set; }
 
+    /// <summary>Whether the pop-ups after a map has loaded wait for the window that asks for the player's real name.</summary>
+    public bool needCheckTrigger { get; set; }
+
+    public bool IsOpenRealName() => auth?.realNameConfirm ?? false;
+
     public int GetAgeStage() => _ageGrade;
 
     public async Task<bool> GetRealNameConfirm()

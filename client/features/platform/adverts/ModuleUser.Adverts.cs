@@ -1,0 +1,27 @@
+namespace Town;
+
+// Whether the player may see adverts, and what advertisers want to know.
+public partial class ModuleUser
+{
+    public int GetAdStatus() => account?.adStatus ?? 0;
+
+    public bool IsAdSDKEnabled() => auth?.adOpen ?? false;
+
+    /// <summary>Whether this player may see adverts.</summary>
+    public bool IsAdOpen() =>
+        GetAdStatus() != 0 && GetLevel() >= ModuleTemplate.GetConfigValue("account.adMinLevel", 0) && IsAdSDKEnabled();
+
+    public void AdjustCustomEvent(string logic, int value)
+    {
+        if (ZOZire.moduleTpl.GetAdjustCustomEventTpl(logic, value) is not { token: var token }) return;
+        Log.Info($"call AdjustCustomEvent with token {token}");
+        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
+    }
+
+    void _OnAdjustCustomEvent(JObject? body)
+    {
+        if (account is null || (string?)body?["token"] is not { Length: > 0 } token) return;
+        Log.Info($"_OnAdjustCustomEvent token: {token}");
+        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
+    }
+}
