@@ -9,6 +9,13 @@ public partial class ModuleOtherUser
     /// <summary>The host's freighters, in the order of their rows.</summary>
     FreighterData[]? _freighterData;
 
+    void ForgetShips()
+    {
+        _orderShipData = null;
+        _orderShipStatus = 0;
+        _freighterData = null;
+    }
+
     static RespCommon.OrderShipExtend OwnHelp(int place) =>
         new() { idx = place, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
 

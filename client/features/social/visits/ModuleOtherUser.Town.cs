@@ -24,11 +24,17 @@ public partial class ModuleOtherUser
 
     void ForgetTown()
     {
-        (_dictProduct, _dictMapItem, _poultryYardData, _buildingAppearanceData, _turkeyDrawData) = (null, null, null, null, []);
-        (_greetingCardData, _workingBuildingList, staminaPotLevel) = (null, null, 0);
-        (_orderShipData, _orderShipStatus, _freighterData) = (null, 0, null);
-        (_gardenBaseData, _gardenCulFields, _gardenPlants, _gardenFairies) = (null, null, null, null);
+        _dictProduct = null;
+        _dictMapItem = null;
+        _poultryYardData = null;
+        _buildingAppearanceData = null;
+        _turkeyDrawData = [];
+        _greetingCardData = null;
+        _workingBuildingList = null;
         _dictBuildPlace.Clear();
+        staminaPotLevel = 0;
+        ForgetShips();
+        ForgetGarden();
     }
 
     // ---- coming in
@@ -79,12 +85,9 @@ public partial class ModuleOtherUser
         _orderShipStatus = (int?)reply["orderShipStatus"] ?? _orderShipStatus;
         staminaPotLevel = (int?)reply["staminaPotLevel"] ?? staminaPotLevel;
         TakeShips(town);
+        TakeGarden(town);
         _greetingCardData = town.greetingCardData ?? _greetingCardData;
         _buildingAppearanceData = town.buildingAppearanceData ?? _buildingAppearanceData;
-        _gardenBaseData = town.gardenBaseData ?? _gardenBaseData;
-        _gardenCulFields = town.gardenCulFields ?? _gardenCulFields;
-        _gardenPlants = town.gardenPlants ?? _gardenPlants;
-        _gardenFairies = town.gardenFairies ?? _gardenFairies;
         _turkeyDrawData = town.turkeyDrawData ?? _turkeyDrawData;
         _workingBuildingList = town.workingBuildingList ?? _workingBuildingList;
         if (Json.Read<RespCommon.RespBuildPlace[]>(reply["buildingPlaceData"]) is { } places) LoadBuildPlaceData(places);
@@ -205,23 +208,4 @@ public partial class ModuleOtherUser
     public GreetingCardData? GetOtherGreetingCardData(string cardId) => _greetingCardData?.FirstOrDefault(card => card.cardId == cardId);
 
     public RespCommon.TurkeyDraw? GetTurkeyDrawData(string tplId) => _turkeyDrawData.FirstOrDefault(draw => draw.tplId == tplId);
-
-    // ---- the garden
-
-    RespGarden.BaseData? _gardenBaseData;
-    RespGarden.CultivationFieldData[]? _gardenCulFields;
-    RespGarden.PlantData[]? _gardenPlants;
-    RespGarden.FairyData[]? _gardenFairies;
-
-    public RespGarden.BaseData? GetOtherBaseData() => _gardenBaseData;
-
-    public RespGarden.CultivationFieldData[]? GetOtherFieldData() => _gardenCulFields;
-
-    public RespGarden.PlantData[] GetOtherPlantData() => _gardenPlants ??= [];
-
-    public int GetFairyCount() => _gardenFairies?.Length ?? 0;
-
-    public int GetFairyRestCount() => _gardenFairies?.Count(static moth => moth.endTime != 0) ?? 0;
-
-    public RespGarden.FairyData? GetFairyDataByIndex(int index) => _gardenFairies?.FirstOrDefault(moth => moth.idx == index);
 }
