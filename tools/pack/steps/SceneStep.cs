@@ -4,12 +4,18 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Painted views: a template asks for one with <c>scene="harbour"</c>. Those of full screens are larger than any screen,
-/// so that none shows an edge.</summary>
+/// <summary>Painted views of the town: a template asks for one with <c>scene="harbour"</c>.</summary>
 sealed class SceneStep : IStep
 {
-    const int Wide = 2560, High = 1440, Header = 1800, HeaderHigh = 360, ChapterHigh = 648;
+    const int Quality = 84;
 
+    /// <summary>The size of those that fill the screen.</summary>
+    const int ScreenWidth = 2560, ScreenHeight = 1440;
+
+    /// <summary>The size of those for the heads of windows, and for chapters, which are as wide.</summary>
+    const int HeaderWidth = 1800, HeaderHeight = 360, ChapterHeight = 648;
+
+    /// <summary>The size of what the fog leaves free in the middle of a screen.</summary>
     static readonly Vector2 Free = new(2330, 1330);
 
     /// <summary>For the heads of windows: the place in the middle, and how close.</summary>
@@ -19,55 +25,70 @@ sealed class SceneStep : IStep
         ("mill", 11, 17.4f, 100, false), ("woods", 17, 6, 90, false), ("night", 9.2f, 10.4f, 100, true), ("shore", 5.4f, 15.4f, 110, true),
     ];
 
+    sealed record Scene(string Name, int Width, int Height, Action<SKCanvas> Paint)
+    {
+        /// <summary>Whether what lies behind it shows through.</summary>
+        public bool IsTransparent { get; init; }
+
+        public string FileName => $"scene-{Name}.{(IsTransparent ? "png" : "webp")}";
+    }
+
     public IEnumerable<Job> Plan(Source source)
     {
-        string folder = Path.Combine(source.Root, "art", "scenes"), file = Path.Combine(folder, "town.txt");
-        if (!File.Exists(file)) yield break;
+        string folder = Path.Combine(source.Root, "art", "scenes"), town = Path.Combine(folder, "town.txt");
+        if (!File.Exists(town)) yield break;
         string[] chapters = [.. Directory.GetFiles(folder, "chapter-*.txt").Order(StringComparer.Ordinal)];
-        string[] names = [.. chapters.Prepend(file).SelectMany(File.ReadLines).Select(static line => line.Split(' ')[0])
+        string[] names = [.. chapters.Prepend(town).SelectMany(File.ReadLines).Select(static line => line.Split(' ')[0])
             .Where(source.Recipes.Has).Distinct(), "cloud", "cloud-2", "glow", "logo-letters"];
         string mark = Cache.Mark([Cache.Code("scenes"), Cache.Code("land"),
             .. names.Select(name => source.Recipes.Mark(source.Recipes[name]))]);
         yield return Job.Bundle("scenes", mark, writer =>
         {
             source.Gallery.Prepare(names);
-            List<(string Name, int Width, int Height, SKEncodedImageFormat Format, Action<SKCanvas> Draw)> scenes =
-            [
-                ("login", Wide, High, SKEncodedImageFormat.Webp, canvas =>
-                {
-                    var town = Town();
-                    town.Day(canvas, Wide, High, new(9.4f, 14.6f), 118);
-                    town.Fog(canvas, Wide, High, Free, 5);
-                }),
-                ("loading", Wide, High, SKEncodedImageFormat.Webp, canvas =>
-                {
-                    var town = Town();
-                    town.Night(canvas, Wide, High, new(8.4f, 13.6f), 138);
-                    town.Fog(canvas, Wide, High, Free, 11, new(0xFFA3B4F0));
-                }),
-                .. Headers.Select(header => (header.Name, Header, HeaderHigh, SKEncodedImageFormat.Webp, (Action<SKCanvas>)(canvas =>
-                {
-                    if (header.IsNight) Town().Night(canvas, Header, HeaderHigh, new(header.X, header.Y), header.Unit);
-                    else Town().Day(canvas, Header, HeaderHigh, new(header.X, header.Y), header.Unit);
-                }))),
-                .. chapters.Select(chapter =>
-                    (Path.GetFileNameWithoutExtension(chapter), Header, ChapterHigh, SKEncodedImageFormat.Webp, (Action<SKCanvas>)(canvas =>
-                        Postcards.Drawn(source.Gallery, File.ReadAllText(chapter)).Whole(canvas, Header, ChapterHigh)))),
-                ("logo", Title.Width, Title.Height, SKEncodedImageFormat.Png, canvas => Title.Draw(canvas, source.Gallery)),
-            ];
-            byte[][] files = Crew.Each(scenes, scene => Cache.Get(Cache.Mark(mark, scene.Name), () =>
-            {
-                using var surface = SKSurface.Create(new SKImageInfo(scene.Width, scene.Height, SKColorType.Rgba8888,
-                    scene.Format == SKEncodedImageFormat.Png ? SKAlphaType.Premul : SKAlphaType.Opaque));
-                scene.Draw(surface.Canvas);
-                using var image = surface.Snapshot();
-                using var data = image.Encode(scene.Format, 84);
-                return data.ToArray();
-            }));
-            foreach (var (scene, content) in scenes.Zip(files))
-                writer.Add(new("picture", $"scene-{scene.Name}", $"scene-{scene.Name}.{scene.Format}".ToLowerInvariant()), content);
-
-            Postcards Town() => Postcards.Town(source.Gallery, File.ReadAllText(file));
+            var scenes = Scenes(source.Gallery, File.ReadAllText(town), chapters);
+            byte[][] files = Crew.Each(scenes, scene => Cache.Get(Cache.Mark(mark, scene.Name), () => Draw(scene)));
+            foreach (var (scene, file) in scenes.Zip(files)) writer.Add(new("picture", $"scene-{scene.Name}", scene.FileName), file);
         });
+    }
+
+    static List<Scene> Scenes(Gallery gallery, string sketch, string[] chapters) =>
+    [
+        new("login", ScreenWidth, ScreenHeight, canvas => PaintTitle(canvas, Postcards.Town(gallery, sketch))),
+        new("loading", ScreenWidth, ScreenHeight, canvas => PaintLoading(canvas, Postcards.Town(gallery, sketch))),
+        .. Headers.Select(header => new Scene(header.Name, HeaderWidth, HeaderHeight,
+            canvas => PaintHeader(canvas, Postcards.Town(gallery, sketch), new(header.X, header.Y), header.Unit, header.IsNight))),
+        .. chapters.Select(file => new Scene(Path.GetFileNameWithoutExtension(file), HeaderWidth, ChapterHeight,
+            canvas => Postcards.Drawn(gallery, File.ReadAllText(file)).Whole(canvas, HeaderWidth, ChapterHeight))),
+        new("logo", Title.Width, Title.Height, canvas => Title.Draw(canvas, gallery)) { IsTransparent = true },
+    ];
+
+    static void PaintTitle(SKCanvas canvas, Postcards town)
+    {
+        town.Day(canvas, ScreenWidth, ScreenHeight, new(9.4f, 14.6f), 118);
+        town.Fog(canvas, ScreenWidth, ScreenHeight, Free, 5);
+    }
+
+    static void PaintLoading(SKCanvas canvas, Postcards town)
+    {
+        town.Night(canvas, ScreenWidth, ScreenHeight, new(8.4f, 13.6f), 138);
+        town.Fog(canvas, ScreenWidth, ScreenHeight, Free, 11, new(0xFFA3B4F0));
+    }
+
+    static void PaintHeader(SKCanvas canvas, Postcards town, Vector2 middle, float unit, bool isNight)
+    {
+        if (isNight) town.Night(canvas, HeaderWidth, HeaderHeight, middle, unit);
+        else town.Day(canvas, HeaderWidth, HeaderHeight, middle, unit);
+    }
+
+    /// <summary>Draws a scene and returns its file.</summary>
+    static byte[] Draw(Scene scene)
+    {
+        var (format, alpha) = scene.IsTransparent ? (SKEncodedImageFormat.Png, SKAlphaType.Premul)
+            : (SKEncodedImageFormat.Webp, SKAlphaType.Opaque);
+        using var surface = SKSurface.Create(new SKImageInfo(scene.Width, scene.Height, SKColorType.Rgba8888, alpha));
+        scene.Paint(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(format, Quality);
+        return data.ToArray();
     }
 }
