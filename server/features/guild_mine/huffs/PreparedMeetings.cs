@@ -4,29 +4,38 @@ namespace Town.Server;
 /// have come up ("huff#1"), beside a bed and a bowl of milk ("underbed").</summary>
 static class PreparedMeetings
 {
+    const string FIRST_STAGE = "101", SECOND_STAGE = "201";
+
+    /// <summary>Dreams, named after what the player meets there.</summary>
+    const string HUFF_AND_BATH = "711", BED_AND_MILK = "712", OTHER_BATH = "715";
+
+    const string BATH = "7201", WARM_EGG = "2981";
+
+    /// <summary>Sleep sand, finds, food for Big Huff, and eggs for the bath.</summary>
+    static readonly string[] Things = ["2800", "2811", "2812", "2871", "2872", "2873", WARM_EGG];
+
     [Prepared("huff")]
     static void MeetHuff(Account account, int number)
     {
-        Sleep(account, "711");
+        Sleep(account, HUFF_AND_BATH);
         if (number == 0) return;
-        for (int egg = 0; egg < 2; egg++) Baths.Throw(account, "711", "7201", "2981");
-        Go(account, "201", "715");
+        for (int egg = 0; egg < 2; egg++) Baths.Throw(account, HUFF_AND_BATH, BATH, WARM_EGG);
+        Go(account, SECOND_STAGE, OTHER_BATH);
     }
 
     [Prepared("underbed")]
     static void MeetBed(Account account)
     {
-        Sleep(account, "712");
-        Dreams.Stir(account, 120);
+        Sleep(account, BED_AND_MILK);
+        Dreams.Stir(account, 120); // or the milk would have nothing to calm
     }
 
     static void Sleep(Account account, string mapId)
     {
         PreparedDreams.Ready(account);
         Dreams.Begin(account, Dreams.Season(account)!, 1);
-        Go(account, "101", mapId);
-        foreach (string thing in (ReadOnlySpan<string>)["2800", "2811", "2812", "2871", "2872", "2873", "2981"])
-            account.Give(thing, 5, bag: Bags.Dream);
+        Go(account, FIRST_STAGE, mapId);
+        foreach (string thing in Things) account.Give(thing, 5, bag: Bags.Dream);
     }
 
     static void Go(Account account, string stageId, string mapId)
