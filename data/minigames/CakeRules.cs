@@ -33,8 +33,6 @@ public static class CakeRules
         return last + ((score - last) / row.loopPoint + 1) * row.loopPoint;
     }
 
-    public static bool IsTarget(TplFlyingCake row, int score) => score > 0 && NextTarget(row, score - 1) == score;
-
     /// <summary>The reward library of a target.</summary>
     public static string RewardOf(TplFlyingCake row, int target) =>
         Array.IndexOf(row.targetPoints, target) is >= 0 and var index ? row.targetRewardIds[index] : row.loopId;

@@ -43,8 +43,6 @@ public sealed class CakeTests() : MenuTest("cake")
             Assert.Equal(result, CakeRules.Judge(Row, distance, 400));
         Assert.Equal([100, 300, 300, 1000, 1600, 1600, 2200],
             new[] { 0, 100, 299, 600, 1000, 1599, 1600 }.Select(static score => CakeRules.NextTarget(Row, score)));
-        Assert.Equal([false, true, false, true, true],
-            new[] { 0, 100, 101, 1000, 2200 }.Select(static score => CakeRules.IsTarget(Row, score)));
         Assert.Equal(["4401", "4404", "4405"], new[] { 100, 1000, 1600 }.Select(static target => CakeRules.RewardOf(Row, target)));
         Assert.Equal([20, 20, 10, 0, 0],
             new[] { 1, 100, 150, 200, 679 }.Select(static layer => CakeRules.Points(CakeRules.PERFECT, isDouble: false, layer)));
@@ -184,6 +182,23 @@ public sealed class CakeTests() : MenuTest("cake")
         FlyingCakeView.Show(STAND, "4400");
         Opened<FlyingCakeStartView>();
         Assert.False(Window<FlyingCakeView>() is { isShow: true });
+    }
+
+    [Fact]
+    public void The_total_score_fills_a_new_bar_after_each_target()
+    {
+        Preferences.Set($"FlyingCakeAniScore_{ZOZire.moduleUser.userId}", 80);
+        Cake.GetFlyingCakeData().totalScore = 300;
+        FlyingCakeStartView.Show("4400", STAND);
+        var window = Opened<FlyingCakeStartView>();
+        var shown = new List<string> { window.lbl_score.Value };
+        for (int frame = 0; frame < 420; frame++)
+        {
+            Step();
+            if (window.lbl_score.Value != shown[^1]) shown.Add(window.lbl_score.Value);
+        }
+        var bars = shown.GroupBy(static label => label.Split('/')[1]).Select(static bar => (bar.First(), bar.Last()));
+        Assert.Equal([("81/100", "100/100"), ("0/300", "300/300"), ("0/600", "300/600")], bars);
     }
 
     [Fact]

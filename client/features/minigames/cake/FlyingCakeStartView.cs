@@ -109,12 +109,11 @@ public sealed class FlyingCakeStartView : LayoutBase
     /// <summary>Fills the bar from target to target. Each target begins a new bar.</summary>
     IEnumerator PlayScoreAni(int totalScore)
     {
-        bool isFirst = true;
-        while (ShownScore < totalScore || !isFirst && CakeRules.IsTarget(tpl!, totalScore))
+        int from = ShownScore, to, limit;
+        do
         {
-            int from = isFirst || !CakeRules.IsTarget(tpl!, ShownScore) ? ShownScore : 0, limit = CakeRules.NextTarget(tpl!, ShownScore),
-                to = Math.Min(totalScore, limit);
-            bool isLast = to == ShownScore;
+            limit = CakeRules.NextTarget(tpl!, ShownScore);
+            to = Math.Min(totalScore, limit);
             ShownScore = to;
             for (float t = 0; t < COUNT; t += Clock.Delta)
             {
@@ -122,10 +121,10 @@ public sealed class FlyingCakeStartView : LayoutBase
                 yield return null;
             }
             Fill(to, limit);
-            isFirst = false;
             effect_reward.SetActive(HasUnclaimed);
-            if (isLast) break;
+            from = 0;
         }
+        while (to == limit);
         _counting = null;
         RefreshScoreSchedule();
     }
