@@ -10,6 +10,8 @@ public sealed class ReagentItem : Component
     public Text[] lbl_material_count;
     public Slider slider_schedule;
 
+    enum CupState { Locked, Empty, Brewing, Ready }
+
     ReagentCultivationData? _data;
     TplGardenReagent? _tpl;
     int _shown = -1;
@@ -26,21 +28,22 @@ public sealed class ReagentItem : Component
     {
         (_data, _tpl, _shown) = (data, ZOZire.moduleTpl.GetGardenReagentTpl(data.type), -1);
         if (ZOZire.moduleTpl.GetItemTpl(_tpl?.itemId) is not { } tea) return;
-        bool isLocked = data.canisterIdx == ModuleReagent.LOCKED, isBrewing = !isLocked && Left > 0,
-            isDone = !isLocked && data.finishTime != 0 && !isBrewing;
+        var state = data.canisterIdx == ModuleReagent.LOCKED ? CupState.Locked
+            : data.finishTime == 0 ? CupState.Empty
+            : Left > 0 ? CupState.Brewing : CupState.Ready;
         string name = UtilsFunc.I18n(tea.nameId);
-        lbl_name.Value = isLocked ? name : $"{name} x{data.rewardNum}";
+        lbl_name.Value = state == CupState.Locked ? name : $"{name} x{data.rewardNum}";
         icon_product.SetTexture(tea.icon);
         bg_growth.SetActive(data.type == QMConfig.REAGENT_TYPE_GROWTH);
         bg_repellent.SetActive(data.type == QMConfig.REAGENT_TYPE_REPELLENT);
-        obj_lock.SetActive(isLocked);
-        obj_schedule.SetActive(isBrewing);
-        obj_done.SetActive(isDone);
-        obj_material.SetActive(!isLocked && !isBrewing && !isDone);
-        Node.OnTap(isLocked ? TellLevel : isDone ? () => Collect(tea.icon).Forget() : null);
-        if (isLocked) lbl_unlock_level.Value = $"{ModuleReagent.NextLevelOf(data.type)}";
-        else if (isBrewing) ShowTime();
-        else if (!isDone) ShowMaterials();
+        obj_lock.SetActive(state == CupState.Locked);
+        obj_schedule.SetActive(state == CupState.Brewing);
+        obj_done.SetActive(state == CupState.Ready);
+        obj_material.SetActive(state == CupState.Empty);
+        Node.OnTap(state == CupState.Locked ? TellLevel : state == CupState.Ready ? () => Collect(tea.icon).Forget() : null);
+        if (state == CupState.Locked) lbl_unlock_level.Value = $"{ModuleReagent.NextLevelOf(data.type)}";
+        else if (state == CupState.Brewing) ShowTime();
+        else if (state == CupState.Empty) ShowMaterials();
         btn_start.OnTap(Start);
         btn_speedup.OnTap(() => CostGemConfirmView.ShowHurry(Price, Left,
             () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
