@@ -30,8 +30,24 @@ public sealed class PictureView : LayoutBase
     Sprite[] _sprites = [];
     TplPicture? _tplPic;
     string _buildingGid = "";
-    bool _showOnly, _canDrag, _isBusy, _checkStory;
-    int _source, _lastSel;
+
+    /// <summary>Whether the picture is only to be looked at. It is whole then, even if the player lacks pieces.</summary>
+    bool _showOnly;
+
+    /// <summary>Whether a piece is being dragged.</summary>
+    bool _canDrag;
+
+    /// <summary>Whether a piece that was let go is still on its way to its place.</summary>
+    bool _isBusy;
+
+    /// <summary>Whether the last piece was placed since the window opened. Its story then follows when it closes.</summary>
+    bool _checkStory;
+
+    /// <summary>The place from which the piece was taken, or the <see cref="PILE"/>.</summary>
+    int _source;
+
+    /// <summary>The place onto which the piece would fall; <see cref="PILE"/>: none.</summary>
+    int _lastSel;
 
     static ModuleUser User => ZOZire.moduleUser;
 
