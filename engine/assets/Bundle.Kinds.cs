@@ -136,7 +136,10 @@ public sealed partial class Bundle
         using var surface = SKSurface.Create(new SKImageInfo(96, 96, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var paint = new SKPaint { IsAntialias = true, Color = new(0xFFE9573F) };
         surface.Canvas.DrawRoundRect(4, 4, 88, 88, 16, 16, paint);
-        (paint.Color, paint.Style, paint.StrokeWidth, paint.StrokeCap) = (SKColors.White, SKPaintStyle.Stroke, 12, SKStrokeCap.Round);
+        paint.Color = SKColors.White;
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 12;
+        paint.StrokeCap = SKStrokeCap.Round;
         surface.Canvas.DrawLine(30, 30, 66, 66, paint);
         surface.Canvas.DrawLine(66, 30, 30, 66, paint);
         return surface.Snapshot();

@@ -20,7 +20,10 @@ public static class Preferences
     /// <summary>Reads the settings from a file. Without this call nothing is ever written.</summary>
     public static void Open(string file)
     {
-        (_file, _values, _changed, _savedAt) = (file, [], false, Clock.RealSeconds);
+        _file = file;
+        _values = [];
+        _changed = false;
+        _savedAt = Clock.RealSeconds;
         if (!File.Exists(file)) return;
         try { _values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file)) ?? []; }
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)

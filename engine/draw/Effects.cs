@@ -90,7 +90,12 @@ public readonly ref struct Brush
     /// <summary>For effects that need the whole picture, which is recorded first.</summary>
     internal Brush(SKCanvas canvas, SKPaint paint, Effect effect, Material material, Color tint, SKRect area)
     {
-        (_target, Paint, _effect, _material, _tint, _area) = (canvas, paint, effect, material, tint, area);
+        _target = canvas;
+        Paint = paint;
+        _effect = effect;
+        _material = material;
+        _tint = tint;
+        _area = area;
         _room = effect.RoomOf(material, area);
         _recorder = new();
         Canvas = _recorder.BeginRecording(_room);

@@ -124,9 +124,14 @@ public sealed class UiRect(Node node)
         }
     }
 
-    internal void CopyFrom(UiRect other) =>
-        (_anchorMin, _anchorMax, _pivot, _anchored, _delta) =
-            (other._anchorMin, other._anchorMax, other._pivot, other._anchored, other._delta);
+    internal void CopyFrom(UiRect other)
+    {
+        _anchorMin = other._anchorMin;
+        _anchorMax = other._anchorMax;
+        _pivot = other._pivot;
+        _anchored = other._anchored;
+        _delta = other._delta;
+    }
 
     void Set(ref Vector2 field, Vector2 value)
     {

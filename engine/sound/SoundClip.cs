@@ -10,8 +10,13 @@ public sealed class SoundClip : EngineObject
 
     public SoundClip(short[] samples, int channels = 2, int rate = Speaker.Rate) : this(new(samples), samples.Length, channels, rate) { }
 
-    SoundClip(Lazy<short[]> samples, long count, int channels, int rate) =>
-        (_samples, Channels, Rate, Length) = (samples, channels, rate, count / (float)(channels * rate));
+    SoundClip(Lazy<short[]> samples, long count, int channels, int rate)
+    {
+        _samples = samples;
+        Channels = channels;
+        Rate = rate;
+        Length = count / (float)(channels * rate);
+    }
 
     public short[] Samples => _samples.Value;
     public int Channels { get; }

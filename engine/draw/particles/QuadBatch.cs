@@ -18,7 +18,10 @@ sealed class QuadBatch
 
     QuadBatch(int size)
     {
-        (_corners, _pixels, _colors, _order) = (new SKPoint[size * 4], new SKPoint[size * 4], new SKColor[size * 4], new ushort[size * 6]);
+        _corners = new SKPoint[size * 4];
+        _pixels = new SKPoint[size * 4];
+        _colors = new SKColor[size * 4];
+        _order = new ushort[size * 6];
         for (int i = 0; i < size; i++)
         {
             int at = i * 4;

@@ -120,7 +120,10 @@ public sealed class Animator : Animated
     {
         if (_state is { } old)
             foreach (var script in old.Scripts) script.OnExit(this);
-        (_state, _next, _time, _chosen) = (state, null, 0, false);
+        _state = state;
+        _next = null;
+        _time = 0;
+        _chosen = false;
         Choose();
         _time = at * ClipLength;
         _raised = at > 0 ? _time : -1;

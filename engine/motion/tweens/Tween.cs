@@ -25,8 +25,13 @@ public class Tween
 
     /// <param name="begin">Reads the start values.</param>
     /// <param name="apply">Gets the eased progress.</param>
-    internal Tween(EngineObject? target, float duration, Action? begin, Action<float>? apply) =>
-        (Target, Length, _begin, _apply) = (target, MathF.Max(0, duration), begin, apply);
+    internal Tween(EngineObject? target, float duration, Action? begin, Action<float>? apply)
+    {
+        Target = target;
+        Length = MathF.Max(0, duration);
+        _begin = begin;
+        _apply = apply;
+    }
 
     /// <summary>What it belongs to: a node, a component or a material. Each is a target of its own.</summary>
     public EngineObject? Target { get; private set; }

@@ -116,7 +116,11 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     {
         if (_canvas == canvas && _mask == mask && _group == group && _gradient == gradient) return;
         if (_canvas != canvas) Forget();
-        (_canvas, _mask, _group, _gradient, _version) = (canvas, mask, group, gradient, -1);
+        _canvas = canvas;
+        _mask = mask;
+        _group = group;
+        _gradient = gradient;
+        _version = -1;
     }
 
     public void Update(in Matrix3x2 toCanvas)
@@ -128,7 +132,10 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
         if (!moved && _version == graphic.Version && _alpha == alpha && _materialVersion == material && _mask?.ChangedAt != Clock.Frame)
             return;
         int stood = Clock.Frame - ChangedAt;
-        (_version, _alpha, _materialVersion, ChangedAt) = (graphic.Version, alpha, material, Clock.Frame);
+        _version = graphic.Version;
+        _alpha = alpha;
+        _materialVersion = material;
+        ChangedAt = Clock.Frame;
         if (Still is null) return;
         Still.Drop();
         _patience = stood > Worth ? ShortestPatience : Math.Min(_patience * 8, LongestPatience);

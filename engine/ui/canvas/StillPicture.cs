@@ -16,7 +16,12 @@ sealed class StillPicture
 
     StillPicture(Piece[] pieces, Matrix3x2 place, SKImage image, SKRectI area, List<SKRectI> patches, bool isCut)
     {
-        (_pieces, _paintedAt, _shownAt, _image, _area, _patches, _isCut) = (pieces, place, place, image, area, patches, isCut);
+        _pieces = pieces;
+        _paintedAt = _shownAt = place;
+        _image = image;
+        _area = area;
+        _patches = patches;
+        _isCut = isCut;
         foreach (var piece in pieces) piece.Still = this;
     }
 

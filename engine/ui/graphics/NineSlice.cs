@@ -8,8 +8,6 @@ namespace Town.Engine;
 /// </summary>
 static class NineSlice
 {
-    [ThreadStatic] static float[]? _places;
-
     public static void Draw(SKCanvas canvas, Sprite sprite, SKRect area, float scale, SKPaint paint)
     {
         var (from, border) = (sprite.Area, sprite.Border); // left, bottom, right, top
@@ -18,11 +16,11 @@ static class NineSlice
         if (border.Y + border.W + 4 >= from.Height) grow = area.Height / from.Height;
         grow = MathF.Min(grow, MathF.Min(area.Width / MathF.Max(1, border.X + border.Z), area.Height / MathF.Max(1, border.Y + border.W)));
 
-        float[] at = _places ??= new float[16];
-        (at[0], at[1], at[2], at[3]) = (from.Left, from.Left + border.X, from.Right - border.Z, from.Right);
-        (at[4], at[5], at[6], at[7]) = (area.Left, area.Left + border.X * grow, area.Right - border.Z * grow, area.Right);
-        (at[8], at[9], at[10], at[11]) = (from.Top, from.Top + border.W, from.Bottom - border.Y, from.Bottom);
-        (at[12], at[13], at[14], at[15]) = (area.Top, area.Top + border.W * grow, area.Bottom - border.Y * grow, area.Bottom);
+        // The edges of the three columns and rows, in the sprite and where they are drawn.
+        ReadOnlySpan<float> fromX = [from.Left, from.Left + border.X, from.Right - border.Z, from.Right];
+        ReadOnlySpan<float> fromY = [from.Top, from.Top + border.W, from.Bottom - border.Y, from.Bottom];
+        ReadOnlySpan<float> toX = [area.Left, area.Left + border.X * grow, area.Right - border.Z * grow, area.Right];
+        ReadOnlySpan<float> toY = [area.Top, area.Top + border.W * grow, area.Bottom - border.Y * grow, area.Bottom];
         paint.IsAntialias = false; // soft edges would leave seams between the pieces; the pictures bring their own
         var matrix = canvas.TotalMatrix;
         var sampling = new SKSamplingOptions(SKFilterMode.Linear,
@@ -30,8 +28,8 @@ static class NineSlice
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
-                var source = new SKRect(at[column], at[8 + row], at[column + 1], at[9 + row]);
-                var target = new SKRect(at[4 + column], at[12 + row], at[5 + column], at[13 + row]);
+                var source = new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]);
+                var target = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
                 // Squeezed into a line, the middle would be a blur.
                 if (column == 1) source.Right = MathF.Min(source.Right, source.Left + target.Width / grow);
                 if (row == 1) source.Bottom = MathF.Min(source.Bottom, source.Top + target.Height / grow);

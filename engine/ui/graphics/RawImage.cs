@@ -18,7 +18,10 @@ public class RawImage : Picture
         var raw = image.Node.Add<RawImage>();
         (raw.Texture, raw.Color) = (image.Sprite?.Texture, image.Sprite is null ? image.Color with { A = 0 } : image.Color);
         (raw.KeepsShape, raw.Focus, raw.Hits) = (image.KeepsShape, image.Focus, image.Hits);
-        (raw.Round, raw.Shade, raw.Light, raw.Material) = (image.Round, image.Shade, image.Light, image.Material);
+        raw.Round = image.Round;
+        raw.Shade = image.Shade;
+        raw.Light = image.Light;
+        raw.Material = image.Material;
         image.DestroyNow();
         return raw;
     }

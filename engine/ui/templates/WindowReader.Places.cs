@@ -13,7 +13,10 @@ public sealed partial class WindowReader
         if (IsGroup(parent) && !element.Has("free"))
         {
             var wish = node.Add<LayoutSize>();
-            (wish.Width, wish.Height, wish.Padding, wish.Largest) = (width, height, element.Padding, element.Largest);
+            wish.Width = width;
+            wish.Height = height;
+            wish.Padding = element.Padding;
+            wish.Largest = element.Largest;
             if (spot is { } own) (wish.Spot, wish.Offset) = own;
             return;
         }
@@ -25,7 +28,10 @@ public sealed partial class WindowReader
         (rect.SizeDelta, rect.AnchoredPosition) = (new(extra, more), new(x, y));
         if (width.Kind != ExtentKind.Hug && height.Kind != ExtentKind.Hug && !element.Has("free")) return;
         var size = node.Add<LayoutSize>();
-        (size.Width, size.Height, size.Padding, size.Largest) = (width, height, element.Padding, element.Largest);
+        size.Width = width;
+        size.Height = height;
+        size.Padding = element.Padding;
+        size.Largest = element.Largest;
         (size.Spot, size.IgnoresLayout) = (at, element.Has("free"));
     }
 

@@ -176,7 +176,10 @@ public sealed partial class WindowReader
             line.Layer = Layers.UI;
             line.Rect.Fill();
             var text = line.Add<Text>();
-            (text.FontSize, text.Color, text.Align, text.Hits) = (element.Number("font", 28), looks.Color(color), Align.Left, false);
+            text.FontSize = element.Number("font", 28);
+            text.Color = looks.Color(color);
+            text.Align = Align.Left;
+            text.Hits = false;
             if (Key().IsMatch(words)) text.Key = words;
             else text.Value = words;
             line.SetParent(frame, keepPlace: false);

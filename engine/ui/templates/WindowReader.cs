@@ -110,7 +110,10 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         if (Key().IsMatch(words)) text.Key = words;
         else text.Value = words;
         int lines = (int)element.Number("lines", 1);
-        (text.FontSize, text.Color, text.Hits, text.Padding) = (element.Number("font", 28), ColorOf(element), isNamed, element.Padding);
+        text.FontSize = element.Number("font", 28);
+        text.Color = ColorOf(element);
+        text.Hits = isNamed;
+        text.Padding = element.Padding;
         (text.Wraps, text.MostLines) = (lines > 1, lines > 1 ? lines : int.MaxValue);
         text.Align = element["align"] switch { "left" => Align.Left, "right" => Align.Right, _ => Align.Center };
         if (element["valign"] is { Length: > 0 } vertical) text.VerticalAlign = Enum.Parse<VerticalAlign>(vertical, ignoreCase: true);
