@@ -85,8 +85,13 @@ public partial class RespCommon
 
         public GuildUserShow() { }
 
-        public GuildUserShow(string gId, string name, string icon, int role) =>
-            (this.gId, this.name, this.icon, this.role) = (gId, name, icon, role);
+        public GuildUserShow(string gId, string name, string icon, int role)
+        {
+            this.gId = gId;
+            this.name = name;
+            this.icon = icon;
+            this.role = role;
+        }
 
         public bool IsComplete() => !string.IsNullOrEmpty(gId) && !string.IsNullOrEmpty(name);
 
@@ -144,7 +149,10 @@ public class RespGuildGetBaseInfo : RespBase
     /// <summary>Takes over the data of the guild's full view. Without a guild the name becomes empty.</summary>
     public void Reload(RespCommon.GuildBaseInfo baseInfo, RespCommon.GuildInfo? guildInfo)
     {
-        (guildId, enterCd, lastCDIdx, msgTime) = (baseInfo.guildId, baseInfo.enterCd, baseInfo.lastCDIdx, baseInfo.msgTime);
+        guildId = baseInfo.guildId;
+        enterCd = baseInfo.enterCd;
+        lastCDIdx = baseInfo.lastCDIdx;
+        msgTime = baseInfo.msgTime;
         (name, badge, applyLevel) = (guildInfo?.name ?? "", guildInfo?.badge ?? "", guildInfo?.applyLevel ?? 0);
     }
 }

@@ -52,7 +52,10 @@ public partial class RespCommon
     {
         public GuildChatDataJoin From(GuildMemberInfo info)
         {
-            (playerId, name, icon, role) = (info.accountId, info.name, info.icon, info.role);
+            playerId = info.accountId;
+            name = info.name;
+            icon = info.icon;
+            role = info.role;
             return this;
         }
     }
@@ -72,7 +75,10 @@ public partial class RespCommon
 
         GuildChatDataResReq From(string player, int time, string id, int num)
         {
-            (playerId, resRequestTime, resRequestId, resRequestNum) = (player, time, id, num);
+            playerId = player;
+            resRequestTime = time;
+            resRequestId = id;
+            resRequestNum = num;
             return this;
         }
     }
@@ -107,7 +113,10 @@ public partial class RespCommon
 
         public GuildChatDataApplyRecive From(GuildApplyInfo info)
         {
-            (accountId, name, level, icon) = (info.accountId, info.name, info.level, info.icon);
+            accountId = info.accountId;
+            name = info.name;
+            level = info.level;
+            icon = info.icon;
             (helpSign, isNew, helpTime) = (info.helpSign, info.isNew, info.helpTime);
             (freighterHelp, shipHelp, lastSetHelpTime) = (info.freighterHelp, info.shipHelp, info.lastSetHelpTime);
             applyTime = info.applyTime;
@@ -151,7 +160,11 @@ public partial class RespCommon
 
         public GuildChatDataInviteReceive From(GuildSelfInviteInfo info)
         {
-            (guildId, name, desc, badge, guildLevel) = (info.guildId, info.name, info.desc, info.badge, info.guildLevel);
+            guildId = info.guildId;
+            name = info.name;
+            desc = info.desc;
+            badge = info.badge;
+            guildLevel = info.guildLevel;
             (inviteDesc, inviteTime) = (info.inviteDesc, info.inviteTime);
             return this;
         }
@@ -203,8 +216,15 @@ public partial class RespCommon
 
         public GuildChatDataExBoard From(ExBoardGuildShare info, GuildMemberInfo member)
         {
-            (playerId, name, icon, role) = (member.accountId, member.name, member.icon, member.role);
-            (buildId, boardGId, itemId, num, exItemId) = (info.buildId, info.boardGId, info.itemId, info.num, info.exItemId);
+            playerId = member.accountId;
+            name = member.name;
+            icon = member.icon;
+            role = member.role;
+            buildId = info.buildId;
+            boardGId = info.boardGId;
+            itemId = info.itemId;
+            num = info.num;
+            exItemId = info.exItemId;
             return this;
         }
     }

@@ -15,7 +15,10 @@ static class PreparedAccounts
         var record = account.Record;
         (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);
         (record.createTime, record.lastStaminaRecTime) = (account.Now, account.Now);
-        (record.name, record.icon, record.level, record.currentMapId) = (account.Text(LoginRequests.NAMELESS), "1001", 1, "1");
+        record.name = account.Text(LoginRequests.NAMELESS);
+        record.icon = "1001";
+        record.level = 1;
+        record.currentMapId = "1";
         account.ApplyLevel();
         record.stamina = record.maxStamina;
     }

@@ -97,10 +97,19 @@ public static class Townspeople
     /// <summary>Fills in what somebody of this level has done in this many days.</summary>
     static void Remember(RespCommon.AccountStatisticsData life, int level, int days)
     {
-        (life.giftSign, life.submitOrderBoard, life.composeTimes, life.finishOrderShip, life.hunting) =
-            (days, 5 * days, 9 * days, days / 3, 14 * days);
-        (life.totalAddMoney, life.totalConsumeStamina, life.normalMapNum, life.bomb) = (210 * days, 60 * days, 1 + level / 8, days / 2);
-        (life.helpTimes, life.getLikeTimes, life.setLikeTimes, life.specialCollection) = (days / 2, days / 3, days / 4, level / 4);
+        life.giftSign = days;
+        life.submitOrderBoard = 5 * days;
+        life.composeTimes = 9 * days;
+        life.finishOrderShip = days / 3;
+        life.hunting = 14 * days;
+        life.totalAddMoney = 210 * days;
+        life.totalConsumeStamina = 60 * days;
+        life.normalMapNum = 1 + level / 8;
+        life.bomb = days / 2;
+        life.helpTimes = days / 2;
+        life.getLikeTimes = days / 3;
+        life.setLikeTimes = days / 4;
+        life.specialCollection = level / 4;
     }
 
     static (string Face, string Word) LookOf(int number) => (number % 2 == 0 ? Women : Men)[number / 2 % Women.Length];

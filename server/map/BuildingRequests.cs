@@ -182,7 +182,9 @@ static class BuildingRequests
             throw new RefusedException(ErrorCodes.NO_MORE);
         if (ScheduleRequests.Find(account, turn.actId) is { } run && account.Now < turn.MayBeTurnedFrom(run.startTime))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        (item.resourceId, item.resourceType, item.canEdit, item.style) = (turn.turnChestId, QMConfig.MAPITEM_TYPE_CHEST, 0, 0);
+        item.resourceId = turn.turnChestId;
+        item.resourceType = QMConfig.MAPITEM_TYPE_CHEST;
+        item.canEdit = item.style = 0;
         map.Change(item);
     }
 

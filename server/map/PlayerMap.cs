@@ -32,8 +32,13 @@ public sealed class PlayerMap
     readonly MapFile _file;
     readonly PlayerMaps.State _state;
 
-    PlayerMap(Account account, string id, MapFile file, PlayerMaps.State state) =>
-        (_account, _id, _file, _state) = (account, id, file, state);
+    PlayerMap(Account account, string id, MapFile file, PlayerMaps.State state)
+    {
+        _account = account;
+        _id = id;
+        _file = file;
+        _state = state;
+    }
 
     /// <summary>Returns a player's map. Refuses if there is no such map.</summary>
     public static PlayerMap Of(Account account, string mapId)

@@ -95,7 +95,11 @@ static class Shelf
         if (price < lowest || price > highest) throw new RefusedException(ErrorCodes.NOT_THERE);
         float greed = (price - lowest) / (float)Math.Max(highest - lowest, 1);
         double patience = -Math.Log(1 - account.World.Dice.NextDouble()) * QUICK * Math.Pow(SLOW, greed);
-        (place.goodsType, place.goodsId, place.paramStr, place.num, place.price) = (goodsType, goodsId, paramStr, num, price);
+        place.goodsType = goodsType;
+        place.goodsId = goodsId;
+        place.paramStr = paramStr;
+        place.num = num;
+        place.price = price;
         (place.status, place.endTime) = (QMConfig.PLANTINGSTALL_STATUS_SALE, account.Now + rules.sellTime);
         account.Get<Kept>().soldAt[index] = account.Now + 60 + (int)Math.Min(patience, rules.sellTime);
         (place.playerId, place.name, place.icon) = ("", "", "");

@@ -110,7 +110,10 @@ static class CircleRequests
     public static RespCommon.GuildMemberInfo RowOf(Account member)
     {
         var (row, seat) = (member.RowOf<RespCommon.GuildMemberInfo>(), member.Membership);
-        (row.role, row.helpResTimes, row.actSign, row.currActSign) = (seat.role, seat.helps, seat.actSign, seat.currActSign);
+        row.role = seat.role;
+        row.helpResTimes = seat.helps;
+        row.actSign = seat.actSign;
+        row.currActSign = seat.currActSign;
         (row.resRequestTime, row.resRequestId, row.resRequestNum) = (seat.requestTime, seat.requestId, seat.requestNum);
         return row;
     }
@@ -146,7 +149,12 @@ static class CircleRequests
         if (Townspeople.IsOne(host)) Neighbourhood.Settle(host.World); // the person's Circle may not have been founded yet
         card.guildOpen = host.Membership.isOpen ? 1 : 0;
         if (host.Circle is { Sign: var sign } circle)
-            (card.guildId, card.guildName, card.guildBadge, card.guildLevel) = (circle.Id, sign.name, sign.badge, sign.level);
+        {
+            card.guildId = circle.Id;
+            card.guildName = sign.name;
+            card.guildBadge = sign.badge;
+            card.guildLevel = sign.level;
+        }
     }
 
     // ---- the sign
@@ -164,7 +172,11 @@ static class CircleRequests
         Found(account, name, sign =>
         {
             sign.desc = CircleTalk.Fitting(account, desc, "GuildDescLimit");
-            (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (badge, status, lang, applyLevel, retainRole);
+            sign.badge = badge;
+            sign.status = status;
+            sign.lang = lang;
+            sign.applyLevel = applyLevel;
+            sign.retainRole = retainRole;
         });
     }
 
@@ -173,7 +185,10 @@ static class CircleRequests
     {
         var circle = leader.World.CreateCircle();
         var sign = circle.Sign;
-        (sign.guildId, sign.name, sign.level, sign.badgeList) = (circle.Id, name, 1, []);
+        sign.guildId = circle.Id;
+        sign.name = name;
+        sign.level = 1;
+        sign.badgeList = [];
         paint(sign);
         Check(leader, sign);
         circle.Add(leader, QMConfig.GUILD_ROLE_LEADER);

@@ -61,7 +61,10 @@ static class Neighbourhood
         var circle = world.CreateCircle();
         var sign = circle.Sign;
         (sign.guildId, sign.badge, sign.badgeList) = (circle.Id, plan.Badge, []);
-        (sign.status, sign.applyLevel, sign.retainRole, sign.level) = (plan.Status, least, GUILD_ROLE_ELITE, plan.Level);
+        sign.status = plan.Status;
+        sign.applyLevel = least;
+        sign.retainRole = GUILD_ROLE_ELITE;
+        sign.level = plan.Level;
         foreach (var (who, role) in plan.Known) Seat(Townspeople.Neighbour(world, who), role);
         bool hasLeader = Array.Exists(plan.Known, static known => known.Role == GUILD_ROLE_LEADER);
         for (int i = 0; i < plan.Others && crowd.MoveNext(); i++)

@@ -33,8 +33,14 @@ static class PreparedCircles
         var circle = Townspeople.Neighbour(account.World, Townspeople.POSY).Circle ?? account.World.Circles.First();
         if (circle.Members.Count < account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) circle.Add(account, QMConfig.GUILD_ROLE_VICE);
         else
-            CircleRequests.Found(account, "Light Sleepers", sign => (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) =
-                (circle.Sign.badge, circle.Sign.status, circle.Sign.lang, circle.Sign.applyLevel, circle.Sign.retainRole));
+            CircleRequests.Found(account, "Light Sleepers", sign =>
+            {
+                sign.badge = circle.Sign.badge;
+                sign.status = circle.Sign.status;
+                sign.lang = circle.Sign.lang;
+                sign.applyLevel = circle.Sign.applyLevel;
+                sign.retainRole = circle.Sign.retainRole;
+            });
         return account.Circle!;
     }
 

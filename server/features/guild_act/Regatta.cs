@@ -66,7 +66,11 @@ static class Regatta
         /// <summary>Whether the member is in the boat now. Only then are there tasks and prizes: nobody is paid in two Circles.</summary>
         public bool IsAboard => IsIn && work.status != QMConfig.GUILD_ACT_JOIN_STATUS_EXIT;
 
-        public void ClearTask() => (work.taskId, work.logicTaskId, work.time, work.curr) = ("", "", 0, 0);
+        public void ClearTask()
+        {
+            work.taskId = work.logicTaskId = "";
+            work.time = work.curr = 0;
+        }
     }
 
     public static Moment? At(Circle circle) => circle.Timekeeper is { } member ? At(member) : null;
@@ -93,7 +97,10 @@ static class Regatta
         {
             Close(circle, crew, now, isLast: true);
             (crew.before, crew.scheduleId) = (crew.Total, now.Run.scheduleId);
-            (crew.heats, crew.board, crew.log, crew.logged) = ([], [], [], 0);
+            crew.heats = [];
+            crew.board = [];
+            crew.log = [];
+            crew.logged = 0;
         }
         while (crew.heats.Count <= now.Round)
         {

@@ -31,12 +31,19 @@ static class RegattaBoard
     static void Write(Account account, Regatta.Crew crew, RespGuildActWaitTask place)
     {
         var next = Draw(account, task => task.weight > 0 && !crew.board.Exists(other => other.taskId == task.id));
-        (place.taskId, place.status, place.time, place.retainPlayerId) = (next.id, QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+        place.taskId = next.id;
+        place.status = QMConfig.GUILD_ACT_TASK_STATUS_WAIT;
+        place.time = 0;
+        place.retainPlayerId = "";
     }
 
-    static void Empty(Account account, RespGuildActWaitTask place) =>
-        (place.taskId, place.status, place.time, place.retainPlayerId) =
-            ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, account.Now + REFILL, "");
+    static void Empty(Account account, RespGuildActWaitTask place)
+    {
+        place.taskId = "";
+        place.status = QMConfig.GUILD_ACT_TASK_STATUS_DELETE;
+        place.time = account.Now + REFILL;
+        place.retainPlayerId = "";
+    }
 
     // ---- telling
 
@@ -119,7 +126,10 @@ static class RegattaBoard
         var logic = task.IsRandomTask()
             ? Draw(account, other => !other.IsRandomTask() && !other.IsSeasonTask() && other.weight > 0 && CanDo(account, other))
             : task;
-        (rower.work.taskId, rower.work.logicTaskId, rower.work.curr, rower.work.time) = (task.id, logic.id, 0, account.Now + logic.time);
+        rower.work.taskId = task.id;
+        rower.work.logicTaskId = logic.id;
+        rower.work.curr = 0;
+        rower.work.time = account.Now + logic.time;
         rower.work.getTaskNum++;
         Empty(account, place);
         var (released, until) = Release(account, crew, rower, now, index);

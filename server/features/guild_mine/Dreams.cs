@@ -56,7 +56,10 @@ public static class Dreams
         string[] maps = [.. account.Tables.Rows<TplGuildMineMap>().Keys];
         var stages = account.Tables.Sorted<TplGuildMineMapStage>();
         (run.layer, run.stageId) = (layer, "");
-        (run.finished, run.seen, run.empty, run.hidden) = ([], [], [], []);
+        run.finished = [];
+        run.seen = [];
+        run.empty = [];
+        run.hidden = [];
         for (int i = 0; i < stages.Length; i++)
         {
             if (i % maps.Length == 0 && book.maxLayer > 0) dice.Shuffle(maps); // the very first night is the same for everybody

@@ -25,7 +25,11 @@ static class RiftShopRequests
             Restock(account, stall);
         }
         int today = account.World.Today;
-        if (stall.day != today) (stall.day, stall.data.adTimes, stall.data.adNextTime, stall.data.adStatus) = (today, 0, 0, 0);
+        if (stall.day != today)
+        {
+            stall.day = today;
+            stall.data.adTimes = stall.data.adNextTime = stall.data.adStatus = 0;
+        }
         return stall;
     }
 

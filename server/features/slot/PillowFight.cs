@@ -78,7 +78,12 @@ sealed partial class PillowFight
         own.task = new() { taskId = _row.initTaskId };
         (own.target, own.stake, own.lesson) = (null, 1, "");
         own.rooms = [.. Forts.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
-        (own.bags, own.sold, own.log, own.rivals, own.chests, own.lessons) = ([], [], [], [], [], []);
+        own.bags = [];
+        own.sold = [];
+        own.log = [];
+        own.rivals = [];
+        own.chests = [];
+        own.lessons = [];
         own.nextVisit = _account.Now + BETWEEN_VISITS;
         CheckMachine();
     }

@@ -85,7 +85,10 @@ static class Granny
     /// <summary>Notes who has helped her. She will soon write a letter.</summary>
     public static void Thank(Account account, RespCommon.OrderShipExtend help)
     {
-        (help.accountId, help.name, help.icon, help.level) = (account.Id, account.Record.name, account.Record.icon, account.Record.level);
+        help.accountId = account.Id;
+        help.name = account.Record.name;
+        help.icon = account.Record.icon;
+        help.level = account.Record.level;
         account.Figures.helpTimes++;
         account.Get<Day>().thanksAt = account.Now + WRITES_AFTER;
     }

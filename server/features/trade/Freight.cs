@@ -66,7 +66,10 @@ static class Freight
     {
         if (CratesFor(account, FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship)) is not { Length: > 0 } order) return;
         (ship.status, ship.cdTime) = (QMConfig.FREIGHTER_STATUS_SUBMIT, 0);
-        (ship.order, ship.progress, ship.rewards, ship.helpInfo) = (order, [], [], new());
+        ship.order = order;
+        ship.progress = [];
+        ship.rewards = [];
+        ship.helpInfo = new();
         account.Get<Fleet>().helpTimes.Remove(ship.tplId);
         Tell(account, ship);
     }
@@ -104,8 +107,10 @@ static class Freight
     {
         int time = (2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR;
         time -= OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
-        (ship.status, ship.totalTime, ship.cdTime, ship.nameId) =
-            (QMConfig.FREIGHTER_STATUS_OUT, time, account.Now + time, Ports[account.World.Dice.Next(Ports.Length)]);
+        ship.status = QMConfig.FREIGHTER_STATUS_OUT;
+        ship.totalTime = time;
+        ship.cdTime = account.Now + time;
+        ship.nameId = Ports[account.World.Dice.Next(Ports.Length)];
         Tell(account, ship);
     }
 
@@ -257,7 +262,10 @@ static class Freight
     static void Help(Account account, FreighterData ship, Account helper)
     {
         var help = ship.helpInfo!;
-        (help.accountId, help.name, help.icon, help.level) = (helper.Id, helper.Record.name, helper.Record.icon, helper.Record.level);
+        help.accountId = helper.Id;
+        help.name = helper.Record.name;
+        help.icon = helper.Record.icon;
+        help.level = helper.Record.level;
         account.WasHelped(helper);
         Tell(account, ship);
     }

@@ -64,7 +64,10 @@ static partial class SwapRope
     {
         line.Rope.fillTimes.Remove(order.gId);
         TakeBack(line.Account, order.gId);
-        (order.status, order.playerId, order.icon, order.name) = (1, neighbour.Id, neighbour.Record.icon, neighbour.Record.name);
+        order.status = 1;
+        order.playerId = neighbour.Id;
+        order.icon = neighbour.Record.icon;
+        order.name = neighbour.Record.name;
         line.Account.Push("updateExchangeBoard", new RespExchangeBoard.UpdateOrder
         {
             buildId = line.Rope.own.buildId, gId = order.gId, status = 1, playerId = order.playerId, icon = order.icon, name = order.name

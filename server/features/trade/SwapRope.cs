@@ -117,8 +117,10 @@ static partial class SwapRope
         else
         {
             var neighbour = Friendships.PickSomebody(account);
-            (wish.boardGId, wish.playerId, wish.icon, wish.name) =
-                (NewId(account), neighbour.Id, neighbour.Record.icon, neighbour.Record.name);
+            wish.boardGId = NewId(account);
+            wish.playerId = neighbour.Id;
+            wish.icon = neighbour.Record.icon;
+            wish.name = neighbour.Record.name;
         }
         rope.shown.Add(wish);
         rope.goneTimes[$"{index}"] = account.Now + dice.Next(SHORTEST_STAY, LONGEST_STAY);

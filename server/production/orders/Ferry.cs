@@ -281,7 +281,10 @@ static class Ferry
     static void Help(Account account, int row, Account helper)
     {
         var help = account.Get<Ship>().visit.helps[row];
-        (help.accountId, help.name, help.icon, help.level) = (helper.Id, helper.Record.name, helper.Record.icon, helper.Record.level);
+        help.accountId = helper.Id;
+        help.name = helper.Record.name;
+        help.icon = helper.Record.icon;
+        help.level = helper.Record.level;
         account.WasHelped(helper);
         Tell(account);
     }

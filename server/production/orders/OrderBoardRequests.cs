@@ -63,7 +63,9 @@ public static class OrderBoardRequests
             return false;
         }
         (place.orderTplId, place.npcId, place.extraRewardId) = (row.id, row.npcId, row.extraRewardId);
-        (place.castItemId, place.castItemNum, place.refreshTime, place.initRefreshTime) = (row.castItemId, row.castItemNum, 0, 0);
+        place.castItemId = row.castItemId;
+        place.castItemNum = row.castItemNum;
+        place.refreshTime = place.initRefreshTime = 0;
         place.scheduleId = place.orderIdx.ToInt() % LIMITED_EVERY == 0
             ? ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER)?.scheduleId ?? ""
             : "";

@@ -8,8 +8,14 @@ sealed class Workshop
     readonly Account _account;
     readonly string _mapId;
 
-    Workshop(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapBuilding row) =>
-        (_account, _mapId, Map, Item, Row) = (account, map.Id, map, item, row);
+    Workshop(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapBuilding row)
+    {
+        _account = account;
+        _mapId = map.Id;
+        Map = map;
+        Item = item;
+        Row = row;
+    }
 
     /// <summary>Returns a workshop. Refuses another kind of building, or one that is still being built.</summary>
     public static Workshop Of(Account account, string mapId, string itemId)

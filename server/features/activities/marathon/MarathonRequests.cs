@@ -84,7 +84,8 @@ static class MarathonRequests
     /// <summary>Ends the player's work on the current job.</summary>
     static void StopJob(Account account, MarathonData board, int type)
     {
-        (board.orderIndex, board.orderStartTime, board.orderEndTime, board.current) = ("", 0, 0, 0);
+        board.orderIndex = "";
+        board.orderStartTime = board.orderEndTime = board.current = 0;
         TellWork(account, board, type);
     }
 

@@ -34,7 +34,13 @@ static class DreamGoals
     static Notes NotesOf(Account account, string scheduleId)
     {
         var notes = account.Get<Notes>();
-        if (notes.scheduleId != scheduleId) (notes.scheduleId, notes.counts, notes.taken, notes.takenPosts) = (scheduleId, [], [], []);
+        if (notes.scheduleId != scheduleId)
+        {
+            notes.scheduleId = scheduleId;
+            notes.counts = [];
+            notes.taken = [];
+            notes.takenPosts = [];
+        }
         return notes;
     }
 

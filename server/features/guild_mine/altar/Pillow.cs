@@ -56,8 +56,10 @@ static class Pillow
         if (pillow.scheduleId != run.scheduleId)
         {
             Close(circle, pillow);
-            (pillow.scheduleId, pillow.actId, pillow.until, pillow.timekeeper) =
-                (run.scheduleId, run.actTpl!.id, run.showEndTime, circle.Timekeeper!.Id);
+            pillow.scheduleId = run.scheduleId;
+            pillow.actId = run.actTpl!.id;
+            pillow.until = run.showEndTime;
+            pillow.timekeeper = circle.Timekeeper!.Id;
         }
         foreach (var member in circle.Members)
             if (Townspeople.IsOne(member))
@@ -293,7 +295,9 @@ static class Pillow
         if (pillow.scheduleId != "")
             foreach (var member in circle.Members)
                 if (!Townspeople.IsOne(member) && member.Get<Share>().until <= pillow.until) SendUnclaimed(member, circle, pillow);
-        (pillow.scheduleId, pillow.actId, pillow.given, pillow.mileposts) = ("", "", [], []);
+        pillow.scheduleId = pillow.actId = "";
+        pillow.given = [];
+        pillow.mileposts = [];
     }
 
     static void SendUnclaimed(Account member, Circle circle, Stuffing pillow)

@@ -39,7 +39,10 @@ static class Baths
             if (before.Length >= rules.maxEggNum) throw new RefusedException(ErrorCodes.NOT_THERE);
             account.Pay(costItemId, 1, Causes.Whirlpool, Bags.Dream);
             if (eggs is null) account.Get<Pipes>().eggs.Add(eggs = new() { mapType = TypeOf(account, mapId) });
-            (eggs.mapId, eggs.itemId, eggs.deviledEggList, eggs.eggTime) = (mapId, itemId, [.. before, costItemId], account.Now);
+            eggs.mapId = mapId;
+            eggs.itemId = itemId;
+            eggs.deviledEggList = [.. before, costItemId];
+            eggs.eggTime = account.Now;
             return new() { changeItemId = "", deviledEggList = eggs.deviledEggList, eggTime = eggs.eggTime };
         }
         TplWhirlPoolLib[] things = [.. account.Tables.Sorted<TplWhirlPoolLib>().Where(thing => thing.libId == rules.libId)];
