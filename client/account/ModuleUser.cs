@@ -68,8 +68,12 @@ public sealed partial class ModuleUser : ModuleBase
         _oneStrokes.Clear();
         _buffGroups.Clear();
         (hasCommunicateSign, hasOpenCommunicate, _hasFetchedCommunicate) = (false, false, false);
-        (_realNameData, _ageGrade, _realNmaeHoliday, _showViewByFiveMin) = (null, 0, false, false);
-        (_giftOnlineTpls, giftOnlineTimes, giftOnlineCurStage, _giftBaseTime) = (null, [], 0, 0);
+        _realNameData = null;
+        _ageGrade = 0;
+        _realNmaeHoliday = _showViewByFiveMin = false;
+        _giftOnlineTpls = null;
+        giftOnlineTimes = [];
+        giftOnlineCurStage = _giftBaseTime = 0;
     }
 
     /// <summary>Asks for everything that the account needs. If one of the replies is missing,

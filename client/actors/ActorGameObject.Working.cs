@@ -174,7 +174,11 @@ public partial class ActorGameObject
     /// <summary>Returns the first walkable cell from a corner along both edges; null if there is none.</summary>
     static Vector2i? FirstFree(Vector2i corner, Vector2i first, int firstLength, Vector2i second, int secondLength, bool bForward)
     {
-        if (!bForward) (first, firstLength, second, secondLength) = (second, secondLength, first, firstLength);
+        if (!bForward)
+        {
+            (first, second) = (second, first);
+            (firstLength, secondLength) = (secondLength, firstLength);
+        }
         Vector2i[] cells = [corner, .. Enumerable.Range(1, firstLength).Select(i => corner + first * i),
             .. Enumerable.Range(1, secondLength).Select(i => corner + second * i)];
         int found = Array.FindIndex(cells, static cell => Map.IsWalkable(cell, building_walkable: false));

@@ -51,7 +51,9 @@ public sealed class DressUpView : LayoutBase
     public override void OnHide()
     {
         SendActorHome();
-        (_curRoleId, last_id, cur_select, _isAnim) = ("", "", null, false);
+        _curRoleId = last_id = "";
+        cur_select = null;
+        _isAnim = false;
     }
 
     public void SetData(string costumeId)

@@ -6,7 +6,8 @@ public partial class BaseGameObjectData
     void Take(Player.MapItem item)
     {
         (resource_id, type) = (item.ResourceId, (OBJECT_TYPE)item.ResourceType);
-        (style, status, queue_num, can_edit) = (item.Style, item.Status, item.QueueNum, item.CanEdit);
+        (style, status) = (item.Style, item.Status);
+        (queue_num, can_edit) = (item.QueueNum, item.CanEdit);
         (LeftCost, left_count, cd_time) = (item.LeftCost, item.LeftCount, item.CDTime);
         (target_item_ids, build_lock_item_ids, mine_sub_task_id) = (item.TargetItemIds, item.BuildLockItemIds, item.MineSubTaskId);
         (trader_id, light_name) = (item.TraderId, item.LightName);
@@ -46,10 +47,12 @@ public partial class BaseGameObjectData
 
     public void UpdateDataFromOtherObjectData(BaseGameObjectData other)
     {
-        (id, resource_id, type, style, status) = (other.id, other.resource_id, other.type, other.style, other.status);
+        (id, resource_id, type) = (other.id, other.resource_id, other.type);
+        (style, status) = (other.style, other.status);
         (LeftCost, queue_num, can_edit) = (other.LeftCost, other.queue_num, other.can_edit);
         (out_put, logic_pos) = ([.. other.out_put], other.logic_pos);
-        (task_id, trader_id, story_id, lock_task_id) = (other.task_id, other.trader_id, other.story_id, other.lock_task_id);
+        (task_id, lock_task_id) = (other.task_id, other.lock_task_id);
+        (trader_id, story_id) = (other.trader_id, other.story_id);
         (target_item_ids, build_lock_item_ids, mine_sub_task_id) =
             (other.target_item_ids, other.build_lock_item_ids, other.mine_sub_task_id);
         (light_name, question_id, current_question) = (other.light_name, other.question_id, other.current_question);

@@ -53,7 +53,10 @@ public static class MapAssetsDownload
             run.Cancel();
             End();
         }
-        (_mapIds, _index, downlSize, totalSize) = ([], -1, 0, -1);
+        _mapIds = [];
+        _index = -1;
+        downlSize = 0;
+        totalSize = -1;
     }
 
     static void End()

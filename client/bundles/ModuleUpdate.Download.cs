@@ -46,7 +46,9 @@ public partial class ModuleUpdate
 
     public async Task<Result> CheckUpdate()
     {
-        (totalSize, _verServer, resUrl, _baseUrl) = (0, null, "", "");
+        totalSize = 0;
+        _verServer = null;
+        resUrl = _baseUrl = "";
         _updateList.Clear();
         if (!updateEnabled) return Result.NONE;
         var request = new

@@ -32,7 +32,10 @@ public sealed class CaptureScreen : Component
     /// <summary>Calls back once, after the next frame has been drawn. The area is given in pixels from the lower left.</summary>
     public void Capture((int X, int Y, int Width, int Height) capture_area, int width, int height, Action<Texture>? call_back)
     {
-        (capture_area_, texture_width_, texture_height_, call_back_) = (capture_area, width, height, call_back);
+        capture_area_ = capture_area;
+        texture_width_ = width;
+        texture_height_ = height;
+        call_back_ = call_back;
         if (grab) return;
         grab = true;
         StartRoutine(Grab());

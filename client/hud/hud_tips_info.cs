@@ -52,7 +52,11 @@ public sealed class hud_tips_info : hud_base
 
     public void SetData(Vector3 world_pos, string value, string key, bool isLogicFollow, string color)
     {
-        (key_, isLogicFollow_, Said, _color, _saidAt) = (key, isLogicFollow, value, color, Clock.Time);
+        key_ = key;
+        isLogicFollow_ = isLogicFollow;
+        Said = value;
+        _color = color;
+        _saidAt = Clock.Time;
         Node.SetActive(true);
         _parts.Clear();
         foreach (string part in value.Contains('<') ? [value] : Reading.Parts(value, LIFE - GOES)) _parts.Enqueue(part);

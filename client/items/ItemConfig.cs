@@ -30,7 +30,10 @@ public sealed class ItemConfig
     internal ItemConfig(TplItem tpl)
     {
         id = tpl.id.ToInt();
-        (name, icon, desc, logic) = (tpl.nameId, tpl.icon, tpl.desc, tpl.logic);
+        name = tpl.nameId;
+        icon = tpl.icon;
+        desc = tpl.desc;
+        logic = tpl.logic;
         (unlock, buildLimit, sell_price) = (tpl.levelLimit, tpl.buildLimit, tpl.sellingPrice);
         type = Array.IndexOf(CATEGORIES, tpl.category) + 1;
         if (ZOZire.moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;

@@ -22,14 +22,19 @@ public sealed class RewardItemData
     /// <param name="useBigIcon">Whether to use the large picture, if there is one.</param>
     public RewardItemData(string id, int type, int count, bool useBigIcon = false)
     {
-        (rewardId, rewardType, rewardCount, textColor) = (id, type, count, "FFFFFF");
+        rewardId = id;
+        rewardType = type;
+        rewardCount = count;
+        textColor = "FFFFFF";
         var tables = ZOZire.moduleTpl;
         switch (type)
         {
             case QMConfig.MAPITEM_TYPE_BUILD: Show(tables.GetMapBuildingTpl(id), useBigIcon); break;
             case QMConfig.MAPITEM_TYPE_CHEST when tables.GetMapChestTpl(id) is { } chest:
-                (name, nameId, icon, rewardData) =
-                    (chest.name, chest.nameId, tables.GetMapChestAppearanceTpl(chest.appearanceId)?.icon, chest);
+                name = chest.name;
+                nameId = chest.nameId;
+                icon = tables.GetMapChestAppearanceTpl(chest.appearanceId)?.icon;
+                rewardData = chest;
                 break;
             case QMConfig.MAPITEM_TYPE_ITEM: ShowItem(useBigIcon); break;
             case QMConfig.MAPITEM_TYPE_FINANCE when id is QMConfig.PRICE_TYPE_MONEY: ShowFinance(2); break;
@@ -37,10 +42,18 @@ public sealed class RewardItemData
             case QMConfig.MAPITEM_TYPE_STAMINA: ShowFinance(3); break;
             case QMConfig.MAPITEM_TYPE_EXP: ShowFinance(4); break;
             case QMConfig.MAPITEM_TYPE_SEED when tables.GetGardenSeedTpl(id) is { } seed:
-                (name, nameId, icon, desc, rewardData) = (seed.name, seed.nameId, seed.icon, seed.desc, seed);
+                name = seed.name;
+                nameId = seed.nameId;
+                icon = seed.icon;
+                desc = seed.desc;
+                rewardData = seed;
                 break;
             case QMConfig.MAPITEM_TYPE_PLANT when tables.GetGardenPlantTpl(id) is { } plant:
-                (name, nameId, icon, desc, rewardData) = (plant.name, plant.nameId, plant.icon, plant.desc, plant);
+                name = plant.name;
+                nameId = plant.nameId;
+                icon = plant.icon;
+                desc = plant.desc;
+                rewardData = plant;
                 break;
         }
     }
@@ -80,14 +93,20 @@ public sealed class RewardItemData
             item = ZOZire.moduleTpl.GetItemTpl(rewardId);
         }
         if (item is null) return;
-        (name, nameId, desc, rewardData) = (item.name, item.nameId, item.desc, item);
+        name = item.name;
+        nameId = item.nameId;
+        desc = item.desc;
+        rewardData = item;
         icon = useBigIcon && item.bigIcon.Length > 0 ? item.bigIcon : item.icon;
     }
 
     void Show(TplMapBuilding? building, bool useBigIcon)
     {
         if (building is null) return;
-        (name, nameId, desc, rewardData) = (building.name, building.nameId, building.desc, building);
+        name = building.name;
+        nameId = building.nameId;
+        desc = building.desc;
+        rewardData = building;
         icon = useBigIcon && building.bigIcon.Length > 0 ? building.bigIcon : building.icon;
     }
 
@@ -95,6 +114,8 @@ public sealed class RewardItemData
     {
         if (ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is not [var bundle, var picture, var key, var text, ..])
             return;
-        (name, nameId, icon, desc) = (key, key, [bundle, picture], text);
+        name = nameId = key;
+        icon = [bundle, picture];
+        desc = text;
     }
 }

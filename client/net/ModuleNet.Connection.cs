@@ -76,7 +76,9 @@ public sealed partial class ModuleNet
         Log.Info("disconnect from game server\n");
         _tcpFlag?.valid = false;
         _tcp.Close();
-        (_tcp, _tcpFlag, _sendTask, _recvTask) = (null, null, null, null);
+        _tcp = null;
+        _tcpFlag = null;
+        _sendTask = _recvTask = null;
         lock (_sendQueue)
         {
             _sendQueue.Clear();

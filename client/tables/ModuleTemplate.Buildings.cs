@@ -39,9 +39,14 @@ public partial class ModuleTemplate
     public void ChangeTplMapBuilding(TplMapBuilding tpl, TplMapBuildingAppearance? appearanceTpl)
     {
         if (appearanceTpl is not { } look) return;
-        (tpl.nameId, tpl.desc, tpl.resName, tpl.styleCount) = (look.nameId, look.desc, look.resName, look.styleCount);
-        (tpl.simpleResName, tpl.simpleMirrorResName, tpl.icon, tpl.bigIcon) =
-            (look.simpleResName, look.simpleMirrorResName, look.icon, look.bigIcon);
+        tpl.nameId = look.nameId;
+        tpl.desc = look.desc;
+        tpl.resName = look.resName;
+        tpl.styleCount = look.styleCount;
+        tpl.simpleResName = look.simpleResName;
+        tpl.simpleMirrorResName = look.simpleMirrorResName;
+        tpl.icon = look.icon;
+        tpl.bigIcon = look.bigIcon;
         (tpl.unlockLogic, tpl.unlockParam) = (look.unlockLogic, $"{look.unlockParam}");
     }
 

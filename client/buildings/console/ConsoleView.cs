@@ -28,8 +28,10 @@ public sealed class ConsoleView : LayoutBase
     public void SetData(Action? ok, Action? cancel, Action? store, Func<bool>? ok_condition, string ok_unable_tips,
         Func<bool>? store_condition, string store_unable_tips, Action? sell, Func<bool>? force_quit_condition)
     {
-        (cur_ok_condition, cur_store_condition, cur_force_quit_condition, cur_cancel) =
-            (ok_condition, store_condition, force_quit_condition, cancel);
+        cur_ok_condition = ok_condition;
+        cur_store_condition = store_condition;
+        cur_force_quit_condition = force_quit_condition;
+        cur_cancel = cancel;
         Bind(btn_ok.Node, () => is_ok_enable, ok, ok_unable_tips);
         Bind(btn_store.Node, () => is_store_enable, store, store_unable_tips);
         Bind(btn_sell.Node, static () => true, sell, "");

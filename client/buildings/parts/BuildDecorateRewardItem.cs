@@ -27,7 +27,11 @@ public sealed class BuildDecorateRewardItem : Component
     /// <param name="nextId">The reward of this step, or the next one if this step brings nothing.</param>
     public void SetData(string buildId, int rewardIdx, int needCount, string rewardId, string nextId)
     {
-        (_buildId, _rewardIdx, _needCount, _rewardId, _nextId) = (buildId, rewardIdx, needCount, rewardId, nextId);
+        _buildId = buildId;
+        _rewardIdx = rewardIdx;
+        _needCount = needCount;
+        _rewardId = rewardId;
+        _nextId = nextId;
         _tween?.Kill();
         _tween = null;
         _partTpl = rewardId == "" ? null : PartOf(ZOZire.moduleTpl.GetRewardLib(rewardId));

@@ -51,8 +51,14 @@ public sealed partial class ModuleGarden : ModuleBase
     public override void ClearUserCache()
     {
         _baseData = null;
-        (_seedDataList, _plantDataList, _cultivationDataList, _fairyDataList) = (null, null, null, null);
-        (_statusDataList, _handbookPlantDataList, _handbookTypeDataList, _dictCultivatingPlants) = (null, null, null, null);
+        _seedDataList = null;
+        _plantDataList = null;
+        _cultivationDataList = null;
+        _fairyDataList = null;
+        _statusDataList = null;
+        _handbookPlantDataList = null;
+        _handbookTypeDataList = null;
+        _dictCultivatingPlants = null;
         _fairyConfig = null;
         _awaited.Clear();
     }

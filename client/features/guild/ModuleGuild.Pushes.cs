@@ -157,7 +157,10 @@ public partial class ModuleGuild
             if (level != sign.level) DispatchEvent(EVENT_GUILD_LEVEL_CHANGE);
         }
         if (_guildInfo is not { } guild) return;
-        (guild.desc, guild.badge, guild.lang, guild.level) = (sign.desc, sign.badge, sign.lang, sign.level);
+        guild.desc = sign.desc;
+        guild.badge = sign.badge;
+        guild.lang = sign.lang;
+        guild.level = sign.level;
         (guild.status, guild.applyLevel, guild.retainRole) = (sign.status, sign.applyLevel, sign.retainRole);
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
     }

@@ -31,8 +31,13 @@ public partial class ModuleGuildAct
             return false;
         }
         if (_actData is { } record)
-            (record.taskId, record.logicTaskId, record.time, record.curr, record.getTaskNum) =
-                (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.getTaskNum);
+        {
+            record.taskId = reply.taskId;
+            record.logicTaskId = reply.logicTaskId;
+            record.time = reply.time;
+            record.curr = reply.curr;
+            record.getTaskNum = reply.getTaskNum;
+        }
         _dictTasking[Self] = new() { playerId = Self, taskId = reply.taskId, logicTaskId = reply.logicTaskId, time = reply.time };
         if (int.TryParse(reply.lastRetainIndex, out int kept)) _dictRetain[kept] = reply.lastRetainTime;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
@@ -65,8 +70,13 @@ public partial class ModuleGuildAct
     {
         if (await Ask<RespGuildFinishTask>(new { op = "guildFinishTask" }) is not { } reply) return false;
         if (_actData is { } record)
-            (record.taskId, record.logicTaskId, record.time, record.curr, record.score) =
-                (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.score);
+        {
+            record.taskId = reply.taskId;
+            record.logicTaskId = reply.logicTaskId;
+            record.time = reply.time;
+            record.curr = reply.curr;
+            record.score = reply.score;
+        }
         _dictTasking[Self] = new() { playerId = Self, taskId = reply.taskId, logicTaskId = reply.logicTaskId, time = reply.time };
         _lastTaskInfo = null; // it is paid
         Show(reply);
@@ -79,7 +89,11 @@ public partial class ModuleGuildAct
     public async Task<bool> GuildCancelTask()
     {
         if (!await Send(new { op = "guildCancelTask" })) return false;
-        if (_actData is { } record) (record.taskId, record.logicTaskId, record.time, record.curr) = ("", "", 0, 0);
+        if (_actData is { } record)
+        {
+            record.taskId = record.logicTaskId = "";
+            record.time = record.curr = 0;
+        }
         _dictTasking.Remove(Self);
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         return true;

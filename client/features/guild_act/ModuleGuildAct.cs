@@ -103,8 +103,14 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public override void ClearUserCache()
     {
         ForgetGuild();
-        (_nextKeyTime, _seasonProg, _season, _scheduleInfo, _joinStatus) = (0, 0, "", null, JoinStatus.NoGuild);
-        (_lastTaskInfo, _dictGoods, _taskGetAllAct, _isRequestTask) = (null, null, null, false);
+        _nextKeyTime = _seasonProg = 0;
+        _season = "";
+        _scheduleInfo = null;
+        _joinStatus = JoinStatus.NoGuild;
+        _lastTaskInfo = null;
+        _dictGoods = null;
+        _taskGetAllAct = null;
+        _isRequestTask = false;
     }
 
     /// <summary>Forgets everything that the player shares with the guild.</summary>

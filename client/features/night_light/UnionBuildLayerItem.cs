@@ -57,7 +57,11 @@ public sealed class UnionBuildLayerItem : Component
 
     void _SetData(string buildId, int showStage, int progress, IUnionBuildAnimInfo animInfo)
     {
-        (_buildId, _showStage, _progress, _animInfo, _isCleared) = (buildId, showStage, progress, animInfo, false);
+        _buildId = buildId;
+        _showStage = showStage;
+        _progress = progress;
+        _animInfo = animInfo;
+        _isCleared = false;
         int shown = progress / 10, last = Module.GetMaxStage(buildId);
         bool isVisible = shown == showStage || shown == showStage + 1 || shown == last && showStage == last - 2;
         Node.SetActive(isVisible);

@@ -17,7 +17,10 @@ public sealed class UnionBuildMapEntryItem : Component
 
     protected override void OnCreated()
     {
-        (_unitD, _unitH, _unitM, _unitS) = (Unit("day"), Unit("hour"), Unit("minute"), Unit("second"));
+        _unitD = Unit("day");
+        _unitH = Unit("hour");
+        _unitM = Unit("minute");
+        _unitS = Unit("second");
         btnGoto.OnTap(Go);
         imageIcon.OnTap(Go);
 

@@ -26,7 +26,10 @@ public partial class ModuleRift
 
     void ForgetChapters()
     {
-        (_riftEventRewardData, _riftFriendChapterData, _riftMaxChapter, _gettingGlobalReward) = (null, null, 0, false);
+        _riftEventRewardData = null;
+        _riftFriendChapterData = null;
+        _riftMaxChapter = 0;
+        _gettingGlobalReward = false;
         (_riftSelfTopFinishList, _dictTopPlayerData) = ([], []);
     }
 

@@ -24,7 +24,9 @@ public partial class ModuleRift
 
     void ForgetEvents()
     {
-        (_eventId, eventTargetId, moveEndPos, cameraEndPos) = ("", "", Vector2i.zero, default);
+        _eventId = eventTargetId = "";
+        moveEndPos = Vector2i.zero;
+        cameraEndPos = default;
         (_eventIds, _eventItems) = ([], []);
     }
 
@@ -80,7 +82,10 @@ public partial class ModuleRift
 
     void Aim(string eventId, int itemId)
     {
-        (_eventId, eventTargetId, moveEndPos, cameraEndPos) = (eventId, "", Vector2i.zero, default);
+        _eventId = eventId;
+        eventTargetId = "";
+        moveEndPos = Vector2i.zero;
+        cameraEndPos = default;
         if (eventId == "" || MapManager.Instance.GetGameObjectData(itemId) is not { } thing) return;
         eventTargetId = $"{itemId}";
         moveEndPos = GetNearestPos(Here, thing, BESIDE);

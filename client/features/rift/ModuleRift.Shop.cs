@@ -54,8 +54,11 @@ public partial class ModuleRift
     void _RefreshRiftShop(RespRiftShopData reply)
     {
         _dictShopGoods = (reply.list ?? []).ToDictionary(static goods => goods.goodsId, static goods => goods.times);
-        (shopRefreshTime, shopCost, _adTimes, _adNextTime, _adStatus) =
-            (reply.shopRefreshTime, reply.shopCost, reply.adTimes, reply.adNextTime, reply.adStatus);
+        shopRefreshTime = reply.shopRefreshTime;
+        shopCost = reply.shopCost;
+        _adTimes = reply.adTimes;
+        _adNextTime = reply.adNextTime;
+        _adStatus = reply.adStatus;
         (_shopHudUpdated, _shopAdUpdated) = (false, false);
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         shopCanBuy = _CanBuyGoods();
@@ -81,7 +84,8 @@ public partial class ModuleRift
 
     void BeginShopDay()
     {
-        (_adTimes, _adNextTime, _adStatus, _shopAdUpdated) = (0, 0, 0, false);
+        _adTimes = _adNextTime = _adStatus = 0;
+        _shopAdUpdated = false;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
     }
 
@@ -167,8 +171,10 @@ public partial class ModuleRift
     public async Task<bool> RiftShopAdReward()
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "riftShopAdReward" }) is not { } reply) return false;
-        (_adTimes, _adNextTime, _adStatus, _shopAdUpdated) =
-            ((int?)reply["adTimes"] ?? 0, (int?)reply["adNextTime"] ?? 0, (int?)reply["adStatus"] ?? 0, false);
+        _adTimes = (int?)reply["adTimes"] ?? 0;
+        _adNextTime = (int?)reply["adNextTime"] ?? 0;
+        _adStatus = (int?)reply["adStatus"] ?? 0;
+        _shopAdUpdated = false;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         Present(reply);
         return true;

@@ -145,7 +145,10 @@ public partial class ModuleSlot
         if (_curTargetData is not { } target || _revengeData is null) return;
         var line = _revengeData.Find(static one => one.type == RIVAL_DRAWN);
         if (line is null) _revengeData.Insert(0, line = new() { type = RIVAL_DRAWN });
-        (line.playerId, line.icon, line.name, line.stars) = (target.playerId, target.icon, target.name, target.stars);
+        line.playerId = target.playerId;
+        line.icon = target.icon;
+        line.name = target.name;
+        line.stars = target.stars;
     }
 
     public void UpdateCurTargetInfoInRevengeData()

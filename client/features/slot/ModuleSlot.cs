@@ -67,12 +67,18 @@ public sealed partial class ModuleSlot : ModuleBase
     {
         (_isStopPop, _isPopupWindow, _hasAskedForGuide) = (false, false, false);
         (_scheduleData, _activeTpl) = (null, null);
-        (_baseData, _buildingData, _taskData, _giftBagData) = (null, null, null, null);
-        (_logData, _revengeData, _curTargetData, _curAttackResult) = (null, null, null, null);
+        _baseData = null;
+        _buildingData = null;
+        _taskData = null;
+        _giftBagData = null;
+        _logData = null;
+        _revengeData = null;
+        _curTargetData = null;
+        _curAttackResult = null;
         _logQueue.Clear();
         _giftBagQueue.Clear();
         (_completedTasks, _known) = ([], ("", -1));
-        (_initMaxMultiplier, _queuedMaxMultiplier, _storyLogicIndex, _toldTea) = (0, 0, 0, 0);
+        _initMaxMultiplier = _queuedMaxMultiplier = _storyLogicIndex = _toldTea = 0;
         (IsInSlot, AutoPlay) = (false, false);
         Visit++;
     }

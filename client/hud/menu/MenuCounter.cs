@@ -41,7 +41,9 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
     public void Land(bool all)
     {
         if (oldest() is null) return;
-        (_from, _to, _time, _waiting) = (_shown, take(all), 0, 0);
+        _from = _shown;
+        _to = take(all);
+        _time = _waiting = 0;
     }
 
     /// <summary>Writes again what is owned, unless changes are still on their way. Needed when only its limit has changed.</summary>

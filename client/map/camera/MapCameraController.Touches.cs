@@ -52,7 +52,9 @@ public partial class MapCameraController
     {
         var position = (Vector2)all_params[0]!;
         // The last touch may have ended where nobody heard of it.
-        (isSceneDown, is_moving, is_holding, last_down_time) = (true, false, false, TimeManager.time);
+        isSceneDown = true;
+        is_moving = is_holding = false;
+        last_down_time = TimeManager.time;
         (cur_click_down_obj, _wasInside) = (null, false);
         // Wherever the game has led the view, the player works here now.
         if (input_status == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen) _lookedAt = null;

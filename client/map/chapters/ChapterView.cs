@@ -25,8 +25,10 @@ public sealed class ChapterView : LayoutBase
 
     protected override void OnCreated()
     {
-        (canvasTab.btn_help, canvasTab.canvasChapter, canvasTab.canvasStatic, canvasTab.canvasRift) =
-            (btn_help, canvasChapter, canvasStatic, canvasRift);
+        canvasTab.btn_help = btn_help;
+        canvasTab.canvasChapter = canvasChapter;
+        canvasTab.canvasStatic = canvasStatic;
+        canvasTab.canvasRift = canvasRift;
         btn_help.OnTap(static () => HelpItemView.Show("ui.chapterview.help", ""));
         obj_adventurer.OnTap(AdventureView.Show);
         LeftBtn.OnTap(() => SetChapterItemMove(-1));

@@ -58,7 +58,9 @@ public class BuildMoleGameObject : BuildGameObject
 
     void Forget()
     {
-        (_curShowingMole, _curActualIndex, _curLeftTime, _tpl) = (0, 0, 0, null);
+        _curShowingMole = _curActualIndex = 0;
+        _curLeftTime = 0;
+        _tpl = null;
         _curMoleOrder = [];
     }
 

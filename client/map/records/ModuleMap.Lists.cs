@@ -36,7 +36,7 @@ public partial class ModuleMap
         _dictMapExclusiveItemData.Clear();
         _dictHomeMapBuildingExists.Clear();
         ForgetBuildings();
-        (_curMapId, _curLimitMapId, _curNormalMapId, _maxUnlockNormalMapId) = ("", "", "", "");
+        _curMapId = _curLimitMapId = _curNormalMapId = _maxUnlockNormalMapId = "";
         ClearMapCache();
     }
 
@@ -73,7 +73,7 @@ public partial class ModuleMap
             _dictMapInfo[map.mapId] = map;
         }
 
-        (_curNormalMapId, _curLimitMapId, _curNPCLimitMapId, _maxUnlockNormalMapId) = ("", "", "", "");
+        _curNormalMapId = _curLimitMapId = _curNPCLimitMapId = _maxUnlockNormalMapId = "";
         _curEventMapId.Clear();
         foreach (var map in _dictMapInfo.Values.Where(static map => map.status == QMConfig.MAP_STATUS_UNLOCK
                     && !ZOZire.moduleTpl.IsSubMap(map.mapId))

@@ -93,7 +93,10 @@ public partial class ModuleMap
             return;
         var table = TableOf(_dictBuildingByMapId, item.mapId);
         var building = table.GetOrAdd(item.itemId);
-        (building.mapId, building.resourceId, building.itemId, building.status) = (item.mapId, item.resourceId, item.itemId, item.status);
+        building.mapId = item.mapId;
+        building.resourceId = item.resourceId;
+        building.itemId = item.itemId;
+        building.status = item.status;
     }
 
     static Dictionary<string, T> TableOf<T>(Dictionary<string, Dictionary<string, T>> tables, string mapId) => tables.GetOrAdd(mapId);

@@ -27,7 +27,10 @@ public sealed class ShipDealUIItem : Component
     {
         bool isHelpHere = help?.idx == column, isFilled = deal.ItemNum == 0, wasFilled = _deal_info is { ItemNum: 0 };
         bool hasHelper = isHelpHere && help!.accountId != "", isVisit = ZOZire.moduleOtherUser.Viewing;
-        (_deal_info, _cur_index, _animationPart, _pool_reward) = (deal, index, animationPart, pool_reward);
+        _deal_info = deal;
+        _cur_index = index;
+        _animationPart = animationPart;
+        _pool_reward = pool_reward;
         int filling = ++_filling;
         Node.OnTap((Action?)null);
         EventListener.Get(Node).onPress = null;

@@ -67,7 +67,8 @@ public abstract class StoryTrigger : Component
     public void EnterTrigger(StoryTriggerManager manager)
     {
         StopAllRoutines(); // what an earlier telling has left
-        (trigger_manager, is_end, is_ending, is_cancel) = (manager, false, false, false);
+        trigger_manager = manager;
+        is_end = is_ending = is_cancel = false;
         diary_id = diary_id.Trim();
         if (diary_id is not ("" or "0") && !ZOZire.moduleStory.CheckDiaryUnlock(diary_id)) OnEndTrigger();
         else OnEnterTrigger(manager);

@@ -118,7 +118,10 @@ sealed class StaysAt : Component
 
     public void Follow(Node element, Vector2 offset)
     {
-        (_element, _offset, _way, Hand.LocalPosition) = (element, offset, [], default);
+        _element = element;
+        _offset = offset;
+        _way = [];
+        Hand.LocalPosition = default;
         LateUpdate();
     }
 

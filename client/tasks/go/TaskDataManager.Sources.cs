@@ -38,7 +38,13 @@ public partial class TaskDataManager
 
     bool IsOnlySwapped(int output_id) => GetOutputBuilding(output_id).Count == 0 && _exchange_source_building.ContainsKey(output_id);
 
-    void ForgetSources() => (_sourcesOf, _output_source_resource, _output_source_building, _exchange_source_building) = (null, [], [], []);
+    void ForgetSources()
+    {
+        _sourcesOf = null;
+        _output_source_resource = [];
+        _output_source_building = [];
+        _exchange_source_building = [];
+    }
 
     void FindSources()
     {

@@ -59,7 +59,10 @@ public sealed partial class TaskDataManager
 
         public void Clear()
         {
-            (tasks, fresh, done, isKnown) = ([], [], [], false);
+            tasks = [];
+            fresh = [];
+            done = [];
+            isKnown = false;
             (_toldTasks, _toldGoals) = ([], []);
             goals.Clear();
         }

@@ -66,6 +66,9 @@ public sealed class NpcTaskActorItem
             neighbour.SetLogicPosition(home);
         }
         else if (_curActorObject.Exists()) MapManager.Instance.DestroyGameObject(_curActorObject.GetID(), now: true, isBomb: false);
-        (_curActorObject, _coming, _curNpcTaskTpl, _home) = (null, null, null, null);
+        _curActorObject = null;
+        _coming = null;
+        _curNpcTaskTpl = null;
+        _home = null;
     }
 }

@@ -50,8 +50,10 @@ public sealed class ConfirmView : RaisableBox
     void Ask(Question question)
     {
         (_asked, AnswersFrom) = (question, Math.Max(AnswersFrom, Clock.Time));
-        (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) =
-            (question.Title, question.Tips, question.BtnOK, question.BtnCancel);
+        lbl_title.Value = question.Title;
+        lbl_desc.Value = question.Tips;
+        lbl_btn_ok.Value = question.BtnOK;
+        lbl_btn_cancel.Value = question.BtnCancel;
         lbl_title.Node.SetActive(question.Title != "");
         btn_cancel.SetActive(!question.OneBtn);
 

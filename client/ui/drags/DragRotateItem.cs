@@ -33,7 +33,7 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
     public void Reset()
     {
         originalAngles = Node.LocalAngles;
-        (pitchDeg, rollDeg, pitchVel, rollVel) = (0, 0, 0, 0);
+        pitchDeg = rollDeg = pitchVel = rollVel = 0;
     }
 
     public void OnBeginDrag(PointerEvent it) => _dragged = true;

@@ -60,7 +60,10 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     public override void Arrange(Node cell, bool isAcross, Vector2 gap, Vector4 padding, int columns)
     {
         base.Arrange(cell, isAcross, gap, padding, columns);
-        (horizontalInterval, verticalInterval, horizontalOffset, verticalOffset) = ((int)gap.X, (int)gap.Y, (int)padding.X, (int)padding.W);
+        horizontalInterval = (int)gap.X;
+        verticalInterval = (int)gap.Y;
+        horizontalOffset = (int)padding.X;
+        verticalOffset = (int)padding.W;
         if (columns > 0 && isAcross) rowLimit = columns;
         else if (columns > 0) colLimit = columns;
     }

@@ -61,7 +61,10 @@ public sealed class ClaimRewardsView : LayoutBase
     {
         CsNetworkHandler.CheckEnengyChange(false);
         var callback = _callback; // still there if something else has closed it early
-        (_stayTime, _startDelay, _itemOffset, _callback) = (STAY, 0, default, null);
+        _stayTime = STAY;
+        _startDelay = 0;
+        _itemOffset = default;
+        _callback = null;
         callback?.Invoke();
     }
 

@@ -53,8 +53,10 @@ public sealed class PageContainer : Component
         Layouts.Run();
         var size = BookPanel.Rect.Size;
         float half = size.X / 2, bottom = -size.Y / 2;
-        (spine_bottom, spine_top, edge_bottom_right, edge_bottom_left) =
-            (new(0, bottom), new(0, -bottom), new(half, bottom), new(-half, bottom));
+        spine_bottom = new(0, bottom);
+        spine_top = new(0, -bottom);
+        edge_bottom_right = new(half, bottom);
+        edge_bottom_left = new(-half, bottom);
         (radius1, radius2) = (half, new Vector2(half, size.Y).Length());
         ClippingPlane.Rect.Size = new(size.X, size.X + size.Y);
         foreach (var strip in (Node[])[ShadowLeft, ShadowRight, NextPageClip]) strip.Rect.Size = new(half, 0.3f * size.X + size.Y);

@@ -28,7 +28,10 @@ public sealed class MarathonBoardItem : Component
         bool isThere = order.orderId != "" || order.time != 0;
         Node.SetActive(isThere);
         if (!isThere) return;
-        (item_data, cur_index, _scheduleId, OnSelect) = (order, number, scheduleId, onClick);
+        item_data = order;
+        cur_index = number;
+        _scheduleId = scheduleId;
+        OnSelect = onClick;
         Node.Name = nameof(MarathonBoardItem) + number;
         bg_contract_accpet.SetActive(number == accepted);
         bg_contract_normal.SetActive(number != accepted);

@@ -83,7 +83,11 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected void Begin(string mapId, string itemId, string costId, int costNum, int[] rates)
     {
-        (_mapId, _itemId, _costId, _costNum, _rates) = (mapId, itemId, costId, costNum, rates);
+        _mapId = mapId;
+        _itemId = itemId;
+        _costId = costId;
+        _costNum = costNum;
+        _rates = rates;
         img_spin_cost.SetTexture(ZOZire.moduleTpl.GetItemTpl(costId)?.icon);
         obj_rate.SetActive(rates.Length > 1);
         for (int i = 0; i < tgl_rate.Length; i++) tgl_rate[i].Node.SetActive(i < rates.Length);

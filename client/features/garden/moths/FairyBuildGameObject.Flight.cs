@@ -80,8 +80,13 @@ public partial class FairyBuildGameObject
         Map.UpdateAllUnitSortingOrder();
     }
 
-    public void ResetAllSettings() =>
-        (is_moving, force_moving, _left, move_speed, on_finish_moving) = (false, false, 0, ModuleGarden.FairyNormalSpeed, null);
+    public void ResetAllSettings()
+    {
+        is_moving = force_moving = false;
+        _left = 0;
+        move_speed = ModuleGarden.FairyNormalSpeed;
+        on_finish_moving = null;
+    }
 
     // ---- the way
 

@@ -52,7 +52,10 @@ public sealed partial class ModulePlantTrading : ModuleBase
         if (Json.Read<RespUpdatePlantingTrading>(body) is not { } news
                 || _dictPlantingDataSelf.GetValueOrDefault(news.index) is not { } place)
             return;
-        (place.status, place.playerId, place.name, place.icon) = (news.status, news.playerId, news.name, news.icon);
+        place.status = news.status;
+        place.playerId = news.playerId;
+        place.name = news.name;
+        place.icon = news.icon;
         Tell();
     }
 

@@ -127,7 +127,10 @@ public partial class GardenStorageFuncView
 
     void SetLimits(int most, int lowest, int highest)
     {
-        (_maxCount, _minPrice, _maxPrice, _curPrice) = (most, lowest, highest, lowest);
+        _maxCount = most;
+        _minPrice = lowest;
+        _maxPrice = highest;
+        _curPrice = lowest;
         SetSellNum(1);
     }
 

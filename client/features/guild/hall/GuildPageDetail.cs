@@ -38,7 +38,10 @@ public sealed class GuildPageDetail : GuildPageBase
     /// <param name="data">A search result, the id or the details of another guild. Anything else shows the player's own.</param>
     public override void SetData(object? data)
     {
-        (_resp, _members, _guildId, _guildLevel) = (null, [], "", 0);
+        _resp = null;
+        _members = [];
+        _guildId = "";
+        _guildLevel = 0;
         _alarm.Stop();
         StopListening();
         switch (data)

@@ -48,7 +48,9 @@ public sealed class GuildActItemMatch : Component
 
     public void SetData(RespGuildActGroupRankData data, IGuildActMatchViewInfo viewInfo)
     {
-        (_data, _viewInfo, _score, _reached) = (data, viewInfo, -1, -1);
+        _data = data;
+        _viewInfo = viewInfo;
+        _score = _reached = -1;
         string title = TitleOf(data.rank, Contest.RoundLevel);
         panelHill.SetActive(title != "");
         txtTitle.Value = title == "" ? "" : UtilsFunc.I18n(title);

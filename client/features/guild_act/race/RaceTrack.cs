@@ -29,7 +29,10 @@ public sealed class RaceTrack(float zero, float centre, float width)
 
     public void JumpTo(int score)
     {
-        (_motion, _speed, _gone, _from, _to) = (Motion.Jumping, 0, 0, Offset, OffsetFor(score));
+        _motion = Motion.Jumping;
+        _speed = _gone = 0;
+        _from = Offset;
+        _to = OffsetFor(score);
         _duration = MathF.Max(SHORTEST_JUMP, MathF.Abs(_to - _from) / SPEED / 2);
     }
 

@@ -41,8 +41,10 @@ public sealed class GuildActItemMember : Component
 
     public void SetData(RespGuildActTaskStastic row, TplGuildActivityLevel? level)
     {
-        (txtLevel.Value, txtName.Value, txtScore.Value, txtDelete.Value) =
-            ($"{row.level}", row.name, $"{row.score}", $"{row.delTaskTimes}");
+        txtLevel.Value = $"{row.level}";
+        txtName.Value = row.name;
+        txtScore.Value = $"{row.score}";
+        txtDelete.Value = $"{row.delTaskTimes}";
         txtTask.Value = $"{row.getTaskNum}/{(level?.getTaskNum ?? 0) + row.buyTaskNum}";
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(row.playerId == ZOZire.moduleUser.userId ? "self" : "other");
         Node.Grey(row.status == QMConfig.GUILD_ACT_JOIN_STATUS_EXIT);

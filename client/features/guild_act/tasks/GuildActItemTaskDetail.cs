@@ -62,7 +62,10 @@ public sealed class GuildActItemTaskDetail : Component
     /// <param name="data">Null: an invitation to choose something.</param>
     public void SetData(IGetHash? data, GuildActPageTask ctrl)
     {
-        (_taskWait, _taskRecv, _ctrl, _tick) = (data as RespGuildActWaitTask, data as RespGuildActTasking, ctrl, null);
+        _taskWait = data as RespGuildActWaitTask;
+        _taskRecv = data as RespGuildActTasking;
+        _ctrl = ctrl;
+        _tick = null;
         _routine?.Stop();
         _routine = null;
         if (_isPlayingAnim) ctrl.EnableSwitchSelect(true);

@@ -30,7 +30,9 @@ public sealed partial class ModuleGuildMine
 
     void ForgetAltar()
     {
-        (_scoreData, _groupData, _globalData, _elapsed) = (null, null, null, 0);
+        _scoreData = null;
+        _groupData = _globalData = null;
+        _elapsed = 0;
         _playerScoreList.Clear();
         ForgetLists();
         ForgetGoals();

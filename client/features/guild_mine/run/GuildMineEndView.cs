@@ -39,9 +39,13 @@ public sealed class GuildMineEndView : LayoutBase
         }
     }
 
-    void Write(string title, string text, string ok, string cancel) =>
-        (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) =
-            (UtilsFunc.I18n(title), UtilsFunc.I18n(text), UtilsFunc.I18n(ok), UtilsFunc.I18n(cancel));
+    void Write(string title, string text, string ok, string cancel)
+    {
+        lbl_title.Value = UtilsFunc.I18n(title);
+        lbl_desc.Value = UtilsFunc.I18n(text);
+        lbl_btn_ok.Value = UtilsFunc.I18n(ok);
+        lbl_btn_cancel.Value = UtilsFunc.I18n(cancel);
+    }
 
     void Answer(Node button, Action? then) => button.OnTap(() =>
     {

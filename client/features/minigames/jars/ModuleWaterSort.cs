@@ -54,8 +54,12 @@ public sealed partial class ModuleWaterSort : ModuleBase
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommonUpdate<RespCommon.RespWaterSortData>>(request) is not { } reply) return false;
         if (reply.data is not { } data) return true;
         if (_dictRespDatas.TryGetValue(data.itemId, out var known))
-            (known.status, known.finishCount, known.rewardId, known.taskRewardId) =
-                (data.status, data.finishCount, data.rewardId, data.taskRewardId);
+        {
+            known.status = data.status;
+            known.finishCount = data.finishCount;
+            known.rewardId = data.rewardId;
+            known.taskRewardId = data.taskRewardId;
+        }
         else _dictRespDatas[data.itemId] = data;
         return true;
     }

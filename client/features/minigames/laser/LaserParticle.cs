@@ -17,7 +17,10 @@ public sealed class LaserParticle : Component
 
     public void SetData(BaseGameObjectData node, LaserDirect direct, string asset_name, bool isEmmitOnce)
     {
-        (this.node, this.direct, this.asset_name, this.isEmmitOnce) = (node, direct, asset_name, isEmmitOnce);
+        this.node = node;
+        this.direct = direct;
+        this.asset_name = asset_name;
+        this.isEmmitOnce = isEmmitOnce;
         Use++;
         particles = [.. Node.All<Particles>()];
         if ((node.mBaseGameObject as BuildBaseLaserGameObject)?.ParticlePos is { } anchors)

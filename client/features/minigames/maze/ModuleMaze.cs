@@ -36,12 +36,23 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_status, _score, _scheduleId, _isClean) = (NONE, 0, "", false);
+        _status = NONE;
+        _score = 0;
+        _scheduleId = "";
+        _isClean = false;
         ForgetRun();
         _exclusiveItems.Clear();
     }
 
-    void ForgetRun() => (_mapId, _refreshTime, _tpl, _goodsIds, _taskData, _isLoading, _isLoaded) = ("", 0, null, null, null, false, false);
+    void ForgetRun()
+    {
+        _mapId = "";
+        _refreshTime = 0;
+        _tpl = null;
+        _goodsIds = null;
+        _taskData = null;
+        _isLoading = _isLoaded = false;
+    }
 
     public override Task<bool> OnGameInit() => Load(["getMazeExclusiveItemData"], replies => _OnUpdateMazeExclusiveItemData(replies[0]));
 

@@ -90,9 +90,13 @@ public sealed partial class AirPlaneGameView : LayoutBase
     {
         _bowPos = new(View.X * 0.25f, slingShot.LocalPosition.Y);
         slingShot.LocalPosition = new(_bowPos, 0);
-        (_p, _a, _v, _angle) = (_bowPos, default, default, 0);
+        _p = _bowPos;
+        _a = _v = default;
+        _angle = 0;
         (_oil, _stars, _stopTime) = (_MAX_OIL, 0, 0);
-        (_onbow, _flying, _ground, _held) = (true, false, false, null);
+        _onbow = true;
+        _flying = _ground = false;
+        _held = null;
         stage.LocalPosition = default;
         Draw(_p);
         foreach (var layer in layers) layer.Reset(View.X);

@@ -125,7 +125,8 @@ public partial class OneStrokeGameView
             image.Node.SetActive(false);
         }
         _strokes.Clear();
-        (_tplLevel, _isPress, _isPassed, _isUnsent) = (null, false, false, false);
+        _tplLevel = null;
+        _isPress = _isPassed = _isUnsent = false;
     }
 
     Image CellAt(int index)

@@ -42,7 +42,12 @@ public sealed class LoadingAdView : LayoutBase
         btn_cancel.OnTap(Hide);
     }
 
-    public override void OnHide() => (isWaiting, remainTime, endTime, _onFinish) = (false, 0, 0, null);
+    public override void OnHide()
+    {
+        isWaiting = false;
+        remainTime = endTime = 0;
+        _onFinish = null;
+    }
 
     public void SetData(Action? onFinish)
     {

@@ -52,9 +52,14 @@ public sealed class SlotBuildingUpgradeItem : Component
         Write(room);
     }
 
-    void Take(RespSlot.Building room) =>
-        (_stage, _actualStars, _totalStars, _damage, _totalStageStar) =
-            (room.actualStage, room.actualStars, room.totalStars, room.damage, room.stageStars);
+    void Take(RespSlot.Building room)
+    {
+        _stage = room.actualStage;
+        _actualStars = room.actualStars;
+        _totalStars = room.totalStars;
+        _damage = room.damage;
+        _totalStageStar = room.stageStars;
+    }
 
     /// <summary>Shows how the room has changed since it was shown last.</summary>
     void Change(RespSlot.Building room)

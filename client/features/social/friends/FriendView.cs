@@ -123,7 +123,8 @@ public sealed class FriendView : LayoutBase
         ShowTimeLeft();
         string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}",
             got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
-        (lbl_giving_count.Value, lbl_accpet_count.Value, lbl_giving_count2.Value, lbl_accpet_count2.Value) = (left, got, left, got);
+        lbl_giving_count.Value = lbl_giving_count2.Value = left;
+        lbl_accpet_count.Value = lbl_accpet_count2.Value = got;
         if (!isEmpty)
             gridviews_friend[index]
                 .Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));

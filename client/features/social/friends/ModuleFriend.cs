@@ -41,8 +41,9 @@ public sealed partial class ModuleFriend : ModuleBase
         _giftFriendIdList.Clear();
         _remainRewardList.Clear();
         _dictFriendGiftPos.Clear();
-        (_dictApplys, _dictFriends, _dictHelps, _dictFriendGift, _dictThanksLetterUser) = (null, null, null, null, null);
-        (_nextRecommendTime, _friendApplyCount, _lotteryStatus, _npcHelpSign) = (0, 0, 0, 0);
+        _dictApplys = _dictFriends = _dictHelps = _dictFriendGift = null;
+        _dictThanksLetterUser = null;
+        _nextRecommendTime = _friendApplyCount = _lotteryStatus = _npcHelpSign = 0;
     }
 
     public override async Task<bool> OnGameInit()
