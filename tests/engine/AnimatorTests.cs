@@ -254,9 +254,17 @@ public sealed class AnimatorTests : EngineTest
     {
         _node.SetActive(false);
         var nod = _body.Add<Motion>();
-        (nod.What, nod.By, nod.Duration, nod.Loops, nod.Swings, nod.Ease) = ("angle", [20], 0.5f, -1, true, Ease.Linear);
+        nod.What = "angle";
+        nod.By = [20];
+        nod.Duration = 0.5f;
+        nod.Loops = -1;
+        nod.Swings = true;
+        nod.Ease = Ease.Linear;
         var grow = _node.Add<Motion>();
-        (grow.From, grow.Duration, grow.Waits, grow.Ease) = ([0], 0.2f, true, Ease.Linear);
+        grow.From = [0];
+        grow.Duration = 0.2f;
+        grow.Waits = true;
+        grow.Ease = Ease.Linear;
         _node.SetActive(true);
         Step(15);
         Assert.Equal(10, _body.LocalAngles.Z, 0.1f);

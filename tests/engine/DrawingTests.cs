@@ -412,7 +412,10 @@ public sealed class DrawingTests : EngineTest
         foreach (var open in (Action[])[() => curtain.Color = new(0, 0, 1, 0.9f), () => curtain.Node.Rect.Size = new(4),
             () => curtain.Node.LocalAngles = new(0, 0, 45), () => curtain.Light = true, () => curtain.Node.SetActive(false)])
         {
-            (curtain.Color, curtain.Node.Rect.Size, curtain.Node.LocalAngles, curtain.Light) = (Color.White, new(8), default, false);
+            curtain.Color = Color.White;
+            curtain.Node.Rect.Size = new(8);
+            curtain.Node.LocalAngles = default;
+            curtain.Light = false;
             _window.Step(1 / 60f);
             int before = town.Paintings;
             _window.Step(1 / 60f);

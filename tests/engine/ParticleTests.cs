@@ -58,7 +58,15 @@ public sealed class ParticleTests : EngineTest
         (effect.Emits, effect.RateFactor) = (true, 0);
         Step(30);
         Assert.Equal(0, effect.Count);
-        Assert.InRange(Make(it => (it.Rate, it.Loops, it.Duration, it.Prewarm, it.Lifetime) = (20, true, 2, true, [2])).Count, 36, 40);
+        var prewarmed = Make(it =>
+        {
+            it.Rate = 20;
+            it.Loops = true;
+            it.Duration = 2;
+            it.Prewarm = true;
+            it.Lifetime = [2];
+        });
+        Assert.InRange(prewarmed.Count, 36, 40);
     }
 
     [Fact]
@@ -67,8 +75,16 @@ public sealed class ParticleTests : EngineTest
         Screen.Set(200, 100);
         new Node("camera").Add<Camera>().Size = 1;
         var pictures = new[] { SKColors.Red, SKColors.Blue }.Select(Square).ToArray();
-        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Size, it.Places, it.Sprites, it.FrameRate) =
-            (40, [10], [0], [0.2f], [-1, 0, 1, 0], pictures, 1));
+        Make(it =>
+        {
+            it.Burst = 40;
+            it.Lifetime = [10];
+            it.Speed = [0];
+            it.Size = [0.2f];
+            it.Places = [-1, 0, 1, 0];
+            it.Sprites = pictures;
+            it.FrameRate = 1;
+        });
         Step();
         var before = Look();
         Assert.NotEqual(before.Middle, before.Left);
@@ -98,8 +114,15 @@ public sealed class ParticleTests : EngineTest
     {
         Screen.Set(200, 100);
         new Node("camera").Add<Camera>().Size = 1; // 100 points for 2 units
-        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Direction, it.Spread, it.Size, it.StartColor) =
-            (1, [10], [1], 0, 0, [0.4f], new(1, 0, 0)));
+        var effect = Make(it =>
+        {
+            it.Burst = 1;
+            it.Lifetime = [10];
+            it.Speed = [1];
+            it.Direction = it.Spread = 0;
+            it.Size = [0.4f];
+            it.StartColor = new(1, 0, 0);
+        });
         effect.Node.LocalPosition = new(-1, 0.5f, 0);
         Step(60);
         Assert.True(Red(50) == 0 && Red(100) > 200); // it has flown one unit to the right

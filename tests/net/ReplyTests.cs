@@ -3,10 +3,18 @@ namespace Town.Tests;
 /// <summary>What the client makes of replies before it shows them.</summary>
 public sealed class ReplyTests : ClientTest
 {
-    public ReplyTests() =>
-        (ZOZire.moduleNet, ZOZire.moduleMap, ZOZire.moduleUser, ZOZire.moduleSDK, ZOZire.moduleOrder, ZOZire.moduleSlot,
-                ZOZire.moduleGuildAct, ZOZire.moduleOtherUser, ZOZire.moduleLaser) =
-            (new() { sysTime = 1000 }, new(), new(), new(), new(), new(), new(), new(), new());
+    public ReplyTests()
+    {
+        ZOZire.moduleNet = new() { sysTime = 1000 };
+        ZOZire.moduleMap = new();
+        ZOZire.moduleUser = new();
+        ZOZire.moduleSDK = new();
+        ZOZire.moduleOrder = new();
+        ZOZire.moduleSlot = new();
+        ZOZire.moduleGuildAct = new();
+        ZOZire.moduleOtherUser = new();
+        ZOZire.moduleLaser = new();
+    }
 
     [Fact]
     public void Rewards_become_rows_in_a_fixed_order()

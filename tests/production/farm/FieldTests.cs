@@ -164,7 +164,8 @@ public sealed class FieldTests : FarmTest
                 else map.OnHarvestingMove(place).Forget();
                 Step(dice.Next(4));
             }
-            (map.is_planting, map.is_harvesting, map.current_plant_map_obj_id, map.current_plant_id) = (false, false, 0, 0);
+            map.is_planting = map.is_harvesting = false;
+            map.current_plant_map_obj_id = map.current_plant_id = 0;
             if (dice.Next(3) == 0) Pass(dice.Next(40));
         }
         Step(240);
