@@ -19,6 +19,7 @@ public sealed unsafe partial class Window : IDisposable
     public Window(string title, (int Width, int Height)? size, bool offscreen = false)
     {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the window to the front counts, too
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"there is no display to open a window on: {SDL_GetError()}");
         var (width, height) = size ?? Suitable();
