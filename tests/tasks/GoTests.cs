@@ -271,6 +271,15 @@ public sealed class GoTests : MenuTest
         Assert.True(IsInItsWay());
     }
 
+    /// <summary>A long press on anything else picks it up, or says why it stays where it is.</summary>
+    [Fact]
+    public void A_slow_hand_opens_the_ruin_at_which_the_finger_points()
+    {
+        Assert.Equal(FINGER, Go("goUnfinishBuilding", [LAMP]));
+        ClickAt(Camera.Main!.ToScreen(GuideArrow.Target!.GetCenterWorldPos()).xy(), holds: 60);
+        Opened<BuildBuildingsView>();
+    }
+
     [Fact]
     public void A_job_for_things_of_any_kind_points_at_one()
     {
