@@ -133,7 +133,7 @@ public sealed class InputManager
     {
         if (_isOnBar || !IsDragging && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move)) return;
         bool isNew = !is_move;
-        is_move |= movement.Length() >= DRAG_FROM * PixelSize || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM * PixelSize;
+        is_move |= movement.Length() >= DRAG_FROM || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM;
         if (_isOnLabel && !is_move) return;
         if (_isOnLabel && isNew) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, _pressedAt);
         HoldOrMove(position, movement);
@@ -168,9 +168,6 @@ public sealed class InputManager
     }
 
     static bool IsDragging => MapCameraController.instance.OrNull() is { IsDragging: true } or { IsDraggingView: true };
-
-    /// <summary>In a small window the same movement of the hand covers fewer pixels.</summary>
-    static float PixelSize => MathF.Min(1, Screen.Height / 1080f);
 
     void HoldOrMove(Vector2 position, Vector2 movement)
     {
