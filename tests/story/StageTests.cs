@@ -120,7 +120,9 @@ public sealed class StageTests : StoryTest
         Assert.True(window.GetTypewriterEffectExIsActive());
         Step(36);
         Touch();
+        Touch(); // the second click of a double click: nobody has read the line yet
         Assert.False(window.GetTypewriterEffectExIsActive());
+        Step(30);
         Assert.True(window.isShow && window.img_left.Node.ActiveSelf);
         Assert.Equal((true, false), (window.obj_left_name_root.ActiveSelf, window.obj_right_name_root.ActiveSelf));
         Touch();
@@ -141,13 +143,14 @@ public sealed class StageTests : StoryTest
         Step(65);
         Assert.Equal("Line 1", Bubble!.lbl_text.Value);
         Touch();
-        Until(() => Bubble is { lbl_text.Value: "Line 2" }, 5);
-        Touch(); // the second click of a double click: nobody has read this line yet
-        Step(5);
-        Assert.Equal("Line 2", Bubble?.lbl_text.Value);
-        Touch(); // players who go on tapping want to skip
-        Until(() => Bubble is { lbl_text.Value: "Line 3" }, 5);
-        Touch();
+        foreach (string next in (string[])["Line 2", "Line 3"])
+        {
+            Until(() => Bubble?.lbl_text.Value == next, 5);
+            Touch(); // the second click of a double click: nobody has read this line yet
+            Step(25);
+            Assert.Equal(next, Bubble?.lbl_text.Value);
+            Touch();
+        }
         Until(() => Bubble is { lbl_text.Value: "Line 4" }, 5);
         Touch(); // after a pause the tap may be meant for something else
         Step(30);

@@ -39,10 +39,6 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     double _hintsFrom;
 
-    /// <summary>How many touches have come in a row, each within half a second of the last.</summary>
-    int _touches;
-    double _touchedAt;
-
     static StoryDataManager Stories => StoryDataManager.Instance;
 
     /// <summary>How far the authored cells are shifted.</summary>
@@ -192,12 +188,9 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     /// <summary>Called when the player touches a place where nothing else answers.</summary>
     public void Touch()
     {
-        _touches = Clock.Time < _touchedAt + QuickTaps.SEEN ? _touches + 1 : 1;
-        _touchedAt = Clock.Time;
         if (GetCurrentTrigger() is not { } step || step.IsTriggerEnd()) return;
         if (Clock.Time >= _hintsFrom && step.HintFor(InputManager.CurTouchPosition) is { } hint)
             StartRoutine(ShowHint(hint, InputManager.CurTouchPosition));
-        if (_touches == 2 && step is BubbleTrigger) return; // a double click: nobody has read this line yet
         step.OnTouch();
     }
 

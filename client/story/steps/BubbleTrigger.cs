@@ -21,7 +21,7 @@ public abstract class BubbleTrigger : StoryTrigger
         base.OnEnterTrigger(manager);
         npc_talk_ui.Show(static hud => hud.TalkPanel, bubble =>
         {
-            _answersFrom = Clock.Time + (_breaksSilence ? TOO_EARLY : 0);
+            _answersFrom = Clock.Time + (_breaksSilence ? TOO_EARLY : QuickTaps.DOUBLE_TAP);
             Say(bubble);
         });
     }

@@ -15,7 +15,9 @@ public sealed class NPCTalkTrigger : StoryTrigger
 
     readonly PooledHud npc_talk_ui = new("npc_talk_ui");
     BaseGameObjectData? game_data;
-    bool _isReady;
+
+    /// <summary>Touches before this moment came too early: the window was still opening, or the line has only just been completed.</summary>
+    double _answersFrom;
 
     int Speaker => talk_npc_id < 1 ? resource_id : talk_npc_id;
 
@@ -24,7 +26,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        (game_data, _isReady) = (null, false);
+        (game_data, _answersFrom) = (null, double.PositiveInfinity);
         StartRoutine(EnterCo());
     }
 
@@ -41,7 +43,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
         });
         yield return Wait.Seconds(OPENING);
         yield return WaitFor(() => isOpen, "the talk window");
-        _isReady = true;
+        _answersFrom = Clock.Time;
     }
 
     void Mark(Node sign)
@@ -83,8 +85,12 @@ public sealed class NPCTalkTrigger : StoryTrigger
     /// <summary>The first touch completes the line, the next one goes on.</summary>
     public override void OnTouch()
     {
-        if (!_isReady || is_ending) return;
-        if (NPCTalkView.Instance is { } window && window.GetTypewriterEffectExIsActive()) window.SetTypewriterEffectExFinish();
+        if (is_ending || Clock.Time < _answersFrom) return;
+        if (NPCTalkView.Instance is { } window && window.GetTypewriterEffectExIsActive())
+        {
+            window.SetTypewriterEffectExFinish();
+            _answersFrom = Clock.Time + QuickTaps.DOUBLE_TAP;
+        }
         else OnEndTrigger();
     }
 
