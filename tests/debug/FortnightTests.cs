@@ -58,7 +58,7 @@ public sealed class FortnightTests : RandomGame
             if (Environment.GetEnvironmentVariable("KEEP") is { } keep) Keep($"{keep}/day-{day + 1}");
         }
         foreach (string error in Errors.Distinct()) Console.WriteLine($"fortnight: ERROR {error}");
-        Errors.Clear();
+        Errors.Clear(); // they stand below the table
     }
 
     /// <summary>Plays one second. One neighbour after the other also lives on.</summary>

@@ -38,7 +38,7 @@ public sealed partial class TroubleTests : RandomGame
                 Suffer(Something(dice), 60 * dice.Next(1, 20));
             }
         }
-        finally { Errors.Clear(); } // the log may say what went wrong
+        finally { Errors.Clear(); } // troubles are random, and so is what the log says about them
         Assert.Equal(files.Where(IsUndamaged), FilesOutside().Where(IsUndamaged));
 
         bool IsUndamaged(string file) => !_damaged.Contains(file.Split('|')[0]);

@@ -75,7 +75,7 @@ public sealed class GoneButtonTests : FailingAnswerTest
         Until(() => IsBack || IsSentAway, PATIENCE, _path);
         if (!IsBack) ComeInAgain();
         Server.Faults.Each = null;
-        Errors.RemoveAll(static error => error.Contains("timed out: ", StringComparison.Ordinal));
+        Errors.RemoveAll(static error => error.Contains("timed out: ", StringComparison.Ordinal)); // the server had fallen silent
         if (Show(_step, mayBeGone: true) && Buttons().FirstOrDefault(node => node.Path == _path) is { } again) Ask(again);
         return null; // what was done already need not be asked for again
     }
