@@ -8,10 +8,11 @@ namespace Town;
 /// </summary>
 public static class QuickTaps
 {
-    /// <summary>Seconds in which a quick hand, and a slow one, can't have seen yet what the first tap has opened.</summary>
-    public const float DOUBLE_TAP = 0.35f, SEEN = 0.5f;
+    /// <summary>Seconds in which the player can't have seen yet what the first tap has opened.</summary>
+    public const float DOUBLE_TAP = 0.35f;
 
-    const float SURPRISE = 0.8f;
+    /// <summary>The same for slower hands, and after something has gone from under the finger.</summary>
+    const float SEEN = 0.5f, SURPRISE = 0.8f;
 
     /// <summary>The nodes that answered the last tap and the one before it.</summary>
     static (Node? Last, Node? Before) _answered;
@@ -37,6 +38,7 @@ public static class QuickTaps
         if (Clock.Time >= _touched.When + DOUBLE_TAP || !IsNear(place, _touched.At)) _firstWhen = Clock.Time;
         Answered(node);
         _answeredAt = _touched.At = place;
+        if (!IsNear(place, _ignored.At)) _ignored = default; // players who tap elsewhere and come back have seen what is there
     }
 
     /// <summary>Whether this is the second tap of a double tap, and not meant for this node: it would close or answer a
@@ -64,8 +66,13 @@ public static class QuickTaps
     /// along with it then changes nothing.</summary>
     public static void IgnoreTapsBelow(Vector2 place) => (_ignored, _answered) = ((place, Clock.Time + SURPRISE), default);
 
-    /// <summary>Called when gems are paid without a question, so that a slow double click doesn't pay twice, or hit what they have brought.</summary>
-    public static void IgnoreTapsAfterPaying() => _ignored = (_touched.At, Clock.Time + SEEN);
+    /// <summary>Called when gems are paid without a question, so that a slow double click doesn't pay twice, or hit what they have brought.
+    /// Players who go on tapping after that want to pay each time.</summary>
+    public static void IgnoreTapsAfterPaying()
+    {
+        bool goesOn = _touched.When <= _ignored.Until && Clock.Time < _touched.When + SEEN;
+        _ignored = (_touched.At, Clock.Time + (goesOn ? 0 : SEEN));
+    }
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
 

@@ -176,6 +176,25 @@ public sealed class MenuTests : MenuTest
         Assert.False(news.isShow);
     }
 
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(4, 3)]
+    public void Players_who_go_on_paying_without_a_question_get_what_they_click_for(int clicks, int bought)
+    {
+        CloseWindows();
+        SettingManager.Instance.CurGemCostTips = false;
+        GemChargeView.Show(GemChargeView.GemCostType.power);
+        var at = Hand.PlaceOf(Opened<GemChargeView>().items[0].btn_request_add)!.Value;
+        Step(60);
+        int gems = PlayerDataManager.Instance.Player!.GemNum;
+        for (int times = 1; times <= 2; times++)
+        {
+            for (int i = 0; i < clicks; i++) ClickAt(at, 17, holds: 4);
+            Step(30);
+            Assert.Equal(times * bought * 4, gems - PlayerDataManager.Instance.Player.GemNum);
+        }
+    }
+
     [Fact]
     public void Quick_clicks_on_a_price_spend_no_gems_unasked()
     {

@@ -340,6 +340,24 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Goods_are_hurried_as_quickly_as_the_player_agrees_to_the_price()
+    {
+        SettingManager.Instance.CurGemCostTips = true;
+        Own((SANDCLOCK, 0));
+        var bakery = PutUp(BAKERY);
+        var window = Open<ItemComposeView>(bakery);
+        foreach (int seconds in (int[])[50, 100, 150])
+            Change(account => account.Produce("1", $"{bakery.id}", "1401", QMConfig.MAPITEM_TYPE_ITEM, seconds));
+        Step(5);
+        for (int goods = 2; goods >= 0; goods--)
+        {
+            ClickAt(Hand.PlaceOf(window.btn_speed_up)!.Value, 22, holds: 4);
+            ClickAt(Hand.PlaceOf(Window<CostGemConfirmView>()!.btn_ok)!.Value, 22, holds: 4);
+            Assert.Equal(goods, Account.ProductsOf("1", $"{bakery.id}").Count());
+        }
+    }
+
+    [Fact]
     public void A_double_click_on_the_wheel_brings_what_it_has_hit()
     {
         var window = Open<ItemComposeView>(PutUp(BAKERY));
