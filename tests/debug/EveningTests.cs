@@ -69,7 +69,6 @@ public sealed class EveningTests : SightGame
         Pause(180);
         visit.Stop();
         Input.Feed(TouchPhase.Ended, Input.Position);
-        Errors.RemoveAll(static error => error.StartsWith("routine Visit", StringComparison.Ordinal)); // it isn't made for towns like this
         GoOut();
     }
 
