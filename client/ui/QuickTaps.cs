@@ -70,7 +70,8 @@ public static class QuickTaps
     /// Players who go on tapping after that want to pay each time.</summary>
     public static void IgnoreTapsAfterPaying()
     {
-        bool goesOn = _touched.When <= _ignored.Until && Clock.Time < _touched.When + SEEN;
+        const float PACE = 0.6f; // somebody who goes on tapping leaves less time than this between two taps
+        bool goesOn = _ignored != default && Clock.Time < _touched.When + PACE;
         _ignored = (_touched.At, Clock.Time + (goesOn ? 0 : SEEN));
     }
 

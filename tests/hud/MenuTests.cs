@@ -177,9 +177,10 @@ public sealed class MenuTests : MenuTest
     }
 
     [Theory]
-    [InlineData(2, 1)]
-    [InlineData(4, 3)]
-    public void Players_who_go_on_paying_without_a_question_get_what_they_click_for(int clicks, int bought)
+    [InlineData(17, 2, 1)]
+    [InlineData(17, 4, 3)]
+    [InlineData(28, 4, 3)]
+    public void Players_who_go_on_paying_without_a_question_get_what_they_click_for(int rest, int clicks, int bought)
     {
         CloseWindows();
         SettingManager.Instance.CurGemCostTips = false;
@@ -189,7 +190,7 @@ public sealed class MenuTests : MenuTest
         int gems = PlayerDataManager.Instance.Player!.GemNum;
         for (int times = 1; times <= 2; times++)
         {
-            for (int i = 0; i < clicks; i++) ClickAt(at, 17, holds: 4);
+            for (int i = 0; i < clicks; i++) ClickAt(at, rest, holds: 4);
             Step(30);
             Assert.Equal(times * bought * 4, gems - PlayerDataManager.Instance.Player.GemNum);
         }
