@@ -11,6 +11,8 @@ public abstract class BubbleTrigger : StoryTrigger
     protected readonly PooledHud npc_talk_ui = new("npc_talk_ui_ex");
 
     bool _breaksSilence;
+
+    /// <summary>Touches before this moment don't send the line away. Any line stays at least as long as a double click takes.</summary>
     double _answersFrom;
 
     public override bool IsTalkTrigger() => true;
