@@ -44,5 +44,9 @@ public class BuildIceFloesExitGameObject : BuildBaseIceFloesGameObject
 {
     protected override Waterway.Kind Kind => Waterway.Kind.Exit;
 
+    /// <summary>Returns true, too, if the water was here before this exit began to wait for it.</summary>
+    public override bool CheckPass(bool isChange, bool checkStatus) =>
+        base.CheckPass(isChange, checkStatus) || isPass && Counts(checkStatus);
+
     public bool Counts(bool checkStatus) => !checkStatus || m_data.status == Waterway.WAITS;
 }

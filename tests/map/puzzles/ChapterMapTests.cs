@@ -65,13 +65,17 @@ public sealed class ChapterMapTests : GameTest
         throw new InvalidOperationException("no way wakes them all");
     }
 
-    [Fact]
-    public void Rafts_lead_the_water_to_the_fountain_once()
+    /// <param name="status">What the fountain's status is when the water comes.</param>
+    [Theory]
+    [InlineData(Waterway.WAITS)]
+    [InlineData(0)] // it only begins to wait once the water is there
+    public void Rafts_lead_the_water_to_the_fountain_once(int status)
     {
         Come("voices#102", "102");
         static bool Busy() => Module.IsIceFloesRotating();
         var rafts = All<BuildIceFloesGameObject>();
         var exit = All<BuildIceFloesExitGameObject>().Single();
+        SetStatus(status);
         foreach (var raft in Dice.GetItems(rafts.ToArray(), 60)) Tap(raft, Busy);
         AssertSameStyles<BuildIceFloesGameObject>("102");
 
@@ -86,10 +90,27 @@ public sealed class ChapterMapTests : GameTest
         }
         Step(5);
         Assert.True(exit.IsIceFloesPass());
+        if (status != Waterway.WAITS)
+        {
+            Assert.Equal(gold, Account.Count("2"));
+            SetStatus(Waterway.WAITS);
+            Step(5);
+        }
         Assert.Equal((0, gold + 80), (exit.m_data.status, Account.Count("2")));
         Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == "1017027", 20);
         Tap(rafts[^1], Busy);
         Assert.Equal(gold + 80, Account.Count("2"));
+
+        void SetStatus(int now)
+        {
+            lock (Server.World.Lock)
+            {
+                var fountain = Kept("102").Get($"{exit.GetID()}");
+                fountain.status = now;
+                Kept("102").Change(fountain);
+            }
+            Step(5);
+        }
     }
 
     [Fact]
