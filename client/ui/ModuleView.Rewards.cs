@@ -15,10 +15,9 @@ public partial class ModuleView
     /// <param name="title">Key that replaces its own title; <paramref name="desc"/> and <paramref name="icon"/> do the same.</param>
     public void ShowBuildingReward(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null)
     {
-        _showBuildingData.Enqueue(new(id, type, num, title, desc, icon));
-        if (_isShowBuildingReward) return;
-        _isShowBuildingReward = true;
-        ShowNext();
+        var news = new ShowBuildingData(id, type, num, title, desc, icon);
+        if (_isShowBuildingReward) _showBuildingData.Enqueue(news);
+        else Show(news);
     }
 
     /// <summary>Shows the next announcement after the last one has closed, or ends the series. Waits while a story is playing.</summary>
@@ -32,7 +31,7 @@ public partial class ModuleView
             return;
         }
         _isShowBuildingReward = false;
-        if (showPrizeClaimView && !ModuleSlot.IsInSlot && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
+        if (showPrizeClaimView && !ModuleSlot.IsInSlot && !IsOnTitle && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
             GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
     }
 
@@ -45,10 +44,19 @@ public partial class ModuleView
             ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
     }
 
+    /// <summary>Whether the player has left the game, and with it what was announced there.</summary>
+    bool IsOnTitle => GetLayout(LayoutType.LoginView) is not null;
+
+    /// <summary>Shows the oldest announcement. On the title screen all of them wait until the game has another one.</summary>
     void ShowNext()
     {
-        if (_showBuildingData.TryDequeue(out var next))
-            ShowBuildingView.Show(next, () => CheckShowBuildingReward(next.type != QMConfig.MAPITEM_TYPE_ITEM));
+        if (!IsOnTitle && _showBuildingData.TryDequeue(out var next)) Show(next);
         else _isShowBuildingReward = false;
+    }
+
+    void Show(ShowBuildingData news)
+    {
+        _isShowBuildingReward = true;
+        ShowBuildingView.Show(news, () => CheckShowBuildingReward(news.type != QMConfig.MAPITEM_TYPE_ITEM));
     }
 }

@@ -77,12 +77,16 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Who_is_sent_away_reads_why_and_finds_the_login_window()
     {
+        for (int i = 0; i < 2; i++) ZOZire.moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
+        Until(static () => IsOpen(LayoutType.ShowBuildingView), 5);
         Server.Connections[^1].Send("logout");
         Until(static () => IsOpen(LayoutType.ConfirmView), 5);
         var box = Window<ConfirmView>()!;
         Step(20);
         EventListener.Get(box.btn_ok).OnClick(new());
         Until(static () => IsAtLogin && !IsOpen(LayoutType.MainMenuView), 10);
+        Step(60);
+        Assert.False(IsOpen(LayoutType.ShowBuildingView)); // the second announcement doesn't follow there
     }
 
     [Fact]
