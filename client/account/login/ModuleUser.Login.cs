@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
 
 /// <summary>A service at which players can sign in. Its addresses are tried in their order.</summary>
@@ -75,8 +77,10 @@ public partial class ModuleUser
         var reply = await ZOZire.moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT);
         if (_destroyed) throw new OperationCanceledException(); // the client has restarted: the old one must not sign in
         if (reply is null) return null;
-        if ((int?)reply["err"] is not (null or 0) and var err) return err;
-        if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null; // whatever answered wasn't the platform service
+        // Without a code or a host, whatever answered wasn't the platform service.
+        if (reply["err"] is not { Type: JTokenType.Integer } code) return null;
+        if ((int)code != 0) return (int)code;
+        if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null;
         auth = answer;
         ZOZire.moduleNet.serverId = auth.serverId;
         Log.Least = auth.debugLog ? LogKind.Info : LogKind.Warning;
