@@ -174,7 +174,8 @@ public partial class ModuleUser
 
     void _OnPingTest(JObject? body)
     {
-        if (auth is { pingOpen: true } && (long?)body?["delay"] is { } delay && delay >= auth.pingreportMinTime)
+        long delay = (long?)body?["delay"] ?? 0;
+        if (auth is { pingOpen: true } && delay >= auth.pingreportMinTime)
             ZOZire.moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
     }
 }
