@@ -75,13 +75,16 @@ public sealed partial class ModuleView : ModuleBase
         await ZOZire.Delay(AFTER_CALLBACK_MS); // until the box has closed
     }
 
-    public async Task<bool> ConfirmBox(string title, string tips, bool top)
+    public async Task<bool> ConfirmBox(string title, string tips, bool top) => await Ask(title, tips, top) == true;
+
+    /// <summary>Asks a question. Null if something else than the player has closed it.</summary>
+    public async Task<bool?> Ask(string title, string tips, bool top)
     {
         var answer = new TaskCompletionSource<bool>();
         ConfirmView.Show(title, tips, funcOK: () => answer.SetResult(true), btnOK: UtilsFunc.I18n("ui.yes"),
             btnCancel: UtilsFunc.I18n("ui.no"), funcCancel: () => answer.SetResult(false));
         if (top) _BringConfirmViewTop().Forget();
-        return await IsAnswered(answer.Task) && answer.Task.Result;
+        return await IsAnswered(answer.Task) ? answer.Task.Result : null;
     }
 
     /// <summary>Waits for the answer, and returns whether there is one: a story or a change of map may close the box without.</summary>

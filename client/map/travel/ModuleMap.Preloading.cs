@@ -63,12 +63,12 @@ public partial class ModuleMap
     {
         Log.Info("~~~~~~~~ LoadMap: Preload Asset Files");
         int total = names.Sum(ZOZire.moduleUpdate.GetAssetSize);
-        if (total > 0 && ZOZire.moduleUpdate.downloadConfirm
-            && !await ZOZire.moduleView.ConfirmBox(UtilsFunc.I18n("ui.attention"),
-                UtilsFunc.I18n("ui.download.prompt.entermap", UtilsFunc.Number(total / MB, "F2") + "MB"), top: true))
+        if (total > 0 && ZOZire.moduleUpdate.downloadConfirm)
         {
-            Loop.Quit();
-            return false;
+            bool? agrees = await ZOZire.moduleView.Ask(UtilsFunc.I18n("ui.attention"),
+                UtilsFunc.I18n("ui.download.prompt.entermap", UtilsFunc.Number(total / MB, "F2") + "MB"), top: true);
+            if (agrees == false) Loop.Quit();
+            if (agrees != true) return false; // the connection may have been lost meanwhile
         }
         DispatchEvent(EVENT_PRELOAD_START, total);
         long downloaded = 0;
