@@ -36,6 +36,7 @@ public partial class ModuleView
     public async Task ShowLoginView()
     {
         ZOZire.moduleNet.Disconnect();
+        MapManager.Instance.OrNull()?.StopLoading();
         if (GetLayout(LayoutType.LoginView) is LoginView open)
         {
             open.Restore();

@@ -90,6 +90,23 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
+    public void Nothing_greets_on_the_title_who_was_sent_away_while_the_map_was_loading()
+    {
+        Net.Disconnect();
+        Enter("rich"); // a present waits for this account
+        MapManager.Instance.LoadMap(1, force: true);
+        Step(2);
+        Server.Connections[^1].Send("logout");
+        Until(static () => IsOpen(LayoutType.ConfirmView), 5);
+        GUIManager.Instance.HideLayouts([]);
+        Until(static () => IsAtLogin, 10);
+        Step(300);
+        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+        Window<LoginView>()!.RequestQMLogin("rich", 0).Forget();
+        Until(static () => IsPlaying, 30);
+    }
+
+    [Fact]
     public void The_login_window_also_comes_when_something_closes_the_message()
     {
         Server.Connections[^1].Send("logout");

@@ -81,6 +81,14 @@ public partial class MapManager
 
     bool IsOver(int load) => load != _load || !this.Exists();
 
+    /// <summary>Stops a load, as the player is on the way to the title screen: there nothing may greet them.</summary>
+    public void StopLoading()
+    {
+        _load++;
+        _creating?.Stop();
+        isCreateObjs = false;
+    }
+
     static void Report(int scene_id, string phase) => ModuleUpdate.ReportLoadMapInfo(scene_id, phase);
 
     // ---- the scene of a map
