@@ -65,6 +65,19 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
+    public void Who_travels_on_while_a_firework_falls_can_open_the_maps_there()
+    {
+        Balloon().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
+        Step(60);
+        Assert.True(MapManager.Instance.isBombing);
+        LoadMap(1);
+        Windows.ShowMainMenu();
+        Until(static () => Menu is { isShow: true, is_open_animate: false });
+        Tap(Menu!.btn_map);
+        Opened<ChapterView>();
+    }
+
+    [Fact]
     public void What_the_balloon_hovers_over_is_there_when_the_player_comes_back()
     {
         lock (Server.World.Lock)

@@ -190,6 +190,7 @@ public partial class MapManager
         select_obj_grid.OrNull()?.Clear();
         (map_bg_com, select_obj_grid) = (null, null);
         EndMining();
+        isBombing = false; // a firework that was still falling has gone with its map
         _cur_mine_ing_gameobject.Clear();
         gardenFields = null; // the next map has fields of its own
         FogManager.Instance.Clear();
