@@ -50,6 +50,17 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
+    public void The_balloon_flies_on_when_a_story_closes_its_offer()
+    {
+        Balloon();
+        PlayerDataManager.Instance.CurrentAirshipBombTimes = 1;
+        AirshipBombView.Show(is_fly_away: false);
+        Opened<AirshipBombView>();
+        Assert.True(Stories.TriggerStoryById(ZOZire.moduleTpl.stories.First(static story => story.mapId == "").id));
+        Until(static () => MapManager.Instance.GetAirShipBomb() is null, 20);
+    }
+
+    [Fact]
     public void The_back_key_declines_another_firework_and_then_waves_the_balloon_off()
     {
         Balloon();

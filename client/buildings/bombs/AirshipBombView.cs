@@ -30,7 +30,6 @@ public sealed class AirshipBombView : LayoutBase
     public override void OnShow()
     {
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, FlyAway);
         mask.OnTap(() =>
         {
             if (fly_away) FlyAway();
@@ -41,6 +40,12 @@ public sealed class AirshipBombView : LayoutBase
         btn_free_bomb.OnTap(() => Drop(isAd: false));
         btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
         btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false), UtilsFunc.I18n("ui.airship.drop")));
+    }
+
+    /// <summary>Lets the balloon fly on when a story has closed its offer, as it wouldn't make another one.</summary>
+    public override void OnHide()
+    {
+        if (BuildAirShipBombRenderer.IsAnotherStory) Airship?.FlyAway();
     }
 
     public void SetData(bool is_fly_away)

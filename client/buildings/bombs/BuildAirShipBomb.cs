@@ -20,6 +20,8 @@ public class BuildAirShipBomb : BuildGameObject
     /// <summary>Whether it has come during a story and waits for the end of it before it appears.</summary>
     public bool isWaiting;
 
+    bool _isLeaving;
+
     /// <summary>The ids of the fireworks that it drops, in order. The last one is the balloon itself.</summary>
     public static string[] Drops => ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []);
 
@@ -121,7 +123,8 @@ public class BuildAirShipBomb : BuildGameObject
 
     public void FlyAway()
     {
-        can_edit = false;
+        if (_isLeaving) return;
+        (_isLeaving, can_edit) = (true, false);
         if (logic_renderer is { } renderer) Run(renderer.FlyAway());
         else MapManager.Instance.DestroyGameObject(GetID(), now: true);
     }
