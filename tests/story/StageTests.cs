@@ -31,6 +31,7 @@ public sealed class StageTests : StoryTest
                 One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""")
                 + One($"""<DelayTrigger isTalkTrigger="yes" delayTime="{(line == 3 ? 600 : 300)}"/>""")))),
         ("28", Any, One("""<NPCMoveTrigger resource_id="25003" end_pos="80,86" speed="0.5"/>""")),
+        ("30", Any, One("""<MapBrightnessTrigger targetBrightness="0.4"/>""")),
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
             """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""",
             """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""",
@@ -100,6 +101,16 @@ public sealed class StageTests : StoryTest
         GuideArrow.Show(OrderBoardBuildGameObject.instance!, needOffset: false, needMove: false, needHide: false);
         Tell("24");
         Assert.Null(GuideArrow.Target);
+    }
+
+    [Fact]
+    public void A_map_that_a_story_has_darkened_is_still_dark_when_the_player_comes_back()
+    {
+        Tell("30");
+        LoadMap(101);
+        Assert.Equal(1, LightMask.instance!.bgBrightness);
+        LoadMap(1);
+        Assert.Equal(0.4f, LightMask.instance!.bgBrightness);
     }
 
     [Fact]

@@ -76,6 +76,7 @@ public partial class MapManager
         Report(map_id, "进地图前的清理完成");
         if (!await ZOZire.moduleMap.MapEnter($"{map_id}") || IsOver(load)) return;
         Report(map_id, "进入地图协议处理成功");
+        SetLight(map_data); // a story may have changed it since the server last told
         _creating = StartRoutine(OnMapDataInitFinish());
     }
 
