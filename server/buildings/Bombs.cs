@@ -24,6 +24,7 @@ static class Bombs
             map.Remove(standing.itemId);
             return bomb.power;
         }
+        if (bombId != "") throw new RefusedException(ErrorCodes.NOT_THERE);
         if (bombType == QMConfig.BOMB_TYPE_AIRSHIP) return PayDrop(account, map, mapId);
         if (bombType == QMConfig.BOMB_TYPE_MINI)
         {

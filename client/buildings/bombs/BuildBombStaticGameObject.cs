@@ -61,23 +61,29 @@ public class BuildBombStaticGameObject : BombBase
         if (is_bombing || !this.Exists()) return;
         is_bombing = true;
         StopListening();
-        var (cell, id, kind) = (GetLogicPosition(), GetID(), GetConfigID());
+        var (map, cell, id, kind) = (MapManager.CurMapId, GetLogicPosition(), GetID(), GetConfigID());
         MapManager.Instance.DeleteMapGameObject(id);
-        TimerManager.Instance.DelayCallFunc(_ => Request(bomb.id.ToInt(), cell, id, kind).Forget(), COUNTDOWN);
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (IsOn(map)) Request(map, bomb.id.ToInt(), cell, id, kind).Forget();
+            else bombResult.Release(); // the player has left: it lies there again when they come back
+        }, COUNTDOWN);
         IsSelectObj = false;
         bombResult.Find(cell, bomb.power);
         bombResult.Hold();
     }
 
-    async Task Request(int bombId, Vector2i cell, int id, int kind)
+    /// <summary>Whether the player is still on this map, not in somebody else's town, which has the same id.</summary>
+    static bool IsOn(int map) =>
+        MapManager.CurMapId == map && !MapManager.Instance.is_enter_map && !ZOZire.moduleOtherUser.Viewing;
+
+    async Task Request(int map, int bombId, Vector2i cell, int id, int kind)
     {
         const int UNTIL_IT_HAS_GONE = 1500;
-        int map = MapManager.CurMapId;
         await MapManager.Instance.RequestBomb(bombId, cell, id, kind, null, is_ad: false, is_mini: false, bombResult);
         await Clock.Delay(UNTIL_IT_HAS_GONE);
         // If the server refused, the bomb is still there.
-        if (MapManager.CurMapId == map && ZOZire.moduleMap.GetMapItem($"{id}") is { } item
-                && MapManager.Instance.GetGameObjectData(id) is null)
+        if (IsOn(map) && ZOZire.moduleMap.GetMapItem($"{id}") is { } item && MapManager.Instance.GetGameObjectData(id) is null)
             MapManager.Instance.UpdateMapFromServerData([item.AsPlayerMapItem()]);
     }
 

@@ -103,9 +103,9 @@ public partial class MapManager
     public async Task RequestBomb(int bomb_id, Vector2i pos, int map_item_id, int map_resource_id, Action? callback, bool is_ad,
         bool is_mini, Blast? aimed = null)
     {
+        aimed?.Release();
         if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs) return;
         int power = is_mini ? ZOZire.moduleTpl.GetMiniBombTpl(bomb_id)?.power ?? 0 : ZOZire.moduleTpl.GetBombTpl(bomb_id)?.power ?? 0;
-        aimed?.Release();
         var hit = GetBombIds(pos, power);
         int[] costs = [.. hit.Select(UndiscountedCost)];
         var found = new TriggerParams();

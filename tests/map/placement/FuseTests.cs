@@ -59,6 +59,20 @@ public sealed class FuseTests : GameTest
         Assert.Equal((0, fireworks), (ZOZire.moduleItem.GetItemCount("5013"), BagDataManager.Instance.GetBombCount()));
     }
 
+    [Fact]
+    public void A_firework_whose_map_is_left_before_the_bang_lies_there_again()
+    {
+        const int FORGOTTEN = 2415003;
+        var firework = (BuildBombStaticGameObject)PutUp($"{FORGOTTEN}").mBaseGameObject!;
+        firework.OnClick(); // selects it
+        firework.OnClick();
+        LoadMap(101);
+        Step(300);
+        Assert.Equal(0, Account.Figures.bomb);
+        LoadMap(1);
+        Assert.NotNull(Map.GetObjectDataByResourceID(FORGOTTEN, find_in_fog: false));
+    }
+
     [Theory]
     [InlineData(2415002, 12)]
     [InlineData(2415003, 0)]

@@ -31,6 +31,7 @@ public sealed class TrustTests : MenuTest
     [InlineData("{ op: 'build', mapId: '1', posId: 9000, resourceId: '2020001', style: -1, autoBuy: false }")]
     [InlineData("{ op: 'receiveChest', mapId: '103', itemId: '1' }")]
     [InlineData("{ op: 'mine', mapId: '1', itemId: '1001', cost: -5 }")]
+    [InlineData("{ op: 'bomb', mapId: '1', bombType: 3, bombId: '9', itemIds: ['1001'], costs: [1] }")]
     [InlineData("{ op: 'useItem', itemGid: '1402', amount: -3 }")]
     [InlineData("{ op: 'buyGoods', goodsId: '50001', goodsNum: 2147483647 }")]
     public void What_cannot_be_is_refused(string request) => Assert.Null(Wait(Net.SendAsync(Json.Parse(request))));
