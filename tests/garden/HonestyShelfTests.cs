@@ -111,6 +111,11 @@ public sealed class HonestyShelfTests : GardenTest
         Assert.True(window.isShow);
         Let("cancelPlantingTradingGoods", new { index = 0 });
         Until(() => !window.isShow, 10);
+        Step(60);
+        Tap(Places[1].Node);
+        window = Opened<BuyPlantingCertainView>();
+        Let("cancelPlantingTradingGoods", new { index = 1 }); // the last one
+        Until(() => !window.isShow, 10);
 
         void PutOut(int index) => Let("sellPlantingTradingGoods",
             new { index, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1, price = 9 });

@@ -49,7 +49,8 @@ public partial class ModulePlantTrading
         if (await Net.SendAsync<RespPlantingTradingByPlayer>(
                 new { op = "getPlantingTradingDataByPlayer", playerId, checkTime }) is not { } reply)
             return false;
-        if (reply.result == GONE) _dictPlantingDataPlayer.Remove(playerId);
+        if (reply.result == GONE && _dictPlantingDataPlayer.Remove(playerId, out var gone))
+            foreach (var place in gone.Values) place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY; // the player may look at one of them
         if (reply.result != CHANGED) return true;
         if (_dictPlayerData.GetValueOrDefault(playerId) is { } neighbour)
             (neighbour.checkTime, neighbour.totalSales) = (reply.checkTime, reply.totalSales);
