@@ -23,7 +23,8 @@ public sealed class BuyPlantingCertainView : LayoutBase
         _data = data;
         var (plant, seed) = (data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? Tables.GetGardenPlantTpl(data.goodsId) : null,
             data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? Tables.GetGardenSeedTpl(data.goodsId) : null);
-        string[] parents = seed is null ? [] : Tables.GetGardenHybridizationFormulaTpl(data.paramStr)?.parentPlantIds ?? [];
+        var formula = seed is null ? null : Tables.GetGardenHybridizationFormulaTpl(data.paramStr);
+        string[] parents = formula?.parentPlantIds ?? [];
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
         lbl_name.Value = UtilsFunc.I18n(plant?.nameId ?? seed?.nameId ?? "");
         lbl_num.Value = $"x{data.num}";
@@ -31,14 +32,14 @@ public sealed class BuyPlantingCertainView : LayoutBase
         obj_beauty.SetActive(plant is not null);
         obj_pollen.SetActive(plant is not null);
         obj_parent.SetActive(parents.Length > 1);
-        seed_tips.SetActive(seed is not null);
+        seed_tips.SetActive(formula is not null);
         if (plant is not null)
         {
             lbl_beauty.Value = $"{plant.exp}";
             lbl_pollen.Value = $"{data.paramStr}/{plant.pollenCount}";
             icon_pollen.SetTexture(Tables.GetItemTpl(plant.pollenId)?.icon);
         }
-        if (seed is not null) ZOZire.moduleView.BindGardenSeedTips(seed_tips, data.goodsId);
+        if (formula is not null) ZOZire.moduleView.BindGardenSeedTips(seed_tips, data.goodsId);
         if (parents is [var left, var right, ..])
         {
             icon_parent1.SetTexture(Tables.GetGardenPlantTpl(left)?.smallIcon);
