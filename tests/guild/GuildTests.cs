@@ -150,6 +150,27 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void A_Circle_that_asks_again_is_news_to_whoever_has_read_its_first_letter()
+    {
+        Find("Warm Windows");
+        foreach (int who in (int[])[Townspeople.FERN, Townspeople.POSY, Townspeople.DENG])
+        {
+            Befriend(Neighbour(who));
+            if (who == Townspeople.DENG)
+            {
+                Assert.True(Wait(Guild.GuildStartMsg()) && Wait(Guild.GuildStartChat()));
+                Assert.True(Wait(Guild.GuildCloseMsg()) && Wait(Guild.GuildCloseChat()));
+                Guild.ClearMsgNum();
+                Guild.ClearChatApplyNum();
+            }
+            Let(who, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+            Assert.Equal((1, 1), (Guild.GetMsgNum(), Guild.GetChatNum()));
+        }
+        Enter("circle");
+        Assert.Equal((1, 1), (Guild.GetMsgNum(), Guild.GetChatNum()));
+    }
+
+    [Fact]
     public void Invitations_that_have_gone_cold_leave_nothing_unread()
     {
         Find("Warm Windows");

@@ -191,9 +191,9 @@ public partial class ModuleGuild
         _inboxList.Insert(0, item);
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
-        if (isAgain) return; // a repeated invitation replaces the first one
-        ChangeMsgNum(1);
-        ChangeChatNum(1);
+        // A repeated invitation replaces the first one. It only counts as new if that had been read.
+        if (!isAgain || GetMsgNum() == 0) ChangeMsgNum(1);
+        if (!isAgain || GetChatNum() == 0) ChangeChatNum(1);
     }
 
     void _OnGuildInviteRemoveToPlayer(JObject? body)

@@ -208,8 +208,8 @@ static class CircleDoor
         var seat = guest.Membership;
         bool isAgain = seat.invitations.RemoveAll(other => other.guildId == circle.Id) > 0;
         seat.invitations.Add(invitation);
-        if (!isAgain && !guest.Reads(CircleTalk.LETTERS)) seat.msgNum++;
-        if (!isAgain && !guest.Reads(CircleTalk.TALK)) seat.chatNum++;
+        if ((!isAgain || seat.msgNum == 0) && !guest.Reads(CircleTalk.LETTERS)) seat.msgNum++;
+        if ((!isAgain || seat.chatNum == 0) && !guest.Reads(CircleTalk.TALK)) seat.chatNum++;
         guest.Push("guildInviteToPlayer", new { data = invitation });
         circle.Show("guildInviteUpdate", new { });
     }
