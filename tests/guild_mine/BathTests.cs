@@ -51,6 +51,18 @@ public sealed class BathTests : DreamTest
     }
 
     [Fact]
+    public void Whoever_wakes_up_and_comes_back_finds_his_eggs_hatched_where_they_went_down()
+    {
+        Assert.True(Wait(Baths.UseWhirlpool("711", BATH, EGG)));
+        LoadMap(1);
+        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromMinutes(1);
+        LoadMap(711);
+        Assert.Equal((1, false), (Baths.GetEggList(BATH, out bool self).Length, self));
+        Assert.True(Wait(Baths.GetWhirlpoolReward("711", BATH)));
+        Assert.Equal(1, Dreamt(DUCK));
+    }
+
+    [Fact]
     public void The_end_of_a_run_empties_the_pipes()
     {
         Wait(Baths.UseWhirlpool("711", BATH, EGG));

@@ -58,7 +58,7 @@ public sealed class ModuleWhirlPool : ModuleBase
         if (Tables.GetMapTpl(map.curMapId) is not { type: var type } || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record)
             return [];
         self = record.mapId == map.curMapId && record.itemId == itemId
-            && (record.eggTime == 0 || record.eggTime >= (map.GetMapInfo(map.curMapId)?.enterTime ?? 0));
+            && (record.eggTime == 0 || record.eggTime >= (map.GetMapInfo(map.curMapId)?.lastEntry ?? 0));
         return record.deviledEggList;
     }
 

@@ -56,12 +56,12 @@ static class Baths
         return new() { changeItemId = back, changeItemNum = 1, deviledEggList = eggs?.deviledEggList ?? [], eggTime = eggs?.eggTime ?? 0 };
     }
 
-    /// <summary>Gives what has hatched out of an egg on its way. Those that went down here in this dream are still in the pipes.</summary>
+    /// <summary>Gives what has hatched out of an egg on its way. Those that have just gone down here are still in the pipes.</summary>
     [Request("getWhirlpoolReward")]
     static RespGetCommonReward Fetch(Account account, string mapId, string itemId)
     {
         var (map, _, _, eggs) = Find(account, mapId, itemId);
-        if (eggs is null || eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.enterTime)
+        if (eggs is null || eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.lastEntry)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         string hatched = account.Need<TplItem>(eggs.deviledEggList[^1]).GetParam("hatches") ?? eggs.deviledEggList[^1];
         eggs.deviledEggList = eggs.deviledEggList[..^1];
