@@ -140,6 +140,7 @@ public sealed partial class SoundManager : Component
         if (Row(asset_name) is not { } row) return;
         foreach (var effect in Sources(asset_name))
         {
+            if (effect.source.Clip is { } clip && !clip.Exists()) continue; // it went with a restart: load it again
             if (!effect.source.IsPlaying) effect.source.Play();
             else if (!isLoop) continue;
             return;

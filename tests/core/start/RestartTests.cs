@@ -37,4 +37,19 @@ public sealed class RestartTests() : ClientTest(sampleWorld: true)
             return Machine.Memory();
         }
     }
+
+    [Fact]
+    public void A_sound_that_comes_again_and_again_is_heard_afterwards_too()
+    {
+        Start();
+        for (int run = 0; run < 2; run++)
+        {
+            SoundManager.Instance.PlayRapidEffect("slot_spin");
+            Step(30);
+            SoundManager.Instance.PlayRapidEffect("slot_spin");
+            Assert.Contains(SoundManager.Instance.Node.Components.OfType<SoundSource>(), static source => source.IsPlaying);
+            Step(300);
+            Restart();
+        }
+    }
 }
