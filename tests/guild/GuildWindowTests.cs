@@ -318,6 +318,43 @@ public sealed class GuildWindowTests : GuildTest
         Until(static () => Window<GuildNoteView>() is null && Window<GuildReqView>() is null, 5);
     }
 
+    /// <summary>Looking at a pin hides all other windows for a while.</summary>
+    [Fact]
+    public void After_a_look_at_a_pin_long_lists_are_where_they_were()
+    {
+        Found();
+        lock (Server.World.Lock)
+            for (int i = 0; i < 14; i++)
+            {
+                var person = Townspeople.Of(Server.World, i);
+                if (person.Circle is null) Server.World.Attempt(() => Account.Circle!.Add(person));
+            }
+        GuildMainView.Show(GuildMainView.Tab.Main);
+        var members = Opened<GuildMainView>().Node.All<GuildPageDetail>().Single().scrollMember;
+        FriendView.Show(QMConfig.FRIEND_TYPE_GUILD);
+        var friends = Opened<FriendView>().gridviews_friend[QMConfig.FRIEND_TYPE_GUILD];
+        Until(() => members.Count > 10 && friends.GetItemByIndex(0) is not null, 5);
+        members.Position = new(0, 1);
+        friends.MoveToItemPos(14, tween: false);
+        Step();
+        var places = (members.Top, friends.Content.Rect.AnchoredPosition);
+        Assert.True(places.Top.Row > 0 && places.AnchoredPosition.Y > 0);
+        AccountBadgeShowView.Show("2001", isSelf: false, 0);
+        var pin = Opened<AccountBadgeShowView>();
+        News();
+        pin.Hide();
+        Until(() => !pin.isShow);
+        News();
+        Assert.Equal(places, (members.Top, friends.Content.Rect.AnchoredPosition));
+
+        void News()
+        {
+            Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_GET_DETAIL);
+            Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_MEMBER_UPDATE);
+            Step(30);
+        }
+    }
+
     [Fact]
     public void Whoever_opens_the_house_of_the_guilds_may_go_in()
     {

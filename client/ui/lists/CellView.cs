@@ -4,7 +4,7 @@ namespace Town;
 /// Scrolls items of which only those in sight have a cell: the base of <see cref="ListView"/> and <see cref="GridView"/>. A cell that
 /// leaves is kept for the next item that comes.
 /// </summary>
-public abstract class CellView : Component, IArrangesCells, IEndDrag
+public abstract class CellView : Component, IArrangesCells, IEndDrag, IStartsOver
 {
     /// <summary>Where an item lies in the direction of scrolling.</summary>
     protected readonly record struct Range(float offset, float length)
@@ -30,7 +30,9 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     Range[] _itemRangeBuffer = [];
     (Vector2 At, Vector2 View) _shownAt;
     Tween? _move;
-    bool _mayScroll = true, _wasClosed;
+    bool _mayScroll = true;
+
+    public bool StartsOver { get; set; }
 
     /// <summary>The cells by the index of their item; null where a gap is closing.</summary>
     protected SortedList<int, Node?> currentItems { get; } = [];
@@ -130,8 +132,8 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     public void Show(int count)
     {
         getItemCountHandler = () => count;
-        if (_wasClosed) ResetPosition();
-        _wasClosed = false;
+        if (StartsOver) ResetPosition();
+        StartsOver = false;
         ReloadData();
     }
 
@@ -161,7 +163,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     public abstract void OnEndDrag(PointerEvent it);
 
-    protected override void OnDisabled() => _wasClosed = !Node.Active;
+    protected override void OnDisabled() => StartsOver = !Node.Active;
 
     /// <summary>Whether it can reload now. If not, it does so later.</summary>
     protected virtual bool MayReload() => true;

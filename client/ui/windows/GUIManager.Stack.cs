@@ -126,11 +126,16 @@ public partial class GUIManager
     /// <summary>Whether a window is still growing to its size, so that its buttons aren't in their places yet.</summary>
     public bool IsHaveOpenAnimteLayout() => all_layouts.Values.Any(static data => data.LayoutIntance is { is_open_animate: true });
 
-    /// <summary>Shows or hides all stacked windows for a while. They stay open.</summary>
+    /// <summary>Shows or hides all stacked windows for a while. They stay open, and lists in them stay where they are.</summary>
     public void SetLayoutsTempShowStatus(bool isShow, IReadOnlyCollection<LayoutType>? exclude_list = null)
     {
         foreach (var window in Stacked.ToArray())
-            if (exclude_list?.Contains(window.type) != true) window.Node.SetActive(isShow);
+        {
+            if (exclude_list?.Contains(window.type) == true) continue;
+            var inSight = window.Node.All<IStartsOver>();
+            window.Node.SetActive(isShow);
+            foreach (var list in inSight) list.StartsOver = false;
+        }
         ShowTopTitle();
     }
 

@@ -71,7 +71,7 @@ public sealed partial class LoopList
     {
         base.OnDisabled();
         EndGoal();
-        _wasLeft = !Node.Active;
+        StartsOver = !Node.Active;
     }
 
     protected override void OnGrabbed() => _isCentred = false;
