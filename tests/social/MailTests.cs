@@ -29,6 +29,31 @@ public sealed class MailTests : PostTest
     }
 
     [Fact]
+    public void Whoever_reads_letter_after_letter_finds_the_list_where_it_was()
+    {
+        Let(() => { for (int i = 0; i < 12; i++) Account.SendMail("3905"); });
+        var window = Opened<MailboxView>(() => MailboxView.Show(""));
+        window.scroll_summary.MoveToItemPos(99, tween: false);
+        Step();
+        var place = window.scroll_summary.Content.Rect.AnchoredPosition;
+        Assert.True(place.Y > 0);
+        Wait(Read());
+        Tap(window.btn_return);
+        Assert.Equal(place, window.scroll_summary.Content.Rect.AnchoredPosition);
+        Wait(Read());
+        window.Hide();
+        Until(() => !window.isShow);
+        Opened<MailboxView>(() => MailboxView.Show(""));
+        Assert.Equal(0, window.scroll_summary.Content.Rect.AnchoredPosition.Y);
+
+        async Task<bool> Read()
+        {
+            await window.OpenMail(Mail.GetMailList()![^1].gId);
+            return window.obj_mail.ActiveSelf;
+        }
+    }
+
+    [Fact]
     public void What_lies_in_a_letter_is_given_once_however_often_somebody_asks()
     {
         string[] gIds = [Letter("3905").gId];
