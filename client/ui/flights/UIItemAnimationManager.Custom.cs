@@ -44,8 +44,7 @@ public partial class UIItemAnimationManager
         {
             piece.Get<Canvas>()?.Order = bindedLayout.Exists() ? Windows.GetMaxChildrenPanelDepth(bindedLayout) : Windows.GetCurMaxDepth();
             piece.LocalPosition = from;
-            ShowGlow(piece, useGlow);
-            piece.Find("bg_gm_buff")?.SetActive(false);
+            Decorate(piece, useGlow);
             var picture = IconOf(piece);
             picture?.SetTexture(icon);
             float width = picture?.Node.Rect.Width ?? initPixels, start = needWait ? 0.1f : 0;

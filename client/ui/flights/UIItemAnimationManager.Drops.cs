@@ -99,11 +99,8 @@ public partial class UIItemAnimationManager
         {
             if (way.IsUI) piece.Get<Canvas>()?.Order = DrawingOrder.FLIGHTS;
             IconOf(piece)?.SetTexture(PictureOf(id, type, way.Buff));
-            ShowGlow(piece, id == ConfigId("adChestItemId"));
-            piece.Find("bg_gm_buff")?.SetActive(way.IsBuffDrop);
             int pep = type == QMConfig.MAPITEM_TYPE_ITEM ? ItemConfig.GetRow(id)?.power_value ?? 0 : 0;
-            piece.Find("pep")?.SetActive(pep > 0); // a cup of tea doesn't show how much it gives
-            Write(piece, $"+{pep}");
+            Decorate(piece, hasGlow: id == ConfigId("adChestItemId"), way.IsBuffDrop, pep);
             Drop(piece, from, middle, to, way.NeedWait).OnComplete(() =>
             {
                 Return(cost_item_ani_name, piece);
@@ -139,10 +136,14 @@ public partial class UIItemAnimationManager
         return flight;
     }
 
-    static void ShowGlow(Node piece, bool isShown)
+    /// <summary>Shows what belongs to the icon of this flight, and hides what is left from the last one.</summary>
+    static void Decorate(Node piece, bool hasGlow = false, bool isBuffDrop = false, int pep = 0)
     {
-        piece.Find("eff1")?.SetActive(isShown);
-        piece.Find("eff2")?.SetActive(isShown);
+        piece.Find("eff1")?.SetActive(hasGlow);
+        piece.Find("eff2")?.SetActive(hasGlow);
+        piece.Find("bg_gm_buff")?.SetActive(isBuffDrop);
+        piece.Find("pep")?.SetActive(pep > 0); // a cup of tea doesn't show how much it gives
+        Write(piece, $"+{pep}");
     }
 
     /// <summary>Seconds in which several landings make only one sound.</summary>

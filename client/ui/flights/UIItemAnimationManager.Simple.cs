@@ -45,8 +45,7 @@ public partial class UIItemAnimationManager
     public void PlayItemCostAnim(string b_name, string a_name, Vector3 end_pos) =>
         Spawn(cost_item_ani_name, Windows.ugui_cache_root, piece =>
         {
-            ShowGlow(piece, isShown: false);
-            piece.Find("bg_gm_buff")?.SetActive(false);
+            Decorate(piece);
             IconOf(piece)?.SetTexture(b_name, a_name, () => Fade(piece, 0.5f, 0.5f, Ease.OutQuad));
             piece.LocalPosition = end_pos + new Vector3(0, 200, 0);
             piece.Scale(0.4f, 0.5f);
