@@ -98,6 +98,23 @@ public sealed class EntryTests : MenuTest
         });
 
     /// <summary>Ends the gift event that is on today, as the calendar has something for every day.</summary>
+    /// <summary>The other cups tell when the next one is brewing. After the last one nothing follows.</summary>
+    [Fact]
+    public void The_last_cup_of_tea_has_its_dot_even_if_nothing_else_happens()
+    {
+        UtilsFunc.SetString("menuMet", string.Concat(MainMenuEntry.AllNames.Select(static name => $" {name} "))); // nobody is introduced
+        var user = ZOZire.moduleUser;
+        var account = user.account!;
+        (account.level, account.onlineGiftId) = (12, 0b1110);
+        account.onlineGiftTime = user.giftOnlineTpls.Sum(static cup => cup.duration) - 4;
+        user.InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
+        Step(60);
+        var tea = Menu!.Node.All<GiftOnlineEntry>(inactiveToo: true).Single();
+        Assert.Equal((true, false), (tea.IsShown, tea.obj_news.ActiveSelf));
+        Step(6 * 60);
+        Assert.True(tea.obj_news.ActiveSelf);
+    }
+
     void BeginOnAQuietDay()
     {
         ZOZire.moduleUser.account!.level = 10;

@@ -11,6 +11,9 @@ public sealed class GiftOnlineEntry : MainMenuButton
 
     public override bool HasNews => ZOZire.moduleUser.CanClaimAnyOnlineTimeReward();
 
+    /// <summary>Nothing else tells when the last cup is ready.</summary>
+    public override bool IsOutdated => base.IsOutdated || IsShown && obj_news.ActiveSelf != HasNews;
+
     protected override string[]? Icon => ZOZire.moduleUser.GetCurStageChestIcon();
 
     protected override float? Progress => ZOZire.moduleUser.GetSliderValueForTotalProgress() is >= 0 and var progress ? progress : null;

@@ -149,7 +149,7 @@ public partial class MainMenuBase
     {
         ShowSale();
         if (MainMenuEntry.AreAllShown) return;
-        if (_entries.Exists(static entry => entry.HasExpired)) Refresh();
+        if (_entries.Exists(static entry => entry.IsOutdated)) Refresh();
         foreach (var entry in _entries)
             if (entry.IsShown) entry.Tick();
     }

@@ -67,8 +67,8 @@ public abstract class MainMenuEntry : Component
     /// <summary>Whether it has something to show, though it may be folded away.</summary>
     public bool IsShown { get; private set; }
 
-    /// <summary>Whether its time is over, though no event has said so.</summary>
-    public bool HasExpired => IsShown && !IsOpen;
+    /// <summary>Whether time has changed what it has to show, though no event has said so.</summary>
+    public virtual bool IsOutdated => IsShown && !IsOpen;
 
     /// <summary>Whether it could show if it were its turn.</summary>
     public bool IsReady => MenuWindows.Has(Window) && IsOpen;
