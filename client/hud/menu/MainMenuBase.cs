@@ -67,7 +67,8 @@ public abstract partial class MainMenuBase : LayoutBase
         foreach (string name in (string[])[EventConfig.FEEDBACK_INFO_UPDATE, EventConfig.PLAYER_INFO_UPDATE]) Listen(name, _ => Refresh());
         foreach (var (module, name) in ((ModuleBase, string)[])[(ZOZire.moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE),
                 (ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_PAY_CLOSED_UPDATE),
-                (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE),
+                (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK),
+                (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE),
                 (ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE),
                 (ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW), (ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE),
                 (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)])
