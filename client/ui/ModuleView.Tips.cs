@@ -52,13 +52,13 @@ public partial class ModuleView
     const float SHORT = 0.3f;
     const float GLANCE = 2;
 
-    /// <summary>How many tips have opened so far.</summary>
+    /// <summary>How many tips have opened so far, and when the last one did. What is pressed may be bound anew meanwhile.</summary>
     static int _told;
+    static double _toldAt;
 
     /// <param name="closes">The window to close when the finger is lifted. After a short tap it stays long enough to be read.</param>
     static void Bind(Node node, LayoutType? closes, Action<Vector3> open, bool held = false)
     {
-        double since = 0;
         var touches = EventListener.Get(node);
         if (held) touches.onLongPress = Tell;
         else touches.onPress = Tell;
@@ -67,12 +67,13 @@ public partial class ModuleView
         {
             if (isPressed)
             {
-                (since, _told, BubbleExtension.LastPressed) = (Clock.Time, _told + 1, node);
+                (_toldAt, _told, BubbleExtension.LastPressed) = (Clock.Time, _told + 1, node);
                 open(node.Position);
             }
             else if (closes is { } type)
             {
-                if (!held && !touches.is_drag && touches.onClick is null && Clock.Time - since < SHORT) CloseWhenRead(type, _told).Forget();
+                bool isShortTap = !held && !touches.is_drag && touches.onClick is null && Clock.Time - _toldAt < SHORT;
+                if (isShortTap) CloseWhenRead(type, _told).Forget();
                 else GUIManager.Instance.HideLayout(type);
             }
         }
