@@ -401,6 +401,20 @@ public sealed class PlacementTests : GameTest
     }
 
     [Fact]
+    public void What_goes_by_itself_while_it_is_moved_takes_the_bar_along()
+    {
+        string pot = "";
+        lock (Server.World.Lock) pot = SharedChests.PutUp(Account).itemId;
+        Until(() => Map.GetGameObjectData(pot.ToInt())?.mBaseGameObject is not null);
+        Hand.EditorBuilding(Map.GetGameObjectData(pot.ToInt())!);
+        Until(static () => csConsoleLayout.Instance!.Node.Active);
+        lock (Server.World.Lock) SharedChests.CarryAway(Account, pot);
+        Step(10);
+        Assert.Null(Map.GetGameObjectData(pot.ToInt()));
+        Assert.Equal((MapInputStatus.Normal, false), (Hand.InputStatus, csConsoleLayout.Instance!.Node.Active));
+    }
+
+    [Fact]
     public void Quick_hands_on_a_slow_line_get_what_they_can_pay()
     {
         const int FENCE = 2020001, PRICE = 10, PAID = 6;
