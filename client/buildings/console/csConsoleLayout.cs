@@ -129,7 +129,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     /// <summary>Whether placing it costs something. Stored buildings and bombs are free.</summary>
     static bool HasPrice(int id) =>
-        BagDataManager.Instance.GetItemCountById(id, 0) < 1 &&
+        BagDataManager.Instance.GetItemCountById(id, 0) <= Ordered(id) &&
         id != BagDataManager.BOMB_BUILD_ID && id != ModuleTemplate.GetConfigValue("account.GuildMineBombBuildId", 0) &&
         MapBuildingConfig.GetRow(id) is { type: not (int)BuildType.MiniBomb };
 
@@ -148,7 +148,8 @@ public sealed partial class csConsoleLayout : ListeningComponent
     public static int PriceOfNext(int id) =>
         MarketUIItem.GetPrice(id, MapManager.Instance.GetBuildingCountByResourceId(id) + Ordered(id) - 1);
 
-    static int Ordered(int id) =>
+    /// <summary>How many of a building the server has been asked for and hasn't answered yet. The bag still counts them.</summary>
+    public static int Ordered(int id) =>
         ZOZire.moduleNet.GetWaitProtos(new { op = "build", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{id}" }).Count;
 
     public void SetOkEnable(bool is_enable)

@@ -75,7 +75,7 @@ public partial class MapCameraController
     static void Pay(BaseGameObject placed, Action build)
     {
         int id = placed.GetConfigID();
-        if (BagDataManager.Instance.GetItemCountById(id) >= 1)
+        if (BagDataManager.Instance.GetItemCountById(id) > csConsoleLayout.Ordered(id))
         {
             build();
             return;
@@ -149,7 +149,7 @@ public partial class MapCameraController
         if (IsPrizeCreate) return ZOZire.moduleGift.GetPrizeDataByGid(prize_id) is { num: > 0 };
         if (MapBuildingConfig.GetRow(last.resource_id) is not { create_in_turn: not 0 } row) return false;
         int owned = BagDataManager.Instance.GetItemCountById(last.resource_id);
-        if (owned > 0 || last.resource_id == FIREWORK) return owned > 1;
+        if (owned > 0 || last.resource_id == FIREWORK) return owned > Math.Max(csConsoleLayout.Ordered(last.resource_id), 1);
         return row.max_num.Length == 0
             || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }

@@ -35,6 +35,26 @@ public sealed class SeriesTests : MenuTest
     }
 
     [Fact]
+    public void Quick_ticks_on_a_slow_line_place_what_is_in_the_bag_and_buy_nothing()
+    {
+        lock (Server.World.Lock) Account.ChangeStock($"{FENCE}", 2);
+        Step(10);
+        var start = Row(7);
+        int gold = ZOZire.moduleUser.GetFinance("money");
+        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
+        Net.isHeld = true;
+        for (int i = 0; i < 4; i++)
+        {
+            Hand.CreateOrMoveBuilding();
+            Step(6);
+        }
+        Net.isHeld = false;
+        Step(60);
+        Assert.Equal((MapInputStatus.Normal, 0, gold),
+            (Hand.InputStatus, BagDataManager.Instance.GetItemCountById(FENCE), ZOZire.moduleUser.GetFinance("money")));
+    }
+
+    [Fact]
     public void With_a_fence_in_hand_a_drag_that_begins_elsewhere_moves_the_view()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
