@@ -56,10 +56,18 @@ public sealed partial class MapChapterDataManager
             ZOZire.moduleMap.curEventMapId.Find(id => id == here || id == ZOZire.moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
     }
 
-    /// <summary>Goes to another map. It doesn't ask for one that the server would refuse, as that would end at the title screen.</summary>
+    /// <summary>Whether the server has closed a map that was only open for some days. A window that was open meanwhile still shows it.
+    /// One whose time is over counts as done a moment before that.</summary>
+    public static bool HasClosed(int mapId) =>
+        ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_LIMIT }
+        && ZOZire.moduleMap.GetMapInfo(mapId) is { status: QMConfig.MAP_STATUS_DONE } && ZOZire.moduleMap.curLimitMapId != $"{mapId}";
+
+    /// <summary>Goes to another map. It doesn't ask for one that the server would refuse, as that would end at the title screen,
+    /// nor for one that has closed: nothing can be done there.</summary>
     public void RequestSwitchMap(int mapId)
     {
         if (ModuleMap.IsAwaited($"{mapId}")) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("1003"), "1003");
+        else if (HasClosed(mapId)) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.mapclose"), "ui.mapclose");
         else if (mapId != MapManager.CurMapId) ZOZire.moduleMap.SwitchMap($"{mapId}", force: false);
     }
 }

@@ -88,6 +88,7 @@ public sealed partial class MapUIItem
     {
         string name = UtilsFunc.I18n(row.nameId);
         if (PlayerLevel < row.unlockLevel) TellLevelNeeded(row.unlockLevel);
+        else if (MapChapterDataManager.HasClosed(_map_id)) Closed();
         else if (Info is not { IsEnter: true }) AskToGo(UtilsFunc.I18n("ui.sevendays.land", name), () => Switch(_map_id));
         else if (Now < Info.Timestamp) Switch(_map_id);
         else AskToGo(UtilsFunc.I18n("ui.another.chance.collect", name), () => Switch(_map_id));

@@ -38,6 +38,25 @@ public sealed class ClosedMapTests : GameTest
         Assert.Equal("1", ZOZire.moduleMap.curMapId);
     }
 
+    [Fact]
+    public void Nobody_goes_to_a_map_that_has_closed_while_the_list_was_open()
+    {
+        Enter("attic");
+        LoadMap(1);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        ChapterView.Show();
+        Until(static () => Window<ChapterView>() is { isShow: true }, 5);
+        Step(30);
+        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleMap.GetMapInfo(ATTIC)!.endTime - Account.Now);
+        Until(static () => ZOZire.moduleMap.GetMapInfo(ATTIC)!.status == QMConfig.MAP_STATUS_DONE, 5);
+        EventListener.Get(Window<ChapterView>()!.btn_limited.Node).OnClick(new PointerEvent());
+        Step(60);
+        Assert.Null(Window<ConfirmView>());
+        MapChapterDataManager.Instance.RequestSwitchMap(ATTIC.ToInt()); // the question may have been open already
+        Step(60);
+        Assert.Equal("1", ZOZire.moduleMap.curMapId);
+    }
+
     /// <summary>"left" is everything that can be earned there, without the first chest, which the player has claimed.</summary>
     [Theory]
     [InlineData("attic", ATTIC, "1501 3, 1504 2, 2001 5, money 470, stamina 25, superMoney 15")]
