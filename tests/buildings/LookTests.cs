@@ -75,4 +75,14 @@ public sealed class LookTests : GameTest
         Looks.CancelPreview(STATUE);
         Assert.Equal((false, "statue-dog"), (Looks.isPreview, Model));
     }
+
+    [Fact]
+    public void While_a_firework_burns_nothing_can_be_tried_on_and_buildings_answer_again_afterwards()
+    {
+        LoadMap(1, force: false);
+        MapManager.Instance.isBombing = true;
+        int cancelled = 0;
+        Looks.PreviewAppearance(GOLD, STATUE, () => cancelled++);
+        Assert.Equal((false, "statue-dog", 1), (Looks.isPreview, Model, cancelled));
+    }
 }

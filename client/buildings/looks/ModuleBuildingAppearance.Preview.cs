@@ -15,6 +15,9 @@ public partial class ModuleBuildingAppearance
             if (csConsoleLayout.Instance is { } console) console.func_cancel = callback;
             DispatchEvent(EVENT_BUILD_APPEARANCE_PREVIEW, appearanceId, buildId);
             MapCameraController.instance.EditorBuilding(building);
+            if (MapCameraController.instance.CurEditingObj == building.mBaseGameObject) return;
+            End(); // nothing can be picked up while a bomb is about to explode
+            callback?.Invoke();
             return;
         }
         DispatchEvent(EVENT_BUILD_APPEARANCE_PREVIEW, appearanceId, buildId);
