@@ -167,6 +167,7 @@ public abstract class HuntingWheelView : PowerCountingView
         if (isShow) LightUp(_nextHurtIdx);
         await Clock.Delay(100);
         ZOZire.moduleMap.huntingBuildingId = 0;
+        if (isShow && m_building_data is null) Hide(); // the target has gone by itself while the wheel turned
     }
 
     void Tell(string text, BaseGameObject? live)
