@@ -38,6 +38,19 @@ public sealed class GardenWindowTests : GardenTest
     }
 
     [Fact]
+    public void While_a_look_is_tried_on_a_slow_click_picks_up_no_plant()
+    {
+        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN });
+        ZOZire.moduleBuildingAppearance.PreviewAppearance("2092", $"{BED}", null);
+        MapCameraController.instance.MoveToTarget(bed.m_data, ZoomType.Stay);
+        Step(120);
+        ClickAt(Camera.Main!.ToScreen(bed.GetCenterWorldPos()).xy(), holds: 30);
+        Assert.Equal(MapInputStatus.Normal, MapCameraController.instance.InputStatus);
+        Tap(Opened<ConsoleView>().btn_cancel);
+        Assert.False(ZOZire.moduleBuildingAppearance.isPreview);
+    }
+
+    [Fact]
     public void A_crossing_needs_two_that_go_together()
     {
         GardenStorageFuncView.Show(QMConfig.GARDEN_TYPE_POLLEN, 0, 0);

@@ -167,6 +167,7 @@ public partial class MapCameraController
         if (cur_click_down_obj is ActorGameObject or ChestGameObject || PointedAt is not null) return;
         is_holding = true;
         if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // a hold doesn't mean what lies behind it
+        if (ZOZire.moduleBuildingAppearance.isPreview) return; // nothing is picked up before the player has decided about the look
         if (MapManager.Instance.GetObjectByScreenPos(new((Vector2)all_params[0]!, 0)) is { } held && held != CurEditingObj) held.OnHold();
     }
 
