@@ -232,6 +232,9 @@ public sealed partial class MerchantShipView : LayoutBase
     public static void s_ShowDealInfo(Node parent, Player.StructIDNum deal, int index, int help, bool isTop) =>
         Current?.deal_info_item.SetData(parent, deal, index, help, isTop);
 
+    /// <summary>Closes the panel of a place that somebody has filled meanwhile.</summary>
+    public static void s_HideDealInfo(int index) => Current?.deal_info_item.CloseAt(index);
+
     public static void s_ShowOtherDealInfo(Node parent, Player.StructIDNum deal, int index, bool isTop) =>
         Current?.deal_other_info_item.SetData(parent, deal, index, isTop);
 

@@ -26,7 +26,7 @@ public sealed class ShipDealUIItem : Component
         Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
     {
         bool isHelpHere = help?.idx == column, isFilled = deal.ItemNum == 0, wasFilled = _deal_info is { ItemNum: 0 };
-        bool hasHelper = isHelpHere && help!.accountId != "", isVisit = ZOZire.moduleOtherUser.Viewing;
+        bool hasHelper = isHelpHere && help!.accountId != "", isVisit = ZOZire.moduleOtherUser.Viewing, looksDone = isFilled || hasHelper;
         _deal_info = deal;
         _cur_index = index;
         _animationPart = animationPart;
@@ -34,6 +34,7 @@ public sealed class ShipDealUIItem : Component
         int filling = ++_filling;
         Node.OnTap((Action?)null);
         EventListener.Get(Node).onPress = null;
+        if (looksDone) MerchantShipView.s_HideDealInfo(index);
 
         bool drops = isFilled ? !wasFilled && !(isHelpHere && help!.isSend == 1) : hasHelper && isVisit;
         if (drops && updateInfo && !ZOZire.moduleOrder.fristOpenMerchant)
@@ -42,7 +43,6 @@ public sealed class ShipDealUIItem : Component
             await ZOZire.Delay(Crates.DROPS);
             if (!this.Exists() || filling != _filling) return; // the place has been filled in again meanwhile
         }
-        bool looksDone = isFilled || hasHelper;
         obj_done.SetActive(looksDone);
         obj_todo.SetActive(!looksDone);
         foreach (var (frame, isSeen) in ((Node, bool)[])[(image_done, !isHelpHere), (image_done_help, isHelpHere),
