@@ -206,4 +206,15 @@ public sealed class FreightTests : GameTest
                     Assert.Equal((true, 0f), (row.obj_ship_root.Active, row.obj_ship_root.LocalPosition.X));
         }
     }
+
+    [Fact]
+    public void The_card_of_a_crate_closes_when_a_friend_fills_it()
+    {
+        Wait(Done(Ships.SetFreighterHelp(Id(0), 1)));
+        var window = Window();
+        Tap(window.items[0].port_order_uiitems[1].Node);
+        Assert.True(window.deal_info_item.Node.Active);
+        Later(1200);
+        Assert.Equal((true, false), (window.isShow, window.deal_info_item.Node.Active));
+    }
 }
