@@ -190,6 +190,7 @@ public sealed class LoginView : LayoutBase
         ShowUpload();
         UpdateProgress(0.4f);
         user.ClearAllManager(); // somebody else may have played until now
+        TaskDataManager.Instance.ForgetErrands();
         MarketDataManager.Destroy();
         if (!await CheckResp(await user.Login())) return false;
         UpdateProgress(0.5f);
