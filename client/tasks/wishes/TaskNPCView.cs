@@ -43,7 +43,7 @@ public sealed class TaskNPCView : LayoutBase
     {
         if (Row is not { } row)
         {
-            Hide();
+            Expire();
             return;
         }
         var npc = ZOZire.moduleTpl.GetNPCTpl(row.npcId);
