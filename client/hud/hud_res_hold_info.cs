@@ -27,6 +27,12 @@ public sealed class hud_res_hold_info : hud_base
         UpdatePosition(target_obj);
     }
 
+    /// <summary>Hides it with the finger, even one that is lifted over a window that has opened meanwhile.</summary>
+    protected override void Update()
+    {
+        if (Input.Touches.Count == 0) SetData(null);
+    }
+
     static (string?, IEnumerable<int>) OfResource(BaseGameObjectData data)
     {
         var row = ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id);

@@ -44,6 +44,25 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void What_something_yields_is_shown_until_the_finger_is_lifted_even_over_a_window()
+    {
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        var eye = Logs[0].GetCenterWorldPos();
+        MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
+        Step(60);
+        var at = Camera.Main!.ToScreen(eye).xy();
+        Input.Feed(TouchPhase.Began, at);
+        Step(30);
+        var note = Hud.CostPanel.All<hud_res_hold_info>().Single().Node;
+        GUIManager.Instance.ShowLayout(LayoutType.BagView); // as a gift does, by itself
+        Step(30);
+        Assert.True(note.ActiveSelf);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(2);
+        Assert.False(note.ActiveSelf);
+    }
+
+    [Fact]
     public void The_second_tap_counts_also_where_the_price_of_a_neighbour_hangs()
     {
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // the gift of the day lies over the map
