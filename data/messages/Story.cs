@@ -23,7 +23,7 @@ public class RespGetNoviceGuideData : RespBase
 }
 
 [Answers("getDiaryList")]
-public class RespGetDiaryList : RespBase { public RespCommon.DiaryData[] list; }
+public class RespGetDiaryList : RespBase { public RespCommon.DiaryData[]? list; }
 
 [Pushed("diaryUpdate")]
-public class RespDiaryUpdate : RespBase { public RespCommon.DiaryData[] change; }
+public class RespDiaryUpdate : RespBase { public RespCommon.DiaryData[]? change; }

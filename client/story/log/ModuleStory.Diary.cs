@@ -68,7 +68,7 @@ public sealed partial class ModuleStory
     {
         if (reply is null) return;
         _dictUnlockDiaryData.Clear();
-        Keep(reply.list);
+        Keep(reply.list ?? []);
         DispatchEvent(EVENT_DIARY_LIST_INIT);
     }
 
