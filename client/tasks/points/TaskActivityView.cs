@@ -53,6 +53,8 @@ public sealed partial class TaskActivityView : LayoutBase
         });
     }
 
+    public override void OnHide() => reward_tips.Node.SetActive(false);
+
     /// <summary>Closes the window, but not while chests open.</summary>
     protected override void CloseByHand()
     {
