@@ -8,7 +8,7 @@ public sealed class TaskGotoBuildView : LayoutBase
     public Text lbl_building_name, lbl_building_status;
     public TaskGotoBuildItem[] list;
 
-    static readonly LayoutType[] Behind =
+    internal static readonly LayoutType[] Behind =
         [LayoutType.TaskGotoBuildView, LayoutType.TaskView, LayoutType.TaskActivityView, LayoutType.TaskMapView];
 
     /// <param name="itemNums">Kinds of buildings; the last that is still a site there counts.</param>
@@ -96,8 +96,7 @@ public sealed class TaskGotoBuildItem : UIItemPoolComponent
         {
             if (TaskDataManager.Instance.GotoResourceByOutput(cost_item_id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
             {
-                GUIManager.Instance.HideLayout(LayoutType.TaskGotoBuildView);
-                GUIManager.Instance.HideLayout(LayoutType.TaskView);
+                GUIManager.Instance.Hide(TaskGotoBuildView.Behind);
                 return;
             }
             on_click_help();
