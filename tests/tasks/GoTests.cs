@@ -380,6 +380,23 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void Marks_on_a_way_go_although_the_player_hides_the_labels_meanwhile()
+    {
+        const int BEHIND_THE_WOOD = 1013;
+        LoadMap(101);
+        CloseWindows();
+        TaskDataManager.Instance.TaskGoto(ZOZire.moduleTpl.GetTaskMapSubTpl(BEHIND_THE_WOOD)!, new());
+        Step(60);
+        var marks = Windows.HUDController!.CostPanel.All<TaskWayPoint>();
+        Assert.NotEmpty(marks);
+        MapManager.Instance.SetSimpleShowModel(true);
+        Step(30);
+        MapManager.Instance.SetSimpleShowModel(false);
+        Step(300);
+        Assert.DoesNotContain(marks, static mark => mark.Node.Active);
+    }
+
+    [Fact]
     public void Whoever_travels_somewhere_else_is_pointed_at_nothing_there()
     {
         CloseWindows();

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Town;
 
 /// <summary>One mark on the way: it fades in over its place on the map, stays for a moment and goes.
@@ -17,13 +15,8 @@ public sealed class TaskWayPoint : Component
         follow_pos = pos;
         Follow();
         Fade(from: 0, to: 1, COME);
-        StartRoutine(EndLater());
-    }
-
-    IEnumerator EndLater()
-    {
-        yield return Wait.Seconds(STAY);
-        OnPlayEnd();
+        // A routine would never end if the labels of the map were hidden meanwhile.
+        TimerManager.Instance.DelayCallFunc(_ => { if (this.Exists()) OnPlayEnd(); }, STAY);
     }
 
     void OnPlayEnd() =>
