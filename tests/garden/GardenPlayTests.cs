@@ -194,6 +194,20 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void A_moth_that_was_left_at_its_work_has_nothing_to_do_when_the_player_returns()
+    {
+        Bed(static bed => bed.hasPollen() && !bed.hasBramble()).OnClick();
+        Until(static () => Labels().Exists(static label => label.obj_cd.Active), 60);
+        LoadMap(1);
+        LoadMap(MAP);
+        Until(static () => MapManager.Instance.FindFairyData() is [{ fairyData: not null }, ..], 20);
+        MapManager.Instance.FindFairyData()[0].OnClick();
+        Assert.Equal((true, false), (Labels().Single().obj_tips.Active, Labels().Single().obj_cd.Active));
+
+        static List<HudFairy> Labels() => GUIManager.Instance.HUDController!.Node.All<HudFairy>();
+    }
+
+    [Fact]
     public void A_moth_whose_plant_is_gone_comes_home()
     {
         var bed = Bed(static bed => bed.hasPollen() && !bed.hasBramble());

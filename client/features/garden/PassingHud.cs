@@ -18,5 +18,6 @@ public abstract class PassingHud : hud_base
     {
         HUDController.Forget(Label);
         StopListening();
+        if (Label != Node) Label.SetActive(false); // the next thing that gets it from the pool hasn't been tapped
     }
 }

@@ -21,6 +21,12 @@ public sealed class HudFairy : PassingHud
         Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, RefreshTips);
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        obj_cd.SetActive(false); // the player may have left while it was at work
+    }
+
     protected override Node Label => obj_tips;
 
     public void SetData(RespGarden.FairyData? record)
