@@ -218,6 +218,19 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void A_plant_in_hand_returns_to_its_bed_when_brambles_grow_there()
+    {
+        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        bed.OnHold();
+        Opened<ConsoleView>();
+        lock (Server.World.Lock) Truth.Overgrow(Truth.Beds().First(grown => grown.itemId == $"{bed.GetID()}"));
+        Until(() => bed.hasBramble());
+        Step(30);
+        Assert.Equal((false, true, MapInputStatus.Normal), (bed.isPreview, bed.hasPlant, MapCameraController.instance.InputStatus));
+        Assert.Null(Window<ConsoleView>());
+    }
+
+    [Fact]
     public void Brambles_go_home_and_leave_a_level_as_it_was()
     {
         var bed = Bed(static bed => bed.hasBramble());

@@ -93,7 +93,7 @@ public partial class BuildPlantCultivationGameObject
                 GardenSellView.Show(QMConfig.GARDEN_TYPE_PLANT, plant.gId, ShowCoin);
             },
             force_quit_condition: () => Hand.InputStatus != MapInputStatus.MovingPlant || plant_data is null
-                || Garden.InStorage(plant.gId));
+                || Garden.InStorage(plant.gId) || hasBramble());
     }
 
     void ShowHoldBar()
