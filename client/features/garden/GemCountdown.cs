@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>A countdown and the price that ends it. Texts are written only when a second has passed.</summary>
 /// <param name="price">How many gems the rest of the wait costs.</param>
-public sealed class GemCountdown(Text time, Text? gems, Func<int, int> price)
+/// <param name="over">What it shows when no time is left.</param>
+public sealed class GemCountdown(Text time, Text? gems, Func<int, int> price, string over = "")
 {
     int _left = -1;
 
@@ -22,7 +23,7 @@ public sealed class GemCountdown(Text time, Text? gems, Func<int, int> price)
         if (left != _left)
         {
             _left = left;
-            time.Value = left < 1 ? "" : UtilsFunc.formatH2M2S2Timer(left);
+            time.Value = left < 1 ? over : UtilsFunc.formatH2M2S2Timer(left);
             gems?.Value = $"{price(left)}";
         }
         return left > 0;

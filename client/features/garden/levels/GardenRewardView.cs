@@ -27,7 +27,7 @@ public sealed class GardenRewardView : LayoutBase
 
     protected override void OnCreated()
     {
-        _next = new(txt_remain_time, null, static _ => 0);
+        _next = new(txt_remain_time, null, static _ => 0, UtilsFunc.formatH2M2S2Timer(0));
         btn_help.OnTap(static () => HelpItemView.Show("ui.garden.reward.help"));
         EventListener.Get(img_exp_down).onPress = (_, isDown) => obj_exp_down.SetActive(isDown);
         mask_exp_down.Closes(obj_exp_down);
