@@ -23,6 +23,23 @@ public sealed class GardenWindowTests : GardenTest
         Assert.False(panel.Node.Active); // another window closes it
     }
 
+    [Fact]
+    public void The_question_about_the_hamper_is_about_the_garden_as_it_is_now()
+    {
+        GardenRewardView.Show();
+        var window = Opened<GardenRewardView>();
+        Tap(window.btn_claim);
+        int level = Garden.GetBaseData()!.level;
+        Assert.Equal((true, $"{level}"), (window.obj_confirm.Active, window.txt_confirm_cur_lvl.Value));
+        lock (Server.World.Lock)
+        {
+            Truth.Record.level++;
+            Truth.TellRecord();
+        }
+        Until(() => Garden.GetBaseData()!.level > level);
+        Assert.Equal((true, $"{level + 1}"), (window.obj_confirm.Active, window.txt_confirm_cur_lvl.Value));
+    }
+
     [Theory]
     [InlineData(0, 0, 10)]
     [InlineData(1, 60, 1)]

@@ -67,6 +67,9 @@ public sealed class GardenRewardView : LayoutBase
             EventListener.Get(img_reward_big.Node).onPress = null;
             foreach (var way in (Node[])[btn_claim, img_reward_big.Node]) way.OnTap(() => AskToClaim(row));
         }
+        if (obj_confirm.ActiveSelf) // the garden has changed under the question
+            if (!isTaken && Better(row) is { } better) Ask(row, better);
+            else obj_confirm.SetActive(false);
         _next.Reset();
         Update();
     }
@@ -91,17 +94,21 @@ public sealed class GardenRewardView : LayoutBase
 
     void AskToClaim(TplGardenPrestigeLevel row)
     {
-        int best = Garden.GetMaxAvailableLevel();
-        if (best <= row.level || Row(best) is not { } better)
-        {
-            Claim(row);
-            return;
-        }
+        if (Better(row) is { } better) Ask(row, better);
+        else Claim(row);
+    }
+
+    /// <summary>The level that the player's best plants would bring; null if it isn't higher.</summary>
+    static TplGardenPrestigeLevel? Better(TplGardenPrestigeLevel row) =>
+        Garden.GetMaxAvailableLevel() is var best && best > row.level ? Row(best) : null;
+
+    void Ask(TplGardenPrestigeLevel row, TplGardenPrestigeLevel better)
+    {
         obj_confirm.SetActive(true);
         img_confirm_cur_reward.SetTexture(row.chestIcon);
         img_confirm_max_reward.SetTexture(better.chestIcon);
         txt_confirm_cur_lvl.Value = $"{row.level}";
-        txt_confirm_max_lvl.Value = $"{best}";
+        txt_confirm_max_lvl.Value = $"{better.level}";
         Explain(img_confirm_cur_reward, row, "curlevel");
         Explain(img_confirm_max_reward, better, "nextlevel");
         btn_confirm_claim.OnTap(() => Claim(row));
