@@ -33,9 +33,10 @@ public sealed class ModuleReagent : ModuleBase
     /// <summary>All cups, and the next one behind its lock.</summary>
     public List<ReagentCultivationData> GetReagentData()
     {
+        if (_dictReagentCultivationData is null) return [];
         List<ReagentCultivationData> cups = [.. Cups];
         string[] levels = LevelsOf(QMConfig.REAGENT_TYPE_GROWTH);
-        if (cups.Count > 0 && cups.Count < levels.Length && levels[^1].ToInt() > ZOZire.moduleGarden.GetGardenMaxLevel())
+        if (cups.Count < levels.Length && levels[^1].ToInt() > ZOZire.moduleGarden.GetGardenMaxLevel())
             cups.Add(new() { type = QMConfig.REAGENT_TYPE_GROWTH, canisterIdx = LOCKED, castItemId = [], castItemNum = [] });
         return cups;
     }
