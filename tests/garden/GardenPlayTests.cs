@@ -317,6 +317,22 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void Nobody_is_asked_to_watch_an_advert_for_moths_that_have_woken_up()
+    {
+        lock (Server.World.Lock)
+            foreach (var moth in Truth.All().fairies)
+            {
+                (moth.leftCost, moth.endTime) = (0, Account.Now + 60);
+                Account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = moth });
+            }
+        Until(static () => Garden.GetFairyRestCount() > 0);
+        GardenFairySpeedView.Show(static () => { });
+        Opened<GardenFairySpeedView>();
+        Pass(61);
+        Assert.Null(Window<GardenFairySpeedView>());
+    }
+
+    [Fact]
     public void An_advert_wakes_the_moths_three_times_and_the_next_day_again()
     {
         Assert.Equal([true, true, true, false], [Wake(), Wake(), Wake(), Wake()]);

@@ -95,7 +95,7 @@ public sealed class HudFairyNest : PassingHud
     void Watch() => ZOZire.moduleAd.WatchStaticAd(() =>
     {
         btn_speed_ad.SetActive(false);
-        Garden.SpeedUpFairyRest("advertisement").Forget();
+        if (Garden.GetFairyRestCount() > 0) Garden.SpeedUpFairyRest("advertisement").Forget(); // else they woke up during the film
     });
 }
 
@@ -109,6 +109,12 @@ public sealed class GardenFairySpeedView : LayoutBase
     public static void Show(Action ok) => Open<GardenFairySpeedView>(view => view.func_ok = ok);
 
     protected override void OnCreated() => btn_ok.OnTap(OnClickOK);
+
+    /// <summary>Takes the question back as soon as they are awake without it.</summary>
+    public override void OnShow() => Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, () =>
+    {
+        if (ZOZire.moduleGarden.GetFairyRestCount() == 0) Expire();
+    });
 
     public void OnClickOK()
     {
