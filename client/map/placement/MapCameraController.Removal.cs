@@ -18,8 +18,9 @@ public partial class MapCameraController
                 stored.GetUIPosition(adjust: false, is_base: true, adjust_pixel: 300, is_arrow: false));
         if (await ZOZire.moduleMap.BuildPackup(id))
         {
+            // Not as a routine of the camera, as its next move would end it.
             if (InputStatus == MapInputStatus.Editing && CurEditingObj is null)
-                StartRoutine(RequestPackUpBuildingAnim(building, from, cell));
+                CoroutineManager.instance?.StartRoutine(RequestPackUpBuildingAnim(building, from, cell));
         }
         else if (CurEditingObj == stored && InputStatus == MapInputStatus.Editing)
             csConsoleLayout.Instance?.SetData(stored, is_create: false, is_prize: false);

@@ -358,6 +358,31 @@ public sealed class PlacementTests : GameTest
     }
 
     [Fact]
+    public void Whoever_leaves_while_something_is_being_stored_has_free_hands_on_the_next_map()
+    {
+        Hand.EditorBuilding(Fields[0]);
+        Step(30);
+        Server.Faults.Next("packUp", Fault.Late(1));
+        Store();
+        Step(20);
+        ZOZire.moduleMap.SwitchMap("101", force: true);
+        Until(static () => ZOZire.moduleMap.IsStillOn("101"), 60);
+        Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
+    }
+
+    [Fact]
+    public void Storing_ends_although_the_view_moves_on()
+    {
+        var (first, second) = (Fields[0], Fields[1]);
+        Hand.EditorBuilding(first);
+        Step(30);
+        Store();
+        Until(() => Map.GetGameObjectData(first.id) is null, 5);
+        Hand.MoveToScreenPosLerp(Vector2.Zero, open_building: false);
+        Until(() => Hand.CurEditingObj?.GetID() == second.id, 5);
+    }
+
+    [Fact]
     public void Storing_goes_on_with_the_next_of_its_kind()
     {
         var (first, second) = (Fields[0], Fields[1]);
