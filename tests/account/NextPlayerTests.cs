@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>Several players, one after the other, in a game that is never closed.</summary>
@@ -25,19 +27,37 @@ public sealed class NextPlayerTests : SightGame
         Assert.Empty(FeedbackManager.Instance.GetChatList()); // none of the messages that others wrote to the support team
     }
 
+    [Fact]
+    public void News_for_the_player_before_keeps_nobody_from_their_first_story()
+    {
+        ComeIn("level8#1");
+        Open<BagView>(); // the new level has to wait
+        int level = Account.Record.level;
+        lock (Server.World.Lock)
+            Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
+        Until(() => ZOZire.moduleUser.OwesLevelUp, 5);
+        SignOutFor("new");
+        Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 30);
+    }
+
     void Restart(string account)
     {
         AppContext.SetData(QMConfig.ACCOUNT, account);
         ComeInAgain();
     }
 
-    /// <summary>Signs in after the player before has signed out in the settings.</summary>
     void SignIn(string account)
+    {
+        SignOutFor(account);
+        SettleDown();
+    }
+
+    /// <summary>Signs in after the player before has signed out in the settings.</summary>
+    void SignOutFor(string account)
     {
         PlatformManager.Instance.PlatformSDK.SDKSwitchAccount();
         Until(static () => IsAtTitle);
         AppContext.SetData(QMConfig.ACCOUNT, account);
         Tap(Window<LoginView>()!.btnSDKLogin);
-        SettleDown();
     }
 }

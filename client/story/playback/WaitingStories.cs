@@ -16,9 +16,14 @@ public sealed class WaitingStories
 
         void Look(object?[] closed)
         {
-            if (isOnItsWay) return;
+            if (!isOnItsWay) TryLater().Forget();
+        }
+
+        async Task TryLater()
+        {
             isOnItsWay = true;
-            (rest ?? GUIManager.Instance.WhenIdle)(Try).Forget();
+            try { await (rest ?? GUIManager.Instance.WhenIdle)(Try); }
+            catch (OperationCanceledException) { isOnItsWay = false; } // another player has signed in
         }
 
         void Try()

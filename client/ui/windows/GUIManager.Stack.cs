@@ -67,10 +67,17 @@ public partial class GUIManager
 
     static bool IsWorking => MapManager.Instance.CurPlayerGameobject is { IsMining: true };
 
+    /// <summary>Waits for the right moment. If another player signs in before that, it is cancelled, as the news was for the last one.
+    /// </summary>
     async Task Tell(Action tell, float unread, Func<bool> isTime)
     {
         const int LOOK_AGAIN_MS = 300;
-        while (!isTime()) await ZOZire.Delay(LOOK_AGAIN_MS);
+        string player = ZOZire.moduleUser.userId;
+        while (!isTime())
+        {
+            await ZOZire.Delay(LOOK_AGAIN_MS);
+            if (player != "" && ZOZire.moduleUser.userId is not "" and var now && now != player) throw new OperationCanceledException();
+        }
         _unread = unread;
         tell();
         if (!IsBusy) _unread = 0; // no window is about to open

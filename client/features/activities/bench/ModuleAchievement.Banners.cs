@@ -32,11 +32,20 @@ public sealed partial class ModuleAchievement
                 || GUIManager.Instance.HasViewOpenExceptMainMenu() || !_banners.TryDequeue(out var show))
             return;
         _isPopupWindow = true;
-        GUIManager.Instance.WhenFree(() =>
+        ShowWhenFree().Forget();
+
+        async Task ShowWhenFree()
         {
-            if (_mayPop) show(Gone);
-            else Gone(); // the player has left for a friend's town meanwhile
-        }).Forget();
+            try
+            {
+                await GUIManager.Instance.WhenFree(() =>
+                {
+                    if (_mayPop) show(Gone);
+                    else Gone(); // the player has left for a friend's town meanwhile
+                });
+            }
+            catch (OperationCanceledException) { _isPopupWindow = false; } // another player has signed in
+        }
 
         void Gone()
         {
