@@ -48,6 +48,20 @@ public sealed partial class ModuleStory : ModuleBase
     static void TellWaitingStoryLater(object?[] _) =>
         TimerManager.Instance.DelayCallFunc(static _ => StoryDataManager.Instance.TellWaitingStory(), 0);
 
+    /// <summary>Calls back when a story has been told to its end.
+    /// One that is broken off calls nobody, however many others follow.</summary>
+    public void WhenTold(string storyId, Action call)
+    {
+        RegistListener(EVENT_STORY_END, Hear);
+
+        void Hear(string name, object?[] param)
+        {
+            if ($"{param[0]}" != storyId) return;
+            RemoveListener(EVENT_STORY_END, Hear);
+            call();
+        }
+    }
+
     public override void ClearUserCache()
     {
         _dicStroyServerData.Clear();

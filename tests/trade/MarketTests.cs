@@ -131,6 +131,21 @@ public sealed class MarketTests : GameTest
         }
     }
 
+    [Fact]
+    public void The_market_opens_after_the_story_about_its_prices_but_not_after_another()
+    {
+        lock (Server.World.Lock) Account.BeginAct("haggle");
+        Step(70);
+        TownMarketView.Show();
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == Market.LimitDiscountStoryId, 10);
+        Wait(Done(StoryDataManager.Instance.ForceEndCurrentStory())); // as when the connection breaks
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, "24");
+        Step(60);
+        Assert.Null(Window<TownMarketView>());
+    }
+
     /// <summary>Otherwise the cousin would charge more than the price that is shown.</summary>
     [Fact]
     public void When_the_haggling_ends_whoever_looks_at_prices_sees_the_usual_ones()

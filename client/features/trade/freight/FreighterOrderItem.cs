@@ -123,7 +123,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
             return;
         ZOZire.moduleUser.SetConfig(key, "1");
         if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory))
-            ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => FreighterOrderView.Show());
+            ZOZire.moduleStory.WhenTold(ModuleStory.FirstFreighterStory, FreighterOrderView.Show);
     }
 
     // ---- while the ship is away

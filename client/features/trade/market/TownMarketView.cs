@@ -76,8 +76,8 @@ public sealed class TownMarketView : LayoutBase
         string key = "PlayTownMarketDiscountStory_" + scheduleId;
         if (ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
         ZOZire.moduleUser.SetConfig(key, "1");
-        if (StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTownMarket.LimitDiscountStoryId))
-            ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => Show());
+        string story = ZOZire.moduleTownMarket.LimitDiscountStoryId;
+        if (StoryDataManager.Instance.TriggerStoryById(story)) ZOZire.moduleStory.WhenTold(story, Show);
     }
 
     /// <summary>Lets the text about the discount run through its strip as long as the window is open.</summary>
