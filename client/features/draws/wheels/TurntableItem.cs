@@ -140,4 +140,10 @@ public abstract class TurntableItem : Component
         if (img_pointer is not null) Tweens.Kill(img_pointer.Node);
         Tweens.Kill(obj_turntable);
     }
+
+    /// <summary>A restart destroys the window without closing it.</summary>
+    protected override void OnDestroyed()
+    {
+        if (_isTurning) InstantKill();
+    }
 }
