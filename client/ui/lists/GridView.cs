@@ -120,10 +120,17 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     {
         base.OnDisabled();
         ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
+        if (_isHeld) _UpdateScroll("", true); // the tap on the cell may close the window before the story lets go
     }
 
+    bool _isHeld;
+
     /// <summary>Lets a story hold it still while it points at a cell.</summary>
-    void _UpdateScroll(string name, params object?[] param) => MayScroll = param is [true, ..];
+    void _UpdateScroll(string name, params object?[] param)
+    {
+        MayScroll = param is [true, ..];
+        _isHeld = !MayScroll;
+    }
 
     protected override Range[] Measure(int count)
     {
