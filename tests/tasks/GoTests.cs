@@ -206,6 +206,20 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void The_kind_that_is_named_first_comes_first_however_near_another_is()
+    {
+        int[] open = [.. MapManager.Reachable(Things.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()))
+            .Select(static data => data.resource_id).Distinct().Take(2)];
+        foreach (int[] kinds in (int[][])[open, [.. Enumerable.Reverse(open)]])
+        {
+            Assert.True(TaskDataManager.Instance.GotoResource(kinds, goto_in_fog: false, go_fog_first: false, goMultiTargets: false,
+                sub_task_id: -1, isShowTip: true));
+            Step(120);
+            Assert.Equal(kinds[0], GuideArrow.Target!.m_data.resource_id);
+        }
+    }
+
+    [Fact]
     public void What_grows_here_comes_before_the_rope_where_it_is_swapped()
     {
         const int BERRY = 1006, BUSH = 31031;

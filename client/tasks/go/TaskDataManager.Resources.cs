@@ -12,13 +12,18 @@ public partial class TaskDataManager
     {
         var kinds = new Target(
             pass => FirstLive(resource_ids, id => Map.GetObjectDataByResourceID(id, pass.InFog, pass.OnlyFog, sub_task_id, pass.IsReady)),
-            pass => Map.GetObjectDataListByResourceIDs(resource_ids, pass.InFog, pass.OnlyFog, out _, sub_task_id, pass.IsReady),
+            pass => FirstKind(resource_ids, pass,
+                ids => Map.GetObjectDataListByResourceIDs(ids, pass.InFog, pass.OnlyFog, out _, sub_task_id, pass.IsReady)),
             AwaitedObject);
         return Seek(kinds, goto_in_fog, go_fog_first, goMultiTargets) is not null || !isShowTip && Nowhere();
     }
 
     static BaseGameObjectData? FirstLive(int[] ids, Func<int, BaseGameObjectData?> find) =>
         ids.Select(find).FirstOrDefault(static data => data?.mBaseGameObject.Exists() == true);
+
+    /// <summary>Finds things of the first kind of which some can be reached; of all kinds if all are to be pointed out.</summary>
+    static List<BaseGameObjectData> FirstKind(int[] ids, Pass pass, Func<int[], List<BaseGameObjectData>> find) =>
+        pass.All ? find(ids) : ids.Select(id => find([id])).FirstOrDefault(static found => BestOf(found).Count > 0) ?? [];
 
     /// <summary>Leads to a source of an item: a ripe field, a building that makes it or could make it, a thing that yields it, or
     /// an offer. If it could only be swapped for, things in sight that yield it come before that.</summary>
@@ -67,7 +72,9 @@ public partial class TaskDataManager
     {
         var kinds = new Target(
             pass => FirstLive(chest_ids, id => Map.GetChestObjDataByChestID(id, pass.InFog, pass.OnlyFog)),
-            pass => [.. chest_ids.SelectMany(id => Map.GetChestObjDataListByChestID(id, pass.InFog, pass.OnlyFog, out _))], AwaitedChest);
+            pass => FirstKind(chest_ids, pass,
+                ids => [.. ids.SelectMany(id => Map.GetChestObjDataListByChestID(id, pass.InFog, pass.OnlyFog, out _))]),
+            AwaitedChest);
         if (Seek(kinds, goto_in_fog, go_fog_first, goMultiTargets) is not null) return;
         if (is_goBomb) GUIManager.Instance.ShowLayout(LayoutType.MainMenuView, static menu => PointAtBombs(menu as MainMenuView));
         else TellToExplore();
