@@ -36,6 +36,20 @@ public sealed class DailyTaskTests : GameTest
         Assert.All(Daily.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
     }
 
+    /// <summary>The new list often has some of the same tasks, and a yes would cross out one of those.</summary>
+    [Fact]
+    public void A_question_about_the_old_list_goes_with_it()
+    {
+        Enter("days");
+        DailyTaskView.Show();
+        Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => !task.btn_claim.Active).btn_delete);
+        var question = Opened<ConfirmView>();
+        lock (Server.World.Lock)
+            Server.World.Attempt(() => Account.Push("dailyTaskDataUpdate", new { data = Daily.GetDailyTasks() }));
+        Step(30);
+        Assert.False(question.isShow);
+    }
+
     /// <summary>Even if the first reply fails, the client can use what the server sends later.</summary>
     [Fact]
     public void A_lost_first_list_does_not_lose_the_news()

@@ -36,6 +36,8 @@ public sealed class DailyTaskView : LayoutBase
     void Refresh()
     {
         var now = Daily.GetActiveDailyTasks();
+        // A question about yesterday's list would cross out the same kind of task on the new one.
+        if (task_list.Exists(static task => Daily.GetDailyTasks()?.Contains(task) == false)) TakeBackQuestions();
         taskList.Node.SetActive(now.Count > 0);
         no_task_desc.SetActive(now.Count == 0);
         taskList.Show<DailyTaskItem>(now.Count, static (cell, row) => cell.SetData(row));
