@@ -50,6 +50,22 @@ public sealed class RiftRewardTests : GameTest
     }
 
     [Fact]
+    public void The_card_of_a_good_closes_when_the_week_takes_it_away()
+    {
+        RiftShopView.Show();
+        Opened<RiftShopView>();
+        for (bool isThere = true; isThere;)
+        {
+            var good = Rift.GetGoodsList()[^1];
+            RiftShopBuyView.Show(good);
+            var card = Opened<RiftShopBuyView>();
+            Pass(TimeSpan.FromDays(7));
+            isThere = Rift.GetGoodsList().Contains(good);
+            Assert.Equal(isThere, card.isShow);
+        }
+    }
+
+    [Fact]
     public void Each_film_gives_one_present_and_a_day_has_only_a_few()
     {
         var rules = Rift.baseTpl;

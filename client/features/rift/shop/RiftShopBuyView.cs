@@ -29,7 +29,11 @@ public sealed class RiftShopBuyView : LayoutBase
         rawCoin.ShowCoin();
     }
 
-    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, ShowWhetherAffordable);
+    public override void OnShow()
+    {
+        Listen(EventConfig.BAG_INFO_UPDATE, ShowWhetherAffordable);
+        Listen(Rift, ModuleRift.EVENT_RIFT_SHOP_UPDATE, () => { if (!Rift.GetGoodsList().Contains(_tpl)) Hide(); }); // the week is over
+    }
 
     void SetData(TplRiftShopGoods tpl)
     {
