@@ -94,6 +94,9 @@ public sealed class AlmanacTests : GameTest
         Server.World.Ahead += TimeSpan.FromDays(25);
         Until(static () => Almanac.GetSeasonPassData()?.status == ModuleSeasonPass.ENDED);
         Assert.False(Wait(Almanac.BuySeasonPassLevel(9)));
+        SeasonPassBuyAdvanceView.Show(); // as the golden prizes of open pages do, too
+        Step(30);
+        Assert.Null(Window<SeasonPassBuyAdvanceView>());
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Server.World.Ahead += TimeSpan.FromDays(3);
         Until(static () => Almanac.GetSeasonPassData() is null or { status: ModuleSeasonPass.RUNNING });

@@ -16,8 +16,9 @@ public sealed class SeasonPassBuyAdvanceView : LayoutBase
 
     public static void Show()
     {
-        var module = ZOZire.moduleSeasonPass;
-        if (module.GetSeasonPassData() is { } pass && module.IsSeasonPassRecharged(pass.seasonId))
+        var (module, pass) = (ZOZire.moduleSeasonPass, ZOZire.moduleSeasonPass.GetSeasonPassData());
+        if (pass is { status: ModuleSeasonPass.ENDED }) SeasonPassView.TellOver();
+        else if (pass is not null && module.IsSeasonPassRecharged(pass.seasonId))
             GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.recharged"), "ui.recharged", "FFFFFF");
         else Open<SeasonPassBuyAdvanceView>();
     }
