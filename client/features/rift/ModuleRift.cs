@@ -133,7 +133,10 @@ public sealed partial class ModuleRift : ModuleBase
     async Task ShowExitReward(RespSyncRewardsData reward)
     {
         await ZOZire.Delay(REWARD_WAITS);
+        if (HasLeft()) return;
         if (await RiftRewardView.Show() is { } view) await ZOZire.Delay((int)(view.rewardDelayTime * 1000));
-        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (!HasLeft()) BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+
+        static bool HasLeft() => ZOZire.moduleView.GetLayout(LayoutType.LoginView) is not null;
     }
 }
