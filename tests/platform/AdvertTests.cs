@@ -393,6 +393,20 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void Nobody_is_asked_to_pay_for_a_chest_that_has_gone()
+    {
+        Play("offers");
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
+        BuyAdChestView.Show();
+        Tap(Opened<BuyAdChestView>().btn_buy);
+        Opened<CostGemConfirmView>();
+        Server.World.Ahead += TimeSpan.FromMinutes(10);
+        Until(static () => Window<BuyAdChestView>() is null, 90);
+        Until(static () => Window<CostGemConfirmView>() is null, 1);
+    }
+
+    [Fact]
     public void Who_plays_on_past_midnight_finds_another_gift_of_the_day()
     {
         Play("offers");

@@ -5,20 +5,13 @@ public abstract class AdChestWindow : LayoutBase
 {
     const int KEPT = QMConfig.AD_CHEST_STATUS_REWARD;
 
-    /// <summary>Whether the window has asked to be closed. It does so only once, as a second request could close the next window.</summary>
-    bool _isLeaving;
-
     protected static ModuleItem Items => ZOZire.moduleItem;
 
     protected static string KeyId => ModuleItem.ConfigText("account.OpenAdChestItemId");
 
     protected static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
 
-    public override void OnShow()
-    {
-        _isLeaving = false;
-        Listen(Items, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
-    }
+    public override void OnShow() => Listen(Items, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
 
     /// <summary>Draws the window. Without adverts, closes it.</summary>
     protected void Refresh()
@@ -31,9 +24,7 @@ public abstract class AdChestWindow : LayoutBase
 
     protected override void Update()
     {
-        if (_isLeaving || Items.IsAdChestAnimEnd() && (Left >= 1 || Items.GetAdChestStatus() == KEPT)) return;
-        _isLeaving = true;
-        Hide();
+        if (!Items.IsAdChestAnimEnd() || Left < 1 && Items.GetAdChestStatus() != KEPT) Expire();
     }
 }
 
