@@ -185,6 +185,24 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void A_stall_can_still_be_bought_when_a_new_friend_has_just_brought_another()
+    {
+        int stalls = Data.slotsList.Length;
+        TownMarketCertainView.Show(TownMarketCertainView.SLOT, "", stalls, 10, 0);
+        var question = Opened<TownMarketCertainView>();
+        lock (Server.World.Lock)
+            foreach (var person in Enumerable.Range(0, 3).Select(who => Townspeople.Neighbour(Server.World, who)))
+                Server.World.Attempt(() =>
+                {
+                    Account.Ask("friendApply", new { accountId = person.Id });
+                    person.Ask("friendAgree", new { accountId = Account.Id });
+                });
+        Until(() => Data.slotsList.Length == stalls + 1, 5);
+        Tap(question.btn_buyslot);
+        Until(() => Data.slotsList.Length == stalls + 2, 5);
+    }
+
+    [Fact]
     public void Whoever_answers_a_question_that_has_just_gone_buys_nothing_else()
     {
         Wait(Done(Market.UnlockSlot(Data.slotsList.Length))); // the new stall lies below the button of the question

@@ -29,6 +29,8 @@ public sealed class TownMarketCertainView : LayoutBase
 
     static ModuleTownMarket Market => ZOZire.moduleTownMarket;
 
+    static int StallsFromFriends => Market.GetMarketData()?.friendSlotNum ?? 0;
+
     /// <param name="traderId">The row of the cousin to hire, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">The price of fresh goods, in gems.</param>
     public static void Show(int status, string traderId, int slotIndex, int unlockCost, int refreshCount) =>
@@ -47,7 +49,9 @@ public sealed class TownMarketCertainView : LayoutBase
         (lbl_buyslot_cost.Value, lbl_restock_cost.Value) = ($"{unlockCost}", $"{refreshCount}");
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
-        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", lbl_title.Value, unlockCost, () => Market.UnlockSlot(slotIndex)));
+        int others = slotIndex - StallsFromFriends; // a new friend may bring a stall while the player thinks
+        btn_buyslot.OnTap(() =>
+            Spend($"解锁第{slotIndex}个格子", lbl_title.Value, unlockCost, () => Market.UnlockSlot(others + StallsFromFriends)));
         btn_restock.OnTap(() =>
             Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", lbl_title.Value, refreshCount, Market.RefreshMarket));
     }
