@@ -216,6 +216,30 @@ public sealed class PurchaseTests : PlatformGame
                 .Concat(Payment.GetAvailablePayMultiTpls(false)).Order(StringComparer.Ordinal));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Offers_that_close_because_the_player_has_to_go_open_no_shop(bool isBack)
+    {
+        Play("offers");
+        CostGemConfirmView.Show(100000, null);
+        Opened<PayTimeLimitView>();
+        if (isBack)
+        {
+            Server.Connections[^1].Close();
+            Until(static () => ZOZire.moduleView.isReconnect, 10);
+            Until(static () => !ZOZire.moduleView.isReconnect && RandomGame.IsOnMap, 60);
+        }
+        else
+        {
+            Server.Connections[^1].Send("logout");
+            Tap(Opened<ConfirmView>().btn_ok);
+            Opened<LoginView>();
+        }
+        Step(120);
+        Assert.Null(Window<PaymentView>());
+    }
+
     [Fact]
     public void Too_few_gems_lead_to_what_is_on_offer_and_then_to_the_shop()
     {

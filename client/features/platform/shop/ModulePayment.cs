@@ -99,7 +99,7 @@ public sealed partial class ModulePayment : ModuleBase
 
         void ShowGems()
         {
-            if (PaymentView.Missing(GEMS, price) != "") PaymentView.Show(GEMS, showMore: false, isActivity: false, price);
+            if (!IsAway && PaymentView.Missing(GEMS, price) != "") PaymentView.Show(GEMS, showMore: false, isActivity: false, price);
         }
     }
 
