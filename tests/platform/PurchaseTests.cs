@@ -127,8 +127,10 @@ public sealed class PurchaseTests : PlatformGame
         Assert.Equal(FULL - 199, Purse);
     }
 
-    [Fact]
-    public void A_chain_goes_step_by_step_and_ends_with_what_cannot_be_bought()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_chain_goes_step_by_step_and_ends_with_what_cannot_be_bought(bool isImpatient)
     {
         Play("offers");
         string offer = Offer("chain");
@@ -149,7 +151,12 @@ public sealed class PurchaseTests : PlatformGame
         Until(() => Payment.GetPayTimeLimitInfo(offer)!.continuityIdx == 2);
         Payment.PayTimeLimitBuy(offer, pack[1]);
         Pay();
-        Until(() => Payment.GetPayTimeLimitInfo(offer) is null, 30); // its end has played
+        if (isImpatient)
+        {
+            Until(static () => Window<PayTimeLimitView>()?.continuityView.ani_mask.Active == true, 30);
+            EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
+        }
+        Until(() => Payment.GetPayTimeLimitInfo(offer) is null, isImpatient ? 1 : 30); // its end has played
         Assert.Equal(1, Account.Stock("2020038")); // it can be put up in town
     }
 

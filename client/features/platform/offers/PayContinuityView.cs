@@ -18,6 +18,9 @@ public sealed class PayContinuityView : Component
     RespPayTimeLimit.Info? _info;
     Vector3[] _places = [];
 
+    /// <summary>The chain whose end is being shown. It goes when the window closes, even if the player doesn't wait that long.</summary>
+    RespPayTimeLimit.Info? _ending;
+
     static ModulePayment Payment => ZOZire.modulePayment;
 
     /// <summary>The picture of what waits at the end.</summary>
@@ -29,6 +32,10 @@ public sealed class PayContinuityView : Component
     {
         Payment.RemoveListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
         StopAllRoutines();
+        if (_ending is null) return;
+        Payment.RemovePayTimeLimitData(_ending);
+        _ending = null;
+        Payment.DispatchEvent(ModulePayment.EVENT_PAYMENT_UPDATE); // so that its button disappears, too
     }
 
     void Redraw(string name, object?[] param) => SetData(_index);
@@ -98,6 +105,7 @@ public sealed class PayContinuityView : Component
 
     IEnumerator End(RespPayTimeLimit.Info offer)
     {
+        _ending = offer;
         ani_mask.SetActive(true);
         icon.SetTexture(PictureOf(offer));
         canvas.Fade(0, FADE);
@@ -116,8 +124,6 @@ public sealed class PayContinuityView : Component
         root_icon.Scale(0.2f, TURN);
         root_icon.LocalMove(targetpos.LocalPosition, TURN);
         yield return Wait.Seconds(TURN);
-        Payment.RemovePayTimeLimitData(offer);
         GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView);
-        Payment.DispatchEvent(ModulePayment.EVENT_PAYMENT_UPDATE); // so that its button disappears, too
     }
 }
