@@ -15,6 +15,10 @@ public abstract class GuildTest : GameTest
 
     protected static string Self => ZOZire.moduleUser.userId;
 
+    /// <summary>The short messages of the last seconds.</summary>
+    protected static IEnumerable<string> Told =>
+        GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said);
+
     /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
     protected JObject Let(int who, string op, object request) => Let(Neighbour(who), op, request);
 

@@ -36,9 +36,6 @@ public sealed class GuildTests : GuildTest
 
     const string DefaultParts = "2601|2611|2621|0";
 
-    /// <summary>The short messages of the last seconds.</summary>
-    static IEnumerable<string> Told => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said);
-
     [Fact]
     public void Who_knocks_waits_until_somebody_opens()
     {

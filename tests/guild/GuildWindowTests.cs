@@ -305,6 +305,23 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Nothing_more_is_asked_or_done_about_a_member_who_has_left()
+    {
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        GuildMgrView.Show(nod.Id);
+        var card = Opened<GuildMgrView>();
+        Tap(card.btnKick);
+        var question = Opened<SimpleMsgView>();
+        Let(nod, "guildQuit", new { });
+        Step(30);
+        Assert.False(card.isShow);
+        Tap(question.btnOK);
+        Step(30);
+        Assert.DoesNotContain("(-", string.Concat(Told), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Whoever_is_shown_out_has_nothing_more_to_write_or_to_ask()
     {
         Found();

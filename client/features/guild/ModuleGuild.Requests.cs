@@ -89,14 +89,15 @@ public partial class ModuleGuild
     /// <summary>Asks the player, and then removes a member. True when the member is out.</summary>
     public async Task<bool> ConfirmKickout(string playerId)
     {
+        if (GetMemberInfo(playerId) is not { } member) return false;
         if (!CanKickout(playerId))
         {
             Tip("ui.guild.permission.denied");
             return false;
         }
-        return GetMemberInfo(playerId) is { } member
-            && await SimpleMsgView.ShowAsync(ZOZire.moduleLang.FormatText("ui.guild.kickout.confirm", member.name),
+        return await SimpleMsgView.ShowAsync(ZOZire.moduleLang.FormatText("ui.guild.kickout.confirm", member.name),
                 "ui.guild.kickout", red: true)
+            && CanKickout(playerId) // the member may have left before the player answers
             && await _GuildRemove(playerId);
     }
 
@@ -129,7 +130,8 @@ public partial class ModuleGuild
             if (string.IsNullOrEmpty(next)) return false;
             message += Say("ui.guild.exit.leader", GetMemberInfo(next)?.name ?? "");
         }
-        return await MessageView.ShowAsync("ui.attention", message, "ui.guild.exit", red: true, center: true) && await _GuildQuit(next);
+        return await MessageView.ShowAsync("ui.attention", message, "ui.guild.exit", red: true, center: true)
+            && IsJoined() && await _GuildQuit(next);
 
         static string Say(string key, string word) => ZOZire.moduleLang.FormatText(key, word);
     }

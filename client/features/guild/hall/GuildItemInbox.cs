@@ -96,7 +96,8 @@ public sealed class GuildItemInbox : Component
     {
         if (_item is { IsApplySend: true, applySend: { } sent }
                 && await MessageView.ShowAsync("ui.guild.apply.undo.title", "ui.guild.apply.undo.desc", "ui.guild.apply.undo",
-                    red: true, center: true))
+                    red: true, center: true)
+                && ZOZire.moduleGuild.GetCanApplyTime(sent.guildId) > 0) // there may have been an answer meanwhile
             await ZOZire.moduleGuild.GuildApplyCancel(sent.guildId);
     }
 }

@@ -36,6 +36,11 @@ public sealed class GuildMgrView : LayoutBase
         btnKick.OnTap(async () => { if (await Guild.ConfirmKickout(_userId)) Hide(); });
     }
 
+    public override void OnShow() => Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () =>
+    {
+        if (!Guild.CanChangeRole(_userId)) Expire(); // the member has left, or the player's own role has changed
+    });
+
     /// <summary>Shows a member. Closes the window if they have left the guild meanwhile.</summary>
     public void SetData(string userId)
     {
