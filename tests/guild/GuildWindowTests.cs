@@ -322,6 +322,28 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Nobody_buys_anything_for_a_wish_that_others_have_filled_meanwhile()
+    {
+        const string CARROT = "1102";
+        Found();
+        var (nod, man) = (Seat(Townspeople.NOD), Seat(Townspeople.MAN));
+        Let(nod, "guildSetResRequest", new { resId = CARROT });
+        lock (Server.World.Lock)
+        {
+            man.Give(CARROT, 50);
+            Server.World.Attempt(() => Account.PayAll([CARROT], [Account.Count(CARROT)], Causes.GuildHelp));
+        }
+        Step(30);
+        Tap(Talk().scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp);
+        var offer = Opened<BuyOrderItemView>();
+        for (int i = 0; i < ZOZire.moduleTpl.GetGuildResRequestTpl(CARROT)!.count; i++)
+            Let(man, "guildHelpResRequest", new { playerId = nod.Id, resId = CARROT, autoBuy = false });
+        Tap(offer.btn_deliver);
+        Step(30);
+        Assert.Contains(UtilsFunc.I18n("ui.guild.help.finish"), Told);
+    }
+
+    [Fact]
     public void Whoever_is_shown_out_has_nothing_more_to_write_or_to_ask()
     {
         Found();

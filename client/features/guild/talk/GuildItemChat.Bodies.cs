@@ -137,25 +137,36 @@ public partial class GuildItemChat
         }, FILLED_STAYS);
     }
 
-    async Task Give()
+    /// <summary>Whether somebody's wish is still open. If not, a tip says why.</summary>
+    static bool IsWaiting(GuildChatItem item)
     {
-        var wish = _item!.resReq!;
-        var items = ZOZire.moduleItem;
+        var wish = item.resReq!;
         if (!wish.IsOpen())
         {
             Tip("ui.guild.help.finish");
-            Guild.RemoveChatMsg(_item);
+            Guild.RemoveChatMsg(item);
+            return false;
         }
-        else if (Now > wish.resRequestTime + ModuleGuild.GuildResReqTime) Tip("ui.guild.help.expired");
-        else if (items.GetItemCount(wish.resRequestId, 1) > 0)
+        if (Now <= wish.resRequestTime + ModuleGuild.GuildResReqTime) return true;
+        Tip("ui.guild.help.expired");
+        return false;
+    }
+
+    async Task Give()
+    {
+        var (item, wish, items) = (_item!, _item!.resReq!, ZOZire.moduleItem);
+        if (!IsWaiting(item)) return;
+        if (items.GetItemCount(wish.resRequestId, 1) > 0)
             await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false);
         else if (ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null
                 || !items.CheckBuyGoods(wish.resRequestId))
             Tip("ui.notinstorage.title");
         else
-            BuyOrderItemView.Show([new() { ItemId = wish.resRequestId.ToInt(), ItemNum = 1 }],
-                () => Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: true).Forget(),
-                "tips.product.1", "ui.guild.help.buy");
+            BuyOrderItemView.Show([new() { ItemId = wish.resRequestId.ToInt(), ItemNum = 1 }], () =>
+            {
+                // Others may have given everything before the player agrees.
+                if (IsWaiting(item)) Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: true).Forget();
+            }, "tips.product.1", "ui.guild.help.buy");
     }
 
     // ---- swaps
