@@ -305,6 +305,31 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Whoever_was_refused_or_invited_sees_at_the_door_that_he_may_come_in()
+    {
+        var circle = Find("Belated Tea");
+        Account leader;
+        lock (Server.World.Lock)
+        {
+            var found = Server.World.FindCircle(circle.guildId)!;
+            (leader, found.Sign.status) = (found.Members[0], GUILD_STATUS_APPLY);
+        }
+        Befriend(leader);
+        var view = Hall(GuildMainView.Tab.Search);
+        view.ShowDetail(circle.guildId);
+        Step(30);
+        var page = PageOf<GuildPageDetail>(view);
+        Tap(page.btnJoin);
+        Assert.True(IsGrey());
+        Let(leader, "guildApplyRefuse", new { playerId = Self });
+        Assert.False(IsGrey());
+        Let(leader, "guildInvite", new { playerId = Self, inviteDesc = "Come in after all!" });
+        Assert.Equal(UtilsFunc.I18n("ui.guild.invite.accept"), page.txtJoin.Value);
+
+        bool IsGrey() => page.btnJoin.Get<Image>()!.Material == MaterialManager.Instance.ui_grey;
+    }
+
+    [Fact]
     public void Nothing_more_is_asked_or_done_about_a_member_who_has_left()
     {
         Found();

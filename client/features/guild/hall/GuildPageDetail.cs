@@ -44,6 +44,7 @@ public sealed class GuildPageDetail : GuildPageBase
         _guildLevel = 0;
         _alarm.Stop();
         StopListening();
+        Listen(Guild, ModuleGuild.EVENT_GUILD_INBOX_UPDATE, RefreshJoin); // an answer or an invitation may have come
         switch (data)
         {
             case GuildSearchRet row:
@@ -77,7 +78,7 @@ public sealed class GuildPageDetail : GuildPageBase
     void Show(GuildInfo guild, int level, int? members)
     {
         (_guildId, _guildLevel) = (guild.guildId, level);
-        txtJoin.Value = UtilsFunc.I18n(Guild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
+        NameJoin();
         badge.SetData(guild.badge, level);
         if (members is null) Describe(guild.name, guild.desc);
         else Describe(guild.name, guild.desc, (LanguageEnum)guild.lang, guild.applyLevel, members, guild.status, guild.guildId);
@@ -125,9 +126,12 @@ public sealed class GuildPageDetail : GuildPageBase
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
     }
 
+    void NameJoin() => txtJoin.Value = UtilsFunc.I18n(Guild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
+
     void RefreshJoin()
     {
         if (_resp is null) return;
+        NameJoin();
         var reason = Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId));
         btnJoin.Grey(reason != ModuleGuild.Reason.None);
         _alarm.Set(reason switch
