@@ -146,7 +146,7 @@ public sealed class GuildPageDetail : GuildPageBase
     {
         if (_resp is not { guildInfo: var guild })
         {
-            Tip("ui.guild.join.wait");
+            Tip(Guild.IsDismissed(_guildId) ? "ui.guild.join.notexist" : "ui.guild.join.wait");
             return;
         }
         if (Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId)) is not ModuleGuild.Reason.None and var reason)
