@@ -15,6 +15,7 @@ public sealed class MailEntry : MainMenuEntry
 
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE),
+            (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_FORCE_DELETE),
             (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (ZOZire.moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE)];
 
     protected override void OnTapped() => MailboxView.Show("");
