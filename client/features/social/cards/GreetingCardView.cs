@@ -158,10 +158,11 @@ public sealed class GreetingCardView : LayoutBase
         optional_icon.SetTexture(this[PICTURE].AsPicture());
         Node[] frames = [select_appelation, .. select_sub_mainContent, select_sender, select_optional_icon];
         int gap = canEdit ? FirstGap : NONE;
+        bool isFilling = _part != NONE && this[_part] == ""; // then no finger points elsewhere
         for (int part = APPELLATION; part <= PICTURE; part++)
         {
             frames[part].SetActive(part == _part);
-            obj_nofilled[part].SetActive(part == gap && part != _part);
+            obj_nofilled[part].SetActive(part == gap && !isFilling);
         }
         btn_save.SetActive(canEdit && gap == NONE);
         if (isEditing) ShowChoices();
