@@ -44,9 +44,6 @@ public partial class ModuleView
             ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
     }
 
-    /// <summary>Whether the player has left the game, and with it what was announced there.</summary>
-    bool IsOnTitle => GetLayout(LayoutType.LoginView) is not null;
-
     /// <summary>Shows the oldest announcement. On the title screen all of them wait until the game has another one.</summary>
     void ShowNext()
     {

@@ -47,6 +47,12 @@ public sealed partial class ModuleView : ModuleBase
     /// <summary>The open window of a type.</summary>
     public LayoutBase? GetLayout(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance;
 
+    /// <summary>Whether the player has left the game: what it still has to show mustn't open here.</summary>
+    public bool IsOnTitle => GetLayout(LayoutType.LoginView) is not null;
+
+    /// <summary>Whether the player is on the title screen, on the way to a map, or without a connection.</summary>
+    public bool IsAway => IsOnTitle || GetLayout(LayoutType.SwitchSceneView) is not null || GetLayout(LayoutType.ReconnectView) is not null;
+
     /// <summary>Opens the loading window before data is requested, or lets it close when the data is there.</summary>
     public void ShowLoadingView(bool isShow)
     {

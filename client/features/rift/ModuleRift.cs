@@ -133,10 +133,8 @@ public sealed partial class ModuleRift : ModuleBase
     async Task ShowExitReward(RespSyncRewardsData reward)
     {
         await ZOZire.Delay(REWARD_WAITS);
-        if (HasLeft()) return;
+        if (ZOZire.moduleView.IsOnTitle) return;
         if (await RiftRewardView.Show() is { } view) await ZOZire.Delay((int)(view.rewardDelayTime * 1000));
-        if (!HasLeft()) BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
-
-        static bool HasLeft() => ZOZire.moduleView.GetLayout(LayoutType.LoginView) is not null;
+        if (!ZOZire.moduleView.IsOnTitle) BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 }

@@ -99,7 +99,7 @@ public sealed class SwitchSceneView : LayoutBase
     IEnumerator Appear()
     {
         // The way into the game is never that short.
-        if (ZOZire.moduleView.GetLayout(LayoutType.LoginView) is null) yield return Wait.Seconds(PATIENCE);
+        if (!ZOZire.moduleView.IsOnTitle) yield return Wait.Seconds(PATIENCE);
         picture.Fade(1, COVER_SECONDS);
         GiveTime();
     }

@@ -58,7 +58,7 @@ public partial class ModuleOrder
     public static async Task<bool> Pause(int milliseconds)
     {
         await ZOZire.Delay(milliseconds);
-        return ZOZire.moduleView.GetLayout(LayoutType.LoginView) is null;
+        return !ZOZire.moduleView.IsOnTitle;
     }
 
     /// <summary>Splits rewards into the pay and the present that comes on top.</summary>

@@ -163,8 +163,7 @@ public sealed partial class StoryDataManager
             await ZOZire.Delay(1000); while (skip_all_story && telling == _telling
                 && (!ZOZire.moduleMap.IsMapSettled()
                     || GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is not null));
-        if (!skip_all_story || telling != _telling || GUIManager.Instance.GetLayoutData(LayoutType.LoginView)?.LayoutIntance is not null)
-            return;
+        if (!skip_all_story || telling != _telling || ZOZire.moduleView.IsOnTitle) return;
         skip_all_story = false;
         FreeScreen();
     }

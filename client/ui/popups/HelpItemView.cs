@@ -72,7 +72,7 @@ public sealed class HelpItemView : RaisableBox
         _helpList = pages;
         if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is not null) BringTop(); // asked for on the way to another map
         obj_page.SetActive(pages.Length > 1);
-        btn_write.SetActive(pages[0].viewId == FIRST && !isTop && ZOZire.moduleView.GetLayout(LayoutType.LoginView) is null);
+        btn_write.SetActive(pages[0].viewId == FIRST && !isTop && !ZOZire.moduleView.IsOnTitle);
         for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < pages.Length);
         bool isOwn = pages[0].npcIcon.Length > 1;
         default_actor.Node.SetActive(!isOwn);

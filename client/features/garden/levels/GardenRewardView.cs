@@ -67,9 +67,9 @@ public sealed class GardenRewardView : LayoutBase
             EventListener.Get(img_reward_big.Node).onPress = null;
             foreach (var way in (Node[])[btn_claim, img_reward_big.Node]) way.OnTap(() => AskToClaim(row));
         }
-        if (obj_confirm.ActiveSelf) // the garden has changed under the question
-            if (!isTaken && Better(row) is { } better) Ask(row, better);
-            else obj_confirm.SetActive(false);
+        // The garden may have changed under the question.
+        if (isTaken || Better(row) is not { } better) obj_confirm.SetActive(false);
+        else if (obj_confirm.ActiveSelf) Ask(row, better);
         _next.Reset();
         Update();
     }

@@ -35,9 +35,7 @@ public sealed partial class ModuleSDK
         {
             if (closed is not [LayoutData { layout_type: var type }, ..] || type != opened) return;
             EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, GoOn);
-            if (Array.TrueForAll([LayoutType.SwitchSceneView, LayoutType.ReconnectView, LayoutType.LoginView],
-                    static type => ZOZire.moduleView.GetLayout(type) is null))
-                MapManager.Instance.OrNull()?.CheckTriggerExclusionEvents(checkDeepLink: false);
+            if (!ZOZire.moduleView.IsAway) MapManager.Instance.OrNull()?.CheckTriggerExclusionEvents(checkDeepLink: false);
         }
     }
 

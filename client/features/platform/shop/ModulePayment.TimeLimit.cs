@@ -227,10 +227,6 @@ public partial class ModulePayment
 
     // ---- now and then the offers open by themselves
 
-    /// <summary>Whether the player is on the title screen or on the way to a map.</summary>
-    static bool IsAway => Array.Exists([LayoutType.ReconnectView, LayoutType.LoginView, LayoutType.SwitchSceneView],
-        static type => ZOZire.moduleView.GetLayout(type) is not null);
-
     static bool HasRested => Now - UtilsFunc.GetInt(OPENED) >= REOPEN_INTERVAL;
 
     public void SetPayTimeLimitOpenTime()
@@ -247,7 +243,7 @@ public partial class ModulePayment
 
     public void CheckPayTimeLimitReopen()
     {
-        if (IsAway) return;
+        if (ZOZire.moduleView.IsAway) return;
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || _payTimeLimitList.Count == 0 || !HasRested) return;
         if (GUIManager.Instance.IsWelcome)
             GUIManager.Instance.WhenWelcome(static () => PayTimeLimitView.Show(0, null, isAutoReopen: true)).Forget();

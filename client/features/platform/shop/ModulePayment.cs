@@ -99,7 +99,8 @@ public sealed partial class ModulePayment : ModuleBase
 
         void ShowGems()
         {
-            if (!IsAway && PaymentView.Missing(GEMS, price) != "") PaymentView.Show(GEMS, showMore: false, isActivity: false, price);
+            if (!ZOZire.moduleView.IsAway && PaymentView.Missing(GEMS, price) != "")
+                PaymentView.Show(GEMS, showMore: false, isActivity: false, price);
         }
     }
 
