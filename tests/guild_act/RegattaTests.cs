@@ -86,6 +86,21 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void Until_the_board_has_come_no_task_is_offered()
+    {
+        Restart();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("regatta");
+        Server.Faults.Next("guildGetActivityTaskData", Fault.Late(5));
+        GuildActView.Show((int)GuildActView.Tab.Task);
+        var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
+        Assert.Empty(Contest.GetWaitTasks());
+        Assert.False(page.taskDetail.panelDetail.ActiveSelf);
+        Until(() => page.scrollTask.Node.All<GuildActItemTaskInfo>().Any(static card => card.Node.Active), 10);
+        Assert.False(page.taskDetail.panelDetail.ActiveSelf);
+    }
+
+    [Fact]
     public void Nobody_takes_two_at_once_or_more_than_are_his()
     {
         Take();

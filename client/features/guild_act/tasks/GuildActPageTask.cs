@@ -80,7 +80,8 @@ public sealed class GuildActPageTask : GuildActPageBase
         else
         {
             panelRunnning.SetActive(true);
-            RefreshTaskList();
+            if (Contest.GetWaitTasks().Count == 0) ClearBoard();
+            else RefreshTaskList();
             Tweens.Call(Node, 0, static () =>
             {
                 if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is { isShow: true }
@@ -127,6 +128,14 @@ public sealed class GuildActPageTask : GuildActPageBase
         var rows = tasks.Chunk(PER_ROW).ToArray();
         return rows.Select((row, i) =>
             new GuildActItemTaskLine.LineData { type = type, num1 = i == 0, last = i == rows.Length - 1, tasks = row });
+    }
+
+    /// <summary>Shows an empty board, and nothing chosen, until the guild's own has come.</summary>
+    void ClearBoard()
+    {
+        _datas = [];
+        scrollTask.Show<GuildActItemTaskLine>(0, static (_, _) => { });
+        SetSelectedData(null);
     }
 
     /// <summary>Redraws the board. What was chosen stays so, unless it is gone or the player's own task is done.</summary>
