@@ -101,6 +101,27 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void Chests_that_fall_due_while_the_player_looks_at_them_open()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            var task = Take();
+            Do(task, task.targetNum);
+            Assert.True(Wait(Contest.GuildFinishTask()));
+        }
+        GuildActRewardView.Show(-1);
+        var chests = Opened<GuildActRewardView>();
+        foreach (var stage in (SeasonStatus[])[SeasonStatus.Ranking, SeasonStatus.Settle])
+        {
+            Assert.False(chests.rewardMask.ActiveSelf);
+            Server.World.Ahead += TimeSpan.FromSeconds(Contest.GetNextKeyTime() - Account.Now + 1);
+            Until(() => Contest.GetSeasonStatus() == stage, 5);
+        }
+        Until(() => chests.txtCollect.Value == UtilsFunc.I18n("ui.guild.act.match.reward.click"), 20);
+        Assert.False(Contest.HasScoreReward());
+    }
+
+    [Fact]
     public void Nobody_takes_two_at_once_or_more_than_are_his()
     {
         Take();

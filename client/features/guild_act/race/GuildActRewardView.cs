@@ -29,6 +29,11 @@ public sealed class GuildActRewardView : LayoutBase
 
     public override void OnShow()
     {
+        // The prizes may fall due while the window is open.
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, () =>
+        {
+            if (items[0].Node.ActiveSelf && Contest.HasScoreReward()) _CheckRewards().Forget();
+        });
         (_paid, _isClaiming) = ([], false);
         rewardMask.SetActive(false);
         foreach (var item in items) item.Node.SetActive(false);
