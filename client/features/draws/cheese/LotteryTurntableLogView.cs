@@ -21,6 +21,7 @@ public sealed class LotteryTurntableLogView : LayoutBase
 
     async Task Refresh()
     {
+        txtLeftTimes.Value = $"{Wheel.GetRemainTimesForFriend()}";
         if (Wheel.GetLogData() is null)
         {
             await ZOZire.moduleView.Load(Wheel.GetLotteryTurntableLog());
@@ -31,7 +32,6 @@ public sealed class LotteryTurntableLogView : LayoutBase
         objNoLog.SetActive(lines.Count == 0);
         gvLogs.Node.SetActive(lines.Count > 0);
         gvLogs.Show<LotteryTurntableLogItem>(lines.Count, (cell, index) => cell.SetData(lines[index]));
-        txtLeftTimes.Value = $"{Wheel.GetRemainTimesForFriend()}";
     }
 }
 

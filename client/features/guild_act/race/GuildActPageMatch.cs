@@ -71,6 +71,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         btnLevel.OnTap(GuildActLevelView.Show);
         btnView.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip"));
         btnReward.OnTap(OpenChests);
+        txtReward.Value = ""; // not known yet
         var touch = EventListener.Get(scrollCtrl.Node);
         touch.onBeginDrag = _ =>
         {

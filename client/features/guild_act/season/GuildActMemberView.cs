@@ -19,6 +19,7 @@ public sealed class GuildActMemberView : LayoutBase
     {
         imageScore.OnTap(() => tipsScore.Show(imageScore));
         imageDelete.OnTap(() => tipsDelete.Show(imageDelete));
+        txtScore.Value = txtDelete.Value = ""; // not known yet
     }
 
     async Task _SetData()
