@@ -122,6 +122,17 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void Nobody_gives_up_a_task_that_is_done_by_now()
+    {
+        var task = Take();
+        GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, Contest.GetRecvTasks()[0]);
+        var question = Opened<GuildActConfirmView>();
+        Do(task, task.targetNum);
+        Tap(question.btnRed);
+        Assert.True(Contest.HasTaskReward());
+    }
+
+    [Fact]
     public void Nobody_takes_two_at_once_or_more_than_are_his()
     {
         Take();

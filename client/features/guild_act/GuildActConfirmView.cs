@@ -203,7 +203,9 @@ public sealed class GuildActConfirmView : LayoutBase
             case Type.StartTask: await Start(wait!, done); break;
             case Type.ReserveTask: await Then(Contest.GuildRetainTask(wait!.index, wait.taskId), done); break;
             case Type.CancelReserve: await Then(Contest.GuildCancelRetainTask(wait!.index), done); break;
-            case Type.DeleteTask when isOwn: await Then(Contest.GuildCancelTask(), done); break;
+            case Type.DeleteTask when isOwn: // its time may have run out meanwhile, or it may have been done
+                if (Contest.HasReceivedTask() && !Contest.HasTaskReward()) await Then(Contest.GuildCancelTask(), done);
+                break;
             case Type.DeleteTask when Contest.HasWaitTask(wait!.index):
                 await Then(Contest.GuildDeleteTask(wait.index, wait.taskId), done);
                 break;
