@@ -331,6 +331,31 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
     [Fact]
+    public void Nobody_is_asked_about_a_task_that_another_member_has_taken()
+    {
+        GuildActView.Show((int)GuildActView.Tab.Task);
+        Opened<GuildActView>();
+        Until(static () => Contest.GetWaitTasks().Count > 4);
+        var (task, other) = (Contest.GetWaitTasks()[3], Contest.GetWaitTasks()[4]);
+        GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, task);
+        Opened<GuildActConfirmView>();
+        Take(other);
+        Assert.NotNull(Window<GuildActConfirmView>());
+        Take(task);
+        Assert.Null(Window<GuildActConfirmView>());
+
+        void Take(RespCommon.RespGuildActWaitTask place)
+        {
+            var empty = new RespCommon.RespGuildActWaitTask
+            {
+                index = place.index, taskId = "", status = QMConfig.GUILD_ACT_TASK_STATUS_DELETE, time = Account.Now + 60
+            };
+            lock (Server.World.Lock) Account.Circle!.Show("guildUpdateActivityTaskData", new { taskList = new[] { empty } });
+            Step(60);
+        }
+    }
+
+    [Fact]
     public void A_chosen_task_stays_chosen_while_neighbours_change_the_board()
     {
         GuildActView.Show((int)GuildActView.Tab.Task);

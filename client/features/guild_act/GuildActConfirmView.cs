@@ -41,11 +41,17 @@ public sealed class GuildActConfirmView : LayoutBase
         foreach (var button in (Node[])[btnRed, btnGreen, btnBuy]) button.OnTap(() => _OnConfirm().Forget());
     }
 
-    /// <summary>Closes the window when another round or stage begins, unless it is about goods: each round has its own tasks.</summary>
-    public override void OnShow() => Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
+    /// <summary>Closes the window when its question is out of date. Goods are the same in each round and stage; tasks aren't.</summary>
+    public override void OnShow()
     {
-        if (_type != Type.BuyGoods) Hide();
-    });
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () => { if (_type != Type.BuyGoods) Hide(); });
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, () => { if (WasTooSlow) Hide(); });
+    }
+
+    /// <summary>Whether another member has taken the task meanwhile, or brought the next one.</summary>
+    bool WasTooSlow =>
+        Wait is { } asked && Contest.GetWaitTasks().Find(place => place.index == asked.index) is var now
+        && (now?.taskId != asked.taskId || _type == Type.CancelReserve && now.retainPlayerId != asked.retainPlayerId);
 
     public override void OnHide() => _tick = null;
 
