@@ -374,12 +374,15 @@ public sealed class GuildWindowTests : GuildTest
         Found();
         var posy = Seat(Townspeople.POSY, QMConfig.GUILD_ROLE_LEADER);
         lock (Server.World.Lock) Account.Membership.role = QMConfig.GUILD_ROLE_VICE;
+        var talk = Talk();
+        Tap(talk.btnEmoj);
+        Assert.True(talk.maskEmoj.Active);
         GuildNoteView.Show(static _ => { });
         Opened<GuildNoteView>();
         GuildReqView.Show(static _ => { });
         Opened<GuildReqView>();
         Let(posy, "guildRemove", new { playerId = Self });
-        Until(static () => Window<GuildNoteView>() is null && Window<GuildReqView>() is null, 5);
+        Until(() => Window<GuildNoteView>() is null && Window<GuildReqView>() is null && !talk.maskEmoj.Active, 5);
     }
 
     /// <summary>Looking at a pin hides all other windows for a while.</summary>

@@ -131,6 +131,11 @@ public sealed partial class GuildChatView : LayoutBase
         bool joined = Guild.IsJoined();
         panelEmpty.SetActive(!joined);
         foreach (var part in (ReadOnlySpan<Node>)[panelTitle, panelWrite, scrollChat.Node]) part.SetActive(joined);
+        if (!joined)
+        {
+            menu.Hide();
+            if (maskEmoj.Active) SlideEmoj(isIn: false);
+        }
         _RefreshSearchBtn();
         var (row, gone) = scrollChat.Top;
         // Where the line at the top of the view has gone, the next one moves up.
