@@ -136,7 +136,8 @@ public partial class ModuleGuild
     /// <summary>Windows that only make sense for members: they close when the player leaves the guild.</summary>
     static readonly LayoutType[] MembersOnly =
     [
-        LayoutType.GuildReqView, LayoutType.GuildNoteView, LayoutType.GuildMgrView, LayoutType.GuildInviteView, LayoutType.GuildActConfirmView
+        LayoutType.GuildReqView, LayoutType.GuildNoteView, LayoutType.GuildMgrView, LayoutType.GuildInviteView, LayoutType.GuildActConfirmView,
+        LayoutType.GuildMineAltarView, LayoutType.GuildMineScoreShowView, LayoutType.GuildMineJumpLayerView
     ];
 
     void _HandleGuildLeave()
