@@ -71,12 +71,19 @@ public sealed partial class ModuleGuildMine
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
         else if (Tables.GetMapTpl(rules.enterMapId) is { } bed && ZOZire.moduleUser.GetLevel() < bed.unlockLevel)
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", bed.unlockLevel));
-        else if (!ZOZire.moduleGuild.IsJoined())
+        else if (TakesPart()) ZOZire.moduleMap.SwitchMap(OpenDream ?? rules.enterMapId, force: false);
+    }
+
+    /// <summary>Whether the player can dream in this season. If not, says why.</summary>
+    public bool TakesPart()
+    {
+        bool isMember = ZOZire.moduleGuild.IsJoined();
+        if (isMember && _baseData is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) return true;
+        if (isMember) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
+        else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.addguild.enter"),
                 btnOK: UtilsFunc.I18n("button.goto"), btnCancel: UtilsFunc.I18n("ui.time.not"), funcOK: static () => GuildMainView.Show());
-        else if (_baseData is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
-        else ZOZire.moduleMap.SwitchMap(OpenDream ?? rules.enterMapId, force: false);
+        return false;
     }
 
     public string? GetMapIdByStageId(string stageId) =>

@@ -68,6 +68,7 @@ public sealed class GuildMineEntryView : LayoutBase
     {
         if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ModuleActivity.RUNNING })
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        else if (!Dreams.TakesPart()) return;
         else if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
         else if (Hush < 1) AddSpiritualView.Show();
         else if (Hush < MinHush)
