@@ -31,6 +31,14 @@ public sealed partial class ModuleGuildMine
     public TplGuildMine? GetTplGuildMine(bool getMap = false) =>
         Tables.GetGuildMineTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
 
+    /// <summary>Whether a season runs. If not, says so.</summary>
+    public static bool IsDreamTime()
+    {
+        bool isOn = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING };
+        if (!isOn) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.noseason");
+        return isOn;
+    }
+
     /// <summary>Whether the season is over and the player in a Circle, so that only the rewards are left.</summary>
     public bool HasEnded() =>
         ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && ZOZire.moduleGuild.IsOpened()

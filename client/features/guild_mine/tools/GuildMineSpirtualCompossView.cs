@@ -35,8 +35,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     [Sample("hush-tea")]
     public static void Show()
     {
-        if (ZOZire.moduleGuildMine.GetTplGuildMine() is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.noseason");
-        else Open<GuildMineSpirtualCompossView>(static view => view.SetData());
+        if (ModuleGuildMine.IsDreamTime()) Open<GuildMineSpirtualCompossView>(static view => view.SetData());
     }
 
     protected override void OnCreated()
@@ -134,6 +133,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
             ItemTipsWithGoView.Show(recipe.costItemId, icon_must.Node.Position); // says where there is more
             return;
         }
+        if (!ModuleGuildMine.IsDreamTime()) return;
         var (used, extra) = Boost;
         if (!await ZOZire.moduleGuildMine.GuildMineSpirtualCompose(recipe.id, extra > 0 ? _select_item : "", used) || !isShow) return;
         var drinks = new RewardItemData(recipe.id, QMConfig.MAPITEM_TYPE_ITEM, recipe.amount + extra);

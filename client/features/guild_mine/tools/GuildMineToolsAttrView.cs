@@ -15,8 +15,7 @@ public sealed class GuildMineToolsAttrView : LayoutBase
     [Sample("dream-tools")]
     public static void Show()
     {
-        if (ZOZire.moduleGuildMine.GetTplGuildMine() is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.noseason");
-        else Open<GuildMineToolsAttrView>(static view => view.SetData());
+        if (ModuleGuildMine.IsDreamTime()) Open<GuildMineToolsAttrView>(static view => view.SetData());
     }
 
     protected override void OnCreated() => btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.toolsattr.help"));
@@ -125,7 +124,7 @@ public sealed class GuildMineToolsAttrItem : Component
     {
         if (row.costIds.Zip(row.costNums).Any(static cost => ZOZire.moduleItem.GetItemCount(cost.First) < cost.Second))
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.lack");
-        else if (await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1))
+        else if (ModuleGuildMine.IsDreamTime() && await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1))
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade");
     }
 }
