@@ -25,6 +25,8 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
     public override void OnShow()
     {
         btn_ok.OnTap(CloseByHand);
+        // Nothing is left if the post was quicker: it brings everything to players who have just lost their Circle.
+        Listen(Mine, ModuleGuildMine.EVENT_BASE_UPDATE, () => { if (Mine.GetBaseData() is { recoverySign: 0 }) Hide(); });
         SetData();
     }
 
