@@ -26,7 +26,7 @@ public sealed class LumberTests : GameTest
     void Swing(LumberView game, float seconds)
     {
         Tap(game.btn_start); // half a second passes
-        Until(() => game.obj_cursor.LocalAngles.Z >= 90 * seconds / 3, 4);
+        Step((int)(60 * seconds) - 30);
         if (seconds < 3) EventListener.Get(game.btn_start).onClick!(game.btn_start);
         Until(() => !game.IsInputBlocked, 8);
         Step(30);

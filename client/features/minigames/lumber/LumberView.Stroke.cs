@@ -89,7 +89,7 @@ public sealed partial class LumberView
         {
             _swept = share;
             obj_cursor.LocalAngles = new(0, 0, full_angle * share);
-        }).OnComplete(() => StopProgress(true));
+        }).SetEase(Ease.Linear).OnComplete(() => StopProgress(true));
         UpdateButton();
     }
 
