@@ -121,6 +121,24 @@ public sealed class CakeTests() : MenuTest("cake")
         Assert.False(Cake.GetFlyingCakeData().IsRunning);
     }
 
+    /// <summary>The player wanted to use the cherries and to stop while the last layer was already falling past the tower.</summary>
+    [Fact]
+    public void What_a_game_has_asked_goes_when_it_ends()
+    {
+        var window = Begin();
+        Preferences.Set($"FlyingCakeUseItem_{ZOZire.moduleUser.userId}", 0);
+        Until(() => Turned(window) > 28, 10);
+        Tap(window.bg);
+        Step(5);
+        Tap(window.btn_close);
+        Tap(window.btn_item[0]);
+        Tap(Opened<ConfirmView>().btn_cancel);
+        Step(5);
+        Assert.False(window.obj_close.Active);
+        Opened<FlyingCakeStartView>();
+        Assert.False(Window<FlyingCakeUseItemView>() is { isShow: true });
+    }
+
     [Fact]
     public void A_game_that_nobody_ended_is_paid_with_the_next_and_other_maps_bring_no_stand_along()
     {

@@ -86,6 +86,8 @@ public partial class FlyingCakeView
         if (!info.IsRunning) return;
         can_click = false;
         info.status = QMConfig.COMMON_FUNC_STATUS_LOCKED;
+        HideCloseTips(); // the player may have been asked something while the last layer was falling
+        GUIManager.Instance.HideLayout(LayoutType.FlyingCakeUseItemView);
         bool? isRunning = true;
         // A first miss may only use up a chance that was bought, so it is reported until the game has ended.
         for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
