@@ -39,7 +39,7 @@ public sealed class FlyingCakeStartView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, RefreshTickets);
-        Listen(Cake, ModuleFlyingCake.EVENT_FLYINGCAKE_REWARD, RefreshScoreSchedule);
+        Listen(Cake, ModuleFlyingCake.EVENT_FLYINGCAKE_REWARD, ShowScore);
     }
 
     public override void OnHide() => StopCounting();
@@ -49,8 +49,7 @@ public sealed class FlyingCakeStartView : LayoutBase
         (tpl, building_item_id) = (ZOZire.moduleTpl.GetFlyingCakeTpl(tpl_id), buildingItemId);
         if (tpl is null) return;
         RefreshTickets();
-        RefreshScoreSchedule();
-        if (Cake.GetFlyingCakeData().totalScore > ShownScore) _counting = StartRoutine(PlayScoreAni(Cake.GetFlyingCakeData().totalScore));
+        ShowScore();
     }
 
     void RefreshTickets()
@@ -92,6 +91,14 @@ public sealed class FlyingCakeStartView : LayoutBase
 
     bool HasUnclaimed => CakeRules.NextTarget(tpl!, Cake.GetFlyingCakeData().targetScore) <= ShownScore;
 
+    /// <summary>Shows the total score, and counts up to it if there are new points.</summary>
+    void ShowScore()
+    {
+        RefreshScoreSchedule();
+        if (tpl is null || _counting is not null) return;
+        if (Cake.GetFlyingCakeData().totalScore is var total && total > ShownScore) _counting = StartRoutine(PlayScoreAni(total));
+    }
+
     void RefreshScoreSchedule()
     {
         if (tpl is null) return;
@@ -126,7 +133,7 @@ public sealed class FlyingCakeStartView : LayoutBase
         }
         while (to == limit);
         _counting = null;
-        RefreshScoreSchedule();
+        ShowScore();
     }
 
     /// <summary>Skips the rest of the counting.</summary>
