@@ -62,6 +62,16 @@ public sealed class GlassesTests() : MenuTest("glasses")
         Assert.Equal(["4611"], Found);
     }
 
+    [Fact]
+    public void A_lens_that_rests_on_a_refused_find_does_not_report_it_all_the_time()
+    {
+        int reports = 0;
+        Server.Faults.Each = op => op == "examineMagnifierItem" && ++reports > 0 ? Fault.Refuse(ErrorCodes.NOT_THERE) : null;
+        Look(Open(), 0);
+        Step(60 * 4);
+        Assert.InRange(reports, 1, 5);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(150, 0)]

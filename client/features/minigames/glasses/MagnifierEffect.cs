@@ -133,12 +133,12 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         }
         if (index < 0) return;
         var found = items[index];
-        timer += Clock.Delta;
+        if (!found.examined) timer += Clock.Delta;
         progress.FillAmount = found.examined ? 1 : Math.Clamp(timer / found.examineTime, 0, 1);
         ShowTips();
         if (found.examined || progress.FillAmount < 1) return;
         found.examined = true;
-        _searching = 0;
+        (timer, _searching) = (0, 0); // if the server refuses the find, it takes as long again
         ZOZire.moduleMagnifier.ExamineMagniferItem(_data!.mapId, _data.itemId, found.Id).Forget();
     }
 
