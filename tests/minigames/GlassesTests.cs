@@ -72,6 +72,18 @@ public sealed class GlassesTests() : MenuTest("glasses")
         Assert.InRange(reports, 1, 5);
     }
 
+    [Fact]
+    public void Whoever_begins_anew_right_after_the_last_find_finds_it_again()
+    {
+        string[] all = Finds.GetMagnifierData("1", BASKET).tpl!.itemIds;
+        foreach (string item in all[1..]) Assert.True(Wait(Finds.ExamineMagniferItem("1", BASKET, item)));
+        var last = Finds.ExamineMagniferItem("1", BASKET, all[0]);
+        Assert.True(Wait(ZOZire.GameInit(null)));
+        Assert.False(Wait(last));
+        Assert.True(Wait(Finds.GetAllMagnifierData()));
+        Assert.Equal(all.Length - 1, Found.Length); // as the player sees it
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(150, 0)]

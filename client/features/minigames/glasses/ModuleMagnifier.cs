@@ -9,7 +9,6 @@ public sealed class ModuleMagnifier : ModuleBase
     const int LAST_LOOK = 5000;
 
     List<RespCommon.MagnifierData> _magnifierDataList = [];
-    bool _isInited;
 
     /// <summary>Waits for Granny's thank-you present, which comes when everything is found.</summary>
     public override void Init() => WatchProtocol("syncRewardsData", static data =>
@@ -19,12 +18,12 @@ public sealed class ModuleMagnifier : ModuleBase
         ZOZire.moduleView.ShowStaticTipsWithId("magnifier.present", HUDController.NEWS);
     });
 
-    public override void ClearUserCache() => (_magnifierDataList, _isInited) = ([], false);
+    public override void ClearUserCache() => _magnifierDataList = [];
 
     public override async Task<bool> OnGameInit()
     {
         await GetAllMagnifierData();
-        return _isInited = true;
+        return true;
     }
 
     public async Task<bool> GetAllMagnifierData()
@@ -55,7 +54,7 @@ public sealed class ModuleMagnifier : ModuleBase
         if (data.magnifierItems.Length == data.tpl?.itemIds.Length)
         {
             await Clock.Delay(LAST_LOOK);
-            if (!_isInited) return false;
+            if (!_magnifierDataList.Contains(data)) return false; // the player has begun anew meanwhile, and finds it again
         }
         object request = new { op = "examineMagnifierItem", mapId, itemId, magnifierItemId };
         if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
