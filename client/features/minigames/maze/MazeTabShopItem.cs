@@ -101,7 +101,7 @@ public sealed class MazeTabShopItem : Component
 
     void _OnBuy()
     {
-        if (_isFlipping || isFading || _tpl is not { } row || _goodsId == "") return;
+        if (_isFlipping || isFading || _tpl is not { } row || row.id != Maze.GetGoodsIds()?.ElementAtOrDefault(_index)) return;
         if (Buttons < row.costNum)
             GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
         else Maze.BuyMazeGoods(_index, row.id).Forget();
