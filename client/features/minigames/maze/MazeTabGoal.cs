@@ -117,9 +117,12 @@ public sealed class MazeTabGoal : MazeTabBase
             _ShowPage(_index);
         }
         int before = _index, from = Math.Min(before, index), to = Math.Max(before, index);
-        var (old, next) = (AlphaControl.Get(_items[before]), AlphaControl.Get(_items[index]));
+        var (old, next, medal) = (AlphaControl.Get(_items[before]), AlphaControl.Get(_items[index]), AlphaControl.Get(imageTask));
         next.SetAlpha(0);
         _items[index].Node.SetActive(true);
+        float medalBefore = IsTaskFlagVisible(before) ? 1 : 0, medalAfter = IsTaskFlagVisible(index) ? 1 : 0;
+        medal.SetAlpha(medalBefore);
+        imageTask.SetActive(medalBefore + medalAfter > 0);
         _index = index;
         _tweener = Tweens.Progress(Node, seconds, share =>
         {
@@ -130,6 +133,7 @@ public sealed class MazeTabGoal : MazeTabBase
             }
             old.SetAlpha(1 - share);
             next.SetAlpha(share);
+            medal.SetAlpha(float.Lerp(medalBefore, medalAfter, share));
         }).OnComplete(() => _ShowPage(index));
     }
 
