@@ -162,7 +162,7 @@ public static partial class Proofreader
         {
             var shared = Vector2.Min(Max, other.Max) - Vector2.Max(Min, other.Min);
             float line = MathF.Min(Max.Y - Min.Y, other.Max.Y - other.Min.Y);
-            return shared.X > 4 && shared.Y > MathF.Min(line, 24 * Screen.Height / 1080f) * 0.4f;
+            return shared.X > 4 && shared.Y > MathF.Min(line, 24 * Screen.Scale) * 0.4f;
         }
 
         public override string ToString() =>

@@ -31,7 +31,7 @@ public sealed partial class Tour
             .OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists() || IsHindered("it isn't on this map"));
         if (HasFailed) yield break;
         yield return Hand.Reach(thing!);
-        Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Height / 1080f);
+        Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Scale);
         var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up)
             .Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj())
             .OrderBy(place => isHeld && PointerEvents.Hit(place) is not null).ToArray(); // a bubble over it would catch the touch
@@ -52,7 +52,7 @@ public sealed partial class Tour
             (card = MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id)) is not null
             || IsHindered(id == 0 ? "no building has that name" : "the shop doesn't show it"));
         if (HasFailed) yield break;
-        yield return Hand.Hold(Hand.PlaceOf(card!.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
+        yield return Hand.Hold(Hand.PlaceOf(card!.Node)!.Value, new Vector2(700, 0) * Screen.Scale);
         yield return Until(() => MapCameraController.instance is { InputStatus: MapInputStatus.Creating, IsCarrying: false }
             || IsHindered("it can't be taken out of the shop"));
         if (HasFailed) yield break;

@@ -80,6 +80,6 @@ public static class QuickTaps
     static bool IsNear(Vector2 place, Vector2 other)
     {
         const float NEAR = 40; // pixels of a screen 1080 high
-        return Vector2.Distance(place, other) < NEAR * Screen.Height / 1080;
+        return Vector2.Distance(place, other) < NEAR * Screen.Scale;
     }
 }

@@ -52,6 +52,8 @@ public static partial class QMConfig
 
     // ---- features
 
+    /// <summary>No and yes, also where nothing is locked: the second stands for a goal that is claimed, a game that runs, a picture that is
+    /// complete or a look that is worn.</summary>
     public const int COMMON_FUNC_STATUS_LOCKED = 0, COMMON_FUNC_STATUS_UNLOCK = 1;
 
     /// <summary>Megabytes of memory below which a device counts as small.</summary>

@@ -151,7 +151,7 @@ public sealed class TplGuildMineExclusiveItem
     public int rewardNum, rewardType;
 }
 
-/// <summary>A tool for hunting in the mine.</summary>
+/// <summary>What a big Huff likes to eat, and how much it likes each.</summary>
 [Table("HuntingAttributeTemplate")]
 public sealed class TplHuntingAttribute
 {

@@ -70,7 +70,7 @@ static class CardRequests
             gardenLevel = garden?.level ?? 0, showBadgeIds = [.. worn.Select(static badge => badge.badgeId)],
             showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
         };
-        (card.liked, card.setLiked) = (Likes.CountOf(account, accountId), Likes.IsLikedBy(account, accountId));
+        (card.liked, card.setLiked) = (Likes.CountOf(account, accountId), Likes.PraiseOf(account, accountId));
         OnCardAttribute.Fill(other, card);
         return new { data = card };
     }

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Town.Server;
 
 /// <summary>
-/// Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several
+/// Marks a method that fits out new accounts whose ticket is this name, so that testers start in the middle of the game. Several
 /// methods may share a name. Those of different classes run in no certain order, so a method that needs another one calls it. It takes the
 /// account and, optionally, the number behind the "#" of the ticket. The id of an event works without a method: the account gets the level
 /// for it, and the event begins.

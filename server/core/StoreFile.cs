@@ -89,7 +89,8 @@ static class StoreFile
         foreach (string rest in (string[])["", "-wal", "-shm"]) File.Delete(path + rest);
     }
 
-    /// <summary>Checks a whole file at the start, rather than in the middle of a game. Returns what is wrong with it, or null.</summary>
+    /// <summary>Checks a whole file at the start, rather than in the middle of a game. Returns what is wrong with it, or null.
+    /// Old files get what they lack.</summary>
     static string? Fault(string path)
     {
         try

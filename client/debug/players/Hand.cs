@@ -35,7 +35,7 @@ public static class Hand
         foreach (var place in through)
             while (at != place)
             {
-                float step = PACE * Clock.Delta * Screen.Height / 1080f, left = Vector2.Distance(at, place);
+                float step = PACE * Clock.Delta * Screen.Scale, left = Vector2.Distance(at, place);
                 at = left <= step ? place : Vector2.Lerp(at, place, step / left);
                 Input.Feed(TouchPhase.Moved, at);
                 yield return null;

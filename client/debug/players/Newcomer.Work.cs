@@ -33,7 +33,7 @@ sealed partial class Newcomer
         if (data?.mBaseGameObject.OrNull() is not { } thing) yield break;
         yield return Hand.Reach(thing);
         if (!thing.Exists()) yield break;
-        Vector2 middle = Hand.PlaceOf(thing), up = new(0, 12 * Screen.Height / 1080f);
+        Vector2 middle = Hand.PlaceOf(thing), up = new(0, 12 * Screen.Scale);
         foreach (var place in Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up))
         {
             if (Map.GetObjectByScreenPos(new(place, 0)) != thing.GetSelectableObj() || PointerEvents.Hit(place) is not null) continue;
@@ -134,7 +134,7 @@ sealed partial class Newcomer
         if (MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind) is not { } card)
             throw new InvalidOperationException($"building {kind} isn't in the shop");
         yield return Show($"{kind}-shop");
-        yield return Hand.Hold(Hand.PlaceOf(card.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
+        yield return Hand.Hold(Hand.PlaceOf(card.Node)!.Value, new Vector2(700, 0) * Screen.Scale);
         yield return Wait.Seconds(LOOKS);
         if (MapCameraController.instance.InputStatus != MapInputStatus.Creating)
             throw new InvalidOperationException($"building {kind} can't be taken out of the shop");
@@ -207,7 +207,7 @@ sealed partial class Newcomer
         yield return Show($"{item}-workshop");
         for (int i = 0; i < rounds; i++)
         {
-            yield return Hand.Hold(Hand.PlaceOf(view.dragDropItems[0].Node)!.Value, new Vector2(-560, -60) * (Screen.Height / 1080f));
+            yield return Hand.Hold(Hand.PlaceOf(view.dragDropItems[0].Node)!.Value, new Vector2(-560, -60) * Screen.Scale);
             yield return Wait.Seconds(LOOKS);
         }
         yield return Show($"{item}-begun");

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player has seen and read. It is kept on this machine, for the current season.
+// What the player has seen and read in this season. It is kept on this machine, apart from what is asked only once.
 public partial class ModuleGuildAct
 {
     const string START = "GuildActActivityStartHudViewed", SHOP = "GuildActShopRefreshHudViewed", CHECKED = "checkJoinAct";

@@ -178,7 +178,7 @@ public partial class MapCameraController
         {
             Carry(carried, position);
             bool isChosen = carried.SetLogicPosition(carried.GetLogicPosition())
-                || Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080;
+                || Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Scale;
             if (isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) Drop(carried);
             else MoveToFreePlace(isChosen);
         }

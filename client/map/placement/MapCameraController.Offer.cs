@@ -111,5 +111,5 @@ public partial class MapCameraController
 
     /// <summary>How low the middle of something may lie.</summary>
     /// <param name="height">Half its height.</param>
-    static float LowestFor(float height) => MathF.Min(height + BAR * Screen.Height / 1080, Screen.Height / 2f);
+    static float LowestFor(float height) => MathF.Min(height + BAR * Screen.Scale, Screen.Height / 2f);
 }

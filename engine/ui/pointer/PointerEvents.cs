@@ -95,7 +95,7 @@ public static class PointerEvents
         if (_now.Dragged is not { } dragged) return;
         if (!_now.IsDragging)
         {
-            if (Vector2.Distance(_now.Position, _now.PressPosition) < Threshold * Screen.Height / 1080) return;
+            if (Vector2.Distance(_now.Position, _now.PressPosition) < Threshold * Screen.Scale) return;
             _now.IsDragging = true;
             if (_now.Pressed is { } pressed && pressed != dragged)
             {

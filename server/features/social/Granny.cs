@@ -60,7 +60,7 @@ static class Granny
         {
             data = new()
             {
-                liked = Likes.CountOf(account, QMConfig.ACCOUNT_NPC), setLiked = Likes.IsLikedBy(account, QMConfig.ACCOUNT_NPC),
+                liked = Likes.CountOf(account, QMConfig.ACCOUNT_NPC), setLiked = Likes.PraiseOf(account, QMConfig.ACCOUNT_NPC),
                 orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = ship is null ? [] : [ship],
                 buildingPlaceData = []
             }

@@ -17,7 +17,8 @@ static class Likes
     public static int CountOf(Account visitor, string hostId) => hostId == QMConfig.ACCOUNT_NPC ? visitor.World.Shared.Get<OfGranny>().count
         : visitor.World.Find(hostId)?.Figures.getLikeTimes ?? 0;
 
-    public static int IsLikedBy(Account visitor, string hostId) =>
+    /// <summary>Whether somebody has liked a town, as the client wants it told.</summary>
+    public static int PraiseOf(Account visitor, string hostId) =>
         visitor.Get<Liked>().towns.Contains(hostId) ? QMConfig.FRIEND_PRAISE_TYPE_PRAISE : QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE;
 
     [Request("setLiked")]

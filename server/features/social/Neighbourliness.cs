@@ -65,8 +65,9 @@ static class Neighbourliness
     static void Admire(Account person)
     {
         if (!Is(person, Townspeople.MAN)) return;
-        if (Array.Find(Players(person), player => person.IsFriendOf(player) && Likes.IsLikedBy(person, player.Id) == 0) is { } friend)
-            person.Ask("setLiked", new { accountId = friend.Id });
+        var next = Array.Find(Players(person), player =>
+            person.IsFriendOf(player) && Likes.PraiseOf(person, player.Id) == QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE);
+        if (next is not null) person.Ask("setLiked", new { accountId = next.Id });
     }
 
     /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it gets a letter of thanks,

@@ -10,7 +10,7 @@ public sealed class ScoreActivityGlobalRankView : ScoreRankWindow
     /// <summary>The player's own row. It makes room for the list while that is being dragged.</summary>
     public Node bg_self;
 
-    /// <summary>Whether the last row is in sight.</summary>
+    /// <summary>Whether the list has come to its end: the row that was filled last is the last one.</summary>
     bool isBottom;
 
     protected override int RankType => QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;

@@ -139,7 +139,7 @@ public sealed class MazeTabRankG : MazeTabRank
     public Node objSelf;
     public ScoreActivityUserItem itemSelf;
 
-    /// <summary>Whether the last row is in sight.</summary>
+    /// <summary>Whether the list has come to its end: the row that was filled last is the last one.</summary>
     bool isBottom;
 
     protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
