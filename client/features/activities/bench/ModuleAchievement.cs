@@ -73,6 +73,7 @@ public sealed partial class ModuleAchievement : ModuleBase
         return
         [
             .. from row in ZOZire.moduleTpl.achievementTpls
+               where ZOZire.moduleTpl.GetAchievementStageTplList(row.id) is not []
                let order = NextStage(row.id) is null ? DONE : IsClaimable(row) ? CLAIMABLE : GOING_ON
                where order != GOING_ON || row.hide == 0 || StageOf(row.id, GetAchievementData(row.id).curr) > 1
                orderby order, order == DONE ? 0 : row.sort
