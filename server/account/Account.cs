@@ -25,6 +25,15 @@ public sealed class Account
     /// <summary>Returns the row with this id. Refuses the request if there is none.</summary>
     public T Need<T>(object? id) where T : class => Tables.Row<T>(id) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
+    /// <summary>Returns the row that something saved names, or null if somebody has removed it since. The log says so, and the caller goes
+    /// on without it: a refusal would come back with every request, and lock the player out.</summary>
+    public T? Recall<T>(object? id) where T : class
+    {
+        var row = Tables.Row<T>(id);
+        if (row is null) World.NoteGone(typeof(T), id);
+        return row;
+    }
+
     /// <summary>Level, stamina, name and the like, as "gameInit" sends them.</summary>
     public RespGameInit.Account Record => Get<RespGameInit.Account>();
 

@@ -48,7 +48,7 @@ static class LookRequests
         var (owned, row) = (Owned(account), account.Need<TplMapBuildingAppearance>(appearanceId));
         if (!owned.TryGetValue(appearanceId, out var look)) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look
-                && account.Need<TplMapBuildingAppearance>(other.appearanceId).buildingId == row.buildingId))
+                && account.Recall<TplMapBuildingAppearance>(other.appearanceId)?.buildingId == row.buildingId))
             Tell(account, worn, 0);
         Tell(account, look, 1);
     }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Microsoft.Data.Sqlite;
 
 namespace Town.Server;
@@ -13,6 +14,7 @@ public sealed class World : IDisposable
     readonly Dictionary<string, Account> _accounts = [];
     readonly Dictionary<string, Circle> _circles = [];
     readonly Dictionary<string, Tables> _tables = [];
+    readonly HashSet<(Type Table, string Id)> _gone = [];
     readonly TownClock _clock;
     readonly ITimer _heartbeat;
     int _today;
@@ -105,6 +107,13 @@ public sealed class World : IDisposable
     {
         try { _options.Log(text); }
         catch (Exception failure) when (failure is IOException or ObjectDisposedException) { }
+    }
+
+    /// <summary>Logs, once for each row, that saved towns name it though its table no longer has it.</summary>
+    internal void NoteGone(Type table, object? id)
+    {
+        if (_gone.Add((table, $"{id}")))
+            Log($"{table.GetCustomAttribute<TableAttribute>()!.Name} no longer has \"{id}\", which a saved town names");
     }
 
     public bool IsForTesters => _options.ForTesters;

@@ -8,15 +8,17 @@ static class MapCalendar
     static void Check(Account account)
     {
         var due = account.Get<PlayerMaps>().maps.Where(map => IsOver(map.Value.info, account.Now));
-        foreach (string mapId in due.Select(static map => map.Key).ToArray()) Update(account, PlayerMap.Of(account, mapId));
+        foreach (string mapId in due.Select(static map => map.Key).ToArray())
+            if (PlayerMap.Recall(account, mapId) is { } map) Update(account, map);
     }
 
-    /// <summary>Lets a player who returns to the game begin at home if their map has closed.</summary>
+    /// <summary>Lets a player who returns to the game begin at home if their map has closed, or is no longer part of the game.</summary>
     public static void Return(Account account)
     {
+        if (account.Tables.Sorted<TplMap>() is []) return; // a server without a world
         Check(account);
         string mapId = account.Record.currentMapId;
-        if (IsAwaited(account, mapId)
+        if (!PlayerMap.IsKnown(account, mapId) || IsAwaited(account, mapId)
                 || account.Get<PlayerMaps>().maps.GetValueOrDefault(mapId) is { info.status: QMConfig.MAP_STATUS_DONE })
             SendHome(account, mapId);
     }

@@ -50,6 +50,13 @@ public sealed class PlayerMap
         return new(account, mapId, file, state);
     }
 
+    /// <summary>Whether a map that the saved town names is still part of the game.</summary>
+    public static bool IsKnown(Account account, string mapId) =>
+        account.World.Maps.Find(mapId) is not null && account.Recall<TplMap>(mapId) is not null;
+
+    /// <summary>Returns a map that the saved town names, or null if it is no longer part of the game.</summary>
+    public static PlayerMap? Recall(Account account, string mapId) => IsKnown(account, mapId) ? Of(account, mapId) : null;
+
     /// <summary>Returns a map on which the player may do something. Refuses one that is still locked, or closed for good.</summary>
     public static PlayerMap Open(Account account, string mapId)
     {

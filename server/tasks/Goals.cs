@@ -5,12 +5,12 @@ namespace Town.Server;
 /// <param name="MapIds">Empty: anywhere.</param>
 readonly record struct Goal(string Logic, int Count, string[] Ids, string[] MapIds)
 {
-    public static Goal Of(Account account, string id)
+    /// <summary>Null if no table has this goal any more.</summary>
+    public static Goal? Of(Account account, string id)
     {
-        if (account.Tables.Row<TplTaskSub>(id) is { } main) return new(main.logic, main.count, main.targetIds, main.targetMapIds);
         if (account.Tables.Row<TplTaskMapSub>(id) is { } map) return new(map.logic, map.count, map.targetIds, map.targetMapIds);
-        var farm = account.Need<TplReproductionTaskSub>(id);
-        return new(farm.logic, farm.count, farm.targetIds, farm.targetMapIds);
+        if (account.Tables.Row<TplReproductionTaskSub>(id) is { } own) return new(own.logic, own.count, own.targetIds, own.targetMapIds);
+        return account.Recall<TplTaskSub>(id) is { } main ? new(main.logic, main.count, main.targetIds, main.targetMapIds) : null;
     }
 
     public bool Asks(Account account, string what, string mapId, string id) =>
@@ -55,10 +55,14 @@ static class Goals
 
     /// <summary>Makes the goals of a task that begins now, and counts what was done for good before.</summary>
     /// <param name="inBag">Whether goods in the bag count. One is always left to make, so that the task is seen.</param>
-    public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds, bool inBag = false) =>
+    /// <param name="begun">The goals of a task that is open already, but may have others by now. Those that it still has stay as they
+    /// are.</param>
+    public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds, bool inBag = false,
+            RespCommon.TaskSubData[]? begun = null) =>
         [.. goalIds.Select(id =>
         {
-            var goal = Goal.Of(account, id);
+            if (Goal.Of(account, id) is not { } goal) return null;
+            if (Array.Find(begun ?? [], state => state.taskSubId == id) is { } known) return known;
             int current = inBag && goal.Logic == Deeds.Produce
                 ? Math.Min(goal.Count - 1, goal.Ids.Sum(made => account.Count(made)))
                 : Math.Min(goal.Count, Before(account, goal));
@@ -67,7 +71,7 @@ static class Goals
                 taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? DONE : DOING, current = current,
                 param = StageOf(account, goal)
             };
-        })];
+        }).OfType<RespCommon.TaskSubData>()];
 
     static int Before(Account account, Goal goal)
     {
@@ -78,7 +82,7 @@ static class Goals
             // Some were there from the beginning.
             Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.status == Construction.FINISHED)),
             Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : [])
-                .Sum(map => PlayerMap.Of(account, map).Removed.Intersect(goal.Ids).Count()),
+                .Sum(map => PlayerMap.Recall(account, map)?.Removed.Intersect(goal.Ids).Count() ?? 0),
             // The very first order: players who know the board have already done it.
             Deeds.SubmitOrderBoard when goal is { Count: 1, Ids: [], MapIds: [] } => account.Figures.submitOrderBoard,
             _ => done
@@ -104,8 +108,8 @@ static class Goals
         from state in task.taskSubs ?? []
         where state.status == DOING
         let goal = Goal.Of(account, state.taskSubId)
-        where goal.Logic == Deeds.SubmitOrderBoard
-        from id in goal.Ids
+        where goal?.Logic == Deeds.SubmitOrderBoard
+        from id in goal.Value.Ids
         select id];
 
     /// <summary>Counts a deed, and returns the goals that it has brought further.</summary>
@@ -114,8 +118,8 @@ static class Goals
         List<RespCommon.TaskSubData> moved = [];
         foreach (var state in goals ?? [])
         {
-            if (state.status != DOING
-                    || Goal.Of(account, state.taskSubId) is var goal && !goal.Asks(account, deed.What, deed.MapId, deed.Id))
+            if (state.status != DOING || Goal.Of(account, state.taskSubId) is not { } goal
+                    || !goal.Asks(account, deed.What, deed.MapId, deed.Id))
                 continue;
             state.current = Math.Min(goal.Count, state.current + deed.Count);
             if (state.current >= goal.Count) state.status = DONE;

@@ -5,12 +5,21 @@ static class MainTasks
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
-    /// <summary>Returns the open tasks, and begins those that were added to the game since the player was last here.</summary>
+    /// <summary>Returns the open tasks. First they follow what has changed in the game since the player was last here: new tasks and goals
+    /// begin, and those that were taken out are forgotten.</summary>
     [Request("getTaskData")]
     static RespGetTaskData GetTasks(Account account)
     {
+        var open = account.Get<TaskBook>().main;
+        foreach (var task in open.Values.ToArray())
+            if (account.Recall<TplTaskMain>(task.taskMainId) is not { } row) open.Remove(task.taskMainId);
+            else if (task.status == DOING)
+            {
+                task.taskSubs = Goals.Begin(account, row.id, row.subTaskList, inBag: row.is_main_task, begun: task.taskSubs);
+                FinishWhenDone(account, task);
+            }
         BeginDue(account, static _ => { });
-        return new() { data = [.. account.Get<TaskBook>().main.Values] };
+        return new() { data = [.. open.Values] };
     }
 
     public static void BeginDue(Account account)
@@ -73,7 +82,7 @@ static class MainTasks
 
     static void OpenMap(Account account, string mapId)
     {
-        var map = PlayerMap.Of(account, mapId);
+        if (PlayerMap.Recall(account, mapId) is not { } map) return;
         map.OpenWhenDue();
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
     }

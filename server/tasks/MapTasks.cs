@@ -6,15 +6,18 @@ static class MapTasks
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
     /// <param name="Push">The word with which the names of its messages begin.</param>
+    /// <param name="GoalsOf">The goals that a task has by now, or null if it was taken out of the game.</param>
     /// <param name="RewardOf">What a task pays.</param>
     /// <param name="RewardOfGoal">What one of its goals pays.</param>
     sealed record Kind(string Push, Func<TaskBook, Dictionary<string, RespCommon.TaskMainData>> TasksOf,
-        Func<Account, string, WithRewards> RewardOf, Func<Account, string, WithRewards> RewardOfGoal);
+        Func<Account, string, string[]?> GoalsOf, Func<Account, string, WithRewards> RewardOf,
+        Func<Account, string, WithRewards> RewardOfGoal);
 
     static readonly Kind
-        Map = new("taskMap", static book => book.maps, static (account, id) => account.Need<TplTaskMap>(id),
-            static (account, id) => account.Need<TplTaskMapSub>(id)),
-        Farm = new("reproductionTask", static book => book.farms, RewardOfFarm, RewardOfFarmGoal);
+        Map = new("taskMap", static book => book.maps, static (account, id) => account.Recall<TplTaskMap>(id)?.subTaskList,
+            static (account, id) => account.Need<TplTaskMap>(id), static (account, id) => account.Need<TplTaskMapSub>(id)),
+        Farm = new("reproductionTask", static book => book.farms,
+            static (account, id) => account.Recall<TplReproductionTask>(id)?.subTaskList, RewardOfFarm, RewardOfFarmGoal);
 
     static TplRewardLib RewardOfFarm(Account account, string id)
     {
@@ -29,10 +32,24 @@ static class MapTasks
     }
 
     [Request("getTaskMapData")]
-    static RespGetTaskMapData GetMapTasks(Account account) => new() { data = [.. account.Get<TaskBook>().maps.Values] };
+    static RespGetTaskMapData GetMapTasks(Account account) => new() { data = [.. UpToDate(account, Map).Values] };
 
     [Request("getReproductionTaskData")]
-    static RespGetTaskMapData GetFarmTasks(Account account) => new() { data = [.. account.Get<TaskBook>().farms.Values] };
+    static RespGetTaskMapData GetFarmTasks(Account account) => new() { data = [.. UpToDate(account, Farm).Values] };
+
+    /// <summary>Returns the tasks of a kind after they have followed what has changed in the game since they began.</summary>
+    static Dictionary<string, RespCommon.TaskMainData> UpToDate(Account account, Kind kind)
+    {
+        var tasks = kind.TasksOf(account.Get<TaskBook>());
+        foreach (var task in tasks.Values.ToArray())
+            if (kind.GoalsOf(account, task.taskMainId) is not { } goals) tasks.Remove(task.taskMainId);
+            else if (task.status == DOING)
+            {
+                task.taskSubs = Goals.Begin(account, task.taskMainId, goals, begun: task.taskSubs);
+                if (task.taskSubs.All(static goal => goal.status == OVER)) task.status = DONE;
+            }
+        return tasks;
+    }
 
     /// <summary>Begins the tasks of a map at the first visit, and again when the map starts over.</summary>
     public static void Enter(Account account, string mapId)
@@ -76,7 +93,7 @@ static class MapTasks
 
     static IEnumerable<WithRewards> TakeUnclaimed(Account account, Kind kind, string taskId)
     {
-        if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { } task) yield break;
+        if (UpToDate(account, kind).GetValueOrDefault(taskId) is not { } task) yield break;
         foreach (var goal in task.taskSubs!.Where(static goal => goal.status == DONE))
             yield return Claim(account, kind, taskId, goal.taskSubId);
         if (task.status == DONE) yield return Claim(account, kind, taskId);

@@ -5,8 +5,20 @@ static class ScoreTasks
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE;
 
+    /// <summary>Returns the tasks after they have followed what has changed in the game since they began.</summary>
     [Request("getTaskScoreData")]
-    static RespGetTaskScoreData GetTasks(Account account) => new() { data = [.. account.Get<TaskBook>().scores.Values] };
+    static RespGetTaskScoreData GetTasks(Account account)
+    {
+        var scores = account.Get<TaskBook>().scores;
+        foreach (var task in scores.Values.ToArray())
+            if (account.Recall<TplTaskScore>(task.taskMainId) is not { } row) scores.Remove(task.taskMainId);
+            else if (task.status == DOING)
+            {
+                task.taskSubs = Goals.Begin(account, row.id, row.subTaskList, begun: task.taskSubs);
+                Add(row, task);
+            }
+        return new() { data = [.. scores.Values] };
+    }
 
     public static void Enter(Account account, string mapId)
     {
@@ -26,7 +38,7 @@ static class ScoreTasks
     static void Add(TplTaskScore row, RespCommon.TaskScoreData task)
     {
         task.point = task.taskSubs!.Where(static goal => goal.status == DONE)
-            .Sum(goal => row.finishAddPoints[Array.IndexOf(row.subTaskList, goal.taskSubId)]);
+            .Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
         if (task.taskSubs!.All(static goal => goal.status == DONE)) task.status = DONE;
     }
 
@@ -36,8 +48,8 @@ static class ScoreTasks
         {
             var moved = Goals.Count(account, task.taskSubs, deed);
             foreach (var goal in moved) account.Push("taskScoreSubUpdate", new RespTaskScoreSubUpdate { data = goal });
-            if (!moved.Exists(static goal => goal.status == DONE)) continue;
-            Add(account.Need<TplTaskScore>(task.taskMainId), task);
+            if (!moved.Exists(static goal => goal.status == DONE) || account.Recall<TplTaskScore>(task.taskMainId) is not { } row) continue;
+            Add(row, task);
             account.Push("taskScoreMainUpdate", new { data = task });
         }
     }

@@ -20,7 +20,9 @@ static class Wishes
     {
         var book = account.Get<TaskBook>();
         if (book.nextWishTime == 0) book.nextWishTime = account.Now + BREAK;
-        if (book.wish is { status: RUNNING } late && late.endTime + THANKS <= account.Now) End(account, late);
+        if (book.wish is { } wish && (wish.status == RUNNING && wish.endTime + THANKS <= account.Now
+                || account.Recall<TplNPCTask>(wish.taskId) is null))
+            End(account, wish);
         else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(SINCE)
                 && Possible(account) is { Length: > 0 } rows)
             Tell(account, book.wish = new() { taskId = rows[account.World.Dice.Next(rows.Length)].id, status = OFFERED });

@@ -38,7 +38,10 @@ static class CheeseWheel
                 return null;
             (wheel.level, wheel.charges, wheel.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
         }
-        return (wheel, account.Need<TplLotteryTurntable>(wheel.level));
+        // There may be fewer levels by now.
+        return account.Tables.Sorted<TplLotteryTurntable>().LastOrDefault(row => row.level <= wheel.level) is { } highest
+            ? (wheel, highest)
+            : null;
     }
 
     /// <summary>Whether this is a townsperson who has a wheel: from this level on all do, even if nobody has visited them yet.</summary>

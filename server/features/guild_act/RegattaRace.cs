@@ -25,7 +25,8 @@ static class RegattaRace
         var heat = crew.heats[^1];
         heat.rank = Array.Find(Rank(circle, crew, crew.heats.Count - 1, season, season.runTime), row => row.guildId == circle.Id)!.rank;
         int way = heat.Players == 0 ? 0 : heat.rank <= season.upRank ? 1 : heat.rank >= season.downRank ? -1 : 0;
-        circle.Sign.level = heat.nextLevel = Math.Clamp(heat.level + way, 1, circle.World.Tables.Sorted<TplGuildActivityLevel>().Length);
+        int highest = Math.Max(1, circle.World.Tables.Sorted<TplGuildActivityLevel>().Length);
+        circle.Sign.level = heat.nextLevel = Math.Clamp(heat.level + way, 1, highest);
         if (heat.Score > 0) Trophies.Win(circle, heat.level, heat.rank);
         circle.UnlockBadges();
     }

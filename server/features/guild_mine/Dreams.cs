@@ -80,7 +80,8 @@ public static class Dreams
     }
 
     /// <summary>Locks the map of a dream that is over: nobody comes back to it.</summary>
-    internal static void Close(Account account, string mapId) => PlayerMap.Of(account, mapId).Info.status = QMConfig.MAP_STATUS_LOCKED;
+    internal static void Close(Account account, string mapId) =>
+        PlayerMap.Recall(account, mapId)?.Info.status = QMConfig.MAP_STATUS_LOCKED;
 
     /// <summary>Wakes the player up. What they have found lies beside the bed until they have chosen what to keep.</summary>
     public static void End(Account account)

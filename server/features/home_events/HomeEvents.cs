@@ -42,6 +42,7 @@ public static class HomeEvents
     static void Turn(Account account)
     {
         var notes = account.Get<Notes>();
+        foreach (var it in notes.All.Where(it => account.Recall<TplHomeEvent>(it.eventId) is null).ToArray()) Drop(account, notes, it);
         foreach (var it in notes.there.ToArray())
             if (it.endTime > 0 && it.endTime <= account.Now && !IsCaredFor(account, it)) Expire(account, it);
             else if (it.status == RUNNING && IsDone(account, it)) Finish(account, it);
@@ -53,6 +54,14 @@ public static class HomeEvents
             account.Push("eventTriggerFail", it);
         }
         Knock(account, notes);
+    }
+
+    /// <summary>Ends an event that is no longer part of the game. What came with it goes, too.</summary>
+    static void Drop(Account account, Notes notes, Event it)
+    {
+        if (it.status == RUNNING && PlayerMap.Home(account).Find(it.itemId) is not null) PlayerMap.Home(account).Remove(it.itemId);
+        foreach (var list in (List<Event>[])[notes.initial, notes.waiting, notes.there]) list.Remove(it);
+        account.Push("homeEventExpired", it);
     }
 
     static void Knock(Account account, Notes notes)

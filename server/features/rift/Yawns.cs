@@ -35,6 +35,8 @@ public static class Rifts
     {
         var yawns = account.Get<Yawns>();
         if (yawns.rift.specialMapList.Length == 0) yawns.rift.specialMapList = SpecialStation(account);
+        if (yawns.rift.status != NONE && !PlayerMap.IsKnown(account, yawns.rift.mapId))
+            (yawns.rift.status, yawns.rift.mapId, yawns.rift.keyId) = (NONE, "", "");
         return yawns;
     }
 
@@ -57,7 +59,7 @@ public static class Rifts
 
     /// <summary>The ids of the objects that are no longer there in the open yawn.</summary>
     public static string[] Cleared(Account account) =>
-        account.Get<Yawns>().rift is { status: not NONE } rift ? [.. PlayerMap.Of(account, rift.mapId).Removed] : [];
+        account.Get<Yawns>().rift is { status: not NONE } rift ? [.. PlayerMap.Recall(account, rift.mapId)?.Removed ?? []] : [];
 
     /// <summary>Unfolds the map of the open yawn, which shows the way out from now on.</summary>
     public static bool Unfold(Account account)

@@ -133,7 +133,7 @@ partial class PillowFight
         {
             var dice = new Random(rival.Record.level);
             int stage = rival.Record.level / 8;
-            (fort.run, fort.rooms) = (Own.run, [.. Forts.RoomsOf(_row)[..Forts.ORDINARY].Select(id =>
+            (fort.run, fort.rooms) = (Own.run, [.. Forts.RoomsOf(_row)[..Forts.ORDINARY].Where(id => RowOf(id) is not null).Select(id =>
             {
                 int own = Math.Min(stage, RowOf(id)!.starStages.Length - 1);
                 return new RespSlot.Building

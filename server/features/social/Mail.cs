@@ -27,7 +27,12 @@ public static class Mail
         /// <param name="endTime">When the thing that it is about ends; 0: never, or after the time in the row.</param>
         public void SendMail(string mailId, string[]? ids = null, int[]? nums = null, int[]? types = null, int endTime = 0)
         {
-            var (box, row) = (account.Get<Letterbox>(), account.Need<TplMail>(mailId));
+            if (account.Recall<TplMail>(mailId) is not { } row)
+            {
+                account.Give(ids ?? [], nums ?? [], types ?? []); // there are no words any more, but what was to be in the letter
+                return;
+            }
+            var box = account.Get<Letterbox>();
             var letter = new RespMail.Info
             {
                 gId = $"Mail-{++box.lastId}", mailId = mailId, sendTime = account.Now,

@@ -44,7 +44,9 @@ public static class StarPlate
         var plate = account.Get<Plate>();
         return from gem in plate.slots
                where gem != "" && plate.gems.ContainsKey(gem)
-               select account.Need<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])!.buffId);
+               let buff = account.Recall<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])?.buffId)
+               where buff is not null
+               select buff;
     }
 
     /// <summary>Whether an item is for the plate. Such items go home at once.</summary>

@@ -96,8 +96,8 @@ static class Freight
     /// Null for players who have no ship themselves.</summary>
     public static FreighterData? Lacking(Account visitor)
     {
-        var first = visitor.Tables.Sorted<TplFreighter>()[0];
-        return visitor.Get<Fleet>().ships is [] || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order
+        return visitor.Tables.Sorted<TplFreighter>() is not [var first, ..] || visitor.Get<Fleet>().ships is []
+                || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order
             ? null
             : new() { tplId = first.id, status = QMConfig.FREIGHTER_STATUS_SUBMIT, order = order, progress = [], rewards = [],
                 helpInfo = new() { idx = visitor.World.Dice.Next(crates) } };

@@ -74,9 +74,11 @@ static class MarketRequests
     static void Fill(Account account, MarketData market, MarketGridData stall)
     {
         bool isForGems = stall.slotIndex % 4 == 3;
-        TplMarketGoods[] choice = stall.slotIndex == 0 ? [account.Need<TplMarketGoods>(HOURGLASSES)] :
+        var all = account.Tables.Sorted<TplMarketGoods>()
+            .Where(goods => goods.itemIds.All(id => account.Recall<TplMarketItem>(id) is not null));
+        TplMarketGoods[] choice = stall.slotIndex == 0 ? [.. all.Where(static goods => goods.id == HOURGLASSES)] :
         [
-            .. from goods in account.Tables.Sorted<TplMarketGoods>()
+            .. from goods in all
                where goods.id != HOURGLASSES
                let rows = goods.itemIds.Select(account.Need<TplMarketItem>).ToArray()
                where (rows[0].financeType == QMConfig.PRICE_TYPE_SUPERMONEY) == isForGems

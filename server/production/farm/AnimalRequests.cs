@@ -38,7 +38,8 @@ static class AnimalRequests
                 .FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 })
             ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         var eggs = from laid in nest.output
-                   let bird = account.Need<TplMapBuilding>(laid.Key)
+                   let bird = account.Recall<TplMapBuilding>(laid.Key)
+                   where bird is not null
                    group laid.Value * Making.Pieces(
                        bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same
                    select (Id: same.Key,

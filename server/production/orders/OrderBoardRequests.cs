@@ -33,6 +33,7 @@ public static class OrderBoardRequests
         var places = account.Get<Board>().places;
         int count = account.Tables.Row<TplAccountLevel>(account.Record.level)?.orderBoardCount ?? 0;
         while (places.Count < count) places.Add(new() { orderIdx = $"{places.Count + 1}", refreshTime = 1 });
+        foreach (var place in places.Where(place => place.refreshTime == 0 && !CanStay(account, place))) place.refreshTime = account.Now;
         MakeRoom(account, places);
         var due = places.FindAll(place => place.refreshTime > 0 && place.refreshTime <= account.Now);
         if (due.Count == 0) return due;
@@ -40,6 +41,11 @@ public static class OrderBoardRequests
         due.RemoveAll(place => !Write(account, larder, place));
         return due;
     }
+
+    /// <summary>Whether an order and its goods are still part of the game.</summary>
+    static bool CanStay(Account account, RespCommon.OrderData place) =>
+        account.Recall<TplOrderBoard>(place.orderTplId) is not null
+        && Array.TrueForAll(place.castItemId ?? [], id => account.Recall<TplItem>(id) is not null);
 
     /// <summary>Makes the last order give way to another if a task wants something delivered
     /// for which nobody on a full board asks.</summary>

@@ -9,7 +9,12 @@ static class ResearchRequests
         public RespCommon.GraduateInfo info = new();
     }
 
-    static RespCommon.GraduateInfo Of(Account account) => account.Get<Research>().info;
+    static RespCommon.GraduateInfo Of(Account account)
+    {
+        var research = account.Get<Research>();
+        if (research.info.leftCost > 0 && account.Recall<TplMapResource>(research.info.resourceId) is null) research.info = new();
+        return research.info;
+    }
 
     static void Tell(Account account) => account.Push("updateGraduate", new RespUpdateGraduate { data = Of(account) });
 

@@ -28,7 +28,7 @@ static class WorkerRequests
             var busy = account.ProductsOf(town.Id).Where(product => product.endTime > account.Now)
                 .Select(static product => product.itemId).ToHashSet();
             int working = buildings.Where(building => busy.Contains(building.itemId))
-                .Sum(workshop => account.Need<TplMapBuilding>(workshop.resourceId).workerNum);
+                .Sum(workshop => account.Recall<TplMapBuilding>(workshop.resourceId)?.workerNum ?? 0);
             int hired = account.Get<Hired>().until.Where(hire => hire.Value > account.PlayersNow).Sum(static hire => hire.Key);
             return living + hired - working;
         }

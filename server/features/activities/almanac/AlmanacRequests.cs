@@ -40,12 +40,14 @@ static class AlmanacRequests
     static void Turn(Account account)
     {
         var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act
-            && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN);
+            && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN
+            && account.Tables.Row<TplSeasonPass>(act.GetParam("seasonId")) is not null);
         var kept = account.Get<Almanac>();
-        if (kept.pass is not null && kept.schedule != now?.scheduleId)
+        bool isGone = kept.pass is not null && account.Recall<TplSeasonPass>(kept.pass.seasonId) is null;
+        if (kept.pass is not null && (isGone || kept.schedule != now?.scheduleId))
         {
             // If the calendar was changed, players keep the season that they have begun.
-            if (kept.pass.status == RUNNING && account.Now < kept.pass.endTime) return;
+            if (!isGone && kept.pass.status == RUNNING && account.Now < kept.pass.endTime) return;
             PutAway(account, kept);
         }
         if (now is null) return;
@@ -77,7 +79,7 @@ static class AlmanacRequests
     /// <summary>Gives the prizes of all open pages that haven't been claimed. Returns null if there are none.</summary>
     static RespCommon.RewardsInfo? GiveUnclaimed(Account account, SeasonPassData pass)
     {
-        var season = account.Need<TplSeasonPass>(pass.seasonId);
+        if (account.Recall<TplSeasonPass>(pass.seasonId) is not { } season) return null;
         List<TplSeasonPassReward> pages = [];
         for (int level = pass.normalRewardLevel + 1; level <= pass.level; level++) pages.Add(PassPages.Free(account.Tables, season, level));
         for (int level = pass.advanceRewardLevel + 1; level <= pass.level && IsGolden(pass); level++)

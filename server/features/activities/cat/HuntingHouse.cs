@@ -57,7 +57,12 @@ public static class HuntingHouse
     static void ComeHome(Account account)
     {
         foreach (var queue in account.Get<Hunt>().queues.Values)
-            if (queue.status == Hunts.HUNTING && queue.endTime <= account.Now) Finish(account, queue);
+            if (queue.status != 0 && account.Recall<TplHuntingArea>(queue.areaId) is null)
+            {
+                (queue.status, queue.rewards) = (0, []);
+                Tell(account, queue);
+            }
+            else if (queue.status == Hunts.HUNTING && queue.endTime <= account.Now) Finish(account, queue);
     }
 
     static void Finish(Account account, RespCommon.HuntingQueueInfo queue)

@@ -13,14 +13,20 @@ static class MazeGoals
     static void Tell(Account account, Maze maze) => account.Push("taskMazeSubUpdate", new { data = maze.task });
 
     [Request("getTaskMazeData")]
-    static object Get(Account account) => new { data = Mazes.Open(account).Maze.task };
+    static object Get(Account account)
+    {
+        var (maze, row) = Mazes.Open(account);
+        if (maze.task.mainStatus == DOING && account.Recall<TplTaskMazeSub>(maze.task.taskSubId) is null) Begin(account, maze, row);
+        return new { data = maze.task };
+    }
 
     [Hears]
     static void Hear(Account account, Deed deed)
     {
         if (account.Get<Maze>() is not { scheduleId: not "", task: { status: DOING, mainStatus: DOING } task } maze) return;
-        var goal = account.Need<TplTaskMazeSub>(task.taskSubId);
-        if (!new Goal(goal.logic, goal.count, goal.targetIds, []).Asks(account, deed.What, deed.MapId, deed.Id)) return;
+        if (account.Recall<TplTaskMazeSub>(task.taskSubId) is not { } goal
+                || !new Goal(goal.logic, goal.count, goal.targetIds, []).Asks(account, deed.What, deed.MapId, deed.Id))
+            return;
         // The same deed on another map doesn't count.
         if (deed.MapId != "" && account.Tables.Row<TplMap>(deed.MapId) is not { type: QMConfig.MAP_TYPE_MAZE }) return;
         Count(task, goal, deed.Count);
@@ -78,6 +84,8 @@ static class MazeGoals
     /// <summary>Sends by letter what was reached and not claimed when the maze closes. Buttons and the like go to the leftovers.</summary>
     public static void SendUnclaimed(Account account, Maze maze)
     {
+        var task = maze.task;
+        if (account.Recall<TplTaskMaze>(task.taskMainId) is null || account.Recall<TplTaskMazeSub>(task.taskSubId) is null) return;
         List<WithRewards> left = [];
         while (maze.task.status == DONE) left.Add(EndGoal(account, maze));
         if (maze.task.mainStatus == DONE)

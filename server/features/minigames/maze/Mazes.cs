@@ -100,7 +100,8 @@ static class Mazes
     internal static void CloseInTime(Account account)
     {
         if (account.Get<Maze>() is { scheduleId: not "" } maze
-                && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == QMConfig.ACTIVITY_OPEN))
+                && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == QMConfig.ACTIVITY_OPEN
+                    && account.Recall<TplMaze>(run.actTpl?.para1) is not null))
             Close(account, maze);
         else MazeShop.Renew(account);
     }
@@ -120,7 +121,7 @@ static class Mazes
         account.Push("updateMazeExclusiveItemData", new { data = maze.leftovers });
         if (mapId == "") return;
         MapCalendar.SendHome(account, mapId);
-        Tell(account, PlayerMap.Of(account, mapId), QMConfig.MAP_STATUS_LOCKED);
+        if (PlayerMap.Recall(account, mapId) is { } map) Tell(account, map, QMConfig.MAP_STATUS_LOCKED);
     }
 
     [Request("getMazeExclusiveItemData")]
