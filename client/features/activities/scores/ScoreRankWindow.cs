@@ -65,7 +65,6 @@ public abstract class ScoreRankWindow : LayoutBase
         obj_rank.SetActive(isRanked);
         obj_no_rank_info.SetActive(!isRanked);
         if (isRanked) Scroll.Show<ScoreActivityRankItem>(list.Count, FillRow);
-        self_item?.SetData([OwnRow()], rank_type, scheduleId, self: true, isNormal: true);
         WriteHead();
         int due = IsTown ? QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL : QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
         if (isRanked && !_isHandingOver && Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule
@@ -73,7 +72,12 @@ public abstract class ScoreRankWindow : LayoutBase
             await HandOver();
     }
 
-    protected virtual void WriteHead() => lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
+    /// <summary>Shows the contest's name, and where the player stands as far as that is known.</summary>
+    protected virtual void WriteHead()
+    {
+        lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
+        self_item?.SetData([OwnRow()], RankType, _scheduleId, self: true, isNormal: true);
+    }
 
     /// <summary>Whether a visit to one of the first three leads back to this window.</summary>
     protected virtual bool IsWayBack => true;
