@@ -93,6 +93,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         if (index < 0 || index >= playerList.Count) return;
         curIdx = index;
         Refresh();
+        trader.obj_empty.SetActive(false); // only the answer says whether it is
         await Look();
     }
 
@@ -107,6 +108,7 @@ public sealed partial class PlantingTradingView : LayoutBase
 
     void Refresh()
     {
+        foreach (var part in (Node[])[curplayer_icon.Node, image_sales.Node, obj_left, obj_right]) part.SetActive(Host is not null);
         if (Host is not { } host || ZOZire.moduleUser.account is null) return;
         bool isMine = curIdx == 0;
         lbl_title.Value = isMine ? UtilsFunc.I18n("ui.plantingstall.self") : UtilsFunc.I18n("ui.plantingstall.other", host.name);
