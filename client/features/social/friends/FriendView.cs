@@ -39,6 +39,11 @@ public sealed class FriendView : LayoutBase
         Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
         Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
         btn_help.OnTap(static () => HelpItemView.Show("ui.friend.help"));
+        btn_invite.OnTap(static () =>
+        {
+            if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
+            else InviteFriendView.Show();
+        });
         foreach (var counters in (ReadOnlySpan<Node>)[gifts, gifts2])
             counters.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.how"));
         for (int i = 0; i < toggles.Length; i++)
@@ -70,7 +75,8 @@ public sealed class FriendView : LayoutBase
         _tab = -1;
         foreach (var page in objs_friend) page.SetActive(false);
         ShowEmpty("ui.friend.getting");
-        for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
+        PointTo(index);
+        ShowNewCount();
         await Friends.GetFriendData();
         if (isShow && _tab < 0) SetSelect(index);
     }
@@ -88,10 +94,19 @@ public sealed class FriendView : LayoutBase
         lbl_friend_desc.Value = UtilsFunc.I18n(text);
     }
 
+    /// <summary>Turns the signpost to a page, and shows the way to new friends that belongs there.</summary>
+    void PointTo(int index)
+    {
+        for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
+        btn_invite.SetActive(index is not (FACES or GUILD));
+        obj_recommend_remaintime.SetActive(index == FACES && Friends.GetRecommendRemainTime() > 0);
+        ShowTimeLeft();
+    }
+
     public void SetSelect(int index)
     {
         _tab = index;
-        for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
+        PointTo(index);
         Friends.RemoveNewTag();
         Refresh(index).Forget();
     }
@@ -118,7 +133,6 @@ public sealed class FriendView : LayoutBase
         obj_nofriend.SetActive(isEmpty);
         if (isEmpty) ShowEmpty(QMConfig.FRIEND_TYPE_LANGUAGE_LIST[index]);
         for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(i == index && !isEmpty);
-        btn_invite.SetActive(index is not (FACES or GUILD));
         obj_recommend_remaintime.SetActive(index == FACES);
         ShowTimeLeft();
         string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}",
@@ -130,11 +144,6 @@ public sealed class FriendView : LayoutBase
                 .Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
         ShowNewCount();
         btn_invite.Grey(Friends.IsFull);
-        btn_invite.OnTap(static () =>
-        {
-            if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
-            else InviteFriendView.Show();
-        });
     }
 
     void ShowNewCount()
