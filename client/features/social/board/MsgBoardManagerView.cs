@@ -38,6 +38,7 @@ public sealed class MsgBoardManagerView : LayoutBase
 
     async Task SetData()
     {
+        foreach (var part in (Node[])[bg_reward, btn_reward]) part.SetActive(false); // until it is known what the player has earned
         Refresh();
         await Board.GetMsgBoardData();
         if (isShow) Refresh();
