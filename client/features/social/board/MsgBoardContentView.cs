@@ -44,11 +44,13 @@ public sealed class MsgBoardContentView : LayoutBase
     async Task SetData(string mapId, string itemId)
     {
         (_mapId, _itemId) = (mapId, itemId);
-        btn_edit.OnTap((Action?)null);
+        btn_edit.SetActive(false);
+        foreach (var place in content_item) place.obj_temp.SetActive(false); // it may be taken
         int fresh = Board.GetLastGetContentTime(mapId, itemId) + ModuleTemplate.GetConfigValue("account.MsgBoardContentCd", 0);
         if (TimeManager.Instance.GetServerTime() >= fresh) await Board.GetMsgBoardContent(mapId, itemId);
         if (!isShow || (_mapId, _itemId) != (mapId, itemId)) return;
         Refresh();
+        btn_edit.SetActive(true);
         btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));
     }
 
