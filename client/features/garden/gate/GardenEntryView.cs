@@ -44,11 +44,11 @@ public sealed class GardenEntryView : LayoutBase
     {
         foreach (var part in (Node[])[obj_empty, obj_info, obj_arrow]) part.SetActive(false);
         _buildId = buildId;
+        txt_level.Value = $"{Garden.GetBaseData()?.level}";
+        RefreshAppearance();
         if (Garden.GetBaseData() is null) await ZOZire.moduleView.Load(Garden.GetGardenBaseData());
         if (Garden.GetCultivationFieldDatas() is null) await ZOZire.moduleView.Load(Garden.GetGardenData());
-        if (!isShow) return;
-        RefreshBase();
-        RefreshAppearance();
+        if (isShow) RefreshBase();
     }
 
     public void RefreshBase()
