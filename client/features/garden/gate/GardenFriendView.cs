@@ -40,7 +40,11 @@ public sealed class GardenFriendView : LayoutBase
 
     public async Task SetData(int index)
     {
-        foreach (var list in objs_friend) list.SetActive(false);
+        for (int i = 0; i < toggles.Length; i++)
+        {
+            toggles[i].Show(i == index);
+            objs_friend[i].SetActive(false);
+        }
         obj_nofriend.SetActive(true);
         lbl_friend_desc.Value = UtilsFunc.I18n("ui.friend.getting");
         await Friends.GetFriendData();
