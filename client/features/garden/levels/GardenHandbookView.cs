@@ -61,7 +61,7 @@ public sealed class GardenHandbookView : LayoutBase
     {
         GUIManager.Instance.HideLayout(LayoutType.CommonHorizontalRewardTipsView);
         var plants = ZOZire.moduleTpl.GetPlantIdsByType(curType);
-        items.Show(plants.Count, (cell, i) => cell.SetData(plants[i]));
+        items.Show(Garden.HasHandbookData() ? plants.Count : 0, (cell, i) => cell.SetData(plants[i]));
         if (ZOZire.moduleTpl.GetGardenPlantTypeTpl(curType) is not { } row) return;
         imgType.SetTexture(row.icon);
         lblType.Value = UtilsFunc.I18n(row.desc);
