@@ -121,7 +121,7 @@ public sealed class GuildPageDetail : GuildPageBase
     {
         (txtName.Value, txtDesc.Value, txtCode.Value) = (name, desc, CodeOf(guildId));
         (txtLang.Value, txtStatus.Value) = (language.GetName(), ModuleGuild.GetStatusDesc(status));
-        facts.SetActive(guildId != "");
+        foreach (var known in (Node[])[badge.Node, facts]) known.SetActive(guildId != "");
         txtLevel.Value = level is null ? "" : UtilsFunc.I18n("ui.guild.fromlevel", level);
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
     }
