@@ -53,7 +53,8 @@ public sealed class GuildActAchieveView : LayoutBase
 
         void Fill(Dictionary<int, RespGuildActAchieve>? cups)
         {
-            for (int i = 0; i < items.Length; i++) items[i].SetData(i + 1, cups?.GetValueOrDefault(i + 1), guildLevel);
+            for (int i = 0; i < items.Length; i++)
+                items[i].SetData(i + 1, cups is null ? null : cups.GetValueOrDefault(i + 1) ?? new(), guildLevel);
         }
     }
 }
@@ -64,12 +65,13 @@ public sealed class GuildActItemAchieve : Component
     public Picture rawIcon;
     public Text txtName, txtGold, txtSilver, txtCopper;
 
+    /// <param name="cups">Null while they aren't known.</param>
     public void SetData(int level, RespGuildActAchieve? cups, int curLevel)
     {
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(level == curLevel ? "self" : "other");
         if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
         rawIcon.SetTexture(row.icon);
         txtName.Value = UtilsFunc.I18n(row.nameId);
-        (txtGold.Value, txtSilver.Value, txtCopper.Value) = ($"{cups?.num1 ?? 0}", $"{cups?.num2 ?? 0}", $"{cups?.num3 ?? 0}");
+        (txtGold.Value, txtSilver.Value, txtCopper.Value) = ($"{cups?.num1}", $"{cups?.num2}", $"{cups?.num3}");
     }
 }
