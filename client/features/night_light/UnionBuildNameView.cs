@@ -14,7 +14,8 @@ public sealed class UnionBuildNameView : LayoutBase
     /// <summary>The flash.</summary>
     public Image imageShot;
 
-    bool _waiting;
+    /// <summary>The copy whose names are on their way.</summary>
+    string _awaited = "";
 
     /// <param name="gid">The player's own copy.</param>
     public static void Show(TplItem itemTpl, string gid) => Open<UnionBuildNameView>(view => view._SetData(itemTpl, gid).Forget());
@@ -34,7 +35,7 @@ public sealed class UnionBuildNameView : LayoutBase
 
     public override void OnHide()
     {
-        _waiting = false;
+        _awaited = "";
         ShowButtons(true);
         Tweens.Kill(imageShot);
         imageShot.Node.SetActive(false);
@@ -42,14 +43,15 @@ public sealed class UnionBuildNameView : LayoutBase
 
     async Task _SetData(TplItem item, string gid)
     {
-        if (_waiting) return;
-        _waiting = true;
+        if (_awaited == gid) return;
+        _awaited = gid;
         txtTitle.Value = UtilsFunc.I18n(item.GetParam("nameId1") ?? "");
         foreach (var text in txtNames.Append(txtSub).Append(txtTime)) text.Value = "";
         string building = item.GetParam("buildId") ?? "";
         var names = await ZOZire.moduleUnionBuild.GetUnionBuildNameList(building, gid);
-        _waiting = false;
-        if (names is null || !isShow) return;
+        if (_awaited != gid) return; // the window has closed, or shows another plaque
+        _awaited = "";
+        if (names is null) return;
         txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
         txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
             UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
