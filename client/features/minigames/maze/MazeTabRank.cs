@@ -58,13 +58,19 @@ public abstract class MazeTabRank : MazeTabBase
 
     protected virtual async Task _Refresh()
     {
+        if (_datas.Count == 0) panelNoRank.SetActive(false); // only the answer says so
         if (_isWaiting) return;
         _isWaiting = true;
         int opening = _opening;
         _scheduleId = Maze.GetScheduleId();
         var rows = await ZOZire.moduleActivity.GetScoreRankDataList(_scheduleId, _rankType);
         _isWaiting = false;
-        if (!this.Exists() || _opening != opening) return;
+        if (!this.Exists()) return;
+        if (_opening != opening)
+        {
+            if (Node.Active) await _Refresh(); // it was opened again meanwhile
+            return;
+        }
         _datas = rows;
         panelNoRank.SetActive(rows.Count < LeastRows);
         scrollCtrl.Show<ScoreActivityRankItem>(rows.Count < LeastRows ? 0 : rows.Count, FillRow);
