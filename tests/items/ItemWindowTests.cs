@@ -189,6 +189,20 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
+    public void Gems_that_are_gone_before_the_player_agrees_are_not_spent()
+    {
+        SettingManager.Instance.CurGemCostTips = true;
+        int spent = 0;
+        CostGemConfirmView.Show(Account.Finance("superMoney"), () => spent++, "Bread");
+        var question = Opened<CostGemConfirmView>();
+        Account.ChangeFinance("superMoney", -1);
+        Step(2);
+        Tap(question.btn_ok);
+        Assert.Equal(0, spent);
+        SettingManager.Instance.CurGemCostTips = false;
+    }
+
+    [Fact]
     public void Whoever_is_asked_for_gems_reads_what_they_bring() =>
         Assert.All(Account.Tables.Sorted<TplGoods>().Where(static goods => goods.itemId != ""),
             static goods => Assert.Matches(@"^\p{Lu}", CostGemConfirmView.Goods(goods)));

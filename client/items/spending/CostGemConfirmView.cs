@@ -8,6 +8,7 @@ public sealed class CostGemConfirmView : LayoutBase
     public Node btn_ok, btn_cancel;
 
     Action? success_func;
+    int _price;
 
     /// <param name="func">Spends the gems. It isn't called if the player has too few or declines, and the caller isn't told.</param>
     /// <param name="what">What the gems buy, in the player's language.</param>
@@ -59,7 +60,7 @@ public sealed class CostGemConfirmView : LayoutBase
 
     public void SetData(int cost_num, Action? func)
     {
-        success_func = func;
+        (success_func, _price) = (func, cost_num);
         lbl_tips_2.Value = UtilsFunc.WithMark($"{cost_num}", '?');
     }
 
@@ -76,7 +77,9 @@ public sealed class CostGemConfirmView : LayoutBase
             var spend = success_func;
             success_func = null;
             Hide();
-            spend?.Invoke();
+            if (spend is not null && PlayerDataManager.Instance.Player?.GemNum < _price)
+                Show(_price, spend); // something else has cost gems meanwhile
+            else spend?.Invoke();
         });
     }
 }
