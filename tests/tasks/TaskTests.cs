@@ -161,6 +161,9 @@ public sealed class TaskTests : GameTest
         var twice = Enumerable.Range(0, 2).Select(_ => Tasks.FinishSubTaskByCost(1006, 10061)).ToArray();
         Until(() => twice.All(static request => request.IsCompleted));
         Assert.Equal((gems - TaskRules.FinishPrice(row, 1), true), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Lists.IsDoneTask()));
+        var late = Tasks.FinishSubTaskByCost(1006, 10061); // agreed to when it is done already
+        Until(() => late.IsCompleted);
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("taskSubFinish", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -68,7 +68,8 @@ public sealed partial class ModuleTask
     /// <summary>Ends a goal for gems. What it changes comes as news.</summary>
     public async Task FinishSubTaskByCost(int taskMainId, int taskSubId)
     {
-        int current = Goal(GetTaskMain(taskMainId), taskSubId)?.current ?? 0; // the push that fills it comes before the answer
+        if (Goal(GetTaskMain(taskMainId), taskSubId) is not { status: QMConfig.TASK_STATUS_DOING } goal) return; // reached meanwhile
+        int current = goal.current; // the push that fills it comes before the answer
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" }))
             return;
         TaskView.GiveWay();
