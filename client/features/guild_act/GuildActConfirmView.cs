@@ -204,7 +204,8 @@ public sealed class GuildActConfirmView : LayoutBase
         switch (type)
         {
             case Type.BuyTaskTimes:
-                CostGemConfirmView.Show(BuyCost, () => Then(Contest.GuildBuyTaskTimes(), done).Forget(), I18n("ui.guild.act.task.buy"));
+                CostGemConfirmView.Show(BuyCost, () => { if (Contest.CanBuyTask()) Then(Contest.GuildBuyTaskTimes(), done).Forget(); },
+                    I18n("ui.guild.act.task.buy"));
                 break;
             case Type.StartTask: await Start(wait!, done); break;
             case Type.ReserveTask: await Then(Contest.GuildRetainTask(wait!.index, wait.taskId), done); break;
@@ -217,7 +218,11 @@ public sealed class GuildActConfirmView : LayoutBase
                 break;
             case Type.SpeedTask:
                 int cost = GuildContest.HurryPrice(Contest.GetActTpl(), wait!.time - Now);
-                CostGemConfirmView.ShowHurry(cost, wait.time - Now, () => Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget());
+                CostGemConfirmView.ShowHurry(cost, wait.time - Now, () =>
+                {
+                    // Another member may have been quicker.
+                    if (!Contest.HasWaitTask(wait.index)) Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget();
+                });
                 break;
             case Type.BuyGoods:
                 await Then(Contest.GuildBuyShopItem(goods!.id), () =>
