@@ -199,7 +199,11 @@ public partial class ModulePayment
     public void PayTimeLimitBuy(string scheduleId, TplPayTimeLimit tpl)
     {
         if (tpl.payGoodsId == "")
-            CostGemConfirmView.Show(tpl.superMoney, () => BuyForGems(scheduleId, tpl).Forget(), UtilsFunc.I18n(tpl.nameId));
+            CostGemConfirmView.Show(tpl.superMoney, () =>
+            {
+                // The offer may have ended before the player answers.
+                if (GetPayTimeLimitInfo(scheduleId) is { status: RUNNING }) BuyForGems(scheduleId, tpl).Forget();
+            }, UtilsFunc.I18n(tpl.nameId));
         else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods)
             Store.SDKRecharge(goods.id, $"PayTimeLimit|{scheduleId}|{tpl.id}");
     }
