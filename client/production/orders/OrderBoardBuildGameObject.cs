@@ -51,6 +51,7 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
         RefreshTips(false);
         UpdateOrderSlots();
         if (!Map.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying() || GuideArrow.IsLeading) return;
+        if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return; // the player is placing something
         if (!OrderBoardDataManager.Instance.GetOrderItemData().Exists(static order => order.end_time == 0)) return; // nothing to point at
         Map.isShowOrderBoardGuideArrow = true;
         GuideArrow.Show(this, needOffset: false, needMove: false, needHide: false);
