@@ -80,7 +80,7 @@ public partial class BuildAirShipBombRenderer
         Bang(cell);
         ReturnRocket();
         yield return Wait.Seconds(2);
-        AirshipBombView.Show(is_fly_away: false);
+        if (!ZOZire.moduleView.IsAway) AirshipBombView.Show(is_fly_away: false);
     }
 
     /// <summary>Whether the balloon itself is going off. The server takes it off the map before the animation ends.</summary>
@@ -97,7 +97,7 @@ public partial class BuildAirShipBombRenderer
         foreach (var picture in Pictures) picture.Fade(0, 1);
         yield return Wait.Seconds(2);
         IsGoingOff = false;
-        AirshipBombView.Show(is_fly_away: true);
+        if (!ZOZire.moduleView.IsAway) AirshipBombView.Show(is_fly_away: true);
         MapManager.Instance.DeleteMapGameObject(owner.GetID(), now: true);
     }
 
