@@ -107,6 +107,20 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
+    public void Who_leaves_in_the_middle_of_a_spin_takes_no_menu_to_the_title()
+    {
+        Net.Disconnect();
+        Enter("pillows");
+        LoadMap(1);
+        ZOZire.moduleSlot.SelectSlotView();
+        Until(static () => IsOpen(LayoutType.SlotView) && !GUIManager.Instance.IsBusy, 20);
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => IsAtLogin, 10);
+        Step(60);
+        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+    }
+
+    [Fact]
     public void The_login_window_also_comes_when_something_closes_the_message()
     {
         Server.Connections[^1].Send("logout");

@@ -213,16 +213,15 @@ public partial class GUIManager
     /// <summary>Closes every window that is open or about to open, except these.</summary>
     public void HideLayouts(IReadOnlyCollection<LayoutType> exclude_list, bool immediately = true)
     {
-        bool leavesSlot = false;
+        // Leaving the slot machine brings the main menu back, which may have to close, too.
+        if (AllSlotViews.Except(exclude_list).Any(type => GetLayoutData(type)?.LayoutIntance is not null || showing_layouts.Contains(type)))
+            ZOZire.moduleSlot.SlotMachineExit().Forget();
         foreach (var (type, data) in all_layouts.ToArray())
         {
             if (exclude_list.Contains(type)) continue;
             if (data.LayoutIntance is not null) HideLayout(type, null, immediately);
             else if (showing_layouts.Contains(type)) needclose_layouts.Add(type);
-            else continue;
-            leavesSlot |= AllSlotViews.Contains(type);
         }
-        if (leavesSlot) ZOZire.moduleSlot.SlotMachineExit().Forget();
     }
 
     public void HideAll3DView() => Hide(All3DViews);
