@@ -43,7 +43,7 @@ public partial class ModuleSlot
         {
             if (hasChanged) return;
             hasChanged = true;
-            try { if (visit == Visit) change(); }
+            try { if (visit == Visit && Net.isConnected) change(); } // without a connection the player is on the way to the title
             finally { Brighten().Forget(); }
         }
 
