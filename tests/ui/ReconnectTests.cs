@@ -121,6 +121,16 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
+    public void The_title_comes_even_if_a_story_begins_at_that_moment()
+    {
+        ZOZire.moduleView.ShowLoginView().Forget();
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // as stories do
+        Until(static () => IsAtLogin, 10);
+        Step(60);
+        Assert.True(IsAtLogin);
+    }
+
+    [Fact]
     public void The_login_window_also_comes_when_something_closes_the_message()
     {
         Server.Connections[^1].Send("logout");

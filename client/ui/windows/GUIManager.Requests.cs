@@ -220,7 +220,8 @@ public partial class GUIManager
         {
             if (exclude_list.Contains(type)) continue;
             if (data.LayoutIntance is not null) HideLayout(type, null, immediately);
-            else if (showing_layouts.Contains(type)) needclose_layouts.Add(type);
+            // The title screen comes even if a story begins at that moment: there is no connection any more.
+            else if (showing_layouts.Contains(type) && type != LayoutType.LoginView) needclose_layouts.Add(type);
         }
     }
 
