@@ -15,9 +15,10 @@ public partial class ModuleView
     /// <param name="title">Key that replaces its own title; <paramref name="desc"/> and <paramref name="icon"/> do the same.</param>
     public void ShowBuildingReward(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null)
     {
-        var news = new ShowBuildingData(id, type, num, title, desc, icon);
-        if (_isShowBuildingReward) _showBuildingData.Enqueue(news);
-        else Show(news);
+        _showBuildingData.Enqueue(new(id, type, num, title, desc, icon));
+        if (_isShowBuildingReward) return;
+        _isShowBuildingReward = true;
+        ShowNext();
     }
 
     /// <summary>Shows the next announcement after the last one has closed, or ends the series. Waits while a story is playing.</summary>
@@ -31,7 +32,7 @@ public partial class ModuleView
             return;
         }
         _isShowBuildingReward = false;
-        if (showPrizeClaimView && !ModuleSlot.IsInSlot && !IsOnTitle && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
+        if (showPrizeClaimView && !ModuleSlot.IsInSlot && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
             GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
     }
 
@@ -44,16 +45,10 @@ public partial class ModuleView
             ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
     }
 
-    /// <summary>Shows the oldest announcement. On the title screen all of them wait until the game has another one.</summary>
     void ShowNext()
     {
-        if (!IsOnTitle && _showBuildingData.TryDequeue(out var next)) Show(next);
+        if (_showBuildingData.TryDequeue(out var next))
+            ShowBuildingView.Show(next, () => CheckShowBuildingReward(next.type != QMConfig.MAPITEM_TYPE_ITEM));
         else _isShowBuildingReward = false;
-    }
-
-    void Show(ShowBuildingData news)
-    {
-        _isShowBuildingReward = true;
-        ShowBuildingView.Show(news, () => CheckShowBuildingReward(news.type != QMConfig.MAPITEM_TYPE_ITEM));
     }
 }

@@ -89,6 +89,22 @@ public sealed class ReconnectTests : GameTest
         Assert.False(IsOpen(LayoutType.ShowBuildingView)); // the second announcement doesn't follow there
     }
 
+    /// <summary>Many things come a moment after what they are for. By then the player may have left.</summary>
+    [Fact]
+    public void Whatever_the_town_still_has_to_show_closes_before_it_is_seen_on_the_title()
+    {
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => IsAtLogin, 10);
+        Step(60);
+        bool goesOn = false;
+        ClaimRewardsView.Show([new() { ItemId = 1402, ItemNum = 1 }], callback: () => goesOn = true);
+        GUIManager.Instance.ShowMainMenu();
+        ConfirmView.Show("", "Leave the lighthouse?");
+        Step(10);
+        Assert.Equal([LayoutType.LoginView, LayoutType.ConfirmView], Enum.GetValues<LayoutType>().Where(IsOpen));
+        Assert.True(goesOn); // whoever waits for the window doesn't wait for ever
+    }
+
     [Fact]
     public void Nothing_greets_on_the_title_who_was_sent_away_while_the_map_was_loading()
     {

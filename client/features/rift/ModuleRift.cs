@@ -133,8 +133,7 @@ public sealed partial class ModuleRift : ModuleBase
     async Task ShowExitReward(RespSyncRewardsData reward)
     {
         await ZOZire.Delay(REWARD_WAITS);
-        if (ZOZire.moduleView.IsOnTitle) return;
         if (await RiftRewardView.Show() is { } view) await ZOZire.Delay((int)(view.rewardDelayTime * 1000));
-        if (!ZOZire.moduleView.IsOnTitle) BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 }

@@ -48,17 +48,11 @@ public partial class ModuleOrder
         }
         var (pay, present) = Split(rewards);
         ClaimRewardsView.Show(pay.AsPlayerDropOutList(), show_mask: false);
-        if (!await Pause(REWARDS_FLY)) return true;
-        var ceremony = await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) as OrderMapRewardView;
-        if (await Pause((int)((ceremony?.rewardDelayTime ?? 0) * 1000))) ClaimRewardsView.Show(present.AsPlayerDropOutList());
+        await ZOZire.Delay(REWARDS_FLY);
+        if (await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony)
+            await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));
+        ClaimRewardsView.Show(present.AsPlayerDropOutList());
         return true;
-    }
-
-    /// <summary>Waits until the present may come. Returns false if the player is on the title screen by then.</summary>
-    public static async Task<bool> Pause(int milliseconds)
-    {
-        await ZOZire.Delay(milliseconds);
-        return !ZOZire.moduleView.IsOnTitle;
     }
 
     /// <summary>Splits rewards into the pay and the present that comes on top.</summary>

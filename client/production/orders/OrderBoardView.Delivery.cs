@@ -37,7 +37,8 @@ public partial class OrderBoardView
         ClaimRewardsView.Show((hasPresent ? pay : rewards).AsPlayerDropOutList(), show_mask: false,
             rcItems: reply.rcRewards?.AsPlayerDropOutList(), idsItems: reply.idsRewards?.AsPlayerDropOutList());
         if (!hasPresent || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        if (await ModuleOrder.Pause(PRESENT_COMES)) OrderBoardItemRewardAnimView.ShowRewards(present, isLimited);
+        await ZOZire.Delay(PRESENT_COMES);
+        OrderBoardItemRewardAnimView.ShowRewards(present, isLimited);
     }
 
     void Leave()

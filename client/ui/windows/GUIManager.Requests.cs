@@ -115,7 +115,7 @@ public partial class GUIManager
         Guard(type, window.OnMatchSortingOrderFinish);
         is_handling_request = false;
         showing_layouts.Remove(type);
-        if (needclose_layouts.Remove(type))
+        if (needclose_layouts.Remove(type) || ZOZire.moduleView.IsOnTitle && !OnTitle.Contains(type))
         {
             Log.Info($"this layout need to be closed!! {type}");
             HideLayout(type, null, immediately: true);

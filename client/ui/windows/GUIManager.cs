@@ -16,6 +16,14 @@ public sealed partial class GUIManager
         LayoutType.GDPRAgreementView
     ];
 
+    /// <summary>Windows that may open over the title screen. Whatever else opens there is about the town that the player has just left,
+    /// and closes before it is seen.</summary>
+    static readonly LayoutType[] OnTitle =
+    [
+        LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.ReconnectView, LayoutType.ConfirmView, LayoutType.MessageView,
+        LayoutType.HelpItemView, LayoutType.UserAgreementView, LayoutType.GDPRAgreementView, LayoutType.NoticeBeforeLoginView
+    ];
+
     public static readonly IReadOnlyList<LayoutType> AllMainMenuViews =
         [LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.GuildMineMenuView];
 
