@@ -133,6 +133,25 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void Whoever_agrees_to_hurry_a_task_after_another_member_did_pays_nothing()
+    {
+        SettingManager.Instance.CurGemCostTips = true;
+        var place = Free;
+        Assert.True(Wait(Contest.GuildDeleteTask(place.index, place.taskId)));
+        Step(5);
+        GuildActConfirmView.Show(GuildActConfirmView.Type.SpeedTask, Contest.GetWaitTasks().Find(wait => wait.index == place.index));
+        Tap(Opened<GuildActConfirmView>().btnBuy);
+        var price = Opened<CostGemConfirmView>();
+        Assert.True(Wait(Contest.GuildSpeedTask(place.index, 0)));
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Tap(price.btn_ok);
+        Step(30);
+        Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("guildSpeedTask", StringComparison.Ordinal));
+        SettingManager.Instance.CurGemCostTips = false;
+    }
+
+    [Fact]
     public void Nobody_takes_two_at_once_or_more_than_are_his()
     {
         Take();

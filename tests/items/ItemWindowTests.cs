@@ -198,6 +198,7 @@ public sealed class ItemWindowTests : GameTest
         Account.ChangeFinance("superMoney", -1);
         Step(2);
         Tap(question.btn_ok);
+        Opened<PaymentView>();
         Assert.Equal(0, spent);
         SettingManager.Instance.CurGemCostTips = false;
     }

@@ -161,6 +161,24 @@ public sealed class PurchaseTests : PlatformGame
     }
 
     [Fact]
+    public void Whoever_agrees_to_a_pack_for_gems_after_its_end_pays_nothing()
+    {
+        Play("offers");
+        SettingManager.Instance.CurGemCostTips = true;
+        string offer = Offer("packs");
+        int gems = Gems;
+        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5538")!);
+        var question = Opened<CostGemConfirmView>();
+        Server.World.Ahead += TimeSpan.FromDays(3);
+        Until(() => Payment.GetPayTimeLimitInfo(offer) is null, 10);
+        Tap(question.btn_ok);
+        Step(30);
+        Assert.Equal(gems, Gems);
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("buyPayTimeLimit", StringComparison.Ordinal));
+        SettingManager.Instance.CurGemCostTips = false;
+    }
+
+    [Fact]
     public void Who_buys_one_of_several_packs_still_sees_the_others()
     {
         Play("offers");
