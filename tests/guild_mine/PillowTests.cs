@@ -106,6 +106,15 @@ public sealed class PillowTests : GameTest
     }
 
     [Fact]
+    public void Whoever_loses_the_Circle_gives_the_pillow_nothing_more()
+    {
+        Enter("pillow");
+        var view = Open(GuildMineAltarView.GuildMineTab.Goal);
+        lock (Server.World.Lock) Account.Push("guildRemoveToPlayer");
+        Until(() => !view.isShow, 5);
+    }
+
+    [Fact]
     public void Places_win_something_after_the_season_unless_the_window_was_closed_before()
     {
         Enter("pillow-over");

@@ -113,6 +113,17 @@ public sealed class WayHomeTests : GameTest
     }
 
     [Fact]
+    public void Breakfast_is_over_when_the_post_has_brought_it()
+    {
+        WakeUp();
+        Shown<GuildMineSelectRecycleView>()!.Hide();
+        GuildMineExclusiveItemView.Show();
+        Until(static () => Shown<GuildMineExclusiveItemView>() is not null, 10);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
+        Until(static () => Shown<GuildMineExclusiveItemView>() is null, 10);
+    }
+
+    [Fact]
     public void Who_leaves_his_Circle_in_the_middle_of_a_dream_wakes_up_and_gets_his_finds()
     {
         Enter("finder");

@@ -31,6 +31,20 @@ public sealed class GuideTests : MenuTest
         Assert.Equal((false, OBJ_RENDER_STYLE.NORMAL), (Windows.guideArrow.Node.Active, lamp.RenderStyle));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_finger_points_at_the_forgotten_order_board_unless_the_player_is_placing_something(bool isPlacing)
+    {
+        const string FENCE = "2020001";
+        CloseWindows();
+        var place = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
+        if (isPlacing) MapCameraController.instance.PreCreatBuilding(FENCE, place, isPrize: false);
+        ZOZire.moduleMap.LastClickTime = TimeManager.Instance.GetServerTime() - 60;
+        Step(120);
+        Assert.Equal(!isPlacing, Windows.guideArrow!.Node.Active);
+    }
+
     /// <summary>The gift of the day may bring what a ruin under fog costs.</summary>
     [Fact]
     public void A_gift_leads_nobody_into_the_fog()
