@@ -132,22 +132,30 @@ public sealed class RegattaTests : GameTest
         Assert.True(Contest.HasTaskReward());
     }
 
-    [Fact]
-    public void Whoever_agrees_to_hurry_a_task_after_another_member_did_pays_nothing()
+    /// <summary>Another member was quicker, or the round is over.</summary>
+    [Theory]
+    [InlineData(GuildActConfirmView.Type.SpeedTask)]
+    [InlineData(GuildActConfirmView.Type.BuyTaskTimes)]
+    public void A_late_yes_to_gems_costs_nothing(GuildActConfirmView.Type question)
     {
         SettingManager.Instance.CurGemCostTips = true;
         var place = Free;
         Assert.True(Wait(Contest.GuildDeleteTask(place.index, place.taskId)));
         Step(5);
-        GuildActConfirmView.Show(GuildActConfirmView.Type.SpeedTask, Contest.GetWaitTasks().Find(wait => wait.index == place.index));
+        GuildActConfirmView.Show(question, Contest.GetWaitTasks().Find(wait => wait.index == place.index));
         Tap(Opened<GuildActConfirmView>().btnBuy);
         var price = Opened<CostGemConfirmView>();
-        Assert.True(Wait(Contest.GuildSpeedTask(place.index, 0)));
+        if (question == GuildActConfirmView.Type.SpeedTask) Assert.True(Wait(Contest.GuildSpeedTask(place.index, 0)));
+        else
+        {
+            Server.World.Ahead += TimeSpan.FromDays(6);
+            Until(static () => Contest.GetSeasonStatus() != SeasonStatus.Active, 5);
+        }
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Tap(price.btn_ok);
         Step(30);
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.DoesNotContain(ServerLog, static line => line.Contains("guildSpeedTask", StringComparison.Ordinal));
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("refused", StringComparison.Ordinal));
         SettingManager.Instance.CurGemCostTips = false;
     }
 

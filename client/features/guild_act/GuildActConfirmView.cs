@@ -204,8 +204,11 @@ public sealed class GuildActConfirmView : LayoutBase
         switch (type)
         {
             case Type.BuyTaskTimes:
-                CostGemConfirmView.Show(BuyCost, () => { if (Contest.CanBuyTask()) Then(Contest.GuildBuyTaskTimes(), done).Forget(); },
-                    I18n("ui.guild.act.task.buy"));
+                CostGemConfirmView.Show(BuyCost, () =>
+                {
+                    // The round may have ended meanwhile.
+                    if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active) Then(Contest.GuildBuyTaskTimes(), done).Forget();
+                }, I18n("ui.guild.act.task.buy"));
                 break;
             case Type.StartTask: await Start(wait!, done); break;
             case Type.ReserveTask: await Then(Contest.GuildRetainTask(wait!.index, wait.taskId), done); break;

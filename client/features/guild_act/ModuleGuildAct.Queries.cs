@@ -34,9 +34,7 @@ public partial class ModuleGuildAct
     /// <summary>Whether the player can reserve the next task, as they work on another one now.</summary>
     public bool CanReserveTask() => Guild.CanRetainTask() && HasRecvCount() && HasReceivedTask();
 
-    public bool CanBuyTask() =>
-        GetSeasonStatus() == SeasonStatus.Active && _actData is { } record && GetActTpl() is { } season
-        && record.buyTaskNum < season.buyTaskNum;
+    public bool CanBuyTask() => _actData is { } record && GetActTpl() is { } season && record.buyTaskNum < season.buyTaskNum;
 
     /// <summary>Whether the player's task is done and can be handed in.</summary>
     public bool HasTaskReward() =>
