@@ -97,7 +97,6 @@ public sealed class EntryTests : MenuTest
             }
         });
 
-    /// <summary>Ends the gift event that is on today, as the calendar has something for every day.</summary>
     /// <summary>The other cups tell when the next one is brewing. After the last one nothing follows.</summary>
     [Fact]
     public void The_last_cup_of_tea_has_its_dot_even_if_nothing_else_happens()
@@ -115,6 +114,7 @@ public sealed class EntryTests : MenuTest
         Assert.True(tea.obj_news.ActiveSelf);
     }
 
+    /// <summary>Ends the gift event that is on today, as the calendar has something for every day.</summary>
     void BeginOnAQuietDay()
     {
         ZOZire.moduleUser.account!.level = 10;
