@@ -61,6 +61,22 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
+    public void A_firework_that_falls_when_a_story_begins_goes_off()
+    {
+        var balloon = Balloon();
+        AirshipBombView.Show(is_fly_away: false);
+        var offer = Opened<AirshipBombView>();
+        Step(60);
+        balloon.GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
+        PlayerDataManager.Instance.CurrentAirshipBombTimes++;
+        offer.Hide();
+        Assert.True(Stories.TriggerStoryById(ZOZire.moduleTpl.stories.First(static story => story.mapId == "").id));
+        Assert.True(MapManager.Instance.isBombing);
+        Until(static () => !MapManager.Instance.isBombing, 20);
+        Assert.Equal(1, Account.Figures.bomb);
+    }
+
+    [Fact]
     public void The_back_key_declines_another_firework_and_then_waves_the_balloon_off()
     {
         Balloon();

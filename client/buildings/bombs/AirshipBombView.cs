@@ -42,10 +42,11 @@ public sealed class AirshipBombView : LayoutBase
         btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false), UtilsFunc.I18n("ui.airship.drop")));
     }
 
-    /// <summary>Lets the balloon fly on when a story has closed its offer, as it wouldn't make another one.</summary>
+    /// <summary>Lets the balloon fly on when a story has closed its offer, as it wouldn't make another one.
+    /// While a firework falls it stays: there will be an offer after that.</summary>
     public override void OnHide()
     {
-        if (BuildAirShipBombRenderer.IsAnotherStory) Airship?.FlyAway();
+        if (BuildAirShipBombRenderer.IsAnotherStory && !MapManager.Instance.isBombing) Airship?.FlyAway();
     }
 
     public void SetData(bool is_fly_away)

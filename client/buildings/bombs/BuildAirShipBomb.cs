@@ -89,6 +89,7 @@ public class BuildAirShipBomb : BuildGameObject
     /// <param name="is_last">Whether the balloon itself goes off.</param>
     public void GotoBomb(Vector2i target_pos, bool is_last, bool is_ad)
     {
+        if (_isLeaving) return; // an advert may have taken too long
         can_edit = false;
         int drop = PlayerDataManager.Instance.CurrentAirshipBombTimes;
         if (ZOZire.moduleTpl.GetBombTpl(Drops.ElementAtOrDefault(drop)) is { } bomb) bombResult.Find(target_pos, bomb.power);
