@@ -4,7 +4,7 @@ namespace Town;
 /// Scrolls items of which only those in sight have a cell: the base of <see cref="ListView"/> and <see cref="GridView"/>. A cell that
 /// leaves is kept for the next item that comes.
 /// </summary>
-public abstract class CellView : Component, IArrangesCells, IEndDrag, IStartsOver
+public abstract class CellView : Component, IArrangesCells, IEndDrag
 {
     /// <summary>Where an item lies in the direction of scrolling.</summary>
     protected readonly record struct Range(float offset, float length)
@@ -32,12 +32,10 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag, IStartsOve
     Tween? _move;
     bool _mayScroll = true;
 
-    public bool StartsOver { get; set; }
-
     /// <summary>The cells by the index of their item; null where a gap is closing.</summary>
     protected SortedList<int, Node?> currentItems { get; } = [];
 
-    protected ScrollArea scrollRect
+    public ScrollArea scrollRect
     {
         get
         {
@@ -132,8 +130,8 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag, IStartsOve
     public void Show(int count)
     {
         getItemCountHandler = () => count;
-        if (StartsOver) ResetPosition();
-        StartsOver = false;
+        if (scrollRect.WasLeft) ResetPosition();
+        scrollRect.WasLeft = false;
         ReloadData();
     }
 
@@ -162,8 +160,6 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag, IStartsOve
     }
 
     public abstract void OnEndDrag(PointerEvent it);
-
-    protected override void OnDisabled() => StartsOver = !Node.Active;
 
     /// <summary>Whether it can reload now. If not, it does so later.</summary>
     protected virtual bool MayReload() => true;

@@ -118,7 +118,6 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
         if (_isHeld) _UpdateScroll("", true); // the tap on the cell may close the window before the story lets go
     }

@@ -24,7 +24,6 @@ public sealed partial class ListView
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         if (!_isRemoving) return;
         (_isRemoving, _reloadsLater) = (false, false);
         StopAllRoutines();

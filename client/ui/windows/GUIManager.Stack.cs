@@ -139,9 +139,9 @@ public partial class GUIManager
         foreach (var window in Stacked.ToArray())
         {
             if (exclude_list?.Contains(window.type) == true) continue;
-            var inSight = window.Node.All<IStartsOver>();
+            var inSight = window.Node.All<ScrollArea>();
             window.Node.SetActive(isShow);
-            foreach (var list in inSight) list.StartsOver = false;
+            foreach (var list in inSight) list.WasLeft = false;
         }
         ShowTopTitle();
     }

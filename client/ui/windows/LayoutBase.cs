@@ -61,7 +61,7 @@ public abstract class LayoutBase : ListeningComponent
     {
         _tick?.Stop();
         _fill = null;
-        foreach (var list in Node.All<IStartsOver>(inactiveToo: true)) list.StartsOver = true; // those on hidden pages, too
+        foreach (var list in Node.All<ScrollArea>(inactiveToo: true)) list.WasLeft = true; // those on hidden pages, too
         QuickTaps.IgnoreTapsBelow(Node, makesRoom: IsStaticDepth);
         if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type))
             GUIManager.Instance.ShowMainMenu();

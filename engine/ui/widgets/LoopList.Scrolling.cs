@@ -71,7 +71,6 @@ public sealed partial class LoopList
     {
         base.OnDisabled();
         EndGoal();
-        StartsOver = !Node.Active;
     }
 
     protected override void OnGrabbed() => _isCentred = false;

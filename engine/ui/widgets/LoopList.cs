@@ -6,7 +6,7 @@ namespace Town.Engine;
 /// A scrolling list of any length that keeps only the cells in sight alive, and one more on either side. Its content starts with
 /// the first living cell, not with row 0: to find the row at the top, add up the heights of the living cells.
 /// </summary>
-public sealed partial class LoopList : ScrollArea, IStartsOver
+public sealed partial class LoopList : ScrollArea
 {
     /// <summary>Up to this many rows all stay alive.</summary>
     const int AlwaysAlive = 12;
@@ -33,8 +33,6 @@ public sealed partial class LoopList : ScrollArea, IStartsOver
     /// <summary>How many rows there are. Nothing is drawn before the next <see cref="Refill"/>.</summary>
     public int Count { get => _count; set => _count = Math.Max(0, value); }
 
-    public bool StartsOver { get; set; }
-
     int Next => _first + _cells.Count;
 
     bool KeepsAll => _count <= AlwaysAlive;
@@ -46,7 +44,7 @@ public sealed partial class LoopList : ScrollArea, IStartsOver
     /// <param name="gone">How much of the row lies before the start of the view already, see <see cref="Top"/>.</param>
     public void Refill(int from = 0, float gone = 0)
     {
-        StartsOver = false;
+        WasLeft = false;
         Clear();
         if (_count == 0 || !Prepare()) return;
         _first = Math.Clamp(from, 0, _count - 1);
@@ -69,9 +67,9 @@ public sealed partial class LoopList : ScrollArea, IStartsOver
     public void Redraw()
     {
         while (_cells.Count > 0 && Next > _count) Retire(_cells.Count - 1);
-        if (_cells.Count == 0 || StartsOver)
+        if (_cells.Count == 0 || WasLeft)
         {
-            Refill(StartsOver ? 0 : _first);
+            Refill(WasLeft ? 0 : _first);
             return;
         }
         for (int i = 0; i < _cells.Count; i++) FillCell(_cells[i], _first + i);

@@ -39,6 +39,10 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     public bool IsDragging { get; private set; }
 
+    /// <summary>Whether its window or page has been left: a list that is filled again then starts at its first row.
+    /// Set this to false if it was only hidden for a moment.</summary>
+    public bool WasLeft { get; set; }
+
     /// <summary>The content has moved, perhaps by code or because a size changed. With the new position, 0 to 1 from the start.</summary>
     public event Action<Vector2>? Moved;
 
@@ -107,6 +111,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     {
         IsDragging = false;
         _velocity = Vector2.Zero;
+        WasLeft |= !Node.Active;
     }
 
     protected override void LateUpdate()

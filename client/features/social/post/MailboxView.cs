@@ -42,7 +42,7 @@ public sealed partial class MailboxView : LayoutBase
         toggle_letter.obj.OnTap(() => SetSelect(QMConfig.MAILBOX_TYPE_LETTER));
         btn_return.LeadsBack(() =>
         {
-            scroll_summary.StartsOver = false; // it was only hidden by the letter
+            scroll_summary.scrollRect.WasLeft = false; // it was only hidden by the letter
             SetSelect(QMConfig.MAILBOX_TYPE_NEWS);
         });
         scroll_content.Content = content;
