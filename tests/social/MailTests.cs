@@ -38,6 +38,8 @@ public sealed class MailTests : PostTest
         var place = window.scroll_summary.Content.Rect.AnchoredPosition;
         Assert.True(place.Y > 0);
         Wait(Read());
+        Tap(window.btn_claim); // the list behind the letter hears of it
+        Step(30);
         Tap(window.btn_return);
         Assert.Equal(place, window.scroll_summary.Content.Rect.AnchoredPosition);
         Wait(Read());

@@ -28,6 +28,7 @@ public sealed partial class MailboxView
         if (!isShow) return;
         scroll_content.Position = Vector2.Zero;
         foreach (var page in (Node[])[toggle_news.obj.Parent!, toggle_letter.obj.Parent!, obj_news, obj_letter.Node]) page.SetActive(false);
+        scroll_summary.scrollRect.WasLeft = false; // the letter only hides it
         obj_mail.SetActive(true);
         SetData(Mail.GetMailInfoFromCache(gId));
         RefreshLayoutArea();

@@ -40,11 +40,7 @@ public sealed partial class MailboxView : LayoutBase
     {
         toggle_news.obj.OnTap(() => SetSelect(QMConfig.MAILBOX_TYPE_NEWS));
         toggle_letter.obj.OnTap(() => SetSelect(QMConfig.MAILBOX_TYPE_LETTER));
-        btn_return.LeadsBack(() =>
-        {
-            scroll_summary.scrollRect.WasLeft = false; // it was only hidden by the letter
-            SetSelect(QMConfig.MAILBOX_TYPE_NEWS);
-        });
+        btn_return.LeadsBack(() => SetSelect(QMConfig.MAILBOX_TYPE_NEWS));
         scroll_content.Content = content;
     }
 
