@@ -57,7 +57,7 @@ public sealed partial class MapChapterDataManager
     }
 
     /// <summary>Whether the server has closed a map that was only open for some days. A window that was open meanwhile still shows it.
-    /// One whose time is over counts as done a moment before that.</summary>
+    /// The map's record alone doesn't say so: it counts as done a moment earlier, when its time is over.</summary>
     public static bool HasClosed(int mapId) =>
         ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_LIMIT }
         && ZOZire.moduleMap.GetMapInfo(mapId) is { status: QMConfig.MAP_STATUS_DONE } && ZOZire.moduleMap.curLimitMapId != $"{mapId}";
