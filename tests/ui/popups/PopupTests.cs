@@ -52,6 +52,21 @@ public sealed class PopupTests : ClientTest
     }
 
     [Fact]
+    public void A_tapped_tip_stays_to_be_read_also_where_its_button_is_filled_again_every_second()
+    {
+        var cup = new Node("cup", GUIManager.Instance.ugui_cache_root);
+        Fill();
+        EventListener.Get(cup).onPress!(cup, true);
+        Step(5);
+        Fill();
+        EventListener.Get(cup).onPress!(cup, false);
+        Step(60);
+        Assert.True(IsOpen(LayoutType.CommonRewardTipsView));
+
+        void Fill() => ZOZire.moduleView.BindCommonRewardTips(cup, Rewards(1));
+    }
+
+    [Fact]
     public void Claimed_rewards_fly_when_all_have_been_seen()
     {
         ClaimRewardsView.Show(Items(3), callback: Note("first"));
