@@ -87,6 +87,14 @@ public sealed class ReconnectTests : GameTest
         Until(static () => IsAtLogin && !IsOpen(LayoutType.MainMenuView), 10);
         Step(60);
         Assert.False(IsOpen(LayoutType.ShowBuildingView)); // the second announcement doesn't follow there
+
+        Window<LoginView>()!.RequestQMLogin("rich", 0).Forget();
+        Until(static () => IsPlaying, 30);
+        ZOZire.moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
+        Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
+        Window<ShowBuildingView>()!.Hide();
+        Step(60);
+        Assert.False(IsOpen(LayoutType.ShowBuildingView)); // nor does somebody else read it
     }
 
     /// <summary>Many things come a moment after what they are for. By then the player may have left.</summary>
