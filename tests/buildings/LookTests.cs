@@ -81,8 +81,9 @@ public sealed class LookTests : GameTest
     {
         LoadMap(1, force: false);
         MapManager.Instance.isBombing = true;
-        int cancelled = 0;
-        Looks.PreviewAppearance(GOLD, STATUE, () => cancelled++);
-        Assert.Equal((false, "statue-dog", 1), (Looks.isPreview, Model, cancelled));
+        Looks.PreviewAppearance(GOLD, STATUE, static () => BuildingAppearanceView.Show(STATUE));
+        Assert.Equal((false, "statue-dog"), (Looks.isPreview, Model));
+        Opened<BuildingAppearanceView>();
+        Assert.Equal(UtilsFunc.I18n("1010"), Assert.Single(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()).lblTips.Value);
     }
 }
