@@ -122,21 +122,23 @@ public sealed class CakeTests() : MenuTest("cake")
     }
 
     /// <summary>The player wanted to use the cherries and to stop while the last layer was already falling past the tower.</summary>
-    [Fact]
-    public void What_a_game_has_asked_goes_when_it_ends()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_game_has_asked_goes_when_a_layer_has_fallen(bool isTheEnd)
     {
         var window = Begin();
+        if (isTheEnd) Cake.GetFlyingCakeData().lifeTimes = 9;
         Preferences.Set($"FlyingCakeUseItem_{ZOZire.moduleUser.userId}", 0);
         Until(() => Turned(window) > 28, 10);
         Tap(window.bg);
         Step(5);
         Tap(window.btn_close);
         Tap(window.btn_item[0]);
-        Tap(Opened<ConfirmView>().btn_cancel);
-        Step(5);
-        Assert.False(window.obj_close.Active);
-        Opened<FlyingCakeStartView>();
-        Assert.False(Window<FlyingCakeUseItemView>() is { isShow: true });
+        Until(() => isTheEnd ? !Cake.GetFlyingCakeData().IsRunning : Window<ConfirmView>() is { isShow: true }, 10);
+        Step(20);
+        Assert.Equal((true, false, false),
+            (window.isShow, window.obj_close.Active, Window<FlyingCakeUseItemView>() is { isShow: true }));
     }
 
     [Fact]

@@ -24,6 +24,7 @@ public partial class FlyingCakeView
 
     void OfferLife(Node layer, TplItem life)
     {
+        TakeBackOlderQuestions();
         ConfirmView.Show(UtilsFunc.I18n("ui.flyingcake.fell"), UtilsFunc.I18n("ui.flyingcake.life"),
             btnOK: UtilsFunc.I18n("ui.flyingcake.again"), btnCancel: UtilsFunc.I18n("ui.flyingcake.enough"), tex_info: life.icon,
             funcCancel: () => ClaimReward(is_fail: true).Forget(), funcOK: () =>
@@ -68,6 +69,13 @@ public partial class FlyingCakeView
         Explainer.Rest(bg_npc, bg_little, bg_mid, bg_close_confirm);
     }
 
+    /// <summary>Closes what the player was asked while a layer was falling: whether to use an item, or to stop.</summary>
+    void TakeBackOlderQuestions()
+    {
+        HideCloseTips();
+        GUIManager.Instance.HideLayout(LayoutType.FlyingCakeUseItemView);
+    }
+
     /// <summary>Goes back to the start window, ready for another tower. Other ways of closing this window don't lead there.</summary>
     void Leave()
     {
@@ -86,8 +94,7 @@ public partial class FlyingCakeView
         if (!info.IsRunning) return;
         can_click = false;
         info.status = QMConfig.COMMON_FUNC_STATUS_LOCKED;
-        HideCloseTips(); // the player may have been asked something while the last layer was falling
-        GUIManager.Instance.HideLayout(LayoutType.FlyingCakeUseItemView);
+        TakeBackOlderQuestions();
         bool? isRunning = true;
         // A first miss may only use up a chance that was bought, so it is reported until the game has ended.
         for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
