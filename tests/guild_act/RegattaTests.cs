@@ -96,8 +96,15 @@ public sealed class RegattaTests : GameTest
         var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
         Assert.Empty(Contest.GetWaitTasks());
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
-        Until(() => page.scrollTask.Node.All<GuildActItemTaskInfo>().Any(static card => card.Node.Active), 10);
+        lock (Server.World.Lock)
+            Account.Circle!.Show("guildUpdateActivityTaskData",
+                new { taskList = new[] { new RespCommon.RespGuildActWaitTask { index = 3, taskId = "1" } } });
+        Step(30);
+        Assert.Equal((0, false), (Cards(), page.taskDetail.panelDetail.ActiveSelf)); // one task isn't a board
+        Until(() => Cards() > 1, 10);
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
+
+        int Cards() => page.scrollTask.Node.All<GuildActItemTaskInfo>().Count(static card => card.Node.Active);
     }
 
     [Fact]

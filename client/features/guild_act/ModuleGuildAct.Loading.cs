@@ -18,6 +18,9 @@ public partial class ModuleGuildAct
     readonly Dictionary<int, RespGuildActTaskLog> _dictTaskLog = [];
     readonly Dictionary<int, int> _dictRetain = [];
 
+    /// <summary>Whether the board has come. News of single tasks may come before it.</summary>
+    public bool HasBoard { get; private set; }
+
     /// <summary>How often the player has bought each good; null before the shop is loaded.</summary>
     Dictionary<string, int>? _dictGoods;
 
@@ -66,6 +69,7 @@ public partial class ModuleGuildAct
         _dictTasking.Clear();
         _dictTaskLog.Clear();
         _dictRetain.Clear();
+        HasBoard = reply.taskList is { Length: > 0 };
         Merge(reply);
         return true;
     }

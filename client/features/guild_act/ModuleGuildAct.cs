@@ -119,7 +119,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         (_actData, _globalRankInfo, lastWaitTask) = (null, null, null);
         (lastShowGroupRank, stageWhenGroupRank, lastShowGuildScore) = (null, null, -1);
         ForgetHistory();
-        _isPushingTask = false; // another Circle has another board
+        _isPushingTask = HasBoard = false; // another Circle has another board
         _dictRewardStatus.Clear();
         _dictWaitTask.Clear();
         _dictTasking.Clear();

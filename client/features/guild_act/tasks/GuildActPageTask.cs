@@ -80,8 +80,8 @@ public sealed class GuildActPageTask : GuildActPageBase
         else
         {
             panelRunnning.SetActive(true);
-            if (Contest.GetWaitTasks().Count == 0) ClearBoard();
-            else RefreshTaskList();
+            if (Contest.HasBoard) RefreshTaskList();
+            else ClearBoard();
             Tweens.Call(Node, 0, static () =>
             {
                 if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is { isShow: true }
@@ -141,7 +141,7 @@ public sealed class GuildActPageTask : GuildActPageBase
     /// <summary>Redraws the board. What was chosen stays so, unless it is gone or the player's own task is done.</summary>
     public void RefreshTaskList()
     {
-        if (Contest.GetWaitTasks().Count == 0) return;
+        if (!Contest.HasBoard) return;
         int before = _datas.Count;
         _datas = _GetDatas();
         if (!panelRunnning.ActiveSelf) return;
