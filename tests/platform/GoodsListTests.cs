@@ -61,6 +61,17 @@ public sealed class GoodsListTests : PlatformGame
         int Gifts() => window.Node.All<PaymentLevelItem>().Count(static gift => gift.Node.Active);
     }
 
+    [Fact]
+    public void What_was_sold_for_the_last_time_has_no_button_in_its_own_window_either()
+    {
+        Play("offers");
+        LevelPaymentDetailView.Show("5541");
+        var window = Opened<LevelPaymentDetailView>();
+        Assert.True(window.btn_buy.Active);
+        ZOZire.modulePayment.RechargeCallback("5541", "PayLevelGift|5541");
+        Assert.False(window.btn_buy.Active);
+    }
+
     /// <summary>Every price has a row in the store, or its button would be dead.</summary>
     [Fact]
     public void Everything_that_has_a_price_is_known_to_the_store()

@@ -89,6 +89,9 @@ public partial class ModulePayment
 
     public int GetPayLevelTimesById(string tplId) => _dictPayLevelGiftTimes?.GetValueOrDefault(tplId) ?? 0;
 
+    /// <summary>Whether the player has bought a gift as often as it is sold.</summary>
+    internal bool IsSoldOut(TplLevelPayGift gift) => gift.limitCount > 0 && GetPayLevelTimesById(gift.id) >= gift.limitCount;
+
     static string NewKey(int type) => $"payLevelNew_{ZOZire.moduleUser.userId}_{type}";
 
     /// <summary>Whether there are gifts of this kind, 1 for gold or 2 for gems, that the player has not looked at.</summary>

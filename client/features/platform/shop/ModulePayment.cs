@@ -113,7 +113,7 @@ public sealed partial class ModulePayment : ModuleBase
 
     IEnumerable<string> GiftsOf(int type) =>
         from gift in ZOZire.moduleTpl.GetLevelPayGiftListByLevel(ZOZire.moduleUser.GetLevel())
-        where gift.type == type && (gift.limitCount == 0 || gift.limitCount > GetPayLevelTimesById(gift.id))
+        where gift.type == type && !IsSoldOut(gift)
         select gift.id;
 
     /// <summary>Whether there are gifts of this kind for the player's level that they haven't looked at.</summary>
