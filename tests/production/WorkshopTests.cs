@@ -324,6 +324,21 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Whoever_goes_on_clicking_when_the_last_jar_is_done_stays_at_the_pot()
+    {
+        Own((GEMS, 50));
+        SettingManager.Instance.CurGemCostTips = false;
+        var pot = PutUp(JAM_POT);
+        var window = Open<ItemComposeSingleView>(pot);
+        foreach (int seconds in (int[])[50, 100])
+            Change(account => account.Produce("1", $"{pot.id}", "1410", QMConfig.MAPITEM_TYPE_ITEM, seconds));
+        Step(5);
+        var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
+        foreach (int wait in (int[])[35, 35, 35]) Click(at, wait);
+        Assert.Equal((0, true), (Account.ProductsOf("1", $"{pot.id}").Count(), window.isShow));
+    }
+
+    [Fact]
     public void A_double_click_hurries_one_good_not_the_next_one_too()
     {
         Own((SANDCLOCK, 5));

@@ -71,7 +71,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         }
     }
 
-    Player.ComposeItem? First => ComposeDataManager.Instance.GetComposeListByBuilding(m_building_data!.id).FirstOrDefault();
+    Player.ComposeItem? First => Queue.FirstOrDefault();
 
     protected override void ShowQueue()
     {
@@ -88,6 +88,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);
         lbl_speed_up_cost.Value = $"{GemsFor(left)}";
         if (left > 0) return;
+        if (Queue.Count == 1) QuickTaps.IgnoreTapsBelow(btn_speed_up); // further clicks would hit what lies behind the button
         ShowDoneEffect(first.ResourceId, first.Id);
         ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
     }

@@ -26,8 +26,6 @@ public partial class ItemComposeView
 
     int Places => ZOZire.moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
 
-    List<Player.ComposeItem> Queue => ComposeDataManager.Instance.GetComposeListByBuilding(m_building_data!.id);
-
     void CreateQueue()
     {
         btn_speed_up.OnTap(OnClickSpeedUp);

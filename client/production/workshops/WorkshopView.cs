@@ -29,6 +29,8 @@ public abstract class WorkshopView : LayoutBase
 
     protected string Kind => $"{m_building_data!.resource_id}";
 
+    protected List<Player.ComposeItem> Queue => ComposeDataManager.Instance.GetComposeListByBuilding(m_building_data!.id);
+
     public override bool HideMainMenu => true;
 
     protected override void OnCreated()
