@@ -96,11 +96,11 @@ public partial class ModuleView
         return false;
     }
 
+    /// <summary>Puts back whatever is in hand, also while it is being stored and has no bar.</summary>
     public static void CloseConsole()
     {
-        if (csConsoleLayout.Instance is not { Node.Active: true } console) return;
-        console.HideConsole();
-        MapCameraController.instance.OrNull()?.CancelBuilding(null);
+        if (csConsoleLayout.Instance is { Node.Active: true } console) console.HideConsole();
+        if (MapCameraController.instance.OrNull() is { InputStatus: not MapInputStatus.Normal } hand) hand.CancelBuilding();
     }
 
     // ---- what the connection says

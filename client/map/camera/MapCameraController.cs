@@ -78,7 +78,7 @@ public sealed partial class MapCameraController : Component
         MoveCameraXY(0, 0);
     }
 
-    /// <summary>Puts down whatever is in hand, because its map goes, or another player is signing in.</summary>
+    /// <summary>Puts down whatever is in hand, because another player is signing in.</summary>
     public void Clear()
     {
         DropPlant();

@@ -148,7 +148,6 @@ public sealed partial class StoryDataManager
     {
         ModuleView.CloseConsole();
         if (ZOZire.moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would stay there to the end
-        if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) MapCameraController.instance.CancelBuilding();
         GUIManager.Instance.HUDController?.HideResCostInfo(false);
         GUIManager.Instance.HUDController?.HideResCDInfo();
         MapManager.Instance.SetMainActorColor();

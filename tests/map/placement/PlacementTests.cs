@@ -368,6 +368,7 @@ public sealed class PlacementTests : GameTest
         ZOZire.moduleMap.SwitchMap("101", force: true);
         Until(static () => ZOZire.moduleMap.IsStillOn("101"), 60);
         Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
+        Assert.False(AnimalDataManager.Instance.isAIStop); // the animals walk about again, too
     }
 
     [Fact]
