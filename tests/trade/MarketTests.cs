@@ -144,6 +144,8 @@ public sealed class MarketTests : GameTest
         ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, "24");
         Step(60);
         Assert.Null(Window<TownMarketView>());
+        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, Market.LimitDiscountStoryId); // it was told again
+        Opened<TownMarketView>();
     }
 
     /// <summary>Otherwise the cousin would charge more than the price that is shown.</summary>
