@@ -37,7 +37,9 @@ public sealed class WaitingStepsTests : StoryTest
             ("4", Any, $"<Node name=\"a\"><GotoMapResourceTrigger resource_id=\"2010201\"/></Node>"),
             ("5", Any, "<Node name=\"remark\"><NPCAssistantTrigger text=\"story.hint.tap\" click_end=\"yes\"/></Node>"
                 + "<Node name=\"first\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"
-                + "<Node name=\"second\"><UIButtonTrigger button_name=\"btn_shop\"/></Node>")])
+                + "<Node name=\"second\"><UIButtonTrigger button_name=\"btn_shop\"/></Node>"),
+            ("6", Any, "<Node name=\"bag\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"
+                + "<Node name=\"close\"><UIButtonTrigger button_name=\"btnClose\" is_forbid_scorll=\"yes\"/></Node>")])
     {
         NoteTrigger.Told = text => Notes.Add(text);
         Notes.Clear();
@@ -53,6 +55,21 @@ public sealed class WaitingStepsTests : StoryTest
         Assert.False(StoryMask.instance!.Node.Active);
         Assert.False(GuideArrow.Instance!.Node.Active);
         Assert.Empty(Windows.HUDController!.GuildPanel.All<UIFingerAnim>());
+    }
+
+    [Fact]
+    public void A_list_that_was_held_still_can_be_scrolled_again_although_the_tap_closed_its_window()
+    {
+        Stories.TriggerStoryById("6");
+        Until(static () => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count == 1, 10);
+        Step(60); // the first taps may still be meant for the talk before
+        Touch(Hand.PlaceOf(Scene.Find("btn_bag")!));
+        Until(static () => Window<BagView>()?.gvItems.GetEnabled(include_tween: false) == false, 20);
+        Step(60);
+        Touch(Hand.PlaceOf(Scene.Find("btnClose")!));
+        UntilFree();
+        Open<BagView>();
+        Assert.True(Opened<BagView>().gvItems.GetEnabled(include_tween: false));
     }
 
     /// <summary>Taps at random places, but not near the finger.</summary>

@@ -33,6 +33,7 @@ public sealed class UIButtonTrigger : FingerTrigger
 
     protected override IEnumerator Leave()
     {
+        HoldLists(false); // now, as the tap may close their window
         GUIManager.Instance.HideLayout(LayoutType.NPCAssistantView);
         if (!no_wait) yield return Wait.Seconds(AFTER_TAP);
         base.PutAway();

@@ -119,17 +119,10 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     protected override void OnDisabled()
     {
         ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
-        if (_isHeld) _UpdateScroll("", true); // the tap on the cell may close the window before the story lets go
     }
-
-    bool _isHeld;
 
     /// <summary>Lets a story hold it still while it points at a cell.</summary>
-    void _UpdateScroll(string name, params object?[] param)
-    {
-        MayScroll = param is [true, ..];
-        _isHeld = !MayScroll;
-    }
+    void _UpdateScroll(string name, params object?[] param) => MayScroll = param is [true, ..];
 
     protected override Range[] Measure(int count)
     {

@@ -48,19 +48,9 @@ public static class LoopListExtension
 /// <summary>Keeps a list still while a story points at one of its cells.</summary>
 sealed class HeldByStory : Component
 {
-    bool _isHeld;
-
     protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
 
-    protected override void OnDisabled()
-    {
-        ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
-        if (_isHeld) Hold("", true); // the tap on the cell may close the window before the story lets go
-    }
+    protected override void OnDisabled() => ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
 
-    void Hold(string name, params object?[] param)
-    {
-        _isHeld = param is not [true, ..];
-        Get<ScrollArea>()?.Enabled = !_isHeld;
-    }
+    void Hold(string name, params object?[] param) => Get<ScrollArea>()?.Enabled = param is [true, ..];
 }
