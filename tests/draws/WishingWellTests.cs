@@ -105,6 +105,22 @@ public sealed class WishingWellTests() : MenuTest("fair")
             (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", WELL).wishCount, Pool.CalculateWishingCount(RULE)));
     }
 
+    [Fact]
+    public void The_back_key_takes_out_what_lies_in_the_water_and_then_leaves()
+    {
+        var view = OpenWell();
+        Throw(view, BOTTLE, SOCKS);
+        Tap(view.btn_close);
+        Tap(Opened<ConfirmView>().btn_cancel); // the button asks
+        Step(60);
+        Assert.Equal((true, 2), (view.isShow, Pool.CalculateWishingCount(RULE)));
+        Input.FeedEscape();
+        Step(60);
+        Assert.Equal((true, 0, 2), (view.isShow, Pool.CalculateWishingCount(RULE), Owned(BOTTLE)));
+        Input.FeedEscape();
+        Until(() => !view.isShow, 5);
+    }
+
     [Theory]
     [InlineData(1), InlineData(40), InlineData(80)]
     public void What_came_up_waits_for_whoever_was_called_away(int frames)
