@@ -50,6 +50,19 @@ public sealed class FirstMinutesTests : GameTest
     }
 
     [Fact]
+    public void Whoever_closes_the_first_lamp_without_lighting_it_is_shown_it_again()
+    {
+        const int LAMP = 2010101;
+        Begin("new");
+        Follow(static () => Window<BuildBuildingsView>() is { isShow: true }, 240);
+        Step(60);
+        Input.FeedEscape();
+        Until(static () => GuideArrow.Target?.GetConfigID() == LAMP, 10);
+        GuideArrow.Hide(); // as any touch does
+        Follow(static () => IsLit(LAMP), 20);
+    }
+
+    [Fact]
     public void A_finger_leads_to_the_shop_which_opens_at_the_first_house_and_forbids_nothing_there()
     {
         Begin("told");

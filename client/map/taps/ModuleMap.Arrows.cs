@@ -51,7 +51,12 @@ public partial class ModuleMap
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
         EventManager.Instance.PostEvent(EventConfig.HIDE_ARROW_TASK);
         buildData = chosen;
-        if (live is not null) GuideArrow.Show(live, needOffset: false, mustMove, needHide: true);
+        if (live is not null)
+        {
+            GuideArrow.Show(live, needOffset: false, mustMove, needHide: true);
+            // The shop opens with the first lamp. Until then, newcomers have nothing else that leads them there.
+            if (!StoryDataManager.Instance.IsTold("story.shop_open")) PointOutTrigger.Remind(live, StoryDataManager.Instance.Telling).Forget();
+        }
         else if (chosen.mapId != curMapId)
         {
             ZOZire.moduleTask.SetHasNeedFingerAni(true);

@@ -54,7 +54,7 @@ public sealed class PointOutTrigger : StoryTrigger
                 ?.mBaseGameObject.OrNull() is { } thing)
         {
             PointAt(thing);
-            if (thing.m_data.type == OBJECT_TYPE.CHEST) Remind(thing).Forget();
+            if (thing.m_data.type == OBJECT_TYPE.CHEST) Remind(thing, StoryDataManager.Instance.Telling + 1).Forget();
         }
         OnEndTrigger();
     }
@@ -62,25 +62,29 @@ public sealed class PointOutTrigger : StoryTrigger
     public static void PointAt(BaseGameObject thing) =>
         GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
 
-    /// <summary>Shows an idle player again and again where a chest stands, without moving the view, until it is opened or the next
-    /// story begins.</summary>
-    static async Task Remind(BaseGameObject chest)
+    /// <summary>Shows an idle player again and again where a chest or a building site is, without moving the view, until it is opened or
+    /// built, or the next story begins.</summary>
+    /// <param name="free">What <see cref="StoryDataManager.Telling"/> is until then. The end of a story counts it up.</param>
+    public static async Task Remind(BaseGameObject thing, int free)
     {
-        const int REST = 4, CHEST = QMConfig.OFFSCREEN_INDICATOR_TYPE_CHEST;
-        int free = StoryDataManager.Instance.Telling + 1; // after the end of this story
+        const int REST = 4;
+        bool isChest = thing.m_data.type == OBJECT_TYPE.CHEST;
         await ZOZire.Delay(1000 * REST);
         while (IsWanted())
         {
             await GUIManager.Instance.WhenFree(() =>
             {
                 if (!IsWanted() || GuideArrow.Target is not null) return;
-                if (ModuleMap.IsInSight(chest)) GuideArrow.Show(chest, needOffset: false, needMove: false, needHide: true);
-                else GUIManager.Instance.HUDController?.SetOffScreenIndicator(chest, 2 * REST, CHEST);
+                if (ModuleMap.IsInSight(thing)) GuideArrow.Show(thing, needOffset: false, needMove: false, needHide: true);
+                else
+                    GUIManager.Instance.HUDController?.SetOffScreenIndicator(thing, 2 * REST,
+                        isChest ? QMConfig.OFFSCREEN_INDICATOR_TYPE_CHEST : QMConfig.OFFSCREEN_INDICATOR_TYPE_DEFAULT);
             }, REST);
             await ZOZire.Delay(1000);
         }
 
-        bool IsWanted() => chest.Exists() && StoryDataManager.Instance.Telling == free;
+        bool IsWanted() =>
+            thing.Exists() && StoryDataManager.Instance.Telling == free && (isChest || thing.m_data.status != Construction.FINISHED);
     }
 
     /// <summary>Points at an element of the interface, once the menu is back.</summary>
