@@ -127,6 +127,7 @@ public partial class ModuleView
     async Task OnProtoError(RespBase? reply)
     {
         if (reply is null || ZOZire.moduleUser is not { gameInited: true }) return;
+        if (ZOZire.moduleMap.IsSentAway && reply.op != "enterMap") return; // the player is about to read that
         await ShowNetError(reply.err);
         if (reply.op == "enterMap") await ShowLoginView();
         else if (!GUIManager.Instance.hasViewOpen()) GUIManager.Instance.ShowMainMenu();

@@ -42,6 +42,9 @@ public partial class ModuleMap
 
     // ---- the server sends the player elsewhere
 
+    /// <summary>Whether the map has just closed under the player. On arrival elsewhere they read why.</summary>
+    public bool IsSentAway { get; private set; }
+
     void _OnLeaveMap(JObject? data)
     {
         string from = (string?)data?["from"] ?? "", to = (string?)data?["to"] ?? "";
@@ -57,9 +60,14 @@ public partial class ModuleMap
     {
         while (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) await ZOZire.Delay(1);
         if (curMapId != from || !hasEntered) return;
+        IsSentAway = true;
         await StoryDataManager.Instance.ForceEndCurrentStory();
         GUIManager.Instance.HideLayouts([LayoutType.SwitchSceneView]);
         SwitchMap(to, force: true);
-        RegistListenerOnce(EVENT_MAP_INIT_FINISH, static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("350")); // says why
+        RegistListenerOnce(EVENT_MAP_INIT_FINISH, (_, _) =>
+        {
+            IsSentAway = false;
+            ZOZire.moduleView.ShowStaticTipsWithId("350"); // says why
+        });
     }
 }

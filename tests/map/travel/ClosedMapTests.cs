@@ -33,8 +33,17 @@ public sealed class ClosedMapTests : GameTest
         Enter("lanterns");
         LoadMap(LANTERN_NIGHT.ToInt());
         Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleMap.GetMapInfo(LANTERN_NIGHT)!.endTime - Account.Now);
-        Until(static () => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
-            .Exists(static said => said.lblTips.Value.Replace("\n", "") == UtilsFunc.I18n("350")), 20);
+        Until(() => Account.Record.currentMapId == "1", 5);
+        int order = OrderBoardDataManager.Instance.GetOrderItemData()[0].OrderId; // the news of the end is still on its way
+        Server.Faults.Next("submitOrderMap", Fault.Late(0.5));
+        Assert.False(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order}", autoBuy: false)));
+        Until(static () =>
+        {
+            var said = GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
+                .ConvertAll(static said => said.lblTips.Value.Replace("\n", ""));
+            Assert.DoesNotContain(said, static text => text != "" && UtilsFunc.I18n("1007").StartsWith(text, StringComparison.Ordinal));
+            return said.Contains(UtilsFunc.I18n("350"));
+        }, 20);
         Assert.Equal("1", ZOZire.moduleMap.curMapId);
     }
 
