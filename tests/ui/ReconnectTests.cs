@@ -131,6 +131,17 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
+    public void The_title_stays_if_the_player_had_just_set_out_for_another_map()
+    {
+        ZOZire.moduleMap.SwitchMap("1", force: true);
+        Step(6);
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => IsAtLogin, 10);
+        Step(120);
+        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+    }
+
+    [Fact]
     public void Who_leaves_in_the_middle_of_a_spin_takes_no_menu_to_the_title()
     {
         Net.Disconnect();

@@ -27,8 +27,9 @@ public partial class ModuleMap
         ModuleView.CloseConsole();
         var maps = MapManager.Instance;
         // The windows close only when it covers everything, or the old map would flash up in between.
-        await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING));
-        if (!maps.Exists()) return; // the game has restarted meanwhile
+        await SwitchSceneView.Show(mapId);
+        if (!maps.Exists() || ZOZire.moduleView.IsOnTitle) return; // the game has restarted meanwhile, or the player was sent away
+        GUIManager.Instance.HideLayouts(STAYING);
         whenCovered?.Invoke();
         maps.LoadMap(mapId.ToInt(), force);
     }
