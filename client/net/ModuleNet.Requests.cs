@@ -17,15 +17,20 @@ public sealed partial class ModuleNet
 
     // ---- requests
 
-    /// <summary>Sends a request; its member "op" is its name. The callback runs exactly once.</summary>
+    /// <summary>Sends a request; its member "op" is its name. The callback runs exactly once. While the client still introduces itself, a
+    /// request fails at once: it would name the last connection's session, and the server would hang up.</summary>
     /// <param name="skipErr">
     /// True: an error reply is announced with <see cref="EVENT_PROTO_ERROR"/> and the callback gets null.
     /// False: the callback gets it like any other and looks at "err" itself.
     /// </param>
     public void Send(object obj, ObjCallback? callback = null, bool skipErr = true)
     {
-        var ary = _Encode(obj);
-        _Send(ary, callback is null ? null : Answer);
+        if (_connecting)
+        {
+            callback?.Invoke(null);
+            return;
+        }
+        _Send(_Encode(obj), callback is null ? null : Answer);
 
         void Answer(JArray? reply)
         {

@@ -234,6 +234,19 @@ public sealed class ConnectionTests : GameTest
         ExpectError("connect failed after retry");
     }
 
+    /// <summary>For example, the Circle's news is called off ten seconds after its window has closed, wherever the player is then.</summary>
+    [Fact]
+    public void What_is_asked_while_the_client_introduces_itself_does_not_cost_the_new_connection()
+    {
+        Net.Disconnect();
+        var login = ZOZire.moduleUser.Login();
+        Until(static () => Net.Traffic is not null, 5);
+        Assert.Null(Wait(Ping(1)));
+        Assert.Equal(0, Wait(login));
+        Assert.NotNull(Wait(Ping(2)));
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("unknown session", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Days_may_pass_in_a_moment()
     {
