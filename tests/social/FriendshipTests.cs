@@ -228,6 +228,19 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void While_new_faces_are_on_their_way_nobody_reads_that_there_are_none()
+    {
+        FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
+        var view = Opened<FriendView>();
+        Until(() => view.objs_friend[QMConfig.FRIEND_TYPE_FRIEND].Active);
+        Server.Faults.Next("getRecommends", Fault.Late(2));
+        Tap(view.toggles[QMConfig.FRIEND_TYPE_RECOMMEND].obj);
+        Step(60); // the other lists come again meanwhile
+        Assert.Equal(UtilsFunc.I18n("ui.friend.getting"), view.lbl_friend_desc.Value);
+        Until(() => view.objs_friend[QMConfig.FRIEND_TYPE_RECOMMEND].Active, 5);
+    }
+
+    [Fact]
     public void New_faces_are_asked_for_once_when_there_are_none()
     {
         int asked = 0;

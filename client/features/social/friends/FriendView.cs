@@ -111,9 +111,10 @@ public sealed class FriendView : LayoutBase
         Refresh(index).Forget();
     }
 
+    /// <summary>Shows what has changed in a list, unless it is that of the new faces and they are still on their way.</summary>
     void RefreshOpen(int index)
     {
-        if (index == _tab) Refresh(index, mayAsk: false).Forget();
+        if (index == _tab && (index != FACES || Friends.GetRecommendRemainTime() > 0)) Refresh(index, mayAsk: false).Forget();
     }
 
     /// <param name="mayAsk">Whether new faces may be loaded: once for each look at them, or an empty answer would repeat for ever.</param>
