@@ -119,6 +119,18 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         }
     }
 
+    [Fact]
+    public void Who_asks_for_the_maps_while_a_firework_falls_reads_that_it_comes_first()
+    {
+        Balloon().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
+        Step(60);
+        Windows.ShowMainMenu();
+        Until(static () => Menu is { isShow: true, is_open_animate: false });
+        Tap(Menu!.btn_map);
+        Until(static () => Windows.HUDController!.FrontPanel.All<hud_tips_info>()
+            .Any(static said => said.lblTips.Value == UtilsFunc.I18n("ui.guildmine.bomb.wait")), 1);
+    }
+
     BuildAirShipBomb Balloon()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);

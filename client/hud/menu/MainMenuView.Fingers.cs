@@ -79,7 +79,7 @@ public partial class MainMenuView
     /// <summary>Opens the chapter window, which goes on pointing out the way.</summary>
     void OpenMaps()
     {
-        if (MapManager.Instance.isBombing) return;
+        if (!GuildMineMenuView.IsCalm()) return;
         EventClickScene([]);
         CloseUIFingerShopAnim();
         ChapterView.Show(window =>
