@@ -108,6 +108,17 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void That_no_circle_was_found_is_not_written_over_a_picture()
+    {
+        var page = PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search));
+        page.inpSearch.Text = "No such name";
+        Tap(page.btnSearch);
+        Until(() => page.txtNoRet.Active, 2);
+        Step(2);
+        Assert.DoesNotContain(page.Node.All<ListFoot>(), static foot => foot.Node.Children.Any(static picture => picture.Active));
+    }
+
+    [Fact]
     public void Founding_takes_one_tap_and_costs_once_however_often_somebody_taps()
     {
         int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
