@@ -92,6 +92,23 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
+    public void The_finger_at_the_maps_waits_while_the_balloonist_offers_another_firework()
+    {
+        CloseWindows();
+        ZOZire.moduleTask.SetHasNeedFingerAni(true); // the first one has brought the wood for something at home
+        EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+        Until(static () => IsPointing);
+        AirshipBombView.Show(is_fly_away: true);
+        var offer = Opened<AirshipBombView>();
+        Step();
+        Assert.False(IsPointing);
+        offer.Hide();
+        Until(static () => IsPointing);
+    }
+
+    static bool IsPointing => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count > 0;
+
+    [Fact]
     public void Who_travels_on_while_a_firework_falls_can_open_the_maps_there()
     {
         Balloon().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);

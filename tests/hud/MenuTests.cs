@@ -352,6 +352,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_finger_points_to_the_map_first_and_then_to_the_shop()
     {
+        CloseWindows();
         var task = ZOZire.moduleTask;
         task.fingerAniBuildingId = 2030001;
         task.SetHasNeedFingerAni(true);

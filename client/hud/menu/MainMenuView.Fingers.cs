@@ -36,6 +36,13 @@ public partial class MainMenuView
         piece.Get<UIFingerAnim>()!.SetShowFinger(UIFingerAnimType.click_top);
     });
 
+    /// <summary>Keeps the finger out of sight while a window lies over its button.</summary>
+    protected override void LateUpdate()
+    {
+        base.LateUpdate();
+        (ef_finger.Piece ?? ef_finger_shop.Piece)?.SetActive(!GUIManager.Instance.IsWindowOpen);
+    }
+
     void HideFingers()
     {
         ef_finger.Hide();
