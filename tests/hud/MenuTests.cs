@@ -243,6 +243,24 @@ public sealed class MenuTests : MenuTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // what it gives still hangs there for a moment
+    public void A_double_click_at_the_spring_only_takes_what_that_gives(bool isOnBubble)
+    {
+        CloseWindows();
+        var spring = MapManager.Instance.GetObjectDataByResourceID(2450013)!.mBaseGameObject!;
+        MapCameraController.instance.TweenCameraPos(spring.GetCenterWorldPos(), null, ZoomType.Stay);
+        Step(132);
+        var gift = Windows.HUDController!.Node.All<BuildingItemHud>().First(bubble => bubble.building_obj == spring);
+        var at = isOnBubble ? Hand.PlaceOf(gift.Node)!.Value : Hand.PlaceOf(spring);
+        ClickAt(at, 22);
+        ClickAt(at, 60);
+        Assert.Equal((false, false), (Windows.IsWindowOpen, gift.Node.Active));
+        ClickAt(Hand.PlaceOf(spring));
+        Opened<EternalSpringUpdateView>();
+    }
+
     [Fact]
     public void A_tap_counts_though_news_open_in_that_moment()
     {

@@ -30,7 +30,11 @@ public class BuildEternalSpringGameObject : BuildGameObject
     public override void OnClick()
     {
         if (_data is not { } spring) return;
-        if (IsReady(spring)) ZOZire.moduleMap.GetEternalSpringReward($"{GetID()}").Forget();
+        if (IsReady(spring))
+        {
+            QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't ask for improvements
+            ZOZire.moduleMap.GetEternalSpringReward($"{GetID()}").Forget();
+        }
         else if (!IsImproved(spring)) EternalSpringUpdateView.Show(m_data);
         else Tell(UtilsFunc.I18n(build_config.desc), $"spring{GetID()}");
     }
