@@ -34,5 +34,20 @@ public sealed class RealNameTests : GameTest
         Assert.InRange(Played().totalOnlineTime, 8, 12);
     }
 
+    /// <summary>It comes again whenever something closes it.</summary>
+    [Fact]
+    public void That_time_is_over_also_stands_on_the_title()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("minor");
+        Wait(User.SetRealNameConfirm("Pim", $"110101{Server.World.Time.Year - 3}01010012"));
+        Assert.True(User.CheckRealName());
+        var window = Opened<RealNameView>();
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(() => Window<LoginView>() is { isShow: true } && !window.isShow, 10);
+        Step(60);
+        Assert.True(Window<RealNameView>() is { isShow: true });
+    }
+
     RespCommon.RespRealNameData Played() => Wait(Net.SendAsync<RespCommon.RespRealNameData>(new { op = "getRealNameConfirm" }))!;
 }

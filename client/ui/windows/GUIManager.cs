@@ -21,7 +21,8 @@ public sealed partial class GUIManager
     static readonly LayoutType[] OnTitle =
     [
         LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.ReconnectView, LayoutType.ConfirmView, LayoutType.MessageView,
-        LayoutType.HelpItemView, LayoutType.UserAgreementView, LayoutType.GDPRAgreementView, LayoutType.NoticeBeforeLoginView
+        LayoutType.HelpItemView, LayoutType.UserAgreementView, LayoutType.GDPRAgreementView, LayoutType.NoticeBeforeLoginView,
+        LayoutType.RealNameView
     ];
 
     public static readonly IReadOnlyList<LayoutType> AllMainMenuViews =
