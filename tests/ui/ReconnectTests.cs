@@ -141,6 +141,17 @@ public sealed class ReconnectTests : GameTest
         Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
     }
 
+    /// <summary>For example, the map closes whose loading the player was waiting for when the connection ended.</summary>
+    [Fact]
+    public void Nothing_leads_from_the_title_to_a_map()
+    {
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => IsAtLogin, 10);
+        ZOZire.moduleMap.SwitchMap("1", force: true);
+        Step(120);
+        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+    }
+
     [Fact]
     public void Who_leaves_in_the_middle_of_a_spin_takes_no_menu_to_the_title()
     {

@@ -9,6 +9,7 @@ public partial class ModuleMap
     /// <param name="whenCovered">Called when the screen is covered. Windows that it opens stay, and are there when the map is.</param>
     public void SwitchMap(string mapId, bool force, Action? whenCovered = null)
     {
+        if (ZOZire.moduleView.IsOnTitle) return; // whoever wanted to go there has been sent away
         if (!force && hasEntered && mapId == curMapId) return;
         if (!force && IsWhackingMole()) AskToLeaveMoles(() => Switch(mapId, force, whenCovered).Forget()).Forget();
         else Switch(mapId, force, whenCovered).Forget();
