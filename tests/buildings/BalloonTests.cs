@@ -136,14 +136,17 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         }
     }
 
-    [Fact]
-    public void Who_asks_for_the_maps_while_a_firework_falls_reads_that_it_comes_first()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_asks_for_the_maps_while_a_firework_falls_reads_that_it_comes_first(bool isAtTheirButton)
     {
         Balloon().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
         Step(60);
         Windows.ShowMainMenu();
         Until(static () => Menu is { isShow: true, is_open_animate: false });
-        Tap(Menu!.btn_map);
+        if (isAtTheirButton) Tap(Menu!.btn_map);
+        else TaskDataManager.Instance.GotoMapID(1); // a task or a portal leads there
         Until(static () => Windows.HUDController!.FrontPanel.All<hud_tips_info>()
             .Any(static said => said.lblTips.Value == UtilsFunc.I18n("ui.guildmine.bomb.wait")), 1);
     }

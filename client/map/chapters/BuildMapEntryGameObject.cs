@@ -6,7 +6,7 @@ public class BuildMapEntryGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (MapManager.Instance.isBombing) return;
+        if (!GuildMineMenuView.IsCalm()) return;
         if (this.MapBehind(QMConfig.LOGIC_TYPE_MAPENTRY) is not { } target)
         {
             base.OnClick();
