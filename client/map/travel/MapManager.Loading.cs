@@ -187,6 +187,7 @@ public partial class MapManager
         ZOZire.moduleLaser?.LeaveMap();
         cached_delete_ids = [];
         foreach (int id in m_dict_scene_obj_datas.Keys.Reverse().ToArray()) DestroyGameObject(id, now: true);
+        if (MapCameraController.instance.OrNull() is { InputStatus: not MapInputStatus.Normal } hand) hand.CancelBuilding();
         map_bg_com.OrNull()?.Clear();
         select_obj_grid.OrNull()?.Clear();
         (map_bg_com, select_obj_grid) = (null, null);

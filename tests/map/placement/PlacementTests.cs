@@ -371,6 +371,17 @@ public sealed class PlacementTests : GameTest
         Assert.False(AnimalDataManager.Instance.isAIStop); // the animals walk about again, too
     }
 
+    /// <summary>A map of some days may close while the player holds a building.</summary>
+    [Fact]
+    public void Whoever_has_just_picked_something_up_when_the_map_goes_has_free_hands_on_the_next_one()
+    {
+        ZOZire.moduleMap.SwitchMap("101", force: true);
+        Step(5);
+        Hand.EditorBuilding(Fields[0]);
+        Until(static () => ZOZire.moduleMap.IsStillOn("101"), 60);
+        Assert.Equal((MapInputStatus.Normal, false), (Hand.InputStatus, AnimalDataManager.Instance.isAIStop));
+    }
+
     [Fact]
     public void Storing_ends_although_the_view_moves_on()
     {
