@@ -217,4 +217,16 @@ public sealed class FreightTests : GameTest
         Later(1200);
         Assert.Equal((true, false), (window.isShow, window.deal_info_item.Node.Active));
     }
+
+    [Fact]
+    public void Whoever_taps_a_crate_while_the_reward_for_another_flies_over_it_opens_it()
+    {
+        var window = Window();
+        var crate = window.items[0].port_order_uiitems[1].Node;
+        window.Node.All<RewardFlyAnimationPart>(inactiveToo: true)[0].FlyOver(window.pool_reward,
+            [new("2", QMConfig.MAPITEM_TYPE_ITEM, 5)], crate.Position, rest: 5, _ => crate.Position);
+        Step(30);
+        Assert.NotEmpty(window.pool_reward.All<RewardItemEx>());
+        Assert.True(PointerEvents.Hit(Hand.PlaceOf(crate)!.Value)?.IsBelow(crate));
+    }
 }

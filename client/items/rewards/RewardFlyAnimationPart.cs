@@ -18,7 +18,11 @@ public sealed class RewardFlyAnimationPart : Component
     /// <summary>Milliseconds after which callers go on.</summary>
     public int AnimationDuration => _curType == FlyAnimationType.MidToEnd ? 2300 : 1100;
 
-    protected override void OnStarted() => reward_Item.SetActive(false);
+    protected override void OnStarted()
+    {
+        reward_Item.SetActive(false);
+        reward_Item_Root.GetOrAdd<AlphaGroup>().Hits = false; // taps mean what they fly over
+    }
 
     /// <summary>Starts one flight for each reward. Positions are those of the world; rewards without one start here.</summary>
     /// <param name="delay">Seconds until rewards with <see cref="FlyAnimationType.CustomMidToEnd"/> fly on from their middle.</param>
