@@ -72,6 +72,14 @@ public sealed class GoodsListTests : PlatformGame
         Assert.False(window.btn_buy.Active);
     }
 
+    [Fact]
+    public void A_sale_brings_as_much_more_as_it_promises()
+    {
+        Play("offers");
+        Assert.All(ZOZire.moduleTpl.payPreferentials, static sale =>
+            Assert.Equal(ZOZire.moduleTpl.GetPayGoodsTpl(sale.payGoodsId)!.baseReward * sale.bonus.ToInt() / 100, sale.reward));
+    }
+
     /// <summary>Every price has a row in the store, or its button would be dead.</summary>
     [Fact]
     public void Everything_that_has_a_price_is_known_to_the_store()
