@@ -63,6 +63,28 @@ public sealed class FirstMinutesTests : GameTest
     }
 
     [Fact]
+    public void Whoever_cuts_wood_before_opening_the_first_chest_is_shown_the_lamp_and_not_the_chest_in_turn()
+    {
+        const int LAMP = 2010101;
+        Begin("new");
+        Follow(static () => GuideArrow.Target is { m_data.type: OBJECT_TYPE.CHEST }, 120);
+        GuideArrow.Hide();
+        while (GuideArrow.Target?.GetConfigID() != LAMP)
+        {
+            var log = MapManager.Instance.GetGameObjectDict().Values
+                .First(static thing => thing is { type: OBJECT_TYPE.RESOURCE, LeftCost: 1 } && !thing.IsInFog());
+            MapManager.Instance.RequestMine(MapManager.CurMapId, log.id).Forget();
+            Step(90);
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            GuideArrow.Hide(); // as any touch does
+            Until(static () => GuideArrow.Target is not null, 10);
+            Assert.Equal(LAMP, GuideArrow.Target!.GetConfigID());
+        }
+    }
+
+    [Fact]
     public void A_finger_leads_to_the_shop_which_opens_at_the_first_house_and_forbids_nothing_there()
     {
         Begin("told");

@@ -63,12 +63,13 @@ public sealed class PointOutTrigger : StoryTrigger
         GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
 
     /// <summary>Shows an idle player again and again where a chest or a building site is, without moving the view, until it is opened or
-    /// built, or the next story begins.</summary>
+    /// built, the next story begins, or something else is to be shown like this.</summary>
     /// <param name="free">What <see cref="StoryDataManager.Telling"/> is until then. The end of a story counts it up.</param>
     public static async Task Remind(BaseGameObject thing, int free)
     {
         const int REST = 4;
         bool isChest = thing.m_data.type == OBJECT_TYPE.CHEST;
+        int reminder = ++_reminders;
         await ZOZire.Delay(1000 * REST);
         while (IsWanted())
         {
@@ -84,8 +85,12 @@ public sealed class PointOutTrigger : StoryTrigger
         }
 
         bool IsWanted() =>
-            thing.Exists() && StoryDataManager.Instance.Telling == free && (isChest || thing.m_data.status != Construction.FINISHED);
+            reminder == _reminders && thing.Exists() && StoryDataManager.Instance.Telling == free
+            && (isChest || thing.m_data.status != Construction.FINISHED);
     }
+
+    /// <summary>Counts the things that an idle player was to be shown. Only the last one is.</summary>
+    static int _reminders;
 
     /// <summary>Points at an element of the interface, once the menu is back.</summary>
     IEnumerator PointAtButton()
