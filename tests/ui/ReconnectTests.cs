@@ -24,6 +24,8 @@ public sealed class ReconnectTests : GameTest
     static bool IsPlaying => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.hasEntered && IsOpen(LayoutType.MainMenuView)
         && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.SwitchSceneView) && !GUIManager.Instance.IsBusy;
 
+    static IEnumerable<LayoutType> OpenWindows => Enum.GetValues<LayoutType>().Where(IsOpen);
+
     static bool IsAtLogin => IsOpen(LayoutType.LoginView) && !GUIManager.Instance.IsBusy;
 
     static bool HasMusic => SoundManager.Instance.Node.All<SoundSource>().Any(static source => source.IsPlaying);
@@ -109,7 +111,7 @@ public sealed class ReconnectTests : GameTest
         GUIManager.Instance.ShowMainMenu();
         ConfirmView.Show("", "Leave the lighthouse?");
         Step(10);
-        Assert.Equal([LayoutType.LoginView, LayoutType.ConfirmView], Enum.GetValues<LayoutType>().Where(IsOpen));
+        Assert.Equal([LayoutType.LoginView, LayoutType.ConfirmView], OpenWindows);
         Assert.True(goesOn); // whoever waits for the window doesn't wait for ever
     }
 
@@ -125,7 +127,7 @@ public sealed class ReconnectTests : GameTest
         GUIManager.Instance.HideLayouts([]);
         Until(static () => IsAtLogin, 10);
         Step(300);
-        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+        Assert.Equal([LayoutType.LoginView], OpenWindows);
         Window<LoginView>()!.RequestQMLogin("rich", 0).Forget();
         Until(static () => IsPlaying, 30);
     }
@@ -138,7 +140,7 @@ public sealed class ReconnectTests : GameTest
         ZOZire.moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
         Step(120);
-        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+        Assert.Equal([LayoutType.LoginView], OpenWindows);
     }
 
     /// <summary>For example, the map closes whose loading the player was waiting for when the connection ended.</summary>
@@ -149,7 +151,7 @@ public sealed class ReconnectTests : GameTest
         Until(static () => IsAtLogin, 10);
         ZOZire.moduleMap.SwitchMap("1", force: true);
         Step(120);
-        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+        Assert.Equal([LayoutType.LoginView], OpenWindows);
     }
 
     [Fact]
@@ -163,7 +165,7 @@ public sealed class ReconnectTests : GameTest
         ZOZire.moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
         Step(60);
-        Assert.Equal([LayoutType.LoginView], Enum.GetValues<LayoutType>().Where(IsOpen));
+        Assert.Equal([LayoutType.LoginView], OpenWindows);
     }
 
     [Fact]

@@ -86,7 +86,7 @@ public partial class MainMenuView
     /// <summary>Opens the chapter window, which goes on pointing out the way.</summary>
     void OpenMaps()
     {
-        if (!GuildMineMenuView.IsCalm()) return;
+        if (!MapManager.Instance.MayLeave()) return;
         EventClickScene([]);
         CloseUIFingerShopAnim();
         ChapterView.Show(window =>

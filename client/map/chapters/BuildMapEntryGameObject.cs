@@ -6,7 +6,7 @@ public class BuildMapEntryGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (!GuildMineMenuView.IsCalm()) return;
+        if (!MapManager.Instance.MayLeave()) return;
         if (this.MapBehind(QMConfig.LOGIC_TYPE_MAPENTRY) is not { } target)
         {
             base.OnClick();

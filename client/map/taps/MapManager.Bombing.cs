@@ -8,6 +8,13 @@ public partial class MapManager
 
     public bool isBombing;
 
+    /// <summary>Whether no firework is burning. If one is, says that nobody can leave yet.</summary>
+    internal bool MayLeave()
+    {
+        if (isBombing) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
+        return !isBombing;
+    }
+
     /// <summary>Objects that bombs are about to hit: nobody else may work there.</summary>
     readonly List<int> _bombingResultList = [];
 

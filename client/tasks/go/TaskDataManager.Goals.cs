@@ -116,7 +116,7 @@ public partial class TaskDataManager
     /// What is to be pointed out there has to be set before.</summary>
     public void GotoMapID(int target_map_id)
     {
-        if (!GuildMineMenuView.IsCalm()) return;
+        if (!MapManager.Instance.MayLeave()) return;
         switch (ZOZire.moduleTpl.GetMapTpl(target_map_id)?.type)
         {
             case QMConfig.MAP_TYPE_RIFT:

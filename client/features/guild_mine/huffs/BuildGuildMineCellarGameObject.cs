@@ -8,7 +8,7 @@ public sealed class BuildGuildMineCellarGameObject() : BuildWithBubble("hud_cell
 
     public override void OnClick()
     {
-        if (GuildMineMenuView.IsCalm()) LookBelow().Forget();
+        if (MapManager.Instance.MayLeave()) LookBelow().Forget();
     }
 
     async Task LookBelow()

@@ -68,7 +68,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     {
         base.WireTaps();
         Wire(btn_home!, GoHome);
-        Wire(btn_exit, static () => { if (IsCalm()) GuildMineEndView.Show(QMConfig.DREAM_END_TYPE_ACTIVE); });
+        Wire(btn_exit, static () => { if (MapManager.Instance.MayLeave()) GuildMineEndView.Show(QMConfig.DREAM_END_TYPE_ACTIVE); });
         Wire(btn_spiritual, AddHush);
         Wire(btn_add_spiritual, AddHush);
         Wire(root_awakable.Node, () => HUDController.ShowNote(awake_tips.Node));
@@ -92,17 +92,10 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         foreach (var tips in new[] { awake_tips.Node, tool_tips.Node }) tips.SetActive(false);
     }
 
-    /// <summary>Whether no firework is burning. If one is, says that nobody can leave yet.</summary>
-    internal static bool IsCalm()
-    {
-        if (MapManager.Instance.isBombing) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
-        return !MapManager.Instance.isBombing;
-    }
-
     /// <summary>Leads home. From a dream, the map of the layer opens first.</summary>
     static void GoHome()
     {
-        if (!IsCalm()) return;
+        if (!MapManager.Instance.MayLeave()) return;
         if (IsDreaming && Mine.GetTplGuildMine() is not null) GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: true);
         else ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
     }

@@ -16,7 +16,7 @@ public sealed class BuildGuildMineExitGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (!GuildMineMenuView.IsCalm()) return;
+        if (!MapManager.Instance.MayLeave()) return;
         var dreams = ZOZire.moduleGuildMine;
         if (ZOZire.moduleTpl.GetGuildMineMapStageTpl(dreams.GetCurStageId()) is { nextIds: [_, ..] })
             GuildMineMapView.Show($"{GetID()}", "", onlyShow: false, showBtnHome: true);
