@@ -218,6 +218,26 @@ public sealed class ListTests : ClientTest
     }
 
     [Fact]
+    public void More_rows_can_go_while_a_gap_is_closing()
+    {
+        var list = Read<ListView>("""class="ListView" """);
+        List<string> names = ["a", "b", "c", "d"];
+        List<int>? gone = null;
+        list.RefreshRemoveIndex = () => gone;
+        Show();
+        names.RemoveAt(0);
+        gone = [0];
+        Show();
+        gone = null;
+        Step(6);
+        names.RemoveRange(1, 2);
+        Show();
+        Until(() => Rows(list) == "b", seconds: 2);
+
+        void Show() => list.Show<PersonCell>(names.Count, (cell, row) => cell.who.Value = names[row]);
+    }
+
+    [Fact]
     public void A_grid_fills_rows_and_columns()
     {
         var grid = Read<GridView>("""class="GridView" columns="3" gap="10 20" """, "thing");

@@ -46,7 +46,7 @@ public sealed partial class ListView
         yield return Wait.Seconds(wait);
 
         var (from, to) = CalcVisibleItemRange();
-        for (int i = from; i < to; i++)
+        for (int i = from; i < Math.Min(to, Count); i++) // more may have gone meanwhile
         {
             bool isKnown = currentItems.TryGetValue(i, out var cell), isGap = isKnown && cell is null;
             if (!isKnown) ShowItem(i);
