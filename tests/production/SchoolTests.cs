@@ -168,6 +168,24 @@ public sealed class SchoolTests() : MenuTest("school")
     }
 
     [Fact]
+    public void The_buttons_beside_the_forecasts_go_on_from_where_the_wheel_has_turned_the_list()
+    {
+        ResearchCenterView.Show();
+        var window = Opened<ResearchCenterView>();
+        Assert.Equal((0, false, true), Place());
+        Input.Feed(TouchPhase.Moved, Hand.PlaceOf(window.grid_view.Node)!.Value);
+        Input.FeedWheel(-9);
+        Step(120);
+        Assert.Equal((4, true, false), Place());
+        Tap(window.btn_up_normal);
+        Tap(window.btn_up_normal);
+        Step(60);
+        Assert.Equal((2, true, true), Place());
+
+        (int, bool, bool) Place() => (window.grid_view.First, window.btn_up_normal.Active, window.btn_down_normal.Active);
+    }
+
+    [Fact]
     public void A_forecast_that_is_dragged_to_the_right_begins_and_one_dragged_up_moves_the_list()
     {
         ResearchCenterView.Show();

@@ -20,7 +20,6 @@ public sealed class ResearchCenterView : LayoutBase
     public ResearchTicketDropItem ticketDropItem;
     public ResearchTicketItemTips scientificItemTips;
 
-    int _voucherIdx;
     List<TplResearchCenter> _researchTicketList = [];
 
     int Last => _researchTicketList.Count - IN_VIEW;
@@ -33,9 +32,9 @@ public sealed class ResearchCenterView : LayoutBase
     {
         btn_help.OnTap(static () => ResearchCenterHelpView.Show("", diaEnough: false));
         foreach (var button in (ReadOnlySpan<Node>)[btn_up_normal, btn_up_select])
-            button.OnTap(() => Turn(_voucherIdx < 1 ? 0 : _voucherIdx - 1));
+            button.OnTap(() => Turn(-1));
         foreach (var button in (ReadOnlySpan<Node>)[btn_down_normal, btn_down_select])
-            button.OnTap(() => Turn(_voucherIdx < Last ? _voucherIdx + 1 : Last));
+            button.OnTap(() => Turn(1));
     }
 
     public override void OnShow()
@@ -52,7 +51,6 @@ public sealed class ResearchCenterView : LayoutBase
 
     void SetData()
     {
-        _voucherIdx = 0;
         _researchTicketList = ZOZire.moduleResearchCenter.GetShowTicketList();
         grid_view.Show<ResearchTicketItem>(_researchTicketList.Count, (cell, index) =>
         {
@@ -76,16 +74,15 @@ public sealed class ResearchCenterView : LayoutBase
         }
     }
 
-    void Turn(int place)
+    void Turn(int by)
     {
-        _voucherIdx = Math.Max(place, 0);
-        grid_view.MoveToItemPos(_voucherIdx, tween: true, speed: SPEED);
+        grid_view.MoveToItemPos(Math.Clamp(grid_view.First + by, 0, Math.Max(Last, 0)), tween: true, speed: SPEED);
         ShowBtnUpAndDown();
     }
 
     void ShowBtnUpAndDown()
     {
-        bool isUp = _voucherIdx >= 1, isDown = _voucherIdx < Last;
+        bool isUp = grid_view.First > 0, isDown = grid_view.First < Last;
         btn_up_normal.SetActive(isUp);
         btn_up_select.SetActive(!isUp);
         btn_down_normal.SetActive(isDown);

@@ -82,6 +82,9 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
         Refresh(true);
     }
 
+    /// <summary>The item at the start of the view, or the one that is on its way there.</summary>
+    public int First => IsMoving ? _goal : Count > 0 ? ItemAt(Scrolled + RangeOf(0).length / 2) : 0;
+
     public void SetEnabled(bool enabled) => MayScroll = enabled;
 
     /// <param name="include_tween">Whether it also counts as enabled while only a move of its own keeps the player from scrolling.</param>
