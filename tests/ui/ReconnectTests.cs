@@ -155,6 +155,17 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
+    public void A_link_that_was_opened_on_the_title_waits_for_the_town()
+    {
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => IsAtLogin, 10);
+        ZOZire.moduleSDK.ProcessDeepLink("town://openview/ActivityView");
+        Step(30);
+        Window<LoginView>()!.RequestQMLogin("gallery", 0).Forget();
+        Until(static () => IsOpen(LayoutType.ActivityView), 30);
+    }
+
+    [Fact]
     public void Who_leaves_in_the_middle_of_a_spin_takes_no_menu_to_the_title()
     {
         Net.Disconnect();

@@ -15,7 +15,7 @@ public sealed partial class ModuleSDK
         TaskManager.instance.OrNull()?.AddMainThreadTasks(() =>
         {
             bool isOnMap = MapManager.Instance.OrNull() is { is_enter_map: false, isCreateObjs: false }
-                && ZOZire.moduleMap is { curMapId: not (null or "") };
+                && ZOZire.moduleMap is { curMapId: not (null or "") } && !ZOZire.moduleView.IsOnTitle;
             if (isOnMap && !StoryDataManager.Instance.IsCurrentStoryPlaying()) CheckOpenViewByDeepLink(checkTrigger: false);
         });
     }
