@@ -37,6 +37,7 @@ public partial class ModuleMap
         _dictHomeMapBuildingExists.Clear();
         ForgetBuildings();
         _curMapId = _curLimitMapId = _curNormalMapId = _maxUnlockNormalMapId = "";
+        IsSentAway = false;
         ClearMapCache();
     }
 
