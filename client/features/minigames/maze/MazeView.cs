@@ -51,6 +51,7 @@ public sealed class MazeView : LayoutBase
 
     protected override void OnCreated()
     {
+        viewMask.OnTap(Hide);
         for (int i = 0; i < tabButtons.Length; i++)
         {
             int index = i;
