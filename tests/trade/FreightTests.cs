@@ -117,6 +117,22 @@ public sealed class FreightTests : GameTest
     }
 
     [Fact]
+    public void A_slow_click_on_a_crate_opens_its_card_also_after_it_has_brought_a_gift_home()
+    {
+        Load(0);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Later(DAY);
+        var window = Window();
+        foreach (var gift in window.items[0].port_order_uiitems.Take(Ship(0).rewards.Length)) Tap(gift.Node);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
+        Step(60 * 5); // until the ship is back at the pier
+        window.StartRoutine(Hand.Hold(Hand.PlaceOf(window.items[0].port_order_uiitems[0].Node)!.Value, default));
+        Step(25);
+        Assert.Null(Window<ItemTipsView>());
+        Until(() => window.deal_info_item.Node.Active, 2);
+    }
+
+    [Fact]
     public void A_ship_comes_home_at_once_for_gems_or_hourglasses()
     {
         Load(0);

@@ -44,6 +44,7 @@ public sealed class FreighterOrderUIItem : Component
     {
         int filling = ++_filling;
         Node.OnTap((Action?)null);
+        Crates.StopTelling(Node);
         if (isAni)
         {
             Crates.DropIn(tex_icon, HIGH, REST);
@@ -106,7 +107,11 @@ public sealed class FreighterOrderUIItem : Component
         lbl_reward_count.Node.SetActive(isThere);
         var touches = EventListener.Get(Node);
         touches.onEnter = touches.onBeginDrag = touches.onClick = null;
-        if (!isThere) return;
+        if (!isThere)
+        {
+            Crates.StopTelling(Node);
+            return;
+        }
         var gift = data.rewards[index][0];
         reward_icon.SetTexture(new BagItemData(gift.itemId.ToInt()).icon);
         lbl_reward_count.Value = $"x{gift.num}";
