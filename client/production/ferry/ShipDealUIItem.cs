@@ -33,8 +33,11 @@ public sealed class ShipDealUIItem : Component
         _pool_reward = pool_reward;
         int filling = ++_filling;
         Node.OnTap((Action?)null);
-        EventListener.Get(Node).onPress = null;
-        if (looksDone) MerchantShipView.s_HideDealInfo(index);
+        if (looksDone)
+        {
+            MerchantShipView.s_HideDealInfo(index);
+            Crates.StopTelling(Node);
+        }
 
         bool drops = isFilled ? !wasFilled && !(isHelpHere && help!.isSend == 1) : hasHelper && isVisit;
         if (drops && updateInfo && !ZOZire.moduleOrder.fristOpenMerchant)

@@ -63,6 +63,20 @@ public sealed class FerryTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_filled_crate_no_longer_says_what_it_lacked()
+    {
+        MerchantShipView.Show();
+        var window = Opened<MerchantShipView>();
+        Load(0);
+        Step(60);
+        var at = Hand.PlaceOf(window.targetUIItems[0].dealUIItems[0].Node)!.Value;
+        Input.Feed(TouchPhase.Began, at);
+        Step(30);
+        Assert.False(window.tips_item.Node.Active);
+        Input.Feed(TouchPhase.Ended, at);
+    }
+
     /// <summary>The second of two slow clicks could hit the button that loads it, before its card has been read.</summary>
     [Theory]
     [InlineData(25, false)]
