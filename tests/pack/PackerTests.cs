@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Reflection.Emit;
 using System.Xml.Linq;
 using Town.Pack;
 
@@ -168,6 +170,23 @@ public sealed class PackerTests : EngineTest
         try { Assert.Null(Pack().Run()); }
         finally { Console.SetError(console); }
         Assert.Contains(expected, errors.ToString());
+    }
+
+    [Fact]
+    public void Windows_are_read_again_when_their_classes_change()
+    {
+        string before = Outline("Probe", ("title", typeof(Text)));
+        Assert.Equal(before, Outline("Probe", ("title", typeof(Text))));
+        Assert.Distinct([before, Outline("Probe2", ("title", typeof(Text))), Outline("Probe", ("name", typeof(Text))),
+            Outline("Probe", ("title", typeof(Image))), Outline("Probe", ("title", typeof(Text)), ("icon", typeof(Image)))]);
+
+        static string Outline(string name, params (string Name, Type Type)[] fields)
+        {
+            var type = AssemblyBuilder.DefineDynamicAssembly(new(name), AssemblyBuilderAccess.Run).DefineDynamicModule(name)
+                .DefineType(name, TypeAttributes.Public, typeof(Component));
+            foreach (var field in fields) type.DefineField(field.Name, field.Type, FieldAttributes.Public);
+            return WindowStep.Outline([type.CreateType()]);
+        }
     }
 
     [Fact]

@@ -28,7 +28,7 @@ sealed class WindowStep : IStep
         var windows = source.In("windows", ".xml")
             .Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file), Root: source.Xml(file)))
             .Where(static window => window.Root is not null).ToList();
-        string code = Cache.Mark([.. source.Code.Select(source.Text)]); // the classes that templates must fit
+        string classes = Cache.Mark(Outline(Game.GetTypes().Concat(typeof(Component).Assembly.GetTypes())));
         var shared = windows.Where(static window => window.Name is LOOKS or CELLS).ToList();
         string looks = source.Text(shared.First(static file => file.Name == LOOKS).File), cells = "";
         CellBook? book = null;
@@ -47,7 +47,7 @@ sealed class WindowStep : IStep
                let hasMachines = bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal))
                let needs = isFirst ? string.Join(' ', PictureStep.First) : pictureNeeds
                select Job.Bundle(bundle.Key,
-                   Cache.Mark([code, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
+                   Cache.Mark([classes, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
                    {
                        writer.Add(new("text", LOOKS, LOOKS + ".xml"), looks);
                        writer.Add(new("text", CELLS, CELLS + ".xml"), cells);
@@ -56,6 +56,25 @@ sealed class WindowStep : IStep
                        foreach (var (file, name, _) in bundle)
                            writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
                    }, needs: hasMachines ? needs + " machines" : needs) with { Reach = isFirst ? Reach.Nowhere : Reach.Title };
+    }
+
+    /// <summary>What templates must fit: components, records, and their fields. While it stays the same, so does every window.</summary>
+    internal static string Outline(IEnumerable<Type> code)
+    {
+        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var nullability = new NullabilityInfoContext();
+        return string.Join('\n', code
+            .Where(static type => type.IsAssignableTo(typeof(Component))
+                || type.IsDefined(typeof(SerializableAttribute)) && !type.Name.StartsWith('<')) // made by the compiler
+            .SelectMany(type => type.GetFields(Own)
+                .Where(static field => field.IsPublic || field.IsDefined(typeof(AuthoredAttribute)))
+                .Select(field => string.Join(' ', type, field.Name, field.FieldType, field.Attributes,
+                    nullability.Create(field).WriteState, Words(field.FieldType)))
+                .Prepend($"{type} {type.BaseType} {type.IsAbstract}"))
+            .Order(StringComparer.Ordinal)); // not in the order of the files
+
+        static string Words(Type type) => type.IsEnum ? string.Join(' ', Enum.GetNames(type))
+            : (type.GetElementType() ?? type.GenericTypeArguments.FirstOrDefault()) is { } each ? Words(each) : "";
     }
 
     static void CheckFirst(Source source, Dictionary<string, SortedSet<string>> pictures)
