@@ -61,9 +61,9 @@ public sealed class HttpTests : GameTest
         Assert.Contains($"<color=green>post</color> {Address()}?accountId=5&password=&log=byte[3]\n", _log);
 
         Login();
-        Net.Send(new { op = "getItemData", password = "a \"quoted\\secret", ticket = 42, other = "seen" });
+        Net.Send(new { op = "getItemData", password = "a \"quoted\\secret", ticket = 42, idnumber = "11010", other = "seen" });
         Step();
-        Assert.Contains(_log, static line => line.Contains("""{\"password\":\"\",\"ticket\":\"\",\"other\":\"seen\"}"""));
+        Assert.Contains(_log, static line => line.Contains("""{\"password\":\"\",\"ticket\":\"\",\"idnumber\":\"\",\"other\":\"seen\"}"""));
         Assert.DoesNotContain(_log,
             static line => line.Contains("secret") || line.Contains("\"key\":\"") && !line.Contains("\"key\":\"\""));
     }
