@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Town;
 using Town.Server;
 
 const int PATIENCE = 300; // tenths of a second
@@ -38,7 +39,7 @@ await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "
         Content = Argument("--content") ?? ".packed",
         ForTesters = args.Contains("--testers"),
         HasHabits = true,
-        Log = new ServerLog(home).Write
+        Log = new LogFile(Path.Combine(home, "server.log")).Write
     });
 _ = LeaveWord();
 Console.WriteLine($"port {server.Port}\nhttp-port {server.HttpPort}");

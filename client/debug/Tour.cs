@@ -56,7 +56,9 @@ public sealed partial class Tour : Component
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (HasFailed)
             {
-                Log.Warning($"the tour failed in line {i + 1}: {step} ({_hindrance})");
+                string failure = $"the tour failed in line {i + 1}: {step} ({_hindrance})";
+                Console.WriteLine(failure);
+                Log.Warning(failure);
                 yield return Picture("failed");
             }
             if (_isLive) HasFailed = false;

@@ -83,7 +83,7 @@ public partial class ModuleUser
         if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null;
         auth = answer;
         ZOZire.moduleNet.serverId = auth.serverId;
-        Log.Least = auth.debugLog ? LogKind.Info : LogKind.Warning;
+        Log.Least = auth.debugLog ? LogKind.Info : LogKind.Error;
         Preferences.Set("last_login_server_name", server.Name);
         Preferences.Set("clientdebug", auth.clientdebug ? 1 : 0);
         return 0;
