@@ -15,8 +15,7 @@ public partial class ActorGameObject
     public void Mine(BaseGameObjectData obj_target)
     {
         StopEverything();
-        if (ZOZire.moduleMap.IsGuildMineMap()
-            && ZOZire.moduleGuildMine.GetTplGuildMine() is { quickMine: QMConfig.COMMON_FUNC_STATUS_UNLOCK })
+        if (ZOZire.moduleMap.IsGuildMineMap() && ZOZire.moduleGuildMine.GetTplGuildMine() is { quickMine: 1 })
         {
             if (obj_target.LeftCost < 1) return;
             Map.RequestMine(MapManager.CurMapId, obj_target.id).Forget();

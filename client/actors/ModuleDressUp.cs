@@ -56,9 +56,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     /// On event maps it is only worn if the player wants that.</summary>
     TplAccountCostume? CostumeOf(TplNPC? npc)
     {
-        if (npc is not { hasCostume: QMConfig.COMMON_FUNC_STATUS_UNLOCK }
-                || !_dictRoleCostumeData.TryGetValue(npc.roleId, out string? worn))
-            return null;
+        if (npc is not { hasCostume: 1 } || !_dictRoleCostumeData.TryGetValue(npc.roleId, out string? worn)) return null;
         bool isEvent = ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT };
         return isEvent && GetRoleCostumeShowAll(npc.roleId) != 1 ? null : ZOZire.moduleTpl.GetAccountCostumeTpl(worn);
     }
@@ -115,7 +113,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     }
 
     public static TplNPC? WearerOf(TplAccountCostume? costume) => ZOZire.moduleTpl.npcs.FirstOrDefault(npc =>
-        npc.hasCostume == QMConfig.COMMON_FUNC_STATUS_UNLOCK && npc.roleId == costume?.roleId);
+        npc.hasCostume == 1 && npc.roleId == costume?.roleId);
 
     /// <summary>Whether the wearer of a costume is on this map, or it has none. It isn't announced before that.</summary>
     static bool IsWearerHere(string costumeId) => WearerOf(ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId)) is not { } wearer

@@ -23,8 +23,7 @@ public static class Tokens
                 var row = tables.Group<TplMapBuildingChange>(static change => change.groupId)[Parameter("groupId")] ?? [];
                 return row is [.., var last] && has(last.id)
                     ? new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM, count)
-                    : new(row.LastOrDefault(static house => house.isStart == QMConfig.COMMON_FUNC_STATUS_UNLOCK)?.id ?? "",
-                        QMConfig.MAPITEM_TYPE_BUILD, 1);
+                    : new(row.LastOrDefault(static house => house.isStart == 1)?.id ?? "", QMConfig.MAPITEM_TYPE_BUILD, 1);
 
             default: return null;
         }

@@ -64,6 +64,9 @@ public partial class RespCommon
     [Pushed("pictureUpdate", In = In.Data)]
     public class PictureData
     {
+        /// <summary>The values of <see cref="status"/>.</summary>
+        public const int TORN = 0, WHOLE = 1;
+
         public string pictureId = "";
         public int[] process, fragments;
         public int status;

@@ -4,6 +4,9 @@ namespace Town;
 /// After the last fixed score they go on for ever.</summary>
 public static class CakeRules
 {
+    /// <summary>The states of a game.</summary>
+    public const int OVER = 0, RUNNING = 1;
+
     /// <summary>What happened to a layer. A miss ends the game, unless the player has another chance.</summary>
     public const int MISSED = 0, STACKED = 1, PERFECT = 2;
 

@@ -18,7 +18,7 @@ public sealed class BuildingAppearanceItem : Component
     {
         lbl_building_name.Value = UtilsFunc.I18n(tpl.nameId);
         image_buinging_icon.SetTexture(PictureOf(tpl));
-        if (Module.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == COMMON_FUNC_STATUS_UNLOCK);
+        if (Module.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == 1);
         else ShowPrice(tpl);
     }
 

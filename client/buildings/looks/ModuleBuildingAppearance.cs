@@ -54,7 +54,7 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
     {
         if (Json.Read<RespUpdateBuildingAppearance>(body) is not { data: { } look }) return;
         bool isNew = Store(look);
-        if (look.isUse == COMMON_FUNC_STATUS_UNLOCK) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
+        if (look.isUse == 1) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
     }
 
     /// <summary>Stores a look and returns whether the player didn't own it before.</summary>

@@ -63,7 +63,7 @@ public partial class ModuleGarden
     }
 
     static bool Fits(string family, int canTrading, string type, bool isTrading) =>
-        (type == ALL || type == family) && (!isTrading || canTrading != QMConfig.COMMON_FUNC_STATUS_LOCKED);
+        (type == ALL || type == family) && (!isTrading || canTrading != 0);
 
     public List<string> GetReagentIds() => ItemsOf(QMConfig.ITEM_CATEGORY_REAGENT);
 

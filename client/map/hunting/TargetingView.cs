@@ -14,7 +14,7 @@ public sealed class TargetingView : HuntingWheelView
 
     public static void Show(BaseGameObjectData data) => Open<TargetingView>(view => view.SetData(data));
 
-    protected override bool CountsUp => m_show_type == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+    protected override bool CountsUp => m_show_type == 1;
 
     protected override void OnCreated()
     {

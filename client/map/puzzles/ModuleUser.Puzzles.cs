@@ -79,7 +79,7 @@ public partial class ModuleUser
         (picture.process, picture.fragments) = (reply.process, reply.fragments);
         Keep(picture);
         bool isWhole = picture.process.Index().All(static slot => slot.Item == slot.Index + 1);
-        picture.status = isWhole ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED;
+        picture.status = isWhole ? RespCommon.PictureData.WHOLE : RespCommon.PictureData.TORN;
         DispatchEvent(EVENT_PICTURE_UPDATE, pictureId);
         return reply;
     }

@@ -146,7 +146,7 @@ public sealed partial class ModuleActivity
             ?.actTpl!.GetMapId() ?? 0;
 
     /// <summary>Whether the player has been on this map.</summary>
-    public static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
+    public static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: 1 };
 
     // ---- one event
 

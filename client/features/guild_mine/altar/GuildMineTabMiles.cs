@@ -36,10 +36,11 @@ public sealed class GuildMineMilesItem : Component
             (cell, i) => cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i])));
         lbl_empty.SetActive(post is null);
         foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);
-        btn_reward.SetActive(post is { status: 0 });
-        obj_done.SetActive(post is { status: not 0 });
+        bool canClaim = post is { status: ModuleGuildMine.UNCLAIMED };
+        btn_reward.SetActive(canClaim);
+        obj_done.SetActive(post is not null && !canClaim);
         foreach (var place in (Node[])[btn_reward, Node])
-            place.OnTap(post is { status: 0 } ? () => ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId).Forget() : null);
+            place.OnTap(canClaim ? () => ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId).Forget() : null);
         if (post is not null) ShowFirst(post);
     }
 

@@ -93,13 +93,13 @@ public partial class FlyingCakeView
         info = Cake.GetFlyingCakeData();
         if (!info.IsRunning) return;
         can_click = false;
-        info.status = QMConfig.COMMON_FUNC_STATUS_LOCKED;
+        info.status = CakeRules.OVER;
         TakeBackOlderQuestions();
         bool? isRunning = true;
         // A first miss may only use up a chance that was bought, so it is reported until the game has ended.
         for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
             isRunning = await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED);
-        if (isRunning is null) info.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK; // no answer: the reward is paid when this next opens
+        if (isRunning is null) info.status = CakeRules.RUNNING; // no answer: the reward is paid when this next opens
         if (!isShow) return;
         if (is_fail) await Crown();
         if (!isShow) return;

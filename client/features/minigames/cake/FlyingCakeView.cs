@@ -131,7 +131,7 @@ public sealed partial class FlyingCakeView : LayoutBase
             return;
         }
         if (!isShow) return;
-        (info.status, info.score) = (QMConfig.COMMON_FUNC_STATUS_UNLOCK, 0);
+        (info.status, info.score) = (CakeRules.RUNNING, 0);
         (info.doubleScore, info.revive, info.lifeTimes) = (0, 0, 0);
         (lbl_score.Value, can_click) = ("0", true);
         SetNewBlock();

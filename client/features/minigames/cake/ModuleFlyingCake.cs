@@ -6,7 +6,7 @@ public sealed class FlyingCakeInfo
     public string mapId = "";
     public int score;
 
-    /// <summary>1 while a game runs.</summary>
+    /// <summary>See <see cref="CakeRules"/>.</summary>
     public int status;
 
     /// <summary>Extra lives used in this game, layers that still count double, and misses that will be forgiven.</summary>
@@ -18,7 +18,7 @@ public sealed class FlyingCakeInfo
     /// <summary>The score of all games together.</summary>
     public int totalScore;
 
-    public bool IsRunning => status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+    public bool IsRunning => status == CakeRules.RUNNING;
 }
 
 /// <summary>The cake tower.</summary>
@@ -67,7 +67,7 @@ public sealed class ModuleFlyingCake : ModuleBase
         var info = GetFlyingCakeData();
         (info.score, info.totalScore) = (reply.score, reply.totalScore);
         Take(info, reply.info);
-        return reply.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+        return reply.status == CakeRules.RUNNING;
     }
 
     public async Task<bool> FlyingCakeUseItem(string buinding_item_id, string useItemId)

@@ -53,7 +53,7 @@ public sealed class PictureView : LayoutBase
 
     RespCommon.PictureData? Data => _tplPic is null || _showOnly ? null : User.GetPictureData(_tplPic.id);
 
-    bool IsWhole => _showOnly || Data?.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+    bool IsWhole => _showOnly || Data?.status == RespCommon.PictureData.WHOLE;
 
     public override bool HideMainMenu => true;
 

@@ -8,6 +8,8 @@ static class DreamGoals
     const string DEPTH = "dreamLayer", SIZE = "pillowStage";
     const string CAUSE = "GuildMineTarget";
 
+    const int UNCLAIMED = QMConfig.COMMON_FUNC_STATUS_LOCKED, CLAIMED = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+
     /// <summary>How many dreams make a night. Closing one's eyes for a moment isn't sleeping.</summary>
     const int NIGHT = 3;
 
@@ -79,7 +81,7 @@ static class DreamGoals
     static GuildMineTargetData StateOf(TplGuildMineTarget row, Notes notes) => new()
     {
         tplId = row.id, curr = notes.counts.GetValueOrDefault(row.id),
-        status = notes.taken.Contains(row.id) ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED
+        status = notes.taken.Contains(row.id) ? CLAIMED : UNCLAIMED
     };
 
     /// <summary>For testers: reaches all goals without claiming their rewards.</summary>
@@ -105,7 +107,7 @@ static class DreamGoals
         return new()
         {
             rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, CAUSE),
-            status = QMConfig.COMMON_FUNC_STATUS_UNLOCK
+            status = CLAIMED
         };
     }
 
@@ -142,7 +144,7 @@ static class DreamGoals
         return new()
         {
             tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level,
-            status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? 1 : 0
+            status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? CLAIMED : UNCLAIMED
         };
     }
 

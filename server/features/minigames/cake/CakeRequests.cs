@@ -49,21 +49,21 @@ static class CakeRequests
     static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Running(Account account, string mapId, string itemId)
     {
         var found = Find(account, mapId, itemId);
-        return found.Game.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
+        return found.Game.status == CakeRules.RUNNING ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
     [Request("flyingCakeStart")]
     static void Start(Account account, string mapId, string itemId)
     {
         var (game, row) = Find(account, mapId, itemId);
-        if (game.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK)
+        if (game.status == CakeRules.RUNNING)
         {
             // It never began for the player: the ticket is still good.
             if (game is { score: 0, info: { lifeTimes: 0, revive: 0, doubleScore: 0 } }) return;
             End(account, game, row);
         }
         account.Pay(row.costItemId, row.costItemNum, Causes.FlyingCake);
-        (game.status, game.score, game.info) = (QMConfig.COMMON_FUNC_STATUS_UNLOCK, 0, new());
+        (game.status, game.score, game.info) = (CakeRules.RUNNING, 0, new());
         var bakes = account.Get<Bakes>();
         (bakes.began, bakes.layers) = (account.Now, 0);
     }
@@ -73,7 +73,7 @@ static class CakeRequests
     {
         var (game, row) = Find(account, mapId, itemId);
         // It has already ended, and the reply was lost.
-        if (result == CakeRules.MISSED && game.status != QMConfig.COMMON_FUNC_STATUS_UNLOCK) return game;
+        if (result == CakeRules.MISSED && game.status != CakeRules.RUNNING) return game;
         (game, row) = Running(account, mapId, itemId);
         switch (result)
         {
@@ -94,7 +94,7 @@ static class CakeRequests
 
     static void End(Account account, RespCommon.RespFlyingCakeScoreInfo game, TplFlyingCake row)
     {
-        game.status = QMConfig.COMMON_FUNC_STATUS_LOCKED;
+        game.status = CakeRules.OVER;
         game.totalScore += game.score;
         if (CakeRules.EndReward(row, game.score) is > 0 and var reward) account.Give(row.rankItemId, reward, Causes.FlyingCake);
     }

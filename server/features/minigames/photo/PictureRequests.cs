@@ -66,7 +66,7 @@ public static class PictureRequests
     static RespCommon.DropInfo[] Finish(Account account, RespCommon.PictureData picture)
     {
         var row = account.Need<TplPicture>(picture.pictureId);
-        picture.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+        picture.status = RespCommon.PictureData.WHOLE;
         account.Give(row.itemId, 1, Causes.Picture);
         var town = PlayerMap.Home(account);
         foreach (var stand in town.BuildingsOf(QMConfig.LOGIC_TYPE_PICTURE).ToArray())
