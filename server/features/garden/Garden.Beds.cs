@@ -54,10 +54,9 @@ public partial class Garden
     string Draw(string seedId)
     {
         string library = _account.Need<TplGardenSeed>(seedId).libId;
-        var plants = Tables.Group<TplGardenPlantLib>(static row => row.libId)[library]
+        var plants = Tables.Group<TplGardenPlantLib>(static row => row.libId)[library] ?? [];
+        return Drops.One(plants, static row => row.weight, _account.World.Dice)?.plantId
             ?? throw new InvalidDataException($"GardenPlantLibraryTemplate has no library {library} for seed {seedId}");
-        int luck = _account.World.Dice.Next(plants.Sum(static row => row.weight));
-        return plants.First(row => (luck -= row.weight) < 0).plantId;
     }
 
     TplGardenPlantType? FamilyOf(Plant plant) => Tables.Row<TplGardenPlantType>(Tables.Row<TplGardenPlant>(plant.plantId)?.type);

@@ -24,8 +24,8 @@ static class RegattaBoard
     static TplGuildActivityTask Draw(Account account, Func<TplGuildActivityTask, bool> fits)
     {
         TplGuildActivityTask[] fitting = [.. account.Tables.Sorted<TplGuildActivityTask>().Where(fits)];
-        int draw = account.World.Dice.Next(Math.Max(1, fitting.Sum(static task => task.weight)));
-        return fitting.First(task => (draw -= task.weight) < 0);
+        return Drops.One(fitting, static task => task.weight, account.World.Dice)
+            ?? throw new InvalidDataException("GuildActivityTaskTemplate has too few tasks for a board");
     }
 
     static void Write(Account account, Regatta.Crew crew, RespGuildActWaitTask place)

@@ -58,8 +58,7 @@ static class RiftShopRequests
                 || row.notReset != 0 && row.times > 0 && stall.bought.GetValueOrDefault(row.id) >= row.times);
             for (int i = 0; i < shelf.goodsNum && choice.Count > 0; i++)
             {
-                int at = account.World.Dice.Next(choice.Sum(static row => row.weight));
-                var row = choice.First(row => (at -= row.weight) < 0);
+                if (Drops.One(choice, static row => row.weight, account.World.Dice) is not { } row) break;
                 choice.Remove(row);
                 come.Add(new() { goodsId = row.id, times = row.notReset != 0 ? stall.bought.GetValueOrDefault(row.id) : 0 });
             }

@@ -146,10 +146,8 @@ public static class Rifts
             where happens.unlockLevel <= account.Record.level
             where happens.beforeEventId == "" || history.Exists(known => known.eventId == happens.beforeEventId)
             where happens.times == 0 || !history.Exists(known => known.eventId == happens.id && known.times >= happens.times)
-            select (row.weight, happens)).ToArray();
-        if (choice is []) return null;
-        int at = account.World.Dice.Next(choice.Sum(static one => one.weight));
-        return choice.First(one => (at -= one.weight) < 0).happens;
+            select new { row.weight, happens }).ToArray();
+        return choice is [] ? null : Drops.One(choice, static one => one.weight, account.World.Dice)?.happens;
     }
 
     // ---- what happens in it

@@ -5,9 +5,12 @@ partial class PillowFight
 {
     const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10;
 
-    /// <summary>How many of a thousand spins bring three of each kind. In the others each reel stops by the weights at the end.</summary>
-    static readonly (string Symbol, int Three, int Single)[] Odds = [("money", 50, 30), ("moneyBag", 20, 10), ("stamina", 45, 13),
-        ("shield", 60, 11), ("hammer", 90, 13), ("thief", 50, 9), ("special", 35, 14)];
+    /// <param name="Three">How many of a thousand spins bring three of this kind.</param>
+    /// <param name="Single">In the others each reel stops by these weights.</param>
+    sealed record Odds(string Symbol, int Three, int Single);
+
+    static readonly Odds[] Symbols = [new("money", 50, 30), new("moneyBag", 20, 10), new("stamina", 45, 13), new("shield", 60, 11),
+        new("hammer", 90, 13), new("thief", 50, 9), new("special", 35, 14)];
 
     const int SPINS = 1000;
 
@@ -38,7 +41,7 @@ partial class PillowFight
     string[] Draw()
     {
         int draw = _account.World.Dice.Next(SPINS);
-        foreach (var (symbol, three, _) in Odds)
+        foreach (var (symbol, three, _) in Symbols)
             if ((draw -= three) < 0) return [symbol, symbol, symbol];
         string[] reels;
         do reels = [One(), One(), One()];
@@ -46,11 +49,7 @@ partial class PillowFight
         return reels;
     }
 
-    string One()
-    {
-        int draw = _account.World.Dice.Next(Odds.Sum(static odds => odds.Single));
-        return Array.Find(Odds, odds => (draw -= odds.Single) < 0).Symbol;
-    }
+    string One() => Drops.One(Symbols, static odds => odds.Single, _account.World.Dice)!.Symbol;
 
     RespSlot.SpinResult Spin(int cups, string[] reels)
     {

@@ -59,11 +59,10 @@ static class MarathonRequests
         string[] taken = [.. board.orderList.Select(static other => other.orderId)];
         TplMarathonOrder[] fitting =
             [.. account.Tables.Sorted<TplMarathonOrder>().Where(row => IsForLevel(row) && !taken.Contains(row.id) && CanBeDone(row))];
-        int draw = account.World.Dice.Next(Math.Max(1, fitting.Sum(static row => row.weight)));
+        var drawn = Drops.One(fitting, static row => row.weight, account.World.Dice);
         bool isNew = board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "");
         var opening = isNew && place.index == "1" ? Array.Find(fitting, row => row.id == first) : null;
-        var drawn = opening ?? fitting.FirstOrDefault(row => (draw -= row.weight) < 0);
-        (place.orderId, place.time) = (drawn?.id ?? "", 0);
+        (place.orderId, place.time) = ((opening ?? drawn)?.id ?? "", 0);
 
         bool IsForLevel(TplMarathonOrder row) =>
             row.minLevel <= account.Record.level && (row.maxLevel == 0 || account.Record.level <= row.maxLevel);

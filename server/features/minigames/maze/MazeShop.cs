@@ -11,8 +11,7 @@ static class MazeShop
         List<string> offers = [];
         while (offers.Count < PLACES && left.Count > 0)
         {
-            int at = account.World.Dice.Next(left.Sum(static good => good.weight));
-            var good = left.First(good => (at -= good.weight) < 0);
+            if (Drops.One(left, static good => good.weight, account.World.Dice) is not { } good) break;
             offers.Add(good.id);
             left.Remove(good);
         }
