@@ -83,8 +83,10 @@ static class ScoreTasks
     public static WithRewards[] TakeUnclaimed(Account account, string mapId)
     {
         if (account.Tables.Sorted<TplTaskScore>().FirstOrDefault(row => row.ownerMapId == mapId) is not { } row) return [];
-        WithRewards[] left = [.. row.rewardIds.Where((_, index) => Take(account, row, index)).Select(account.Need<TplRewardLib>)];
-        if (left.Length > 0) account.Push("taskScoreMainUpdate", new { data = account.Get<TaskBook>().scores[row.id] });
-        return left;
+        List<WithRewards> left = [];
+        for (int i = 0; i < row.rewardIds.Length; i++)
+            if (Take(account, row, i)) left.Add(account.Need<TplRewardLib>(row.rewardIds[i]));
+        if (left.Count > 0) account.Push("taskScoreMainUpdate", new { data = account.Get<TaskBook>().scores[row.id] });
+        return [.. left];
     }
 }

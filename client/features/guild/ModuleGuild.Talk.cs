@@ -132,15 +132,9 @@ public partial class ModuleGuild
     /// <returns>Seconds until the next one runs out; 0 if none ever will.</returns>
     static int _RemoveExpiredRecords(List<GuildChatItem> list, out int count)
     {
-        int before = list.Count, delay = 0;
-        list.RemoveAll(item =>
-        {
-            if (LifeOf(item) is not { } left) return false;
-            if (left >= 1) delay = delay == 0 ? left : Math.Min(delay, left);
-            return left < 1;
-        });
-        count = before - list.Count;
-        return delay;
+        int? delay = list.Min(static item => LifeOf(item) is >= 1 and var left ? left : (int?)null);
+        count = list.RemoveAll(static item => LifeOf(item) < 1);
+        return delay ?? 0;
     }
 
     /// <summary>Seconds until a message runs out; null for one that stays.</summary>

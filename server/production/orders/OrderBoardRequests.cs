@@ -38,8 +38,10 @@ public static class OrderBoardRequests
         var due = places.FindAll(place => place.refreshTime > 0 && place.refreshTime <= account.Now);
         if (due.Count == 0) return due;
         var larder = new Larder(account);
-        due.RemoveAll(place => !Write(account, larder, place));
-        return due;
+        List<RespCommon.OrderData> written = [];
+        foreach (var place in due)
+            if (Write(account, larder, place)) written.Add(place);
+        return written;
     }
 
     /// <summary>Whether an order and its goods are still part of the game.</summary>

@@ -121,7 +121,9 @@ public sealed class GuildActItemMatch : Component
     void CountBuoys()
     {
         int score = _viewInfo!.GetFinalScore(_data.rank);
-        var passed = _buoys.FindAll(buoy => buoy.Node.ActiveSelf && buoy.Show(score));
+        List<GuildActItemMatchBuoy> passed = [];
+        foreach (var buoy in _buoys.Where(static buoy => buoy.Node.ActiveSelf))
+            if (buoy.Show(score)) passed.Add(buoy);
         if (_reached >= 0 && passed.Count > _reached) _viewInfo.PlayGuildActScoreRewardAnim(passed[^1].Node, passed[^1].Threshold);
         _reached = passed.Count;
     }

@@ -115,9 +115,13 @@ static class DreamGoals
     static RespGetCommonReward TakeGoals(Account account) =>
         new() { rewards = account.Give(TakeUnclaimedGoals(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)), CAUSE) };
 
-    static WithRewards[] TakeUnclaimedGoals(Account account, Notes notes) =>
-        [.. account.Tables.Sorted<TplGuildMineTarget>()
-            .Where(row => notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id))];
+    static List<WithRewards> TakeUnclaimedGoals(Account account, Notes notes)
+    {
+        List<WithRewards> left = [];
+        foreach (var row in account.Tables.Sorted<TplGuildMineTarget>())
+            if (notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id)) left.Add(row);
+        return left;
+    }
 
     // ---- mileposts
 
@@ -182,11 +186,13 @@ static class DreamGoals
     static RespGetCommonReward TakeMileposts(Account account) =>
         new() { rewards = account.Give(TakeUnclaimedMileposts(account, Pillow.Need(account).Pillow), CAUSE) };
 
-    static WithRewards[] TakeUnclaimedMileposts(Account account, Pillow.Stuffing pillow)
+    static List<WithRewards> TakeUnclaimedMileposts(Account account, Pillow.Stuffing pillow)
     {
         var notes = NotesOf(account, pillow.scheduleId);
-        return [.. account.Tables.Sorted<TplGuildMineMilepost>()
-            .Where(row => pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id))];
+        List<WithRewards> left = [];
+        foreach (var row in account.Tables.Sorted<TplGuildMineMilepost>())
+            if (pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id)) left.Add(row);
+        return left;
     }
 
     /// <summary>Takes the rewards for everything that the player has reached and not claimed in a season that is over.</summary>
@@ -210,17 +216,15 @@ static class DreamGoals
     {
         var nights = account.Get<Nights>();
         if (!nights.isOver) return new() { list = [] };
-        var list = account.Tables.Sorted<TplGuildMineStatistics>()
-            .Where(row => nights.tonight.GetValueOrDefault(row.id) >= Math.Max(1, row.count)).Select(row =>
-            {
-                int now = nights.tonight[row.id], best = nights.best.GetValueOrDefault(row.id);
-                nights.best[row.id] = Math.Max(now, best);
-                return new GuildMineStatisticsData
-                {
-                    tplId = row.id, curr = now, type = row.logic == DEPTH ? 1 : 0, isNew = best > 0 && now > best ? 1 : 0
-                };
-            }).ToArray();
+        List<GuildMineStatisticsData> list = [];
+        foreach (var row in account.Tables.Sorted<TplGuildMineStatistics>())
+        {
+            int now = nights.tonight.GetValueOrDefault(row.id), best = nights.best.GetValueOrDefault(row.id);
+            if (now < Math.Max(1, row.count)) continue;
+            nights.best[row.id] = Math.Max(now, best);
+            list.Add(new() { tplId = row.id, curr = now, type = row.logic == DEPTH ? 1 : 0, isNew = best > 0 && now > best ? 1 : 0 });
+        }
         (nights.tonight, nights.isOver) = ([], false);
-        return new() { list = list };
+        return new() { list = [.. list] };
     }
 }
