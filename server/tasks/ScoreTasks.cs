@@ -15,7 +15,7 @@ static class ScoreTasks
             else if (task.status == DOING)
             {
                 task.taskSubs = Goals.Begin(account, row.id, row.subTaskList, begun: task.taskSubs);
-                Add(row, task);
+                CountPoints(row, task);
             }
         return new() { data = [.. scores.Values] };
     }
@@ -31,11 +31,11 @@ static class ScoreTasks
             taskMainId = row.id, status = DOING, rewardStatus = new int[row.rewardPoints.Length],
             taskSubs = Goals.Begin(account, row.id, row.subTaskList)
         };
-        Add(row, task);
+        CountPoints(row, task);
         account.Push("taskScoreCreate", new RespTaskScoreCreate { data = task });
     }
 
-    static void Add(TplTaskScore row, RespCommon.TaskScoreData task)
+    static void CountPoints(TplTaskScore row, RespCommon.TaskScoreData task)
     {
         task.point = task.taskSubs!.Where(static goal => goal.status == DONE)
             .Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
@@ -49,7 +49,7 @@ static class ScoreTasks
             var moved = Goals.Count(account, task.taskSubs, deed);
             foreach (var goal in moved) account.Push("taskScoreSubUpdate", new RespTaskScoreSubUpdate { data = goal });
             if (!moved.Exists(static goal => goal.status == DONE) || account.Recall<TplTaskScore>(task.taskMainId) is not { } row) continue;
-            Add(row, task);
+            CountPoints(row, task);
             account.Push("taskScoreMainUpdate", new { data = task });
         }
     }

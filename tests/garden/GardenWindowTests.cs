@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>What the garden's windows and panels show.</summary>
 public sealed class GardenWindowTests : GardenTest
 {
-    static string? Text(Node node) => node.All<Text>().FirstOrDefault()?.Value;
-
     [Fact]
     public void A_bed_shows_what_can_be_done_with_it()
     {
@@ -41,17 +39,17 @@ public sealed class GardenWindowTests : GardenTest
     }
 
     [Theory]
-    [InlineData(0, 0, 10)]
-    [InlineData(1, 60, 1)]
-    [InlineData(4, 60, 10)]
-    public void Only_what_grows_has_a_price(int status, int remain, int most)
+    [InlineData(0, 0, false)]
+    [InlineData(1, 60, true)]
+    [InlineData(4, 60, false)]
+    public void Only_what_grows_has_a_price(int status, int remain, bool hasPrice)
     {
         var bed = Bed(static bed => bed.plant_data is not null);
         bed.plant_data = new() { gId = "77", plantId = "2051", status = status, leftCost = 1, endTime = 0 };
         bed.ShowPanel(HudCField.ShowType.Cultivate);
         Step(2);
         int price = GUIManager.Instance.HUDController!.CostPanel.GetBelow<HudCField>()!.GetSpeedupCostGem(remain);
-        Assert.True(status == 1 ? price >= most : price == 0);
+        Assert.Equal(hasPrice, price > 0);
     }
 
     [Fact]

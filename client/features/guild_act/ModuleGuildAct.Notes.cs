@@ -62,6 +62,7 @@ public partial class ModuleGuildAct
 
     void _SetLastChatPushIndex(int type, int index) => Note(ChatKey(type), index);
 
+    /// <summary>Whether the line of this round was not only sent, but also read.</summary>
     bool _HasPushedChatMessage(int type) => _GetLastChatPushIndex(type) == -GetActIndex();
 
     public void SetActChatPushRead() => Read(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT);

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Where something new stands first, before the player moves it.
+// Where something new stands first, and where it settles when the player lets go of it.
 public partial class MapCameraController
 {
     /// <summary>Pixels of a screen 1080 high: what the bar with yes and no covers below,

@@ -137,7 +137,7 @@ public partial class GuildItemChat
         }, FILLED_STAYS);
     }
 
-    /// <summary>Whether somebody's wish is still open. If not, a tip says why.</summary>
+    /// <summary>Whether somebody's wish is still open. If not, a tip says why, and one that is fulfilled leaves the chat.</summary>
     static bool IsWaiting(GuildChatItem item)
     {
         var wish = item.resReq!;
