@@ -60,9 +60,12 @@ public class NpcTalkHudEx : Component
                 After(end, End); // the routine may have been stopped by then
             }
         }, is_ui: true);
-        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen
-                && !StoryDataManager.Instance.IsCurrentStoryPlaying(); waited += Clock.Delta)
+        for (float waited = 0; !isOver; waited += Clock.Delta)
+        {
+            bool isThere = bubble is not null, mayCome = !hasCome && waited < PATIENCE;
+            if (!isThere && !mayCome || GUIManager.Instance.IsWindowOpen || StoryDataManager.Instance.IsCurrentStoryPlaying()) break;
             yield return null;
+        }
         End();
 
         void After(float seconds, Action next)

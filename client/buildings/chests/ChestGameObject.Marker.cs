@@ -33,9 +33,9 @@ public partial class ChestGameObject
             chest_ui.Hide();
             return;
         }
-        if (!m_data.IsActive() || ShowId != NOBODY && ShowId == DeleteId || m_data.target_item_ids != ""
-                || m_data.build_lock_item_ids != "" || ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map)
-            return;
+        bool wasTapped = ShowId != NOBODY && ShowId == DeleteId,
+            isLocked = m_data.target_item_ids != "" || m_data.build_lock_item_ids != "";
+        if (!m_data.IsActive() || wasTapped || isLocked || ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map) return;
         if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker, keepsInSight: true);
         else chest_ui.Hide();
     }

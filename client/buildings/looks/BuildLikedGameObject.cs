@@ -84,11 +84,9 @@ public sealed class BuildLikedGameObject : BuildGameObject
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         if (hud_building_change.Piece is not { } badge) return;
-        bool isJustWon = objs is [true, ..];
+        bool isJustWon = objs is [true, ..], isStanding = !IsEditing(editEnd) && m_data.status == Construction.FINISHED;
         badge.SetActive(!Viewing && ZOZire.moduleUser.GetLevel() >= LIKED_FROM
-            && (isJustWon
-                || !IsEditing(editEnd) && m_data.status == Construction.FINISHED
-                    && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
+            && (isJustWon || isStanding && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }
 }
 

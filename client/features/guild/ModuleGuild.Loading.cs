@@ -122,9 +122,11 @@ public partial class ModuleGuild
         {
             _chatList.Add(item);
             if (item.IsSharedChest) chests.Add(item.sharedChest!.chestId);
-            if (item.IsText && item.text!.playerId == self || item.IsEmoj && item.emoj!.playerId == self
-                    || item.IsSharedChest && item.sharedChest!.playerId == self)
-                _lastChatTimes.Add(item.time);
+            string? sender = item.IsText ? item.text!.playerId
+                : item.IsEmoj ? item.emoj!.playerId
+                : item.IsSharedChest ? item.sharedChest!.playerId
+                : null;
+            if (sender == self) _lastChatTimes.Add(item.time);
         }
         foreach (var chest in ZOZire.moduleHomeEvent.GetHiddenSharedChestList(chests))
             _chatList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, (int)Now,

@@ -67,10 +67,9 @@ public partial class MapManager
         if (data.type != OBJECT_TYPE.BUILD || data.status != 0 || MapBuildingConfig.GetRow(data.resource_id) is not { walkable: not 0 } row)
             return data.id;
         float middleX = data.logic_pos.x + row.size_x * 0.5f, middleY = data.logic_pos.y + row.size_y * 0.5f;
-        bool passes =
-            data.logic_pos.y <= y && y <= data.logic_pos.y + row.size_y && middleX - 0.5f <= x && x <= middleX + 0.5f ||
-            data.logic_pos.x <= x && x <= data.logic_pos.x + row.size_x && middleY - 0.5f <= y && y <= middleY + 0.5f;
-        return passes ? -1 : data.id;
+        bool isLengthways = data.logic_pos.y <= y && y <= data.logic_pos.y + row.size_y && middleX - 0.5f <= x && x <= middleX + 0.5f,
+            isAcross = data.logic_pos.x <= x && x <= data.logic_pos.x + row.size_x && middleY - 0.5f <= y && y <= middleY + 0.5f;
+        return isLengthways || isAcross ? -1 : data.id;
     }
 
     static bool IsBomb(BaseGameObjectData data) => data.resource_id == BagDataManager.BOMB_BUILD_ID;

@@ -33,9 +33,9 @@ public partial class TaskDataManager
         var sources = new Target(
             pass => Map.GetObjectDataByOutputItem(item, pass.InFog, pass.OnlyFog, pass.IsReady),
             pass => Map.GetObjectDataListByOutputItem(item, pass.InFog, pass.OnlyFog, out _, pass.IsReady || pass.OnlyFog), AwaitedObject);
-        return GotoSceneObject(Fields.Handiest(empty: false, output_id), usePurpleGuideArrow: false)
-            || IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null
-            || GotoBuildings(GetBuildingIDByOutput(output_id, isBuilded: true), goto_in_fog, go_fog_first, output_id, noTips: true)
+        if (GotoSceneObject(Fields.Handiest(empty: false, output_id), usePurpleGuideArrow: false)) return true;
+        if (IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null) return true;
+        return GotoBuildings(GetBuildingIDByOutput(output_id, isBuilded: true), goto_in_fog, go_fog_first, output_id, noTips: true)
             || GotoBuildings(GetBuildingIDByOutput(output_id, isBuilded: false), goto_in_fog, go_fog_first, output_id, noTips: true)
             || Seek(sources, goto_in_fog, go_fog_first, goMultiTargets) is not null
             || GotoLevelPayment(output_id, showView: true)

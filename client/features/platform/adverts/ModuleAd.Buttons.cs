@@ -38,9 +38,12 @@ public sealed partial class ModuleAd
     }
 
     /// <summary>Whether this thing can be helped by an advert now. For a worker any building will do.</summary>
-    public bool CanWatch(string logic, string? param) =>
-        Offer(logic) is var (_, offered) && IsAdReady(logic) && CanDisplayAd(logic, param ?? "") && GetBarValue(logic) > 0
-        && (offered == (param ?? "") || logic == QMConfig.AD_LOGIC_WORKER && string.IsNullOrEmpty(param));
+    public bool CanWatch(string logic, string? param)
+    {
+        if (Offer(logic) is not var (_, offered)) return false;
+        bool isMeant = offered == (param ?? "") || logic == QMConfig.AD_LOGIC_WORKER && string.IsNullOrEmpty(param);
+        return IsAdReady(logic) && CanDisplayAd(logic, param ?? "") && GetBarValue(logic) > 0 && isMeant;
+    }
 
     public void ResetAdFunction(string logic)
     {

@@ -47,9 +47,9 @@ public static class PictureRequests
             throw new RefusedException(ErrorCodes.NOT_THERE);
         int[] placed = [.. picture.process];
         int from = Array.IndexOf(placed, fragmentIndex), before = placed[index];
-        bool isInHand = picture.fragments.Contains(fragmentIndex), isRight = from >= 0 && from == fragmentIndex - 1;
-        if (fragmentIndex < 1 || from < 0 && !isInHand || isRight || before == index + 1 || from == index)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isFound = from >= 0 || picture.fragments.Contains(fragmentIndex), isRight = from >= 0 && from == fragmentIndex - 1,
+            isFilled = before == index + 1; // with the right piece
+        if (fragmentIndex < 1 || !isFound || isRight || isFilled || from == index) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (from >= 0) placed[from] = before;
         else
         {
