@@ -28,8 +28,6 @@ public sealed class Motion : Component
 
     Tween? _tween;
 
-    public bool IsPlaying => _tween is { IsPlaying: true };
-
     public void Play() => Tween.Play();
 
     public void PlayBackwards() => Tween.Play(backwards: true);

@@ -45,8 +45,4 @@ public abstract class GardenTest : GameTest
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
         Step(120); // the server checks the garden every second
     }
-
-    /// <summary>What the player is told at the top of the screen.</summary>
-    protected static string[] Told =>
-        [.. GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.lblTips.Value)];
 }

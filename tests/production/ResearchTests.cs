@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>A cloud is sown, sleeps, and leaves bottled weather that takes pep to dig up.</summary>
 public sealed class ResearchTests : GameTest
 {
-    const string RAIN = "35202", BOTTLE = "5212", SANDCLOCK = "1501";
+    const string BOTTLE = "5212", SANDCLOCK = "1501";
 
     readonly BuildResearchGameObject _bed;
 

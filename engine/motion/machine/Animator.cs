@@ -57,12 +57,6 @@ public sealed class Animator : Animated
         if (Node.Active && Machine?.Find(state) is { } found) _next = (found, at);
     }
 
-    /// <summary>Starts the current state again.</summary>
-    public void Restart()
-    {
-        if (_state is { } state) _next = (state, 0);
-    }
-
     public bool IsState(string name) => _state?.Name == name;
 
     /// <summary>How often the current clip has played: 0.5 is its middle, 1 its end. It goes on growing.</summary>

@@ -100,10 +100,6 @@ public static class TweenMoves
     public static Tween MoveValue(this Slider slider, float to, float duration) =>
         Tweens.Value(slider, duration, () => slider.Value, value => slider.Value = value, to);
 
-    /// <summary>0 is the start of its content (left, top), 1 the end.</summary>
-    public static Tween Scroll(this ScrollArea area, Vector2 to, float duration) =>
-        Tweens.Value(area, duration, () => area.Position, value => area.Position = value, to);
-
     public static Tween Float(this Material material, string property, float to, float duration) =>
         Tweens.Value(material, duration, () => material.GetFloat(property), value => material.SetFloat(property, value), to);
 

@@ -64,9 +64,6 @@ public sealed partial class TextLayout
     /// <summary>Whether its characters have many strokes, as Chinese, Japanese and Korean ones do.</summary>
     internal bool IsDense { get; private set; }
 
-    /// <summary>All letters, without marks.</summary>
-    public int Count => _signs.Count;
-
     /// <summary>The first letters ready to draw: one run for each colour and size.</summary>
     internal List<TextRun> Runs(int shown = int.MaxValue)
     {
