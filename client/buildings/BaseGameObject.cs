@@ -182,4 +182,7 @@ public partial class BaseGameObject : ListeningComponent
 
     /// <summary>The object that a tap on this one selects.</summary>
     public virtual BaseGameObject? GetSelectableObj() => this;
+
+    /// <summary>Whether it is drawn above everything that stands on the map.</summary>
+    public virtual bool IsFlying => false;
 }

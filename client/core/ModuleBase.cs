@@ -42,8 +42,20 @@ public abstract class ModuleBase : IModule
 
     // ---- what only some features need
 
+    /// <summary>The file of a map that this module has drawn for the player; null for all other maps.</summary>
+    public virtual string? FileOfMap(int mapId) => null;
+
+    /// <summary>Called when the server has let the player onto one of their own maps, with what it says about that map.</summary>
+    public virtual void OnMapEntered(RespEnterMap reply) { }
+
     /// <summary>Called when one of the player's own maps has been loaded, with everything on it.</summary>
     public virtual void OnMapReady() { }
+
+    /// <summary>Called when objects on the player's maps have come, changed or gone.</summary>
+    public virtual void OnObjectsChanged(RespMapDataUpdate news) { }
+
+    /// <summary>Called before everything on the map goes, whoever's map it is.</summary>
+    public virtual void OnMapLeft() { }
 
     /// <summary>Called when the module may open windows of its own accord, and when it no longer may: not during a story,
     /// nor between two maps.</summary>

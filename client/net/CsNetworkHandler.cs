@@ -39,7 +39,6 @@ public static class CsNetworkHandler
         if (MapManager.Instance is { is_enter_map: true } entering) entering.UpdateOnEnter(ids);
         else MapManager.Instance?.UpdateMapFromServerData(ids);
         WorkerDataManager.Instance.UpdateUsingList();
-        ZOZire.moduleLaser.RpMapDelete(data);
     }
 
     public static void RpPlayerHandler(object? record)

@@ -13,7 +13,6 @@ public sealed class ReplyTests : ClientTest
         ZOZire.moduleSlot = new();
         ZOZire.moduleGuildAct = new();
         ZOZire.moduleOtherUser = new();
-        ZOZire.moduleLaser = new();
     }
 
     [Fact]

@@ -4,12 +4,10 @@ namespace Town;
 public partial class MapManager
 {
     List<FairyBuildGameObject> fairies = [];
-    List<BuildPlantCultivationGameObject>? gardenFields;
 
-    /// <summary>The beds of the garden; found once for each map.</summary>
+    /// <summary>The beds of the garden.</summary>
     public List<BuildPlantCultivationGameObject> FindCultivationData() =>
-        gardenFields ??= [.. OfType(BuildType.PlantCultivation)
-            .Select(static data => data.mBaseGameObject).OfType<BuildPlantCultivationGameObject>()];
+        [.. OfType(BuildType.PlantCultivation).Select(static data => data.mBaseGameObject).OfType<BuildPlantCultivationGameObject>()];
 
     /// <summary>Finished beds without a plant, and without brambles.</summary>
     public List<BaseGameObjectData> FindEmptyCultivationData() =>

@@ -10,6 +10,8 @@ public partial class ModuleRift
 
     static readonly PersonalLayouts Files = new(RIFT_DIR);
 
+    public override string? FileOfMap(int mapId) => IsRiftMap(mapId) ? GetMapFilePath() : null;
+
     /// <summary>Where the map of the open yawn lies; "" when there is none.</summary>
     public string GetMapFilePath()
     {

@@ -41,7 +41,7 @@ public partial class MapManager
             if (data.mBaseGameObject is { } live)
             {
                 int offset = _GetRenderOrderOffset(data);
-                if (live is FairyBuildGameObject)
+                if (live.IsFlying)
                 {
                     data.SetSortingOrder(order + DrawingOrder.FLYING + offset);
                     continue;
@@ -55,15 +55,14 @@ public partial class MapManager
             {
                 if (other.id == skipped) continue;
                 int offset = _GetRenderOrderOffset(other);
-                bool isFairy = other.mBaseGameObject is FairyBuildGameObject;
-                other.SetSortingOrder(order + offset + (isFairy ? DrawingOrder.FLYING : 0));
-                if (!isFairy) layers = Math.Max(layers, (other.mBaseGameObject?.render_order_offset ?? 0) + offset + 1);
+                bool isFlying = other.mBaseGameObject is { IsFlying: true };
+                other.SetSortingOrder(order + offset + (isFlying ? DrawingOrder.FLYING : 0));
+                if (!isFlying) layers = Math.Max(layers, (other.mBaseGameObject?.render_order_offset ?? 0) + offset + 1);
                 if (other.mBaseGameObject is LivestockBuildGameObject pen) pens.Add(pen);
             }
             order += layers;
         }
         for (int i = 0; i < pens.Count; i++) pens[i].UpdateHudOrder(i - pens.Count);
-        ZOZire.moduleLaser.UpdateEffectRenderOffset();
 
         BaseGameObjectData? OwnerAt(int x, int y) => GetRegistObj(x, y) ?? left[new(x, y)].FirstOrDefault();
     }

@@ -100,7 +100,6 @@ public sealed partial class FogManager
         if (!IsInside(index)) return;
         fog_grid_data![index] = (byte)(setting ? FogGridType.Full : FogGridType.None);
         all_fog_data.GetValueOrDefault(index)?.UpdateData(fog_grid_data[index], needFade);
-        if (!setting) ZOZire.moduleLaser.SetUpdateLaserStatus();
     }
 
     /// <summary>Takes over the fog that the server has sent. It can't be seen before <see cref="UpdateFogEdgeEffect"/>.</summary>

@@ -23,7 +23,7 @@ sealed class Admirers
         if (MapManager.CurMapId != map || Nearest(thing) is not { } guest) return;
         var home = guest.GetLogicPosition();
         bool isFollower = guest.MinionBehaviorTree is not null; // who is here anyway
-        if (!isFollower) guest.Move(ZOZire.moduleRift.GetNearestPos(home, thing, 1, inSight: true), SPEED);
+        if (!isFollower) guest.Move(MapManager.Instance.GetFreeCellBeside(thing, 1, home, inSight: true), SPEED);
         await ZOZire.Delay(MOMENT);
         await Until(() => !guest.Exists() || !guest.isMoving && !NpcTalkHudEx.IsSpeaking, WALK);
         if (!guest.Exists() || IsToldAStory) return;

@@ -14,7 +14,7 @@ public partial class MapCameraController
     /// <summary>A free cell in front of it, from which people look at it; null if nothing has been placed on this map.</summary>
     public Vector2i? BesideLastBuilt =>
         next_obj_data is { } last && _builtOn == MapManager.CurMapId
-            ? ZOZire.moduleRift.GetNearestPos(last.logic_pos + new Vector2i(-1, last.GetSize().y), last, 1, inSight: true)
+            ? MapManager.Instance.GetFreeCellBeside(last, 1, last.logic_pos + new Vector2i(-1, last.GetSize().y), inSight: true)
             : null;
 
     int _builtOn;

@@ -52,15 +52,10 @@ public partial class MapManager
     public void UpdateMapFromServerData(IReadOnlyList<Player.MapItem> map_data)
     {
         const int POULTRY_YARD = 2000104;
-        var newItems = new List<Player.MapItem>();
         foreach (var item in map_data)
         {
             var data = TakeItem(item, out bool isNew);
-            if (isNew)
-            {
-                newItems.Add(item);
-                CreateGameObject(data, WelcomeNewObject);
-            }
+            if (isNew) CreateGameObject(data, WelcomeNewObject);
             if (item.ResourceId == POULTRY_YARD)
             {
                 AnimalDataManager.Instance.RefreshPoultryYardList();
@@ -73,7 +68,6 @@ public partial class MapManager
         UpdateAllVisibleObject();
         FogManager.Instance.UpdateFogEdgeEffect();
         UpdateAllUnitSortingOrder();
-        ZOZire.moduleLaser.OnMapInfoUpdate(newItems);
         EventManager.Instance.PostEvent(EventConfig.MAP_INFO_UPDATE);
     }
 

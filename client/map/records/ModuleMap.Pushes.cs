@@ -36,11 +36,11 @@ public partial class ModuleMap
         _HandleMapInfoList(resp.mapInfo);
         if (Array.Exists(resp.mapInfo ?? [], static map => UnratedSince(map) is not null))
             GUIManager.Instance.WhenIdle(() => CheckMapEvaluatePop("")).Forget();
-        if (resp.change is null) return;
 
         var known = _dictBuildingByMapId.GetValueOrDefault(curMapId)?.Values;
-        foreach (var item in resp.change.Where(item => item.mapId == curMapId && item.resourceType == QMConfig.MAPITEM_TYPE_BUILD))
+        foreach (var item in resp.change ?? [])
         {
+            if (item.mapId != curMapId || item.resourceType != QMConfig.MAPITEM_TYPE_BUILD) continue;
             AddBuildingData(new()
             {
                 mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status,
@@ -49,7 +49,7 @@ public partial class ModuleMap
             });
             AddGroundBuilding(item);
         }
-        ZOZire.moduleLaser.RpMapChange(resp.change);
+        ZOZire.Tell(module => module.OnObjectsChanged(resp));
     }
 
     /// <summary>Whether it was hit in a hunt: then it only goes when the shot has been seen.</summary>

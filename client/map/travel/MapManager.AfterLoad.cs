@@ -54,7 +54,6 @@ public partial class MapManager
         ZOZire.moduleMap.SetLastClickTime,
         () => ZOZire.moduleMap.GetForceUnlockFog(ZOZire.moduleMap.curMapId).Forget(),
         ZOZire.moduleMap.CheckIceFloesPassStatus,
-        () => gardenFields = null,
         static () => ZOZire.Tell(static module => module.OnMapReady())
     ];
 }

@@ -184,7 +184,7 @@ public partial class MapManager
     {
         _creating?.Stop();
         ZOZire.moduleTask?.ClearNpcTaskActorData();
-        ZOZire.moduleLaser?.LeaveMap();
+        ZOZire.Tell(static module => module.OnMapLeft());
         cached_delete_ids = [];
         foreach (int id in m_dict_scene_obj_datas.Keys.Reverse().ToArray()) DestroyGameObject(id, now: true);
         if (MapCameraController.instance.OrNull() is { InputStatus: not MapInputStatus.Normal } hand) hand.CancelBuilding();
@@ -194,7 +194,6 @@ public partial class MapManager
         EndMining();
         isBombing = false; // a firework that was still falling has gone with its map
         _cur_mine_ing_gameobject.Clear();
-        gardenFields = null; // the next map has fields of its own
         FogManager.Instance.Clear();
         BlockManager.Instance.Clear();
         if (GUIManager.Instance.HUDController is { } hud)
@@ -213,7 +212,6 @@ public partial class MapManager
         _bombingResultList.Clear();
         EndMining();
         isBombing = false;
-        gardenFields = null;
     }
 
     // ---- for developers: keeps a copy of the fog and puts it back

@@ -96,7 +96,7 @@ public partial class ModuleMap
         if (resp.huntingAttributeData is { } bosses)
             _dictBoosRatioData = bosses.GroupBy(static boss => boss.itemId)
                 .ToDictionary(static boss => boss.Key, static boss => boss.Last().ratio);
-        ZOZire.moduleWaterSort.HandleWaterSortingDatas(resp.waterSortingData);
+        ZOZire.Tell(module => module.OnMapEntered(resp));
         _HandleMapInfoList(resp.mapInfoList);
     }
 

@@ -38,9 +38,8 @@ public partial class ModuleMap
     // ---- its files
 
     public string GetMapFilePath(int sceneId) =>
-        ZOZire.moduleRift.IsRiftMap(sceneId) ? ZOZire.moduleRift.GetMapFilePath()
-        : ZOZire.moduleMaze.IsMazeMap(sceneId, isFirstMap: false) ? ZOZire.moduleMaze.GetMapFilePath()
-        : MapManager.GetMapFilePath(sceneId);
+        ZOZire.Modules.OfType<ModuleBase>().Select(module => module.FileOfMap(sceneId)).FirstOrDefault(static file => file is not null)
+        ?? MapManager.GetMapFilePath(sceneId);
 
     // ---- the server sends the player elsewhere
 
@@ -50,7 +49,6 @@ public partial class ModuleMap
     void _OnLeaveMap(JObject? data)
     {
         string from = (string?)data?["from"] ?? "", to = (string?)data?["to"] ?? "";
-        if (ZOZire.moduleMaze.IsMazeMap(from, isFirstMap: false)) ZOZire.moduleMaze.LeaveMap();
         if (curMapId != from || curMapId == to) return;
         if (ZOZire.moduleOtherUser.Viewing) _curMapId = to;
         else Leave(from, to).Forget();

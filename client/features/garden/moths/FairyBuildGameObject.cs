@@ -29,6 +29,8 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
+    public override bool IsFlying => true;
+
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);

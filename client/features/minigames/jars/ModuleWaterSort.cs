@@ -21,6 +21,8 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     public override void ClearUserCache() => _dictRespDatas.Clear();
 
+    public override void OnMapEntered(RespEnterMap reply) => HandleWaterSortingDatas(reply.waterSortingData);
+
     /// <summary>Takes over the games of a map, which arrive with it.</summary>
     public void HandleWaterSortingDatas(RespCommon.RespWaterSortData[]? datas)
     {

@@ -21,10 +21,22 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
     /// <summary>Where beams and sparks meet its sides. Null while there is no model.</summary>
     public HudLaserParticalPosNode? ParticlePos => current_child_obj.OrNull()?.GetBelow<HudLaserParticalPosNode>(inactiveToo: true);
 
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(EventConfig.EVENT_FOG_UNLOCK, param => { if (param is [int id] && id == data.id) ZOZire.moduleLaser.SetUpdateLaserStatus(); });
+    }
+
     public override void OnModelChanged()
     {
         base.OnModelChanged();
         is_model_setted = true;
+    }
+
+    public override void SetRenderSortingOrder(int order)
+    {
+        base.SetRenderSortingOrder(order);
+        ZOZire.moduleLaser.UpdateEffectRenderOffset();
     }
 
     public void ClearParticle()

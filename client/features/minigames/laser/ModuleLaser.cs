@@ -22,7 +22,7 @@ public sealed partial class ModuleLaser : ModuleBase
     {
         base.ClearUserCache();
         is_solveds.Clear();
-        LeaveMap();
+        OnMapLeft();
     }
 
     public override void OnMapReady()
@@ -32,7 +32,7 @@ public sealed partial class ModuleLaser : ModuleBase
     }
 
     /// <summary>Removes the light, so that it doesn't show on the next map or in another town.</summary>
-    public void LeaveMap()
+    public override void OnMapLeft()
     {
         laser_nodes.Clear();
         Clear();
@@ -53,6 +53,13 @@ public sealed partial class ModuleLaser : ModuleBase
     }
 
     public void SetUpdateLaserStatus() => update_laser_dirty = true;
+
+    public override void OnObjectsChanged(RespMapDataUpdate news)
+    {
+        RpMapDelete(news.AsPlayerMapDelete());
+        RpMapChange(news.change ?? []);
+        OnMapInfoUpdate(news.AsPlayerMapData().mapItems);
+    }
 
     /// <summary>Looks for the pieces again if one of them has vanished from the map.</summary>
     public void RpMapDelete(object data)

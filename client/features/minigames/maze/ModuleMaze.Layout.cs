@@ -24,6 +24,8 @@ public sealed partial class ModuleMaze
                 new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
     }
 
+    public override string? FileOfMap(int mapId) => IsMazeMap(mapId, isFirstMap: false) ? GetMapFilePath() : null;
+
     /// <summary>The path of the patch's map file; "" if the player isn't on any patch.</summary>
     public string GetMapFilePath() =>
         _mapId == "" ? "" : Files.Has(FileName) ? Files.PathOf(FileName, full: true) : MapManager.GetMapFilePath(_mapId.ToInt());

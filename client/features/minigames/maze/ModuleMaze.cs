@@ -28,6 +28,7 @@ public sealed partial class ModuleMaze : ModuleBase
         WatchProtocol("taskMazeSubUpdate", _OnTaskMazeSubUpdate);
         WatchProtocol("updateMazeGoodsData", _OnUpdateMazeGoodsData);
         WatchState("updateMazeExclusiveItemData", _OnUpdateMazeExclusiveItemData);
+        WatchProtocol("leaveMap", data => { if (IsMazeMap((string?)data?["from"], isFirstMap: false)) LeaveMap(); });
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate().Forget());
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_SCORE_UPDATE, (_, _) => _CheckScore());
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE, (_, _) => _CheckStatus().Forget());
