@@ -57,6 +57,10 @@ public abstract class ModuleBase : IModule
     /// <summary>Called before everything on the map goes, whoever's map it is.</summary>
     public virtual void OnMapLeft() { }
 
+    /// <summary>Called when an event is announced, begins, or ends, which its status says.</summary>
+    /// <param name="isNew">Whether the player has only just heard of it.</param>
+    public virtual void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew) { }
+
     /// <summary>Called when the module may open windows of its own accord, and when it no longer may: not during a story,
     /// nor between two maps.</summary>
     public virtual void OnWindowsAllowed(bool allowed) { }

@@ -236,6 +236,13 @@ public sealed partial class ModuleGuildMine
         }
     }
 
+    public override void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew)
+    {
+        if (schedule.actTpl?.logic != QMConfig.LOGIC_ACTIVITY_GUILDMINE) return;
+        if (schedule.status == ModuleActivity.RUNNING) ResetCacheData();
+        else if (schedule.status == ModuleActivity.ENDED) EndShowActivity().Forget();
+    }
+
     /// <summary>Forgets the last season and loads the new one.</summary>
     public void ResetCacheData()
     {

@@ -101,6 +101,11 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public string GetActiveScheduleId() => _scheduleData?.scheduleId ?? "";
 
+    public override void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew)
+    {
+        if (!isNew && schedule is { status: ModuleActivity.RUNNING, actTpl.logic: QMConfig.LOGIC_ACTIVITY_SLOT }) OfferGuide();
+    }
+
     void _OnActivityUpdate(string name, params object?[] param)
     {
         if (ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel) UpdateInfo(isInit: false).Forget();

@@ -123,16 +123,12 @@ public sealed partial class ModuleActivity : ModuleBase
             case RUNNING when logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE:
                 _openActivityLogicList.Add(logic);
                 CheckActivityOpenStory();
-                ZOZire.moduleGuildMine.ResetCacheData();
-                break;
-            case RUNNING when logic == QMConfig.LOGIC_ACTIVITY_SLOT && !isNew:
-                ZOZire.moduleSlot.OfferGuide();
                 break;
             case ENDED:
                 LeadToRewards(schedule, isMarathon).Forget();
-                if (logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE) ZOZire.moduleGuildMine.EndShowActivity().Forget();
                 break;
         }
+        ZOZire.Tell(module => module.OnEventChanged(schedule, isNew));
         CheckScheduleEndStory(schedule).Forget();
         return isMarathon && !isNew;
     }
