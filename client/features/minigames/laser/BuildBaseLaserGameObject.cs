@@ -24,7 +24,10 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(EventConfig.EVENT_FOG_UNLOCK, param => { if (param is [int id] && id == data.id) ZOZire.moduleLaser.SetUpdateLaserStatus(); });
+        Listen(EventConfig.EVENT_FOG_UNLOCK, param =>
+        {
+            if (param is [int id] && id == data.id) ZOZire.moduleLaser.SetUpdateLaserStatus();
+        });
     }
 
     public override void OnModelChanged()
