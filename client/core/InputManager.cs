@@ -28,6 +28,9 @@ public sealed class InputManager
 
     public static InputManager Instance { get; } = new();
 
+    /// <summary>Whether a feature has taken the place of the map: its windows take every touch.</summary>
+    public static bool IsMapAway { get; set; }
+
     /// <summary>Where the first finger is, or the middle of the screen.</summary>
     public static Vector2 CurTouchPosition => Input.Touches is [var first, ..] ? first.Position : CanvasScalerEx.screenSize / 2;
 
@@ -175,7 +178,7 @@ public sealed class InputManager
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_HOLD, position);
     }
 
-    /// <summary>Whether a touch belongs to the windows. The slot machine takes every touch.</summary>
+    /// <summary>Whether a touch belongs to the windows.</summary>
     public bool IsInputHandledByUI(Vector2 touch_position, TouchType type)
     {
         var hits = PointerEvents.HitAll(touch_position);
@@ -184,14 +187,14 @@ public sealed class InputManager
                 && hits.TrueForAll(hit => hit.IsBelow(labels.Node) && EventListener.CheckStoryDeter(hit)))
             return false;
         if (ZOZire.moduleOtherUser?.Viewing == true)
-            return hits.Exists(IsOfWindow) || ModuleSlot.IsInSlot;
-        if (type != TouchType.Up || hits.Count == 0) return hits.Count > 0 || ModuleSlot.IsInSlot;
+            return hits.Exists(IsOfWindow) || IsMapAway;
+        if (type != TouchType.Up || hits.Count == 0) return hits.Count > 0 || IsMapAway;
         if (SpriteOfWindow(touch_position) is { } sprite) ClickSprite(sprite, hits[0]);
         return true;
     }
 
     static bool IsLabel(Vector2 position) =>
-        GUIManager.Instance.HUDController is { } labels && !ModuleSlot.IsInSlot && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+        GUIManager.Instance.HUDController is { } labels && !IsMapAway && !StoryDataManager.Instance.IsCurrentStoryPlaying()
         && PointerEvents.HitAll(position) is { Count: > 0 } hits && hits.TrueForAll(hit => hit.IsBelow(labels.Node));
 
     static bool IsOfWindow(Node hit) =>

@@ -38,30 +38,7 @@ public partial class ModuleTemplate
     public List<string> GetRiftEventChaptersByTypeId(string typeId) =>
         [.. (Group<TplRiftEventChapter>(static row => row.chainId, static row => row.sort)[typeId] ?? []).Select(static row => row.id)];
 
-    /// <summary>Whether the player has not looked at some event yet.</summary>
-    public bool HasNewRiftEventInType(string typeId) => GetRiftEventTypeTpl(typeId)?.type switch
-    {
-        1 => GetRiftEventIdsByTypeId(typeId).Exists(ZOZire.moduleRift.GetRiftEventNew),
-        2 => GetRiftEventChaptersByTypeId(typeId).SelectMany(id => GetRiftEventChapterTpl(id)?.eventIds ?? [])
-            .Any(ZOZire.moduleRift.GetRiftEventNew),
-        _ => false
-    };
-
-    public bool HasNewRiftEventInType(int type) => GetRiftEventTypeIdsByType(type).Exists(HasNewRiftEventInType);
-
-    public bool NeedNotifyAnyRiftEvent() =>
-        Rows<TplRiftEventType>().Values.Any(type => HasNewRiftEventInType(type.id)) || CanClaimAnyChainEventReward();
-
-    public bool CanClaimAnyChainEventReward() =>
-        GetRiftEventTypeIdsByType(2).Exists(static chain => ZOZire.moduleRift.GetChainEventRewardStatus(chain) == 1);
-
     public List<TplRiftGlobalReward> GetRiftGlobalRewardTpls() => [.. Rows<TplRiftGlobalReward>().Values];
 
     public int GetRiftGlobalRewardNum() => Rows<TplRiftGlobalReward>().Count;
-
-    /// <summary>Whether the player was among the first at some milestone and has not taken the reward.</summary>
-    public bool CanGetRiftMilestoneReward() =>
-        Rows<TplRiftGlobalReward>().Keys.Select(static id => id.ToInt())
-            .Any(static chapter => ZOZire.moduleRift.GetRiftMilestoneTopPlayerData(chapter) is { Length: > 0 }
-                && ZOZire.moduleRift.CanClaimRiftFirstFinishReward(chapter));
 }

@@ -32,7 +32,7 @@ public partial class ModuleView
             return;
         }
         _isShowBuildingReward = false;
-        if (showPrizeClaimView && !ModuleSlot.IsInSlot && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
+        if (showPrizeClaimView && !InputManager.IsMapAway && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
             GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
     }
 

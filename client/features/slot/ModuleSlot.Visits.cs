@@ -15,7 +15,7 @@ public partial class ModuleSlot
     public static bool AutoPlay;
 
     /// <summary>Whether the player is in the machine's windows, which take every touch.</summary>
-    public static bool IsInSlot;
+    public static bool IsInSlot { get => InputManager.IsMapAway; set => InputManager.IsMapAway = value; }
 
     /// <summary>The number of the current visit. It changes when the visit is over.</summary>
     public static int Visit { get; private set; }

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Seeds, sickles and star stones that are dragged over the map. Each begins to work over a field, or over the object that offered it.
+// Seeds and sickles that are dragged over the map. Each begins to work over a field, or over the object that offered it.
 public partial class MapCameraController
 {
     const int FINISHED = 2, HUNDRED = 100;
@@ -8,9 +8,8 @@ public partial class MapCameraController
     const string SOIL = "71100", LEAVES = "20024";
 
     // Tools that are dragged over the map: windows set and clear these.
-    public bool is_planting, is_harvesting, is_stone;
-    public int current_plant_id, current_plant_map_obj_id, current_stone_map_obj_id;
-    public string current_stone_id = "";
+    public bool is_planting, is_harvesting;
+    public int current_plant_id, current_plant_map_obj_id;
 
     BuildGameObject? Touched(Vector3 touch_position, int source, ref bool isAtWork)
     {
@@ -103,26 +102,5 @@ public partial class MapCameraController
         var from = field.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
         for (int i = 0; i <= more; i++)
             UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * HUNDRED, 0, 0));
-    }
-
-    /// <summary>Drops a star stone into the well under the finger. Returns whether there was one.</summary>
-    public bool OnStarStoneMove(Vector3 touch_position)
-    {
-        if (Touched(touch_position, current_stone_map_obj_id, ref is_stone) is not { } well || !well.IsStarStoneEntrance()) return false;
-        DropStone(well, current_stone_id).Forget();
-        return true;
-    }
-
-    /// <summary>Drops a star stone into a well. It flies in only when the well has taken it.</summary>
-    public static async Task DropStone(BuildGameObject well, string stone)
-    {
-        if (ZOZire.moduleStarStone.GetStarStoneData() is { } stones && DeepWellRules.IsFull(stones.statusList))
-        {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.starstone.full");
-            return;
-        }
-        if (!await ZOZire.moduleStarStone.PutStarStoneToWell(ZOZire.moduleMap.curMapId, $"{well.GetID()}", stone) || !well.Exists()) return;
-        Fly(stone, MiddleOnCanvas(well));
-        SoundManager.Instance.PlayEffect("splash");
     }
 }

@@ -20,13 +20,6 @@ public static class FeatureReplies
         };
     }
 
-    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActData task) =>
-        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
-    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTasking task) =>
-        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
-    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTaskLog task) =>
-        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
-
     extension(RespDreamStarPlate.Background background)
     {
         /// <summary>Whether it is marked as new. This is kept on this machine for each player.</summary>
@@ -71,23 +64,4 @@ public static class FeatureReplies
         Log.Info($" scheduleId:{goods.scheduleId} goodsId:{goods.goodsId} buyTimes:{goods.buyTimes}");
 
     public static void PrintObj(this RespLimitStore.LimitStoreGoods bought) => bought.goods.PrintObj();
-
-    // ---- slot machine: damage takes stars away, and a special building also falls back a stage
-
-    extension(RespSlot.Building building)
-    {
-        public TplSlotMachineBuilding? tpl => building._tpl ??= ZOZire.moduleTpl.GetSlotMachineBuildingTpl(building.tplId);
-
-        /// <summary>All stars of the building, including those of finished stages.</summary>
-        public int totalStars => building.stars + (building.tpl?.starStages.Take(building.stage).Sum() ?? 0);
-
-        public int actualStage => !ZOZire.moduleSlot.IsSpecialBuilding(building.tplId) ? building.stage
-            : building.tpl is null ? 0 : ZOZire.moduleSlot.GetBuildStageByStar(building.tplId, building.totalStars - building.damage);
-
-        public int actualStars => !ZOZire.moduleSlot.IsSpecialBuilding(building.tplId) ? building.stars - building.damage
-            : building.tpl is not { } tpl ? 0 : building.totalStars - building.damage - tpl.starStages.Take(building.actualStage).Sum();
-
-        /// <summary>How many stars the current stage takes; 0 after the last one.</summary>
-        public int stageStars => building.tpl?.starStages.ElementAtOrDefault(building.actualStage) ?? 0;
-    }
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The main menu that belongs to the map, the way out of the slot machine, and the back key.
+// The main menu that belongs to the map, and the back key.
 public partial class GUIManager
 {
     bool is_update_building_item_hud = true;
@@ -33,22 +33,6 @@ public partial class GUIManager
     public void HideMainMenu() => HideLayout(MainMenuType);
 
     public void HideAllOtherMainMenu() => Hide(AllMainMenuViews.Where(type => type != MainMenuType));
-
-    /// <summary>Leaves the slot machine while the screen goes dark for a moment.</summary>
-    public void HideAllSlotView()
-    {
-        ModuleSlot.SwapWindows(Leave);
-
-        void Leave()
-        {
-            Hide(AllSlotViews);
-            ZOZire.moduleSlot.SlotMachineExit().Forget(); // before the next line: what is completed there must find the visit over
-            Tweens.CompleteAll();
-            HUDController?.Hide3DTips();
-            HUDController?.HideUITips();
-            ModuleSlot.IsBlockingInput = false;
-        }
-    }
 
     /// <summary>Sets whether buildings show above them what they have made.</summary>
     public void SetUpdateBuildingItemHud(bool setting) => is_update_building_item_hud = setting;
