@@ -39,14 +39,8 @@ public partial class BuildBuildingsView
     /// <summary>Starts the stories that follow. Called after the player has seen the reward.</summary>
     static void TellStories(int id, int buildingId, int status, MapManager.TriggerParams found)
     {
-        var stories = StoryDataManager.Instance;
-        if (found.triggered_story_id > 0)
-        {
-            stories.InitStory(found.triggered_story_id);
-            stories.CheckOpenFogTriggered(found.triggered_story_id);
-        }
-        if (found.triggered_rift_event_list.Count > 0) ZOZire.moduleRift.TriggerStory(found.triggered_rift_event_list);
-        stories.CheckBuiltStories(id, buildingId, status);
+        MapManager.TellFound(found);
+        StoryDataManager.Instance.CheckBuiltStories(id, buildingId, status);
         ZOZire.moduleMap.SetBuildingDataStutas(ZOZire.moduleMap.curMapId, $"{id}", status);
     }
 }

@@ -168,7 +168,7 @@ public partial class MapManager
     }
 
     /// <summary>Begins the stories that have come to light.</summary>
-    static void TellFound(TriggerParams found)
+    internal static void TellFound(TriggerParams found)
     {
         if (found.triggered_story_id > 0)
         {
