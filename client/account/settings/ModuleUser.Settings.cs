@@ -82,7 +82,7 @@ public partial class ModuleUser
     {
         if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl
                 && tpl.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) is not null && !StoryDataManager.Instance.IsCurrentStoryPlaying()
-                && !ZOZire.moduleGuildMine.GetGuildMineMap())
+                && !ZOZire.moduleMap.IsNearDreams())
             MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
     }
 

@@ -51,12 +51,8 @@ public sealed partial class ModuleGuildMine
 
     public override bool IsTownStory(string id) => false;
 
-    /// <summary>Whether the player is in a dream, or beside the bed.</summary>
-    public bool GetGuildMineMap()
-    {
-        object? here = MapManager.CurMapId != 0 ? MapManager.CurMapId : ZOZire.moduleUser.GetMapId();
-        return Tables.GetMapTpl(here) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER } || ZOZire.moduleMap.IsGuildMineMap();
-    }
+    /// <inheritdoc cref="ModuleMap.IsNearDreams"/>
+    public bool GetGuildMineMap() => ZOZire.moduleMap.IsNearDreams();
 
     /// <summary>The map with the bed; 0 while the player can't go there.</summary>
     public int GetGuildMineEntryMapId()

@@ -163,6 +163,13 @@ public partial class ModuleMap
     /// <summary>Whether the player's own map is the guild's mine, even during a visit.</summary>
     public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
 
+    /// <summary>Whether the player is in a dream, or beside the bed.</summary>
+    public bool IsNearDreams()
+    {
+        object? here = MapManager.CurMapId != 0 ? MapManager.CurMapId : ZOZire.moduleUser.GetMapId();
+        return ZOZire.moduleTpl.GetMapTpl(here) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER } || IsGuildMineMap();
+    }
+
     public bool GuildMineEntryMapIsEnter() =>
         _dictMapInfo.Values.FirstOrDefault(
             static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };

@@ -81,7 +81,7 @@ public partial class MapManager
         int due = PlayerDataManager.Instance.NextAirShipTime;
         string scene = $"{GetSceneID()}";
         return due > 0 && TimeManager.Instance.GetServerTime() >= due && scene != ZOZire.moduleTpl.GetHomeMapId()
-            && scene != ZOZire.moduleTpl.GetGardenMapId() && !ZOZire.moduleGuildMine.GetGuildMineMap();
+            && scene != ZOZire.moduleTpl.GetGardenMapId() && !ZOZire.moduleMap.IsNearDreams();
     }
 
     /// <summary>Invites the balloon to a place near the player where there is room for it, and something to hit.</summary>

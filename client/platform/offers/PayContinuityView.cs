@@ -43,7 +43,7 @@ public sealed class PayContinuityView : Component
     public void SetData(int index)
     {
         _index = index;
-        _info = Payment.GetPayTimeLimitInfo(ZOZire.moduleGuildMine.GetGuildMineMap())?.ElementAtOrDefault(index);
+        _info = Payment.GetPayTimeLimitInfo(ZOZire.moduleMap.IsNearDreams())?.ElementAtOrDefault(index);
         if (_info is not { } offer) return; // its last step is done: the window is about to close
         if (_places is []) _places = [.. items.Select(static card => card.Node.LocalPosition)];
         foreach (var (card, place) in items.Zip(_places))
@@ -76,9 +76,9 @@ public sealed class PayContinuityView : Component
         if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView open) open.continuityView.PlayFinalItem();
         else
         {
-            int place = Payment.GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap()).Count > 0
+            int place = Payment.GetCombineInfoList(ZOZire.moduleMap.IsNearDreams()).Count > 0
                 ? 1
-                : Payment.GetPayTimeLimitInfo(ZOZire.moduleGuildMine.GetGuildMineMap())!.FindIndex(offer => offer.scheduleId == scheduleId);
+                : Payment.GetPayTimeLimitInfo(ZOZire.moduleMap.IsNearDreams())!.FindIndex(offer => offer.scheduleId == scheduleId);
             PayTimeLimitView.Show(place, null, isAutoReopen: false);
             Later().Forget();
         }

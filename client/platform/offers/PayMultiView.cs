@@ -41,7 +41,7 @@ public sealed class PayMultiView : Component
 
     public void Refresh()
     {
-        _availableTplIds = [.. Payment.GetAvailablePayMultiTpls(ZOZire.moduleGuildMine.GetGuildMineMap())];
+        _availableTplIds = [.. Payment.GetAvailablePayMultiTpls(ZOZire.moduleMap.IsNearDreams())];
         gv_items.Show<PayMultiItem>(_availableTplIds.Count, (card, index) => card.SetData(_availableTplIds[index], index));
         if (_availableTplIds.Count != lastTplIdsLength)
         {

@@ -5,7 +5,7 @@ public sealed class PayTimeLimitButton : MainMenuButton
 {
     static ModulePayment Payment => ZOZire.modulePayment;
 
-    RespPayTimeLimit.Info? Offer => Payment.GetPayTimeInfoByIndex(Index, isGuildMine: ZOZire.moduleGuildMine.GetGuildMineMap());
+    RespPayTimeLimit.Info? Offer => Payment.GetPayTimeInfoByIndex(Index, isGuildMine: ZOZire.moduleMap.IsNearDreams());
 
     public override int Count => 2;
 

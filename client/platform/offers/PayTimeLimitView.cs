@@ -29,7 +29,7 @@ public sealed class PayTimeLimitView : LayoutBase
 
     static ModulePayment Payment => ZOZire.modulePayment;
 
-    static bool InGuildMine => ZOZire.moduleGuildMine.GetGuildMineMap();
+    static bool InGuildMine => ZOZire.moduleMap.IsNearDreams();
 
     public override bool HideMainMenu => true;
 

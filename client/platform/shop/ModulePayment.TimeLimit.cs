@@ -169,7 +169,7 @@ public partial class ModulePayment
         UtilsFunc.SetInt(SeenKey(scheduleId, tplId), isNew ? 0 : 1);
 
     /// <summary>Whether the player hasn't looked yet at one of the packs that share the first button.</summary>
-    public bool HasCombinedPayLimitNew() => GetAvailablePayMultiTpls(ZOZire.moduleGuildMine.GetGuildMineMap())
+    public bool HasCombinedPayLimitNew() => GetAvailablePayMultiTpls(ZOZire.moduleMap.IsNearDreams())
         .Exists(entry => entry.Split('|') is [var offer, var pack] && GetPayTimeLimitInfo(offer) is not null && IsPayLimitNew(offer, pack));
 
     public bool GetCheck(string key) => _dictCheckOpen.GetValueOrDefault(key);

@@ -87,7 +87,7 @@ public sealed partial class ModulePayment : ModuleBase
     /// <summary>To be called when something costs more gems than the player has: offers packs first, then opens the shop.</summary>
     public void HandleGemNotEnough(int price)
     {
-        bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap())
+        bool hasPacks = GetCombineInfoList(ZOZire.moduleMap.IsNearDreams())
             .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
         // Packs always have the first button.
         if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)

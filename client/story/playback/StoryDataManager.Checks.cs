@@ -70,7 +70,7 @@ public sealed partial class StoryDataManager
     /// <summary>Called after a story. Tells one that has waited for it, and perhaps for others.</summary>
     public bool CheckFteTriggered(int storyId)
     {
-        var next = ZOZire.moduleGuildMine.GetGuildMineMap()
+        var next = ZOZire.moduleMap.IsNearDreams()
             ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_STORY, WaitsForIt, Anywhere)
             : null;
         return Tell(next ?? First(QMConfig.STORY_TRIGGER_TYPE_STORY, WaitsForIt, CanTriggerInCurrentMap));

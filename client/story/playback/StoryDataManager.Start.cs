@@ -78,7 +78,7 @@ public sealed partial class StoryDataManager
     static bool IsOutOfPlace(string id)
     {
         if (id == ModuleSlot.GUIDE_ID && !ZOZire.moduleSlot.CanPlayGuideStory()) return true;
-        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleGuildMine.GetGuildMineMap())
+        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleMap.IsNearDreams())
             && ZOZire.Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
     }
 

@@ -12,7 +12,7 @@ public partial class GUIManager
         {
             if (ZOZire.moduleMap is not { } map) return LayoutType.MainMenuView;
             if (map.curMapId != "" && map.curMapId == ZOZire.moduleTpl.GetGardenMapId()) return LayoutType.GardenMenuView;
-            return ZOZire.moduleGuildMine?.GetGuildMineMap() == true ? LayoutType.GuildMineMenuView : LayoutType.MainMenuView;
+            return map.IsNearDreams() ? LayoutType.GuildMineMenuView : LayoutType.MainMenuView;
         }
     }
 
