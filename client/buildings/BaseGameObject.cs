@@ -185,4 +185,7 @@ public partial class BaseGameObject : ListeningComponent
 
     /// <summary>Whether it is drawn above everything that stands on the map.</summary>
     public virtual bool IsFlying => false;
+
+    /// <summary>The name and the items that a label shows while a finger rests on it: what it can still yield.</summary>
+    public virtual (string? NameId, IEnumerable<int> Items) GetYield() => (null, []);
 }

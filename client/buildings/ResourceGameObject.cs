@@ -39,4 +39,15 @@ public sealed class ResourceGameObject : BaseGameObject
             hud.RemoveCostHud(m_data);
         else hud.AddGuidedCostInfo(m_data);
     }
+
+    public override (string? NameId, IEnumerable<int> Items) GetYield()
+    {
+        IEnumerable<string> ids = [.. Row?.endOutputIds ?? [], .. Row?.outputIds ?? []];
+        if (ZOZire.moduleMap.GetMapItem($"{m_data.id}") is { } item && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0))
+        {
+            var unfinished = (item.totalOutput ?? []).Where(total => (item.output?.GetValueOrDefault(total.Key, -1) ?? -1) < total.Value);
+            ids = [.. (item.endOutput ?? []).Keys, .. unfinished.Select(static total => total.Key)];
+        }
+        return (Row?.nameId, ids.Select(static id => id.ToInt()));
+    }
 }

@@ -36,4 +36,19 @@ public class BuildLumberGameObject : BuildGameObject
         if (m_data.status != 0) base.OnHold();
         else if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) MapManager.Instance.OnShowResInfo(m_data);
     }
+
+    /// <summary>Lumber gives something each time its strength falls below a mark.</summary>
+    public override (string? NameId, IEnumerable<int> Items) GetYield()
+    {
+        var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id);
+        string[] marks = param?.GetParam("lumberHPSegments")?.Split('|') ?? [],
+            libraries = param?.GetParam("lumberRewardLibTpls")?.Split('|') ?? [];
+        int passed = 1 + Array.FindLastIndex(marks, mark => mark.ToInt() is not 0 and var strength && strength >= m_data.LeftCost);
+        var ids = from library in libraries.Skip(passed)
+                  let row = ZOZire.moduleTpl.GetRewardLib(library)
+                  where row is not null
+                  from reward in row.rewardTypes.Zip(row.rewardIds, QMConvert.ConvertRewardStrToConfigItemId)
+                  select reward;
+        return (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.nameId, ids);
+    }
 }
