@@ -16,6 +16,7 @@ public partial class RespCommon
         public bool isNew;
     }
 
+    [Kept("Town.RespCommon+AccountStatisticsData")]
     public class AccountStatisticsData
     {
         public int submitOrderBoard, finishOrderShip;

@@ -24,6 +24,7 @@ public class RespLotteryTurntable : RespBase
 {
     [Answers("getLotteryTurntableData", In = In.Data)]
     [Pushed("lotteryTurntableDataUpdate", In = In.Data)]
+    [Kept("Town.RespLotteryTurntable+Base")]
     public class Base { public int level, charges, progress, friendCharges; }
 
     [Answers("getFriendLotteryTurntableData")]

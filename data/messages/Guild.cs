@@ -15,6 +15,7 @@ public partial class RespCommon
         public int status, lang, applyLevel, retainRole, level;
     }
 
+    [Kept("Town.RespCommon+GuildInfo")]
     public class GuildInfo : GuildSetting
     {
         public string guildId = "", name = "";

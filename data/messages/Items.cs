@@ -41,6 +41,7 @@ public partial class RespCommon
 
     [Answers("getAdChestData")]
     [Pushed("updateAdChestData")]
+    [Kept("Town.RespCommon+AdChestData")]
     public class AdChestData { public int endTime, status; }
 }
 

@@ -62,6 +62,7 @@ public class RespGameInit : RespBase
     public Account account;
     public ABTestData[]? abTestList;
 
+    [Kept("Town.RespGameInit+Account")]
     public class Account
     {
         public string gId = "", passportId = "";

@@ -61,12 +61,14 @@ public sealed class Account
 }
 
 /// <summary>The ticket that opens an account.</summary>
+[Kept("Town.Server.Passport")]
 sealed class Passport
 {
     public string ticket = "";
 }
 
 /// <summary>The tests that an account takes part in.</summary>
+[Kept("Town.Server.Tests")]
 sealed class Tests
 {
     public List<RespGameInit.ABTestData> list = [];

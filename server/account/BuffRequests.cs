@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Buffs, which make work easier for a while. Items begin them.</summary>
 static class BuffRequests
 {
+    [Kept("Town.Server.BuffRequests+Begun")]
     sealed class Begun
     {
         public List<RespCommon.Buff> buffs = [];

@@ -5,6 +5,7 @@ namespace Town.Server;
 static class CardRequests
 {
     /// <summary>The pictures and badges that were earned, by the id of their row.</summary>
+    [Kept("Town.Server.CardRequests+Earned")]
     sealed class Earned
     {
         public Dictionary<string, RespCommon.AccountIcon> icons = [];

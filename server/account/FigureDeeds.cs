@@ -4,6 +4,7 @@ namespace Town.Server;
 /// Also counts some deeds for the player's card.</summary>
 static class FigureDeeds
 {
+    [Kept("Town.Server.FigureDeeds+Told")]
     sealed class Told
     {
         public int money = -1, stamina = -1, day;

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>By how many seconds every reply to a player is delayed.</summary>
+[Kept("Town.Server.Slowness")]
 public sealed class Slowness
 {
     public float seconds;

@@ -6,6 +6,7 @@ static class RealNameRequests
 {
     const string GUEST = "1";
 
+    [Kept("Town.Server.RealNameRequests+Played")]
     sealed class Played
     {
         public bool isAsked;

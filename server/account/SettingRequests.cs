@@ -5,6 +5,7 @@ static class SettingRequests
 {
     const int MOST_SETTINGS = 1000, LONGEST = 1000;
 
+    [Kept("Town.Server.SettingRequests+Settings")]
     sealed class Settings
     {
         public Dictionary<string, string> client = [];

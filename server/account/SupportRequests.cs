@@ -5,6 +5,7 @@ static class SupportRequests
 {
     const int ANSWER_AFTER = 3, MOST_MESSAGES = 100, LONGEST = 2000;
 
+    [Kept("Town.Server.SupportRequests+Talk")]
     sealed class Talk
     {
         public List<RespCommon.CommunicateData> messages = [];

@@ -38,6 +38,7 @@ public static class Townspeople
         ("Fern Tuttle", "蕨叶大婶", 16), ("小满", "小满", 12), ("Nod Bellows", "风箱老诺", 21), ("Pip Marrow", "葫芦小皮", 9)];
 
     /// <summary>The language spoken in the town: that of the player who chose one last.</summary>
+    [Kept("Town.Server.Townspeople+Tongue")]
     public sealed class Tongue
     {
         public LanguageEnum language = LanguageEnum.en;

@@ -7,6 +7,7 @@ static class UserFlowRequests
     const string OTHER_GAME = "3";
     const int AWAY = 60, LASTS = 7 * DAY;
 
+    [Kept("Town.Server.UserFlowRequests+Invitation")]
     sealed class Invitation
     {
         public int told, ends, gift;

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Clothes that a player has won, and what each role wears. Default costumes belong to everybody and aren't listed.</summary>
+[Kept("Town.Server.Wardrobe")]
 sealed class Wardrobe
 {
     public Dictionary<string, int> owned = []; // costume, when it was won

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What companions have said and shown already, and what they have found.</summary>
+[Kept("Town.Server.Chatter")]
 sealed class Chatter
 {
     public List<(string Npc, string Gossip)> said = [];

@@ -4,6 +4,7 @@ namespace Town.Server;
 static class Bombs
 {
     /// <summary>The balloon's latest visit, and how many fireworks it has dropped.</summary>
+    [Kept("Town.Server.Bombs+Visit")]
     sealed class Visit
     {
         public string mapId = "", itemId = "";

@@ -6,6 +6,7 @@ static class DecorationRequests
     const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, BY_ITSELF = QMConfig.BuILDING_PART_TYPE_AUTO,
         FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT, FOR_THE_LEVEL = "Level";
 
+    [Kept("Town.Server.DecorationRequests+Decorations")]
     sealed class Decorations
     {
         public Dictionary<string, int> parts = [], rewards = [];

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Which looks of buildings a player owns, and which are in use.</summary>
 static class LookRequests
 {
+    [Kept("Town.Server.LookRequests+Looks")]
     sealed class Looks { public Dictionary<string, BuildingAppearanceData> owned = []; }
 
     /// <summary>Returns the player's looks. Everybody has the first one of each building.</summary>

@@ -5,6 +5,7 @@ static class QuestionRequests
 {
     const string FOR_GOOD_ANSWERS = "1503", FOR_OTHERS = "1504";
 
+    [Kept("Town.Server.QuestionRequests+Questions")]
     sealed class Questions { public Dictionary<string, Progress> buildings = []; }
 
     sealed class Progress

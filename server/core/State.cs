@@ -1,10 +1,21 @@
+using System.Reflection;
 using Newtonsoft.Json;
 
 namespace Town.Server;
 
-/// <summary>What is kept for one owner: each feature has a class of its own, with public fields, and changes it in place.</summary>
+/// <summary>What is kept for one owner: each feature has a class of its own, with public fields, and changes it in place.
+/// <see cref="KeptAttribute"/> gives it its name.</summary>
 public sealed class State
 {
+    /// <summary>The names of all parts that there can be.</summary>
+    internal static readonly string[] Names =
+    [
+        .. from assembly in (Assembly[])[typeof(State).Assembly, typeof(KeptAttribute).Assembly]
+           from part in assembly.GetTypes()
+           where part.IsDefined(typeof(KeptAttribute))
+           select NameOf(part)
+    ];
+
     readonly Store _store;
     readonly string _owner;
     readonly Dictionary<Type, (object Part, string Saved)> _parts = [];
@@ -21,7 +32,7 @@ public sealed class State
     {
         if (!_parts.TryGetValue(typeof(T), out var known))
         {
-            string saved = _store.Read(_owner, typeof(T).FullName!);
+            string saved = _store.Read(_owner, NameOf(typeof(T)));
             _parts[typeof(T)] = known = (ReadKept(typeof(T), saved), saved);
         }
         if (_before?.ContainsKey(typeof(T)) == false)
@@ -29,6 +40,9 @@ public sealed class State
         _touched.Add(typeof(T));
         return (T)known.Part;
     }
+
+    internal static string NameOf(Type part) => part.GetCustomAttribute<KeptAttribute>()?.Name
+        ?? throw new InvalidOperationException($"{part} needs a name before it can be saved: write [Kept(\"...\")] above it");
 
     internal void Begin() => _before = [];
 
@@ -50,7 +64,7 @@ public sealed class State
         try { return Read(type, text); }
         catch (Exception damage) when (damage is JsonException or FormatException or ArgumentException)
         {
-            _store.SetAside(_owner, type.FullName!, text, damage.Message);
+            _store.SetAside(_owner, NameOf(type), text, damage.Message);
             Damaged++;
             return Activator.CreateInstance(type)!;
         }
@@ -68,7 +82,7 @@ public sealed class State
             var (part, saved) = _parts[type];
             string text = Json.Write(part);
             if (text == saved) continue;
-            _store.Write(_owner, type.FullName!, text);
+            _store.Write(_owner, NameOf(type), text);
             _written.Add((type, text));
         }
     }
@@ -77,7 +91,7 @@ public sealed class State
     {
         foreach (var (type, text) in _written)
         {
-            tell?.Invoke(_owner, type.Name, _parts[type].Saved, text);
+            tell?.Invoke(_owner, NameOf(type), _parts[type].Saved, text);
             _parts[type] = (_parts[type].Part, text);
         }
         _touched.Clear();

@@ -10,7 +10,7 @@ namespace Town.Server;
 sealed class Store : IDisposable
 {
     const long MOST_PAGES = 4294967294;
-    const string COLUMNS = "owner, part, turn, seal, json";
+    const string COLUMNS = "owner, part, turn, seal, json", ASIDE = " (damaged ";
 
     readonly SqliteConnection _file;
     readonly Action<string> _log;
@@ -121,6 +121,10 @@ sealed class Store : IDisposable
         return found;
     }
 
+    /// <summary>The names of all parts that anybody has, without those that were put aside.</summary>
+    public string[] Parts =>
+        (_file.Run($"SELECT group_concat(DISTINCT part) FROM state WHERE part NOT LIKE '%{ASIDE}%'") as string)?.Split(',') ?? [];
+
     public void Write(string owner, string part, string json)
     {
         foreach (string schema in _whole)
@@ -131,7 +135,7 @@ sealed class Store : IDisposable
     /// <summary>Keeps a part that cannot be read, beside those that were put aside before.</summary>
     public void SetAside(string owner, string part, string json, string why)
     {
-        string name = Enumerable.Range(1, int.MaxValue).Select(i => $"{part} (damaged {i})").First(name => Read(owner, name) == "");
+        string name = Enumerable.Range(1, int.MaxValue).Select(i => $"{part}{ASIDE}{i})").First(name => Read(owner, name) == "");
         _log($"{part} of \"{owner}\" cannot be read and starts anew; the old text is kept as \"{name}\": {why}");
         Write(owner, name, json);
     }

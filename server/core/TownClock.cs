@@ -22,6 +22,7 @@ sealed class TownClock
     /// <param name="Stamp">When that was, on a clock that nobody can set.</param>
     sealed record Moment(DateTimeOffset Time, long Stamp);
 
+    [Kept("Town.Server.TownClock+TownTime")]
     sealed class TownTime
     {
         /// <summary>How many minutes the town is behind UTC. Never changes after the first start.</summary>

@@ -30,6 +30,7 @@ public sealed class World : IDisposable
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);
         Speech = new(options.Content);
+        NoteUnclaimed();
         CompareTickets();
         _clock = new(options.Clock, Shared, LastLogin);
         _today = Today;
@@ -116,6 +117,13 @@ public sealed class World : IDisposable
             Log($"{table.GetCustomAttribute<TableAttribute>()!.Name} no longer has \"{id}\", which a saved town names");
     }
 
+    /// <summary>Logs what is saved but belongs to no class any more. It stays, in case somebody has changed a name by mistake.</summary>
+    void NoteUnclaimed()
+    {
+        string[] rest = [.. _store.Parts.Except(State.Names)];
+        if (rest is not []) Log($"no class uses these parts of the saved town any more, but they are kept: {string.Join(", ", rest)}");
+    }
+
     public bool IsForTesters => _options.ForTesters;
 
     /// <summary>The key with which testers sign their requests. It stands in "debug.json" beside the state, where the client reads it, too.
@@ -176,7 +184,7 @@ public sealed class World : IDisposable
     void CompareTickets()
     {
         var accounts = Shared.Get<Passports>().accounts;
-        var own = _store.ReadAll(typeof(Passport).FullName!);
+        var own = _store.ReadAll(State.NameOf(typeof(Passport)));
         foreach (var (id, passport) in own)
             if (Json.Read<Passport>(passport) is { ticket: not "" } known) accounts.TryAdd(known.ticket, id);
         foreach (var (ticket, id) in accounts)
@@ -389,6 +397,7 @@ public sealed class World : IDisposable
         select File.ReadAllText(file);
 
     /// <summary>The Circles that still exist, and how many were ever founded.</summary>
+    [Kept("Town.Server.World+CircleBook")]
     sealed class CircleBook
     {
         public int founded;
@@ -396,6 +405,7 @@ public sealed class World : IDisposable
     }
 
     /// <summary>Which ticket opens which account.</summary>
+    [Kept("Town.Server.World+Passports")]
     sealed class Passports
     {
         public Dictionary<string, string> accounts = [];

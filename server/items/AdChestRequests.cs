@@ -13,6 +13,7 @@ public static class AdChestRequests
     /// <summary>Its status while the player watches the advert. It stays until that is over.</summary>
     const int WATCHED = QMConfig.AD_CHEST_STATUS_REWARD;
 
+    [Kept("Town.Server.AdChestRequests+Rest")]
     sealed class Rest
     {
         public int until;

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What a player owns besides what stands on their maps.</summary>
+[Kept("Town.Server.Belongings")]
 sealed class Belongings
 {
     /// <summary>How many the player has of each item, stored building and currency.</summary>

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Special things that a player found, and how often each shelf was rewarded.</summary>
+[Kept("Town.Server.Cabinet")]
 sealed class Cabinet
 {
     public Dictionary<string, RespCommon.SpecialItemData> items = [];

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What waits for a player: the gift of the day and prizes.</summary>
+[Kept("Town.Server.Gifts")]
 sealed class Gifts
 {
     public int signDay = 1, status = GiftRequests.WAITING, nextRewardTime;

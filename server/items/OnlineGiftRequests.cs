@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Up to when the player's time online has been counted, and on which day.</summary>
+[Kept("Town.Server.OnlineTime")]
 sealed class OnlineTime
 {
     public int until, day;

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>The pot of one player, and since when it saves.</summary>
+[Kept("Town.Server.StaminaPot")]
 sealed class StaminaPot
 {
     public int level = 1, stage, since;

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Pots that make something out of leftovers. Each of their three moulds has to cool down once it is full.</summary>
 static class MeltRequests
 {
+    [Kept("Town.Server.MeltRequests+Pots")]
     sealed class Pots
     {
         public Dictionary<string, RespCommon.MeltItemData> pots = [];

@@ -6,6 +6,7 @@ static class MemoryRequests
     const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT,
         MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
 
+    [Kept("Town.Server.MemoryRequests+Cards")]
     sealed class Cards
     {
         public Dictionary<string, RespEnterMap.TurnOverCardInfo> maps = [];

@@ -4,6 +4,7 @@ namespace Town.Server;
 static class MoleRequests
 {
     /// <summary>When a hunt began, by map.</summary>
+    [Kept("Town.Server.MoleRequests+Hunts")]
     sealed class Hunts
     {
         public Dictionary<string, int> began = [];

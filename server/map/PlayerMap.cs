@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What a player has changed on their maps: of each only what differs from its layout.</summary>
+[Kept("Town.Server.PlayerMaps")]
 sealed class PlayerMaps
 {
     public Dictionary<string, State> maps = [];

@@ -131,6 +131,7 @@ static class PuzzleRequests
     // ---- springs
 
     /// <summary>When each spring gives again, and how often it was improved: by map and object.</summary>
+    [Kept("Town.Server.PuzzleRequests+Springs")]
     sealed class Springs
     {
         public Dictionary<string, RespCommon.EternalSpringData> springs = [];

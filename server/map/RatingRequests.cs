@@ -4,11 +4,13 @@ namespace Town.Server;
 static class RatingRequests
 {
     /// <summary>What all players think: the number of ratings and their sums, by map.</summary>
+    [Kept("Town.Server.RatingRequests+Ratings")]
     sealed class Ratings
     {
         public Dictionary<string, float[]> maps = [];
     }
 
+    [Kept("Town.Server.RatingRequests+Leftovers")]
     sealed class Leftovers
     {
         public Dictionary<string, RespCommon.MapExclusiveItemData> maps = [];

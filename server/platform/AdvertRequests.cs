@@ -11,6 +11,7 @@ static class AdvertRequests
     /// <summary>How many seconds the shortest film takes.</summary>
     internal const int SHORTEST = 5;
 
+    [Kept("Town.Server.AdvertRequests+Adverts")]
     sealed class Adverts
     {
         public Dictionary<string, RespCommon.RespAdData> functions = [];

@@ -8,6 +8,7 @@ static class OfferRequests
     const int CHAIN_STEPS = 3, FREE_STEP = 1;
     const string CHAIN = "continuity", FOR_GEMS = Causes.PayTimeLimitBySuperMoney, FOR_MONEY = Causes.PayTimeLimit;
 
+    [Kept("Town.Server.OfferRequests+Offers")]
     sealed class Offers
     {
         /// <summary>What was bought of each offer, a chain's free step too.</summary>

@@ -5,6 +5,7 @@ static class ShopRequests
 {
     const string PLAIN = Causes.Pay, SALE = Causes.PayPreferential, GIFT = Causes.PayLevelGift;
 
+    [Kept("Town.Server.ShopRequests+Bought")]
     sealed class Bought
     {
         /// <summary>How often each gift was bought.</summary>

@@ -11,6 +11,7 @@ static class StoreService
     /// <summary>How many seconds after a purchase, and after the player has signed in, goods come that the client hasn't fetched.</summary>
     const int PATIENCE = 20;
 
+    [Kept("Town.Server.StoreService+Till")]
     sealed class Till
     {
         public int cents = FULL;
@@ -29,6 +30,7 @@ static class StoreService
     }
 
     /// <summary>How the store behaves, as testers want it. The client reads it, too.</summary>
+    [Kept("Town.Server.StoreService+Mood")]
     sealed class Mood
     {
         public string purchases = "ok", adverts = "ok";

@@ -5,6 +5,7 @@ static class SurveyRequests
 {
     const int LONGEST = 2000;
 
+    [Kept("Town.Server.SurveyRequests+Answers")]
     sealed class Answers
     {
         public Dictionary<string, Answer> surveys = [];

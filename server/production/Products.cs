@@ -12,6 +12,7 @@ public static class Products
         public int resourceType, status, endTime, productCount, storageNum;
     }
 
+    [Kept("Town.Server.Products+Making")]
     sealed class Making
     {
         public int lastId;

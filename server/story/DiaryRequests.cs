@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>The pages of the lamplighter's log that a player has.</summary>
+[Kept("Town.Server.Diary")]
 public sealed class Diary
 {
     public List<RespCommon.DiaryData> pages = [];

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Pays the player for the last lantern slide of an evening, once.</summary>
 static class SlideRequests
 {
+    [Kept("Town.Server.SlideRequests+Evenings")]
     sealed class Evenings
     {
         public HashSet<string> paid = [];

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>How far each story was told: 0 when it is due or was begun, 1 when it counts as told.</summary>
+[Kept("Town.Server.ToldStories")]
 public sealed class ToldStories
 {
     public Dictionary<string, int> status = [];

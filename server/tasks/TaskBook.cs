@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What a player is asked to do, how far they have come, and what they have done for good.</summary>
+[Kept("Town.Server.TaskBook")]
 sealed class TaskBook
 {
     /// <summary>The main tasks that are open, or done with the reward still waiting, by id.</summary>

@@ -83,11 +83,11 @@ public sealed class Witness : Component
     /// <summary>Notes what the server has saved.</summary>
     public void Keep(string owner, string part, string before, string now, int time)
     {
-        if (part == TOWN_CLOCK) return;
-        string whose = owner.Split('-')[^1];
+        string whose = owner.Split('-')[^1], what = part.Split('.', '+')[^1];
+        if (what == TOWN_CLOCK) return;
         lock (_kept)
             _kept.AddRange(Difference.Between(before, now, time).Where(static change => change.At != CLOCK)
-                .Select(change => (Clock.Frame, change with { At = $"{whose} {part}{change.At}" })));
+                .Select(change => (Clock.Frame, change with { At = $"{whose} {what}{change.At}" })));
     }
 
     void Turn(string? next)

@@ -31,7 +31,7 @@ public sealed class DamageTests : IDisposable
     {
         var account = world.Open($"new#{player}");
         account.Record.name = NameOf(player, round);
-        account.Get<RespSlot.Base>().stars = player;
+        account.Get<Slowness>().seconds = player;
         world.Save();
     }
 
@@ -122,11 +122,11 @@ public sealed class DamageTests : IDisposable
         for (int time = 1; time <= 2; time++)
         {
             MakeOld(
-                "UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slot%' AND part NOT LIKE '%damaged%' AND owner LIKE '%1007'");
+                "UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slowness%' AND part NOT LIKE '%damaged%' AND owner LIKE '%1007'");
             using var world = Start();
             var account = world.Open("new#7");
-            Assert.Equal((0, 1, NameOf(7, 0)), (account.Get<RespSlot.Base>().stars, account.State.Damaged, account.Record.name));
-            account.Get<RespSlot.Base>().stars = time;
+            Assert.Equal((0f, 1, NameOf(7, 0)), (account.Get<Slowness>().seconds, account.State.Damaged, account.Record.name));
+            account.Get<Slowness>().seconds = time;
             Assert.Contains(_log, line => line.Contains($"damaged {time}", StringComparison.Ordinal));
         }
     }
@@ -196,8 +196,8 @@ public sealed class DamageTests : IDisposable
         [
             .. players.Index().Where(static player => player.Item.Record.name != NameOf(player.Index, player.Index % 3 == 0 ? 1 : 0))
                 .Select(static player => player.Item.Record.name.Split(' ')[0]),
-            .. players.Index().Where(static player => player.Item.Get<RespSlot.Base>().stars != player.Index)
-                .Select(static player => $"{player.Index} {player.Item.Get<RespSlot.Base>().stars}")
+            .. players.Index().Where(static player => player.Item.Get<Slowness>().seconds != player.Index)
+                .Select(static player => $"{player.Index} {player.Item.Get<Slowness>().seconds}")
         ];
     }
 

@@ -13,6 +13,7 @@ static class CheeseWheel
     /// <summary>Neighbours take one chance in this many to turn a friend's wheel, which is about once an hour.</summary>
     const int SELDOM = 600;
 
+    [Kept("Town.Server.CheeseWheel+Notes")]
     sealed class Notes
     {
         /// <summary>What has been saved up towards the next point, in hundredths.</summary>

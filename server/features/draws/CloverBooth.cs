@@ -5,6 +5,7 @@ static class CloverBooth
 {
     const int CHESTS = 5, EMPTY = QMConfig.FRIEND_LOTTERY_TYPE_CLOSE, LAID_OUT = QMConfig.FRIEND_LOTTERY_TYPE_OPEN;
 
+    [Kept("Town.Server.CloverBooth+Stage")]
     sealed class Stage
     {
         public int status;

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The deep well: star stones sink in it and come up at an exit, which the client chooses among those that stand.</summary>
 static class DeepWell
 {
+    [Kept("Town.Server.DeepWell+Stones")]
     sealed class Stones
     {
         public List<StarStoneData> list = [];

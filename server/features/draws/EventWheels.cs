@@ -4,6 +4,7 @@ namespace Town.Server;
 /// Granny's card table pays out tokens.</summary>
 static class EventWheels
 {
+    [Kept("Town.Server.EventWheels+Turns")]
     sealed class Turns
     {
         /// <summary>The turns of each wheel with chests, since its event began.</summary>

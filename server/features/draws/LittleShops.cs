@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Shops that come for a few days. Limits on what a player can buy start over with each visit.</summary>
 static class LittleShops
 {
+    [Kept("Town.Server.LittleShops+Purchases")]
     sealed class Purchases
     {
         /// <summary>How much was bought, by schedule, then by good.</summary>

@@ -5,6 +5,7 @@ static class SofaCushion
 {
     const string CLIENTS_EVENT = "BuyPiggyBank";
 
+    [Kept("Town.Server.SofaCushion+Sofa")]
     sealed class Sofa
     {
         public RespCommon.RespPiggyBank bank = new();

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The wishing well takes three kind things and gives something back. Players who wish often get chests as well.</summary>
 static class WishingWell
 {
+    [Kept("Town.Server.WishingWell+Wells")]
     sealed class Wells
     {
         public List<WishingRewardData> list = [];

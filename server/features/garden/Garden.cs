@@ -7,6 +7,7 @@ public sealed partial class Garden
     const int MOST_BRAMBLES = 3, BRAMBLES_FROM = 2;
 
     /// <summary>What is saved. The garden itself begins only when its map opens.</summary>
+    [Kept("Town.Server.Garden+Kept")]
     sealed class Kept
     {
         public bool isBegun;

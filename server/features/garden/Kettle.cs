@@ -5,6 +5,7 @@ static class Kettle
 {
     const int IDLE = 0;
 
+    [Kept("Town.Server.Kettle+Kept")]
     sealed class Kept
     {
         public List<ReagentCultivationData> cups = [];

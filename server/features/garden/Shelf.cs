@@ -5,6 +5,7 @@ static class Shelf
 {
     const int QUICK = 600, SLOW = 30;
 
+    [Kept("Town.Server.Shelf+Kept")]
     sealed class Kept
     {
         public List<PlantingStallData> places = [];
@@ -158,6 +159,7 @@ static class Shelf
         GONE = QMConfig.PLAYER_PLANTINGDATA_TYPE_EMPTY;
 
     /// <summary>What was bought from townspeople this hour. From then on its place is empty for everybody.</summary>
+    [Kept("Town.Server.Shelf+Bought")]
     sealed class Bought
     {
         public int hour;

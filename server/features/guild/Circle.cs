@@ -57,6 +57,7 @@ public sealed class Circle
         account.Did(Deeds.LeaveGuild, "", Id);
     }
 
+    [Kept("Town.Server.Circle+Company")]
     sealed class Company
     {
         public List<string> members = [];
@@ -73,6 +74,7 @@ public sealed class Circle
 }
 
 /// <summary>A player's place in their Circle, and how they stand with all others.</summary>
+[Kept("Town.Server.Membership")]
 public sealed class Membership
 {
     public string circleId = "";

@@ -4,6 +4,7 @@ namespace Town.Server;
 static class CircleBadges
 {
     /// <summary>What all members together have done, by the word in the part's row.</summary>
+    [Kept("Town.Server.CircleBadges+Earnings")]
     sealed class Earnings
     {
         public Dictionary<string, int> counts = [];

@@ -4,6 +4,7 @@ namespace Town.Server;
 static class CircleDoor
 {
     /// <summary>Who waits outside, and whom members have invited.</summary>
+    [Kept("Town.Server.CircleDoor+Door")]
     sealed class Door
     {
         public Dictionary<string, int> knocked = [];

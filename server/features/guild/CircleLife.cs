@@ -12,6 +12,7 @@ static class CircleLife
     const int ELITE_FROM = 1, VICE_FROM = 3, LEADER_FROM = 60;
 
     /// <summary>What a neighbour remembers.</summary>
+    [Kept("Town.Server.CircleLife+Diary")]
     sealed class Diary
     {
         /// <summary>Whom the neighbour has sent away or invited once, and which Circles' first invitations they have turned down.</summary>

@@ -134,6 +134,7 @@ static class CircleRequests
         if (!isNew) circle.Renew(account);
     }
 
+    [Kept("Town.Server.CircleRequests+Looks")]
     sealed class Looks
     {
         public Dictionary<string, string> rows = [];

@@ -9,6 +9,7 @@ static class CircleTalk
     public const string TALK = "guild.talk", LETTERS = "guild.letters";
 
     /// <summary>What was said, the newest last.</summary>
+    [Kept("Town.Server.CircleTalk+Log")]
     public sealed class Log
     {
         public List<RespCommon.GuildChatItem> said = [];

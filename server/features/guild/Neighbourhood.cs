@@ -23,6 +23,7 @@ static class Neighbourhood
         new("2602|2612|2623|0", GUILD_STATUS_OPEN, 1, [], 0)
     ];
 
+    [Kept("Town.Server.Neighbourhood+Kept")]
     sealed class Kept
     {
         public List<string> circles = [];

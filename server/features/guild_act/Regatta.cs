@@ -12,6 +12,7 @@ static class Regatta
     }
 
     /// <summary>What is saved of a Circle's season.</summary>
+    [Kept("Town.Server.Regatta+Crew")]
     public sealed class Crew
     {
         public string scheduleId = "";

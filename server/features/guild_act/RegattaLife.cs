@@ -5,6 +5,7 @@ static class RegattaLife
 {
     const int SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;
 
+    [Kept("Town.Server.RegattaLife+Day")]
     sealed class Day
     {
         /// <summary>When the neighbour's work or rest is over.</summary>

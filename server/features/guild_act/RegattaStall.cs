@@ -5,6 +5,7 @@ namespace Town.Server;
 /// <summary>The stall that takes Circle tokens. Of each thing a player can only buy a certain number in a season.</summary>
 static class RegattaStall
 {
+    [Kept("Town.Server.RegattaStall+Bought")]
     sealed class Bought
     {
         public string scheduleId = "";

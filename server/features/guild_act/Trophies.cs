@@ -7,6 +7,7 @@ static class Trophies
 {
     const int KINDS = 3;
 
+    [Kept("Town.Server.Trophies+Shelf")]
     sealed class Shelf
     {
         public Dictionary<int, int[]> cups = [];

@@ -4,6 +4,7 @@ namespace Town.Server;
 public static class Dreams
 {
     /// <summary>Kept for a season.</summary>
+    [Kept("Town.Server.Dreams+Book")]
     sealed class Book
     {
         public string scheduleId = "";

@@ -10,6 +10,7 @@ public static class HomeEvents
     const string ANY_LEVEL = "level";
     const int RUNNING = QMConfig.HOMEEVENT_STATUS_UNFINISHED, FINISHED = QMConfig.HOMEEVENT_STATUS_FINISHED, PATIENCE = DAY;
 
+    [Kept("Town.Server.HomeEvents+Notes")]
     sealed class Notes
     {
         public List<Event> initial = [], waiting = [], there = [];

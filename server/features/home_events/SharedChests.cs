@@ -9,6 +9,7 @@ public static class SharedChests
         EMPTY = QMConfig.SHAREDCHEST_STATUS_DONE;
 
     /// <summary>The player's own chests, and how many there have ever been.</summary>
+    [Kept("Town.Server.SharedChests+Kitchen")]
     sealed class Kitchen
     {
         public List<SharedChest> chests = [];

@@ -31,6 +31,7 @@ public static class NightLight
         public int opensAt, finishedAt;
     }
 
+    [Kept("Town.Server.NightLight+Lights")]
     sealed class Lights
     {
         /// <summary>The current one, those before it, and those of prepared accounts.</summary>
@@ -38,6 +39,7 @@ public static class NightLight
     }
 
     /// <summary>What a player has claimed for the current light, what the client was last told, and what their plaque says.</summary>
+    [Kept("Town.Server.NightLight+Share")]
     sealed class Share
     {
         public string run = "";
@@ -279,6 +281,7 @@ public static class NightLight
 
     // ---- neighbours, and testers
 
+    [Kept("Town.Server.NightLight+Handy")]
     sealed class Handy
     {
         public int nextTime;

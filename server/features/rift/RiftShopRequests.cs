@@ -6,6 +6,7 @@ static class RiftShopRequests
 {
     const int WATCHED = 1, MOST = 999;
 
+    [Kept("Town.Server.RiftShopRequests+Stall")]
     sealed class Stall
     {
         public RespRiftShopData data = new() { list = [] };

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>The yawns of a player: the one that is open, those of the current chain, and the bottles on the shelf.</summary>
+[Kept("Town.Server.Yawns")]
 public sealed class Yawns
 {
     public RespCommon.MapRiftData rift = new()

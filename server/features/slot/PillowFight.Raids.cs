@@ -16,6 +16,7 @@ partial class PillowFight
     static readonly int[] Hidden = [1, 2, 3, 0, 0, 0];
 
     /// <summary>The fort of a townsperson, as far as others see it.</summary>
+    [Kept("Town.Server.PillowFight+RivalFort")]
     sealed class RivalFort
     {
         public string run = "";

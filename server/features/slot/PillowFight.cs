@@ -12,6 +12,7 @@ sealed partial class PillowFight
     /// <summary>How many blankets fit on a fort.</summary>
     const int MOST_BLANKETS = 3;
 
+    [Kept("Town.Server.PillowFight+Kept")]
     sealed class Kept
     {
         /// <summary>The event that all this belongs to.</summary>

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Cameras that have to be focused. Each turn of a wheel leads towards the focus, and may go beyond it.</summary>
 static class Cameras
 {
+    [Kept("Town.Server.Cameras+Album")]
     sealed class Album
     {
         public Dictionary<string, State> cameras = [];

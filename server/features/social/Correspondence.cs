@@ -6,6 +6,7 @@ static class Correspondence
     /// <summary>The letters, and from which level on they come. Each comes once, and no two on one day.</summary>
     static readonly (string Mail, int Level)[] Letters = [("3901", 8), ("3907", 8), ("3905", 9), ("3906", 9), ("3908", 11)];
 
+    [Kept("Town.Server.Correspondence+Written")]
     sealed class Written
     {
         public HashSet<string> letters = [];

@@ -8,6 +8,7 @@ static class Friendships
     const int FACES = 8, NEW_FACES = 4 * HOUR, REMEMBERED = 3 * DAY, TO_THE_DOOR = 40;
 
     /// <summary>A player's ties with others, by the ids of their accounts.</summary>
+    [Kept("Town.Server.Friendships+Bonds")]
     sealed class Bonds
     {
         public List<string> friends = [];

@@ -5,6 +5,7 @@ static class Granny
 {
     const int WRITES_AFTER = 20;
 
+    [Kept("Town.Server.Granny+Day")]
     sealed class Day
     {
         public int ends;

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Cards that players write once and leave on their stands.</summary>
 static class GreetingCards
 {
+    [Kept("Town.Server.GreetingCards+Written")]
     sealed class Written
     {
         public Dictionary<string, GreetingCardData> cards = [];

@@ -17,6 +17,7 @@ static class Households
         (["2020031", "2020002", "2020034"], "2020033")
     ];
 
+    [Kept("Town.Server.Households+Household")]
     sealed class Household
     {
         public bool isBuilt;

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Letters of thanks for those who have helped. They are pressed into clovers.</summary>
 static class Letters
 {
+    [Kept("Town.Server.Letters+Stack")]
     sealed class Stack
     {
         /// <summary>How many letters wait, by sender.</summary>

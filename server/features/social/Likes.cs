@@ -3,12 +3,14 @@ namespace Town.Server;
 /// <summary>Everybody can like a town once.</summary>
 static class Likes
 {
+    [Kept("Town.Server.Likes+Liked")]
     sealed class Liked
     {
         public HashSet<string> towns = [];
     }
 
     /// <summary>The likes for Granny's town, of all players together.</summary>
+    [Kept("Town.Server.Likes+OfGranny")]
     sealed class OfGranny
     {
         public int count = 1204;

@@ -14,6 +14,7 @@ public static class Mail
     /// <summary>How many kinds of things can be seen in a letter.</summary>
     const int ROOM = 6;
 
+    [Kept("Town.Server.Mail+Letterbox")]
     sealed class Letterbox
     {
         public List<RespMail.Info> letters = [];

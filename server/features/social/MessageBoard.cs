@@ -6,6 +6,7 @@ static partial class MessageBoard
     const int PLACES = 5;
 
     /// <summary>The notes by board, as "map_object", the oldest first.</summary>
+    [Kept("Town.Server.MessageBoard+Boards")]
     sealed class Boards
     {
         public Dictionary<string, List<Note>> notes = [];
@@ -19,6 +20,7 @@ static partial class MessageBoard
     }
 
     /// <summary>What a player's notes have brought, and who liked them while the player wasn't looking.</summary>
+    [Kept("Town.Server.MessageBoard+Fame")]
     sealed class Fame
     {
         public int likedTotal, addLiked, isOpen;
@@ -30,6 +32,7 @@ static partial class MessageBoard
     }
 
     /// <summary>The notes as the player last read them, by board and author: they may have been taken down since.</summary>
+    [Kept("Town.Server.MessageBoard+Readings")]
     sealed class Readings
     {
         public Dictionary<string, Note> notes = [];

@@ -6,6 +6,7 @@ static class Neighbourliness
 {
     const int TO_THE_DOOR = 25, PATIENCE = 5 * MINUTE, A_WHILE = HOUR;
 
+    [Kept("Town.Server.Neighbourliness+Manners")]
     sealed class Manners
     {
         /// <summary>Whom the neighbour has refused once.</summary>

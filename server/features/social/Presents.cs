@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Players can give some friends a present a day. It waits in the friend's town.</summary>
 static class Presents
 {
+    [Kept("Town.Server.Presents+Pile")]
     sealed class Pile
     {
         /// <summary>When the counts start over.</summary>

@@ -9,6 +9,7 @@ public static class StarPlate
 
     const string DUST = "2901", POLISH = "2902";
 
+    [Kept("Town.Server.StarPlate+Plate")]
     sealed class Plate
     {
         /// <summary>A point for each dream.</summary>

@@ -11,6 +11,7 @@ static class Freight
     static readonly string[] Ports =
         ["ui.freighter.port1", "ui.freighter.port2", "ui.freighter.port3", "ui.freighter.port4", "ui.freighter.port5"];
 
+    [Kept("Town.Server.Freight+Fleet")]
     sealed class Fleet
     {
         /// <summary>The player's freighters, in the order of their rows.</summary>

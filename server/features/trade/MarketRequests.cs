@@ -9,6 +9,7 @@ static class MarketRequests
     const string HOURGLASSES = "2201";
     const int HOURGLASSES_AN_HOUR = 30;
 
+    [Kept("Town.Server.MarketRequests+Market")]
     sealed class Market
     {
         public MarketData? data;

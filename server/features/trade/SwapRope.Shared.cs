@@ -3,6 +3,7 @@ namespace Town.Server;
 // Wishes that players have shared with their Circles: one for each member.
 static partial class SwapRope
 {
+    [Kept("Town.Server.SwapRope+Told")]
     sealed class Told
     {
         public List<RespCommon.ExBoardGuildShare> wishes = [];

@@ -8,6 +8,7 @@ static partial class SwapRope
 
     const int SOONEST_FILL = 60, LATEST_FILL = 600, SHORTEST_STAY = 1200, LONGEST_STAY = 5400, LOCALS = 6;
 
+    [Kept("Town.Server.SwapRope+Ropes")]
     sealed class Ropes
     {
         /// <summary>The player's ropes, by the kind of building.</summary>

@@ -8,6 +8,7 @@ static class Traders
     /// <summary>Where traders stand: beside the order board.</summary>
     static readonly Vector2i Stand = new(92, 85);
 
+    [Kept("Town.Server.Traders+Visit")]
     sealed class Visit
     {
         public string tplId = "";

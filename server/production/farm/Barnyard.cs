@@ -13,6 +13,7 @@ sealed class Barnyard
     /// <summary>The logics of all that makes something by itself.</summary>
     public static readonly string[] Workers = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_LIVESTOCK, .. Hives];
 
+    [Kept("Town.Server.Barnyard+Diary")]
     sealed class Diary
     {
         /// <summary>Up to when everything has been worked out. Whatever has changed since, such as a new trough, came later.</summary>

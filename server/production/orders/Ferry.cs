@@ -8,6 +8,7 @@ static class Ferry
     const int AWAY = QMConfig.ORDERSHIP_STATUS_CLOSE, DOCKED = QMConfig.ORDERSHIP_STATUS_OPEN, GIFT = QMConfig.ORDERSHIP_STATUS_FINISH;
     const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait only twenty minutes
 
+    [Kept("Town.Server.Ferry+Ship")]
     internal sealed class Ship
     {
         public bool isOpen;

@@ -5,6 +5,7 @@ static class MapOrderRequests
 {
     const int AT_A_TIME = 4;
 
+    [Kept("Town.Server.MapOrderRequests+Filled")]
     sealed class Filled
     {
         /// <summary>The filled orders by map, and when that map closes: an event's map has new orders each time.</summary>

@@ -6,6 +6,7 @@ public static class OrderBoardRequests
     const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
     const int AFTER_DELIVERY = 20, AGAIN = 60, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
 
+    [Kept("Town.Server.OrderBoardRequests+Board")]
     sealed class Board
     {
         public List<RespCommon.OrderData> places = [];

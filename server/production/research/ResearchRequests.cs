@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Beds in which something is sown for gold and grows by itself. Pep brings it in, bit by bit.</summary>
 static class ResearchRequests
 {
+    [Kept("Town.Server.ResearchRequests+Research")]
     sealed class Research
     {
         /// <summary>What grows now. Its <c>leftCost</c> is 0 when there is nothing.</summary>

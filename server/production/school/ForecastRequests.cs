@@ -5,6 +5,7 @@ public static class ForecastRequests
 {
     const int PLACES = 3;
 
+    [Kept("Town.Server.ForecastRequests+Running")]
     sealed class Running
     {
         /// <summary>The forecasts that were begun, in that order.</summary>

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>What a player has learned at the trade school, and what that makes better.</summary>
 public static class TradeRequests
 {
+    [Kept("Town.Server.TradeRequests+Learned")]
     sealed class Learned
     {
         public Dictionary<string, RespCommon.IndustryData> town = [];

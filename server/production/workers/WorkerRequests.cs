@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Who works in the workshops of the town: the people of its houses, and others who come for a while.</summary>
 static class WorkerRequests
 {
+    [Kept("Town.Server.WorkerRequests+Hired")]
     sealed class Hired
     {
         /// <summary>Until when hired workers stay, by how many were hired at once.</summary>

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What is saved about a player's workshops besides what is in their queues.</summary>
+[Kept("Town.Server.WorkshopState")]
 sealed class WorkshopState
 {
     /// <summary>Places that were lent to a building for a while.</summary>

@@ -12,6 +12,7 @@ static class AlmanacRequests
     /// <summary>How many pages can be bought at once. More would be a slip of the finger.</summary>
     const int MOST_PAGES = 999;
 
+    [Kept("Town.Server.AlmanacRequests+Almanac")]
     sealed class Almanac
     {
         /// <summary>The id of the run in the calendar that the pass belongs to.</summary>

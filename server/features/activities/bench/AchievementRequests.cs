@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The bragging bench: deeds are counted for ever, and each stage is paid once.</summary>
 static class AchievementRequests
 {
+    [Kept("Town.Server.AchievementRequests+Bench")]
     sealed class Bench
     {
         public Dictionary<string, AchievementData> deeds = [];

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The adventurer levels: whatever leads into the fog gives points, and every hundred points another button.</summary>
 static class AdventurerRequests
 {
+    [Kept("Town.Server.AdventurerRequests+Coat")]
     sealed class Coat
     {
         public AdventurerLevelData record = new();

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Albums of the buildings that can only be won in one activity. Each is noted once, and a full album brings a reward.</summary>
 public static class AlbumRequests
 {
+    [Kept("Town.Server.AlbumRequests+Shelf")]
     sealed class Shelf
     {
         public Dictionary<string, ActivityIllustrationData> albums = [];

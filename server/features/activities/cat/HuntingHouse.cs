@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The cat flap: Admiral the cat goes out, and what he brings back lies there until somebody takes it.</summary>
 public static class HuntingHouse
 {
+    [Kept("Town.Server.HuntingHouse+Hunt")]
     sealed class Hunt
     {
         /// <summary>The hunts by the id of the cat flap on the map.</summary>

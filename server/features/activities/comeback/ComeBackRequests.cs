@@ -5,6 +5,7 @@ static class ComeBackRequests
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
+    [Kept("Town.Server.ComeBackRequests+Chair")]
     sealed class Chair
     {
         /// <summary>When the player was last online.</summary>

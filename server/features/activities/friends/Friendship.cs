@@ -5,6 +5,7 @@ static class Friendship
 {
     const int ORDER = 1;
 
+    [Kept("Town.Server.Friendship+Circle")]
     sealed class Circle
     {
         public Dictionary<string, int> points = [];

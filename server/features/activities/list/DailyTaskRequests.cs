@@ -5,6 +5,7 @@ static class DailyTaskRequests
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
+    [Kept("Town.Server.DailyTaskRequests+MayorsList")]
     sealed class MayorsList
     {
         public int day;

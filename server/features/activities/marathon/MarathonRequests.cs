@@ -5,6 +5,7 @@ static class MarathonRequests
 {
     const int PLACES = 9;
 
+    [Kept("Town.Server.MarathonRequests+Boards")]
     sealed class Boards
     {
         public Dictionary<string, MarathonData> runs = [];

@@ -4,6 +4,7 @@ namespace Town.Server;
 /// all others follow their rows.</summary>
 public static class ScheduleRequests
 {
+    [Kept("Town.Server.ScheduleRequests+Calendar")]
     sealed class Calendar
     {
         /// <summary>The status that the client was last told, by schedule.</summary>

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The points that players collect in contests, run by run, and the rewards that they have claimed for them.</summary>
 public static class Scores
 {
+    [Kept("Town.Server.Scores+Book")]
     sealed class Book
     {
         public Dictionary<string, OperationActivityScoreRewardData> runs = [];

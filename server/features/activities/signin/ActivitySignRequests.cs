@@ -5,6 +5,7 @@ static class ActivitySignRequests
 {
     const int WAITING = QMConfig.ACTGIFTSIGN_STATUS_NORECEIVE, CLAIMED = QMConfig.ACTGIFTSIGN_STATUS_RECEIVED;
 
+    [Kept("Town.Server.ActivitySignRequests+Days")]
     sealed class Days
     {
         public ActicityGiftSignData? record;

@@ -17,6 +17,7 @@ static class DreamGoals
     const int PATIENCE = 2 * DAY;
 
     /// <summary>Kept for a season.</summary>
+    [Kept("Town.Server.DreamGoals+Notes")]
     sealed class Notes
     {
         public string scheduleId = "";
@@ -27,6 +28,7 @@ static class DreamGoals
     }
 
     /// <summary>The figures of the current night and the best ever, by row of the report.</summary>
+    [Kept("Town.Server.DreamGoals+Nights")]
     sealed class Nights
     {
         public Dictionary<string, int> tonight = [], best = [];

@@ -10,6 +10,7 @@ static class Pillow
     const int NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
 
     /// <summary>What is saved of a Circle's season.</summary>
+    [Kept("Town.Server.Pillow+Stuffing")]
     public sealed class Stuffing
     {
         public string scheduleId = "", actId = "";
@@ -30,6 +31,7 @@ static class Pillow
     }
 
     /// <summary>What a player has claimed.</summary>
+    [Kept("Town.Server.Pillow+Share")]
     sealed class Share
     {
         public string scheduleId = "";

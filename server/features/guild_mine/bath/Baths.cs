@@ -4,6 +4,7 @@ namespace Town.Server;
 static class Baths
 {
     /// <summary>The eggs that are on their way, for each type of map.</summary>
+    [Kept("Town.Server.Baths+Pipes")]
     sealed class Pipes
     {
         public List<WhirlPoolData> eggs = [];

@@ -10,6 +10,7 @@ public static partial class Blessings
     const int OLD_COMPASS = 3;
 
     /// <summary>Kept for one run.</summary>
+    [Kept("Town.Server.Blessings+Wishes")]
     sealed class Wishes
     {
         public List<GuildMineBuffData> held = [];

@@ -4,6 +4,7 @@ namespace Town.Server;
 static class BigHuffs
 {
     /// <summary>How much more the next turn counts for each of them in the current dream, in thousandths.</summary>
+    [Kept("Town.Server.BigHuffs+Moods")]
     sealed class Moods
     {
         public Dictionary<string, int> ratios = [];

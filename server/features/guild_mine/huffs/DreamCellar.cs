@@ -6,6 +6,7 @@ public static class DreamCellar
     const int WAYS = 3;
 
     /// <summary>The ways that the player has seen in the current dream.</summary>
+    [Kept("Town.Server.DreamCellar+Dark")]
     sealed class Dark
     {
         public List<string> ways = [];

@@ -9,6 +9,7 @@ public static class DreamShops
     const string PLAIN = "1";
 
     /// <summary>The stalls of the current dream, by their id on the map.</summary>
+    [Kept("Town.Server.DreamShops+Stalls")]
     sealed class Stalls
     {
         public Dictionary<string, RespGuildMineShopData> open = [];

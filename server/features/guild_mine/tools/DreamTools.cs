@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The tools that a player takes along into dreams. What is brought home improves them, and they last for a season.</summary>
 public static class DreamTools
 {
+    [Kept("Town.Server.DreamTools+Rack")]
     sealed class Rack
     {
         public string season = "";

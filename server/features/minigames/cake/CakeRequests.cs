@@ -8,6 +8,7 @@ static class CakeRequests
     /// <summary>Nobody can drop more layers a second, but a slow connection may deliver some at once.</summary>
     const float LAYERS_A_SECOND = 1.25f, AT_ONCE = 3;
 
+    [Kept("Town.Server.CakeRequests+Bakes")]
     sealed class Bakes
     {
         /// <summary>The games, by map.</summary>

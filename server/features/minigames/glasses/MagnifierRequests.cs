@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Hidden things in pictures. Each counts once, and finding all of them brings something.</summary>
 static class MagnifierRequests
 {
+    [Kept("Town.Server.MagnifierRequests+Finds")]
     sealed class Finds
     {
         /// <summary>What was found, by map and object.</summary>

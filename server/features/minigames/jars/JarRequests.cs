@@ -4,6 +4,7 @@ namespace Town.Server;
 /// A client that asks again because a reply was lost is told how things stand.</summary>
 static class JarRequests
 {
+    [Kept("Town.Server.JarRequests+Shelves")]
     sealed class Shelves
     {
         /// <summary>The games, by map and object.</summary>

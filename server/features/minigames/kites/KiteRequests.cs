@@ -6,6 +6,7 @@ static class KiteRequests
     /// <summary>The longest picture, in characters. A painted canvas takes about twenty thousand.</summary>
     const int LONGEST = 400_000;
 
+    [Kept("Town.Server.KiteRequests+Kites")]
     sealed class Kites
     {
         public List<RespCommon.TurkeyDraw> paintings = [];

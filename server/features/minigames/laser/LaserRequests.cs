@@ -7,6 +7,7 @@ static class LaserRequests
         QMConfig.LOGIC_TYPE_LASER_GEAR, QMConfig.LOGIC_TYPE_LASER_BARRIERSTONE];
 
     /// <summary>The maps on which the light has reached the ear.</summary>
+    [Kept("Town.Server.LaserRequests+Beams")]
     sealed class Beams
     {
         public HashSet<string> solved = [];

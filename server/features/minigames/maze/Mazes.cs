@@ -1,6 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Where a player is inside Granny's quilt, and what they have left there.</summary>
+[Kept("Town.Server.Maze")]
 sealed class Maze
 {
     /// <summary>The id of the current run. Empty between two runs.</summary>

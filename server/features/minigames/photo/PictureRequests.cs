@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Torn pictures: which pieces were found, and where they lie.</summary>
 public static class PictureRequests
 {
+    [Kept("Town.Server.PictureRequests+Album")]
     sealed class Album
     {
         public Dictionary<string, RespCommon.PictureData> pictures = [];

@@ -5,6 +5,7 @@ static class OneStrokeRequests
 {
     const int ALL_DONE = -1, TAKEN = 1;
 
+    [Kept("Town.Server.OneStrokeRequests+Boards")]
     sealed class Boards
     {
         /// <summary>The games, by map and object.</summary>
