@@ -12,7 +12,7 @@ public sealed class World : IDisposable
     readonly ServerOptions _options;
     readonly Store _store;
     readonly Dictionary<string, Account> _accounts = [];
-    readonly Dictionary<string, Circle> _circles = [];
+    readonly Dictionary<string, Guild> _guilds = [];
     readonly Dictionary<string, Tables> _tables = [];
     readonly HashSet<(Type Table, string Id)> _gone = [];
     readonly TownClock _clock;
@@ -194,38 +194,38 @@ public sealed class World : IDisposable
     /// <summary>Returns an id for which nothing is saved yet, whatever the lists say.</summary>
     string FreeId(string kind, int first) =>
         Enumerable.Range(1000 + first, int.MaxValue / 2).Select(number => $"{kind}{number}")
-            .First(id => !_accounts.ContainsKey(id) && !_circles.ContainsKey(id) && !_store.Has(id));
+            .First(id => !_accounts.ContainsKey(id) && !_guilds.ContainsKey(id) && !_store.Has(id));
 
-    public Circle? FindCircle(string id) =>
-        _circles.TryGetValue(id, out var circle) ? circle
-        : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id))
+    public Guild? FindGuild(string id) =>
+        _guilds.TryGetValue(id, out var guild) ? guild
+        : Shared.Get<GuildBook>().ids.Contains(id) ? Add(new Guild(this, _store, id))
         : null;
 
     /// <summary>All Circles that still exist, the oldest first.</summary>
-    public IEnumerable<Circle> Circles => [.. Shared.Get<CircleBook>().ids.Select(FindCircle).OfType<Circle>()];
+    public IEnumerable<Guild> Guilds => [.. Shared.Get<GuildBook>().ids.Select(FindGuild).OfType<Guild>()];
 
-    public Circle CreateCircle()
+    public Guild CreateGuild()
     {
-        var book = Shared.Get<CircleBook>();
+        var book = Shared.Get<GuildBook>();
         string id = FreeId(CIRCLE, book.founded++);
         book.ids.Add(id);
-        return Add(new Circle(this, _store, id));
+        return Add(new Guild(this, _store, id));
     }
 
-    public void Dissolve(Circle circle)
+    public void Dissolve(Guild guild)
     {
-        foreach (var member in circle.Members) circle.Remove(member);
-        Shared.Get<CircleBook>().ids.Remove(circle.Id);
+        foreach (var member in guild.Members) guild.Remove(member);
+        Shared.Get<GuildBook>().ids.Remove(guild.Id);
     }
 
-    Circle Add(Circle circle)
+    Guild Add(Guild guild)
     {
-        if (_held is not null) circle.State.Begin();
-        return _circles[circle.Id] = circle;
+        if (_held is not null) guild.State.Begin();
+        return _guilds[guild.Id] = guild;
     }
 
     IEnumerable<State> States =>
-        [Shared, .. _accounts.Values.Select(static account => account.State), .. _circles.Values.Select(static circle => circle.State)];
+        [Shared, .. _accounts.Values.Select(static account => account.State), .. _guilds.Values.Select(static guild => guild.State)];
 
     /// <summary>Whether nothing can be saved, because the disk is full or can't be read.</summary>
     public bool CannotKeep { get; private set; }
@@ -398,7 +398,7 @@ public sealed class World : IDisposable
 
     /// <summary>The Circles that still exist, and how many were ever founded.</summary>
     [Kept("Town.Server.World+CircleBook")]
-    sealed class CircleBook
+    sealed class GuildBook
     {
         public int founded;
         public List<string> ids = [];

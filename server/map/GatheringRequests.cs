@@ -30,7 +30,7 @@ static class GatheringRequests
     /// <summary>What the player really pays for some of a thing's cost: tools, blessings and buffs help.</summary>
     static int PriceOf(Account account, string mapId, TplMapResource row, int cost) =>
         row is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL } ? Buffs.Pay(cost,
-            Dreams.CostFactor(account, row))
+            GuildMine.CostFactor(account, row))
         : row.costType == 0 ? BuffRequests.StaminaFor(account, mapId, cost)
         : cost;
 
@@ -82,8 +82,8 @@ static class GatheringRequests
         var param = account.Tables.Row<TplMapChestParam>(row.id);
         if (param is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest, account.BagOn(mapId));
-        var drops = Dreams.IsDream(mapId)
-            ? DreamChests.Open(account, row, param, costItemId)
+        var drops = GuildMine.IsDream(mapId)
+            ? GuildMineChests.Open(account, row, param, costItemId)
             : account.Drop(row.dropListId, Causes.ReceiveChest);
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)
         {

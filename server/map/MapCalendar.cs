@@ -46,8 +46,8 @@ static class MapCalendar
         if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
         account.SendPrizes(Mail.UNCLAIMED, [.. Workshop.TakeUnclaimed(account, map, last), .. MoleRequests.TakeUnclaimed(account, map)]);
         map.BeginAnew();
-        TradeRequests.Forget(account, map.Id);
-        EventWheels.Forget(account, map);
+        IndustryRequests.Forget(account, map.Id);
+        ActivityTurntables.Forget(account, map);
         MapTasks.Forget(account, map.Id);
         account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });

@@ -31,7 +31,7 @@ static class MapRequests
             meltList = MeltRequests.Of(account, mapId),
             businessmanList = Traders.Of(account, mapId),
             huntingAttributeData = BigHuffs.MoodsOn(account, mapId),
-            waterSortingData = JarRequests.Of(account, mapId),
+            waterSortingData = WaterSortRequests.Of(account, mapId),
             airshipInfo = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL }
                 ? new() { appearTime = Bombs.NextBalloon(account) }
                 : null

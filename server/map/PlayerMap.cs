@@ -109,7 +109,7 @@ public sealed class PlayerMap
     {
         QMConfig.MAP_TYPE_RIFT => Rifts.IsOpen(account, mapId),
         QMConfig.MAP_TYPE_MAZE => Mazes.IsOpen(account, mapId),
-        QMConfig.MAP_TYPE_GUILDMINE => Dreams.Of(account)?.MapId == mapId,
+        QMConfig.MAP_TYPE_GUILDMINE => GuildMine.Of(account)?.MapId == mapId,
         _ => account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId)
     };
 

@@ -194,7 +194,7 @@ static class MainTasks
     }
 
     /// <summary>Ends the tasks of a yawn that is over. What was done there doesn't count in the next one.</summary>
-    public static void ForgetYawn(Account account)
+    public static void ForgetRift(Account account)
     {
         var book = account.Get<TaskBook>();
         foreach (var task in account.Tables.Sorted<TplTaskMain>().Where(static row => row.mapType == QMConfig.MAP_TYPE_RIFT))

@@ -21,7 +21,7 @@ public sealed class CircleLifeTests : GuildTest
     void Sit(string account = "circle")
     {
         var warm = Find("Warm Windows");
-        lock (Server.World.Lock) Server.World.Attempt(() => Server.World.FindCircle(warm.guildId)!.Add(Account));
+        lock (Server.World.Lock) Server.World.Attempt(() => Server.World.FindGuild(warm.guildId)!.Add(Account));
         Enter(account);
         Wait(Guild.CheckPush());
     }
@@ -106,7 +106,7 @@ public sealed class CircleLifeTests : GuildTest
         {
             Assert.True(Wait(Guild.GuildInvite(pip.Id, "Come!")));
             Live(Townspeople.PIP, pause: 30);
-            lock (Server.World.Lock) Assert.Equal(asked == 2, pip.Circle == Account.Circle);
+            lock (Server.World.Lock) Assert.Equal(asked == 2, pip.Guild == Account.Guild);
         }
     }
 
@@ -123,7 +123,7 @@ public sealed class CircleLifeTests : GuildTest
             (int, int) unread;
             lock (Server.World.Lock)
             {
-                members = [.. Account.Circle!.Members.Select(static member => new RespCommon.GuildMemberInfo
+                members = [.. Account.Guild!.Members.Select(static member => new RespCommon.GuildMemberInfo
                 {
                     accountId = member.Id, role = member.Membership.role, helpResTimes = member.Membership.helps
                 })];

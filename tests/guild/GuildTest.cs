@@ -47,7 +47,7 @@ public abstract class GuildTest : GameTest
         var person = Neighbour(who);
         lock (Server.World.Lock) Server.World.Attempt(() =>
         {
-            Account.Circle!.Add(person, role);
+            Account.Guild!.Add(person, role);
             person.Membership.isOpen = true;
         });
         Wait(Guild.CheckPush());

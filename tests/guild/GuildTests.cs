@@ -56,7 +56,7 @@ public sealed class GuildTests : GuildTest
     public void The_town_calls_its_Circles_in_the_language_that_was_chosen_last_unless_they_have_a_name_of_their_own()
     {
         string warm = Find("Warm Windows").guildId, soup = Find("Soup on Tuesdays").guildId;
-        lock (Server.World.Lock) Server.World.FindCircle(soup)!.Sign.name = "Stew";
+        lock (Server.World.Lock) Server.World.FindGuild(soup)!.Sign.name = "Stew";
         Let(Account, "setLang", new { lang = (int)LanguageEnum.de });
         Assert.Equal((warm, soup), (Find(German("circle.1.name")).guildId, Find("Stew").guildId));
         Assert.Equal(German("nameless"), Account.Record.name);
@@ -186,7 +186,7 @@ public sealed class GuildTests : GuildTest
     {
         var circle = Find("Twelve Chairs");
         Account[] members;
-        lock (Server.World.Lock) members = [.. Server.World.FindCircle(circle.guildId)!.Members];
+        lock (Server.World.Lock) members = [.. Server.World.FindGuild(circle.guildId)!.Members];
         var (leader, other) = (members[0], members[^1]);
         Let(other, "guildQuit", new { });
         Befriend(leader);
@@ -198,7 +198,7 @@ public sealed class GuildTests : GuildTest
         Assert.False(Wait(Guild.GuildInviteAgree(circle.guildId)));
         Assert.Contains(UtilsFunc.I18n("ui.guild.join.memberfull"), string.Concat(Told), StringComparison.Ordinal);
         Assert.Equal((false, true), (Guild.IsJoined(), Guild.IsInviteMe(circle.guildId)));
-        lock (Server.World.Lock) Assert.Equal(members, Server.World.FindCircle(circle.guildId)!.Members);
+        lock (Server.World.Lock) Assert.Equal(members, Server.World.FindGuild(circle.guildId)!.Members);
     }
 
     [Fact]
@@ -206,10 +206,10 @@ public sealed class GuildTests : GuildTest
     {
         var nod = Neighbour(Townspeople.NOD);
         Befriend(nod);
-        Circle circle;
+        Guild circle;
         lock (Server.World.Lock)
         {
-            circle = Server.World.CreateCircle();
+            circle = Server.World.CreateGuild();
             (circle.Sign.guildId, circle.Sign.name, circle.Sign.status) = (circle.Id, "Early Birds", GUILD_STATUS_APPLY);
             circle.Add(nod, GUILD_ROLE_LEADER);
         }

@@ -87,7 +87,7 @@ public sealed class GuildWindowTests : GuildTest
         {
             for (int i = 0; i < 19; i++)
             {
-                var circle = Server.World.CreateCircle();
+                var circle = Server.World.CreateGuild();
                 (circle.Sign.guildId, circle.Sign.name, circle.Sign.badge) = (circle.Id, $"Twin {i}", ModuleGuild.DefaultBadge);
             }
         });
@@ -261,7 +261,7 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var man = Neighbour(Townspeople.MAN);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Add(man));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Add(man));
         foreach (var member in (Account[])[Seat(Townspeople.NOD), man])
         {
             Let(member, "guildSetResRequest", new { resId = "1102" });
@@ -322,7 +322,7 @@ public sealed class GuildWindowTests : GuildTest
         Account leader;
         lock (Server.World.Lock)
         {
-            var found = Server.World.FindCircle(circle.guildId)!;
+            var found = Server.World.FindGuild(circle.guildId)!;
             (leader, found.Sign.status) = (found.Members[0], GUILD_STATUS_APPLY);
         }
         Befriend(leader);
@@ -405,7 +405,7 @@ public sealed class GuildWindowTests : GuildTest
             for (int i = 0; i < 14; i++)
             {
                 var person = Townspeople.Of(Server.World, i);
-                if (person.Circle is null) Server.World.Attempt(() => Account.Circle!.Add(person));
+                if (person.Guild is null) Server.World.Attempt(() => Account.Guild!.Add(person));
             }
         GuildMainView.Show(GuildMainView.Tab.Main);
         var members = Opened<GuildMainView>().Node.All<GuildPageDetail>().Single().scrollMember;

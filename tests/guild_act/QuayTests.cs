@@ -111,7 +111,7 @@ public sealed class QuayTests() : MenuTest("quay")
         int before, after;
         lock (Server.World.Lock) (before, after) = (letters(), Server.World.Attempt(() =>
         {
-            var circle = Account.Circle!;
+            var circle = Account.Guild!;
             circle.Remove(Account);
             circle.Add(Account);
             circle.Remove(Account);
@@ -134,7 +134,7 @@ public sealed class QuayTests() : MenuTest("quay")
         for (int i = 0; i < buoy.count; i++) Assert.True(Wait(Contest.GuildBuyShopItem(buoy.id)));
         Assert.Equal((0, 200 - buoy.count * buoy.cost), (Contest.GetRemainCount(buoy), Contest.GetActCoin()));
         Assert.False(Wait(Contest.GuildBuyShopItem(buoy.id)));
-        lock (Server.World.Lock) Account.Circle!.Sign.level = 1;
+        lock (Server.World.Lock) Account.Guild!.Sign.level = 1;
         Assert.False(Wait(Contest.GuildBuyShopItem(goods.First(static row => row.guildLevel > 1).id)));
     }
 

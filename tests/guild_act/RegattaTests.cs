@@ -97,7 +97,7 @@ public sealed class RegattaTests : GameTest
         Assert.Empty(Contest.GetWaitTasks());
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
         lock (Server.World.Lock)
-            Account.Circle!.Show("guildUpdateActivityTaskData",
+            Account.Guild!.Show("guildUpdateActivityTaskData",
                 new { taskList = new[] { new RespCommon.RespGuildActWaitTask { index = 3, taskId = "1" } } });
         Step(30);
         Assert.Equal((0, false), (Cards(), page.taskDetail.panelDetail.ActiveSelf)); // one task isn't a board
@@ -209,7 +209,7 @@ public sealed class RegattaTests : GameTest
         Take();
         lock (Server.World.Lock) Server.World.Attempt(() =>
         {
-            var circle = Account.Circle!;
+            var circle = Account.Guild!;
             circle.Remove(Account);
             circle.Add(Account);
             var row = Account.Ask("guildGetTaskStatistics")["data"]!.Single(static row => (string?)row["playerId"] == Self);
@@ -351,7 +351,7 @@ public sealed class GuildContestTests
             int players = random.Next(1, 13), own = 0, before = 0;
             for (int day = 1; day <= 6; day++, own += random.Next(900 * players / 6))
             {
-                int now = FarCircles.ScoreOf(chance, players, day / 6.0, own);
+                int now = FarGuilds.ScoreOf(chance, players, day / 6.0, own);
                 Assert.InRange(now, Math.Max(before, own - 1510), own + 1500);
                 before = now;
             }
@@ -384,7 +384,7 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
             {
                 index = place.index, taskId = "", status = QMConfig.GUILD_ACT_TASK_STATUS_DELETE, time = Account.Now + 60
             };
-            lock (Server.World.Lock) Account.Circle!.Show("guildUpdateActivityTaskData", new { taskList = new[] { empty } });
+            lock (Server.World.Lock) Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { empty } });
             Step(60);
         }
     }
@@ -406,7 +406,7 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
             };
             if (random.Next(4) == 0)
                 (place.taskId, place.status, place.time) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, Account.Now + 60);
-            lock (Server.World.Lock) Account.Circle!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
+            lock (Server.World.Lock) Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
             Step(20);
             Assert.Equal(("waitTask@4", Contest.GetWaitTasks()[4].taskId == ""),
                 (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));

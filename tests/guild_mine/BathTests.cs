@@ -16,10 +16,10 @@ public sealed class BathTests : DreamTest
     [Fact]
     public void What_goes_down_the_bath_comes_back_as_something_else_and_the_Hill_stirs()
     {
-        int before = Dreams.Need(Account).awakeValue, things = Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack);
+        int before = GuildMine.Need(Account).awakeValue, things = Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack);
         Assert.True(Wait(Baths.UseWhirlpool("711", BATH, SOCK)));
         Assert.Equal((4, things, before + 5),
-            (Dreamt(SOCK), Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack), Dreams.Need(Account).awakeValue));
+            (Dreamt(SOCK), Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack), GuildMine.Need(Account).awakeValue));
         Assert.Empty(Baths.GetEggList(BATH, out _));
         Assert.False(Wait(Baths.UseWhirlpool("711", BATH, "2800")));
     }
@@ -35,8 +35,8 @@ public sealed class BathTests : DreamTest
 
         lock (Server.World.Lock)
         {
-            Dreams.Need(Account).maps["201"] = "715";
-            DreamWays.Go(Account, "201");
+            GuildMine.Need(Account).maps["201"] = "715";
+            GuildMineWays.Go(Account, "201");
             PlayerMap.Of(Account, "715").LiftFog();
         }
         LoadMap(715);

@@ -9,7 +9,7 @@ public sealed class BlessingTests : GameTest
 
     static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
 
-    DreamRun Run => Dreams.Need(Account);
+    GuildMineRun Run => GuildMine.Need(Account);
 
     public BlessingTests() : base(sampleWorld: true)
     {

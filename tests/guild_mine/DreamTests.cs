@@ -13,7 +13,7 @@ public sealed class DreamTests : GameTest
 
     static MapManager Map => MapManager.Instance;
 
-    DreamRun Truth => Dreams.Need(Account);
+    GuildMineRun Truth => GuildMine.Need(Account);
 
     static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
@@ -45,7 +45,7 @@ public sealed class DreamTests : GameTest
             (Dream.GetCurStageId(), ZOZire.moduleMap.curMapId, Dream.GetMapInfo()!.layer, data.awakeValue));
         Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL), Hush);
         foreach (var thing in Things.DistinctBy(static thing => thing.resource_id))
-            Assert.Equal(Dreams.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing));
+            Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing));
     }
 
     static IEnumerable<BaseGameObjectData> Things => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE);
@@ -92,7 +92,7 @@ public sealed class DreamTests : GameTest
         switch (dice.Next(8))
         {
             case 0: TripHome(); break;
-            case 1: There(() => Dreams.Stir(Account, dice.Next(-60, 90))); break;
+            case 1: There(() => GuildMine.Stir(Account, dice.Next(-60, 90))); break;
             case 2 or 3: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 200)); break;
             case 4 when next is [.., var stage] && Find(QMConfig.LOGIC_TYPE_MIGICMIRROE) is { status: < 0 } mirror:
                 Assert.True(Wait(Dream.GuildMineMagicMirror(here, $"{mirror.id}", stage)));
@@ -146,7 +146,7 @@ public sealed class DreamTests : GameTest
         Assert.True(Wait(Dream.GuildMineFinishMap()));
         Until(() => loaded.IsCompleted, 60);
         Assert.Equal((BED, null, 0), (ZOZire.moduleMap.curMapId, Dream.OpenDream, Dream.GetBaseData()!.awakeValue));
-        Assert.Null(Dreams.Of(Account));
+        Assert.Null(GuildMine.Of(Account));
     }
 
     /// <summary>Everything that can be cleared in dreams, with every tool, however restless the Hill is.</summary>
@@ -171,12 +171,13 @@ public sealed class DreamTests : GameTest
             if (level > 0) Assert.All(tools, tool => Assert.True(Wait(Dream.GuildMineLevelUpToolsAttr(tool, level))));
             foreach (int awake in season.awakeValues.Prepend(0))
             {
-                There(() => Dreams.Stir(Account, awake - Truth.awakeValue));
+                There(() => GuildMine.Stir(Account, awake - Truth.awakeValue));
                 Assert.All(things, thing =>
-                    Assert.Equal(Dreams.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing)));
+                    Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)),
+                        Dream.GetResRealCost(thing)));
             }
         }
-        There(() => Dreams.Stir(Account, -Truth.awakeValue));
+        There(() => GuildMine.Stir(Account, -Truth.awakeValue));
         Assert.All(things, static thing => Assert.InRange(Dream.GetResRealCost(thing), 0.1f, 0.9f));
     }
 
@@ -232,8 +233,8 @@ public sealed class DreamTests : GameTest
         FallAsleep();
         lock (Server.World.Lock)
         {
-            for (int layer = 2; layer <= 6; layer++) Dreams.Draw(Account, Truth, Dreams.Season(Account)!, layer);
-            DreamWays.Go(Account, "101");
+            for (int layer = 2; layer <= 6; layer++) GuildMine.Draw(Account, Truth, GuildMine.Season(Account)!, layer);
+            GuildMineWays.Go(Account, "101");
         }
         WakeUp();
         Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
@@ -274,11 +275,11 @@ public sealed class DreamTests : GameTest
         Enter("dreamer-deep");
         LoadMap(Truth.MapId.ToInt());
         if (!isThere) Net.Disconnect();
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Remove(Account));
         if (isThere) Until(() => ZOZire.moduleMap.curMapId == "1", 60);
         else Enter("dreamer-deep");
         Assert.Equal(("1", null, QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN),
             (isThere ? ZOZire.moduleMap.curMapId : ZOZire.moduleUser.GetMapId(), Dream.OpenDream, Dream.GetBaseData()!.status));
-        Assert.Null(Dreams.Of(Account));
+        Assert.Null(GuildMine.Of(Account));
     }
 }

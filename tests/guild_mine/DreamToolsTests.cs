@@ -33,7 +33,7 @@ public sealed class DreamToolsTests : GameTest
         Assert.Equal((true, false), (axe.fill_level[1].ActiveSelf, axe.fill_level[2].ActiveSelf));
         Tap(axe.btn_upgrade); // one sock too few
         Step(10);
-        Assert.Equal((2, 2), (Dreams.GetToolsLevel("gMineToolsAxe"), DreamTools.Level(Account, "gMineToolsAxe")));
+        Assert.Equal((2, 2), (Dreams.GetToolsLevel("gMineToolsAxe"), GuildMineTools.Level(Account, "gMineToolsAxe")));
         Assert.Equal(16, DreamRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr("gMineToolsAxe"), 2)!.value);
     }
 

@@ -11,7 +11,7 @@ public sealed class MeetingTests : DreamTest
 
     static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
 
-    DreamRun Truth => Dreams.Need(Account);
+    GuildMineRun Truth => GuildMine.Need(Account);
 
     [Fact]
     public void Tokens_are_at_home_and_buy_things_all_the_same()

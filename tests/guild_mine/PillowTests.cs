@@ -228,8 +228,8 @@ public sealed class PillowTests : GameTest
     public void Who_changes_Circles_between_seasons_is_paid_for_none_twice()
     {
         Enter("pillow");
-        var (home, other, act) = (Account.Circle!,
-            Server.World.Circles.First(circle => circle != Account.Circle && circle.Members.Count is > 2 and < 9),
+        var (home, other, act) = (Account.Guild!,
+            Server.World.Guilds.First(circle => circle != Account.Guild && circle.Members.Count is > 2 and < 9),
             Account.Need<TplAct>("dreams"));
         Move(other);
         Move(home);
@@ -240,7 +240,7 @@ public sealed class PillowTests : GameTest
         Move(other);
         Assert.Equal(letters, Letters());
 
-        void Move(Circle circle)
+        void Move(Guild circle)
         {
             lock (Server.World.Lock) Server.World.Attempt(() => circle.Add(Account));
             Step(180);
@@ -254,12 +254,12 @@ public sealed class PillowTests : GameTest
     public void Members_who_dream_at_other_times_stuff_one_pillow()
     {
         Enter("pillow");
-        var circle = Account.Circle!;
+        var circle = Account.Guild!;
         lock (Server.World.Lock)
         {
             Account[] friends = [Account, .. Enumerable.Range(2, 2).Select(i => Server.World.Open($"pillow#{i}"))];
             for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * DAY + i);
-            Assert.All(friends, friend => Assert.Equal(circle, friend.Circle));
+            Assert.All(friends, friend => Assert.Equal(circle, friend.Guild));
             foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask("guildMineGetAllScoreReward");
             int[] coins = [.. friends.Select(Coins)];
             friends[0].Ask("guildMineUpgradeScoreBuilding", new { itemId = SOCK, count = 1 });
@@ -289,7 +289,7 @@ public sealed class PillowTests : GameTest
         Assert.Equal("2841", Mine.GetSortMileTplList()[0]);
         Assert.True(Wait(Mine.GuildMineGetMilepostReward("2841")));
         foreach (string id in (string[])["2841", "2842", "nothing"]) Assert.False(Wait(Mine.GuildMineGetMilepostReward(id)));
-        Until(() => MapManager.CurMapId == Dreams.Need(Account).MapId.ToInt(), 60);
+        Until(() => MapManager.CurMapId == GuildMine.Need(Account).MapId.ToInt(), 60);
         Assert.True(Wait(Mine.GuildMineFinishMap()));
         var night = Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list;
         Assert.Contains(night, static row => row is { tplId: "2842", curr: 1 });
@@ -300,14 +300,14 @@ public sealed class PillowTests : GameTest
         foreach (int row in (int[])[1, 2])
             lock (Server.World.Lock)
                 Server.World.Attempt(() =>
-                    DreamWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id));
+                    GuildMineWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id));
         Assert.True(Wait(Mine.GuildMineFinishMap()));
         Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
 
         lock (Server.World.Lock)
             Server.World.Attempt(() =>
             {
-                Account.Circle!.Remove(Account);
+                Account.Guild!.Remove(Account);
                 Account.Push("guildRemoveToPlayer");
             });
         Until(static () => Mine.GetGuildMineMilepostData("2841") is null, 10); // it belonged to the Circle

@@ -119,7 +119,7 @@ public sealed class WayHomeTests : GameTest
         Shown<GuildMineSelectRecycleView>()!.Hide();
         GuildMineExclusiveItemView.Show();
         Until(static () => Shown<GuildMineExclusiveItemView>() is not null, 10);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Remove(Account));
         Until(static () => Shown<GuildMineExclusiveItemView>() is null, 10);
     }
 
@@ -128,9 +128,9 @@ public sealed class WayHomeTests : GameTest
     {
         Enter("finder");
         LoadMap(712);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Remove(Account));
         Step(600);
-        Assert.Null(Dreams.Of(Account));
+        Assert.Null(GuildMine.Of(Account));
         Assert.Equal(0, Dreamt(SOCK));
         Assert.True(Account.HasMail("2800"));
         Assert.NotEqual(712, MapManager.CurMapId);
@@ -142,7 +142,7 @@ public sealed class WayHomeTests : GameTest
         Enter("finder");
         LoadMap(712);
         var chute = MapManager.Instance.GetObjectDataByResourceID(2428101, find_in_fog: false, find_fog_first: false)!;
-        int restless = Dreams.Need(Account).awakeValue, socks = Dreamt(SOCK);
+        int restless = GuildMine.Need(Account).awakeValue, socks = Dreamt(SOCK);
         string[] finds = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: true)!];
         Assert.False(Throw(4));
         Assert.True(Throw(3));

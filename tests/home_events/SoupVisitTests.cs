@@ -13,7 +13,7 @@ public sealed class SoupVisitTests : VisitTest
         Let(() =>
         {
             Account.Membership.isOpen = cook.Membership.isOpen = true;
-            var circle = Server.World.CreateCircle();
+            var circle = Server.World.CreateGuild();
             circle.Sign.name = "Spoons";
             circle.Add(cook, QMConfig.GUILD_ROLE_LEADER);
             circle.Add(Account);
@@ -69,7 +69,7 @@ public sealed class SoupVisitTests : VisitTest
         Let(() =>
         {
             Account.Membership.isOpen = true;
-            var circle = Server.World.CreateCircle();
+            var circle = Server.World.CreateGuild();
             circle.Add(Account, QMConfig.GUILD_ROLE_LEADER);
             circle.Add(cook);
             cook.Ask("shareSharedChest", new { SharedChests.PutUp(cook).gId, idx = 1 });

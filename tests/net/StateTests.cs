@@ -20,7 +20,7 @@ public sealed class StateTests : IDisposable
             var account = server.World.Open("new");
             id = account.Id;
             account.Record.level = 5;
-            server.World.CreateCircle().Sign.name = "Owls";
+            server.World.CreateGuild().Sign.name = "Owls";
             account.Get<RespLotteryTurntable.Base>().level = 9;
             _clock.Now += TimeSpan.FromSeconds(1);
             account.Record.name = "Ada";

@@ -12,7 +12,7 @@ public sealed class RiftTests : GameTest
 
     public RiftTests() : base(sampleWorld: true) => Start();
 
-    Yawns Truth => Rifts.Of(Account);
+    Rift Truth => Rifts.Of(Account);
 
     /// <summary>Does something on the server, as if the player had done it.</summary>
     void There(Action happens)

@@ -134,7 +134,7 @@ public sealed class TwoPlayersTests : GameTest
         lock (Server.World.Lock) Server.World.Attempt(() =>
         {
             Account.Ask("guildSelect", new { content = "" }); // this founds the town's Circles
-            foreach (var player in (Account[])[Account, friend]) Server.World.Circles.First().Add(player);
+            foreach (var player in (Account[])[Account, friend]) Server.World.Guilds.First().Add(player);
         });
         var (mine, his) = (Goods(Account), Goods(friend));
         string gId = (string)Ask(friend, "sendExchangeBoard",

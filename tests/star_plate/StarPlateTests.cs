@@ -203,6 +203,6 @@ public sealed class DreamtPlateTests : GameTest
         Step(10);
         Assert.Equal(dust, Account.Count("2901")); // one has to find a way out first
         Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
-        Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, Dreams.Need(Account).awakeValue));
+        Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, GuildMine.Need(Account).awakeValue));
     }
 }

@@ -101,17 +101,17 @@ public sealed class RopeTests : GameTest
         {
             Server.World.Attempt(() => Account.Ask("guildSelect", new { content = "" })); // this creates the Circles
             fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
-            Server.World.Attempt(() => fern.Circle!.Add(Account));
+            Server.World.Attempt(() => fern.Guild!.Add(Account));
             HabitAttribute.Run(fern);
         }
         var wish = (JObject)Wait(Net.SendAsync(new { op = "guildGetInfo" }))!["exchangeBoardShares"]!
             .Single(one => (string?)one["playerId"] == fern.Id);
         var (id, given, wanted) = ((string)wish["boardGId"]!, (string)wish["itemId"]!, (string)wish["exItemId"]!);
         var before = (Held(given), Held(wanted));
-        lock (Server.World.Lock) Server.World.Attempt(() => fern.Circle!.Remove(Account));
+        lock (Server.World.Lock) Server.World.Attempt(() => fern.Guild!.Remove(Account));
         Assert.False(Wait(Ropes.SubmitExchangeBoard(ROPE, id, "")));
         Assert.Equal(before, (Held(given), Held(wanted)));
-        lock (Server.World.Lock) Server.World.Attempt(() => fern.Circle!.Add(Account));
+        lock (Server.World.Lock) Server.World.Attempt(() => fern.Guild!.Add(Account));
         for (int i = 0; i < 2; i++)
         {
             Assert.Equal(i == 0, Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""))); // the second attempt is refused
@@ -129,7 +129,7 @@ public sealed class RopeTests : GameTest
             Server.World.Attempt(() =>
             {
                 Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
-                var circle = Townspeople.Neighbour(Server.World, Townspeople.FERN).Circle!;
+                var circle = Townspeople.Neighbour(Server.World, Townspeople.FERN).Guild!;
                 foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) circle.Add(member);
             });
         Enter("rope");
@@ -219,7 +219,7 @@ public sealed class RopeTests : GameTest
 
     List<RespExchangeBoard.Show> ServerSide()
     {
-        var type = typeof(Account).Assembly.GetType("Town.Server.SwapRope+Ropes")!;
+        var type = typeof(Account).Assembly.GetType("Town.Server.ExchangeBoard+Ropes")!;
         object ropes = typeof(Account).GetMethod("Get")!.MakeGenericMethod(type).Invoke(Account, null)!;
         dynamic? rope = ((System.Collections.IDictionary)type.GetField("ropes")!.GetValue(ropes)!)[ROPE];
         return (List<RespExchangeBoard.Show>)((object)rope!).GetType().GetField("shown")!.GetValue(rope)!;

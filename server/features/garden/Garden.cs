@@ -62,9 +62,9 @@ public sealed partial class Garden
         if (!account.Get<Kept>().isBegun) return;
         var garden = new Garden(account);
         garden.Pass();
-        Kettle.Grow(account, garden.Record.maxLevel);
-        Shelf.Grow(account, garden.Record.maxLevel);
-        Shelf.Pass(account);
+        Reagents.Grow(account, garden.Record.maxLevel);
+        PlantTrading.Grow(account, garden.Record.maxLevel);
+        PlantTrading.Pass(account);
     }
 
     /// <summary>Tells the client of beds that have been finished.</summary>
@@ -92,8 +92,8 @@ public sealed partial class Garden
             advertisementSpeedUpCount = ADVERTS
         };
         _kept.nextBramble = Now + BrambleInterval;
-        Kettle.Grow(_account, 1);
-        Shelf.Grow(_account, 1);
+        Reagents.Grow(_account, 1);
+        PlantTrading.Grow(_account, 1);
         foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)])
             GiveSeed(seed, Gardening.WILD, count);
         _account.Give(Tables.Setting("garden.PlantCultivationCostId", ""), 6, Causes.Garden);
@@ -135,7 +135,7 @@ public sealed partial class Garden
     /// <summary>Tells the gate in the town what waits here. Always sends all three values, as one that is left out counts as 0.</summary>
     public void TellStatus()
     {
-        int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, Kettle.ReadyAt(_account)];
+        int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, Reagents.ReadyAt(_account)];
         _account.Push("gardenStatus", new RespGarden.Status
         {
             data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })]
@@ -228,7 +228,7 @@ public sealed partial class Garden
                 new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1], stack = seed.Value })],
             plants = [.. _kept.plants.Values],
             fairies = [.. _kept.moths],
-            reagentOrders = Kettle.CupsOf(_account)
+            reagentOrders = Reagents.CupsOf(_account)
         };
     }
 

@@ -35,7 +35,7 @@ static class Neighbourhood
         if (circles.Count > 0 || world.Tables.Row<TplGuildBadge>("2601") is null) return;
         int least = world.Tables.Setting("guild.GuildMinLevel", 0);
         using var crowd = Enumerable.Range(0, int.MaxValue).Select(i => Townspeople.Of(world, i))
-            .Where(person => person.Record.level >= least && person.Circle is null).GetEnumerator();
+            .Where(person => person.Record.level >= least && person.Guild is null).GetEnumerator();
         foreach (var plan in Plans) circles.Add(Found(world, plan, crowd, least).Id);
         Translate(world, null, world.Shared.Get<Townspeople.Tongue>().language);
     }
@@ -46,22 +46,22 @@ static class Neighbourhood
     {
         foreach (var (i, id) in world.Shared.Get<Kept>().circles.Index())
         {
-            if (world.FindCircle(id) is not { Sign: var sign } circle) continue;
+            if (world.FindGuild(id) is not { Sign: var sign } guild) continue;
             var (before, now) = (from is { } language ? Words(language) : ("", ""), Words(to));
             if ((sign.name, sign.desc) != before) continue;
             (sign.name, sign.desc, sign.lang) = (now.Name, now.Motto, (int)to);
-            circle.TellSign();
+            guild.TellSign();
 
             (string Name, string Motto) Words(LanguageEnum language) =>
                 (world.Speech.Text(language, $"server.circle.{i + 1}.name"), world.Speech.Text(language, $"server.circle.{i + 1}.motto"));
         }
     }
 
-    static Circle Found(World world, Plan plan, IEnumerator<Account> crowd, int least)
+    static Guild Found(World world, Plan plan, IEnumerator<Account> crowd, int least)
     {
-        var circle = world.CreateCircle();
-        var sign = circle.Sign;
-        (sign.guildId, sign.badge, sign.badgeList) = (circle.Id, plan.Badge, []);
+        var guild = world.CreateGuild();
+        var sign = guild.Sign;
+        (sign.guildId, sign.badge, sign.badgeList) = (guild.Id, plan.Badge, []);
         sign.status = plan.Status;
         sign.applyLevel = least;
         sign.retainRole = GUILD_ROLE_ELITE;
@@ -70,13 +70,13 @@ static class Neighbourhood
         bool hasLeader = Array.Exists(plan.Known, static known => known.Role == GUILD_ROLE_LEADER);
         for (int i = 0; i < plan.Others && crowd.MoveNext(); i++)
             Seat(crowd.Current, i > 0 || hasLeader ? GUILD_ROLE_MEMBER : GUILD_ROLE_LEADER);
-        return circle;
+        return guild;
 
         void Seat(Account person, int role)
         {
-            if (person.Circle is not null) return; // a player was faster
+            if (person.Guild is not null) return; // a player was faster
             person.Membership.isOpen = true;
-            circle.Add(person, role);
+            guild.Add(person, role);
             person.Membership.helps = (person.Record.level * 7 + role * 11) % 40;
         }
     }

@@ -13,10 +13,10 @@ static class Trophies
         public Dictionary<int, int[]> cups = [];
     }
 
-    public static void Win(Circle circle, int level, int rank)
+    public static void Win(Guild guild, int level, int rank)
     {
         if (rank > KINDS) return;
-        var cups = circle.Get<Shelf>().cups;
+        var cups = guild.Get<Shelf>().cups;
         if (!cups.TryGetValue(level, out int[]? won)) cups[level] = won = new int[KINDS];
         won[rank - 1]++;
     }
@@ -25,17 +25,17 @@ static class Trophies
     [Request("guildGetAchievement")]
     static object Show(Account account, string guildId)
     {
-        var circle = account.World.FindCircle(guildId);
-        int level = circle?.Sign.level ?? FarCircles.Look(account, guildId)?.guildInfo.level
+        var guild = account.World.FindGuild(guildId);
+        int level = guild?.Sign.level ?? FarGuilds.Look(account, guildId)?.guildInfo.level
             ?? throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
-        var cups = circle?.Get<Shelf>().cups ?? [];
-        bool isOld = circle?.Members.Any(static member => !Townspeople.IsOne(member)) != true;
+        var cups = guild?.Get<Shelf>().cups ?? [];
+        bool isOld = guild?.Members.Any(static member => !Townspeople.IsOne(member)) != true;
         return new
         {
             data = Enumerable.Range(1, level).Select(row =>
             {
                 int[] won = cups.GetValueOrDefault(row) ?? new int[KINDS];
-                uint past = isOld ? FarCircles.Hash($"{guildId}/{row}") : 0;
+                uint past = isOld ? FarGuilds.Hash($"{guildId}/{row}") : 0;
                 return new RespGuildActAchieve
                 {
                     level = row, num1 = won[0] + (int)(past % 3), num2 = won[1] + (int)(past / 3 % 4), num3 = won[2] + (int)(past / 12 % 5)

@@ -89,7 +89,7 @@ public static class HomeEvents
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
 
     /// <summary>Whether an event suits the player. Soup needs a whole Circle.</summary>
-    static bool IsForHim(Account account, TplHomeEvent row) => row.logic != HOMEEVENT_LOGIC_SHAREDCHEST || account.Circle is not null;
+    static bool IsForHim(Account account, TplHomeEvent row) => row.logic != HOMEEVENT_LOGIC_SHAREDCHEST || account.Guild is not null;
 
     public static void Begin(Account account, string triggerId, string eventId)
     {
@@ -254,6 +254,6 @@ public static class HomeEvents
     {
         Expected(account, 4);
         Neighbourhood.Settle(account.World);
-        Townspeople.Neighbour(account.World, Townspeople.FERN).Circle?.Add(account);
+        Townspeople.Neighbour(account.World, Townspeople.FERN).Guild?.Add(account);
     }
 }

@@ -44,7 +44,7 @@ public static class SharedChests
     static bool IsOpen(Account owner, SharedChest chest) => chest.status == OPEN && owner.Now < chest.expireTime;
 
     /// <summary>The others in the player's Circle.</summary>
-    static IEnumerable<Account> Others(Account account) => account.Circle?.Members.Where(other => other != account) ?? [];
+    static IEnumerable<Account> Others(Account account) => account.Guild?.Members.Where(other => other != account) ?? [];
 
     static (Account Owner, SharedChest Chest) FindOpen(Account visitor, string gId) =>
         (from owner in Others(visitor)
@@ -63,7 +63,7 @@ public static class SharedChests
         new { data = Others(account).Where(owner => owner.Id == playerId).SelectMany(OpenOf).ToArray() };
 
     [Request("getSharedChestDataByGuild")]
-    static object GetOfCircle(Account account) => new { data = Others(account).SelectMany(OpenOf).ToArray() };
+    static object GetOfGuild(Account account) => new { data = Others(account).SelectMany(OpenOf).ToArray() };
 
     static IEnumerable<SharedChest> OpenOf(Account owner) => ChestsOf(owner).Where(chest => IsOpen(owner, chest));
 
@@ -105,7 +105,7 @@ public static class SharedChests
         var rewards = Take(account, chest, idx);
         (chest.status, chest.expireTime) = (OPEN, account.Now + RowOf(account, chest).expireTime);
         foreach (var other in Others(account)) other.Push("sharedChestStatusUpdate", chest);
-        account.Circle?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST,
+        account.Guild?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST,
             new RespCommon.GuildChatDataSharedChest { playerId = account.Id, chestId = gId });
         return new { chest.expireTime, chest.status, rewards };
     }
@@ -116,7 +116,7 @@ public static class SharedChests
         var (owner, chest) = FindOpen(account, gId);
         var rewards = Take(account, chest, idx);
         var bowl = Array.Find(chest.rewardList, bowl => bowl.idx == idx)!;
-        foreach (var member in account.Circle!.Members)
+        foreach (var member in account.Guild!.Members)
             member.Push("updateSharedChestReward", new { chest.gId, bowl.rewardId, bowl.playerId, bowl.icon, bowl.name });
         if (chest.rewardList.All(static bowl => bowl.playerId != "")) Close(owner, chest);
         return new() { rewards = rewards };
@@ -166,7 +166,7 @@ public static class SharedChests
     {
         if (ChestsOf(account).Find(chest => chest.itemId == itemId) is { } chest)
         {
-            if (IsOpen(account, chest) && account.Circle is not null) throw new RefusedException(ErrorCodes.TOO_EARLY);
+            if (IsOpen(account, chest) && account.Guild is not null) throw new RefusedException(ErrorCodes.TOO_EARLY);
             Remove(account, chest);
         }
         else HomeEvents.Forget(account, itemId);
@@ -208,7 +208,7 @@ public static class SharedChests
     {
         CoolDown(person);
         var kitchen = person.Get<Kitchen>();
-        if (person.Circle is null || kitchen.chests.Count > 0 || person.Now < kitchen.nextTime) return;
+        if (person.Guild is null || kitchen.chests.Count > 0 || person.Now < kitchen.nextTime) return;
         bool isNew = kitchen.nextTime == 0;
         kitchen.nextTime = person.Now + person.World.Dice.Next(DAY / 2, DAY);
         if (isNew) return;

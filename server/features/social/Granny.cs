@@ -28,15 +28,15 @@ static class Granny
     {
         var day = account.Get<Day>();
         if (account.Now < day.ends) return day;
-        (day.ends, day.ship) = (account.World.NextMidnight, Freight.Lacking(account));
-        if (Ferry.WishOf(account) is not { castItemId.Length: > 0 and var width } order) return day;
-        var (row, column) = (account.World.Dice.Next(Ferry.ROWS), account.World.Dice.Next(width));
+        (day.ends, day.ship) = (account.World.NextMidnight, Freighters.Lacking(account));
+        if (OrderShip.WishOf(account) is not { castItemId.Length: > 0 and var width } order) return day;
+        var (row, column) = (account.World.Dice.Next(OrderShip.ROWS), account.World.Dice.Next(width));
         day.ferry = new()
         {
             orderTplId = order.id, status = QMConfig.ORDERSHIP_STATUS_OPEN,
-            progress = [.. Enumerable.Range(0, Ferry.ROWS)
+            progress = [.. Enumerable.Range(0, OrderShip.ROWS)
                 .Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())],
-            helps = [.. Enumerable.Range(0, Ferry.ROWS).Select(i => new RespCommon.OrderShipExtend { idx = i == row ? column : -1 })]
+            helps = [.. Enumerable.Range(0, OrderShip.ROWS).Select(i => new RespCommon.OrderShipExtend { idx = i == row ? column : -1 })]
         };
         return day;
     }
@@ -47,7 +47,7 @@ static class Granny
 
     /// <summary>Until when she needs help. 0 if she has all she needs, or if the player has no ferry yet.</summary>
     public static int NeedsHelpUntil(Account account) =>
-        Ferry.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" }
+        OrderShip.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" }
             ? account.Get<Day>().ends
             : 0;
 
@@ -74,10 +74,10 @@ static class Granny
         var day = Today(account);
         var order = account.Need<TplOrderShip>(day.ferry.orderTplId);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
-        if (index < 0 || row >= Ferry.ROWS || day.ferry.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || row >= OrderShip.ROWS || day.ferry.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
         var help = day.ferry.helps[row];
         if (help.accountId != "") return new() { result = QMConfig.FRIEND_HELP_RESULT_INSTALLED };
-        Ferry.PayHelp(account, order, column, autoBuy);
+        OrderShip.PayHelp(account, order, column, autoBuy);
         day.ferry.progress[row] = [.. day.ferry.progress[row].Append(column).Order()];
         Thank(account, help);
         return new();

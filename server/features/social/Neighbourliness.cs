@@ -79,9 +79,9 @@ static class Neighbourliness
         if (!Is(person, Townspeople.FERN)) return;
         Households.Build(person);
         var manners = person.Get<Manners>();
-        if (Ferry.ThankAll(person) | Freight.ThankAll(person)) manners.needsAt = person.Now + A_WHILE;
+        if (OrderShip.ThankAll(person) | Freighters.ThankAll(person)) manners.needsAt = person.Now + A_WHILE;
         if (person.Now < manners.needsAt) return;
-        Ferry.FillAllButOne(person);
-        Freight.FillAllButOne(person);
+        OrderShip.FillAllButOne(person);
+        Freighters.FillAllButOne(person);
     }
 }

@@ -17,8 +17,8 @@ static class PreparedFriends
         foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 20);
         var fern = Townspeople.Neighbour(world, Townspeople.FERN);
         Households.Build(fern);
-        Ferry.FillAllButOne(fern);
-        Freight.FillAllButOne(fern);
+        OrderShip.FillAllButOne(fern);
+        Freighters.FillAllButOne(fern);
         Friendships.Befriend(account, fern);
         Friendships.Befriend(account, Townspeople.Neighbour(world, Townspeople.DENG));
         Townspeople.Neighbour(world, Townspeople.MAN).AskIfPossible("friendApply", new { accountId = account.Id });

@@ -33,7 +33,7 @@ public static class StarPlate
 
     static Plate NeedAwake(Account account)
     {
-        if (LevelOf(account) == 0 || Dreams.Of(account) is not null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (LevelOf(account) == 0 || GuildMine.Of(account) is not null) throw new RefusedException(ErrorCodes.NOT_THERE);
         return account.Get<Plate>();
     }
 
@@ -66,10 +66,10 @@ public static class StarPlate
     [Hears]
     static void Dream(Account account, Deed deed)
     {
-        if (deed.What != Deeds.DreamStage || Dreams.Need(account).stages == 1 && account.Get<Plate>().experience > 0) return;
+        if (deed.What != Deeds.DreamStage || GuildMine.Need(account).stages == 1 && account.Get<Plate>().experience > 0) return;
         Grow(account, 1);
         account.Give(DUST, 1);
-        if (Dreams.Need(account).layer > 1 && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
+        if (GuildMine.Need(account).layer > 1 && deed.Id == GuildMine.Season(account)?.startStageId) account.Give(POLISH, 1);
     }
 
     /// <summary>Adds experience to the plate. Some items do so, too.</summary>

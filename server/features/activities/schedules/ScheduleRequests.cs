@@ -59,7 +59,7 @@ public static class ScheduleRequests
     {
         var run = Of(map, account.Now);
         if (account.Tables.Row<TplAct>(run.actId) is { act: var dress }) run.actTpl = dress;
-        return NightLight.Await(account, run);
+        return UnionBuild.Await(account, run);
     }
 
     /// <summary>Returns the open run of an activity of this kind, such as "Marathon".</summary>

@@ -52,7 +52,7 @@ public static partial class Blessings
     static void Borrow(Account account)
     {
         var wishes = Of(account);
-        if (Dreams.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForOrlo(account, buff))) return;
+        if (GuildMine.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForOrlo(account, buff))) return;
         if (!PlayerMap.Of(account, run.MapId).BuildingsOf(LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == READY)) return;
         if (account.Tables.Sorted<TplGuildMineBuff>().FirstOrDefault(static row => row.profiteerType == GUILDMINE_BUFFTYPE_INHERENT)
                 is not { } loan)
@@ -118,13 +118,13 @@ public static partial class Blessings
     static GuildMineMapList Wipe(Account account, string mapId, string itemId, string stageId)
     {
         var (map, mirror) = Ready(account, mapId, itemId, LOGIC_TYPE_MIGICMIRROE);
-        var run = Dreams.Need(account);
+        var run = GuildMine.Need(account);
         if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         string[] others = [.. account.Tables.Rows<TplGuildMineMap>().Keys.Where(id => id != run.maps[stageId])];
         run.maps[stageId] = others[account.World.Dice.Next(others.Length)];
         run.seen.Add(stageId);
-        DreamWays.TellMaps(account);
+        GuildMineWays.TellMaps(account);
         Use(map, mirror);
         return new() { stageId = stageId, mapId = run.maps[stageId] };
     }

@@ -65,8 +65,8 @@ public static partial class Blessings
         Tell(account, [buff], []);
         if (row.GetParam(QMConfig.GMINEAWAKESHIELD).ToInt() is not 0 and var blanket)
         {
-            Dreams.Need(account).awakeValue -= blanket;
-            Dreams.Tell(account);
+            GuildMine.Need(account).awakeValue -= blanket;
+            GuildMine.Tell(account);
         }
     }
 
@@ -81,12 +81,12 @@ public static partial class Blessings
     {
         if (deed.What == Deeds.DreamStage) Arrive(account, PlayerMap.Of(account, deed.MapId));
         else if (deed.What == Deeds.DreamEnd) Forget(account);
-        else if (deed.What == Deeds.BuildingFinish && Dreams.IsDream(deed.MapId)) Thank(account, deed.MapId, deed.Id);
+        else if (deed.What == Deeds.BuildingFinish && GuildMine.IsDream(deed.MapId)) Thank(account, deed.MapId, deed.Id);
     }
 
     static void Arrive(Account account, PlayerMap map)
     {
-        var (wishes, layer) = (Of(account), Dreams.Need(account).layer);
+        var (wishes, layer) = (Of(account), GuildMine.Need(account).layer);
         if (wishes.layer == 0)
             foreach (var row in StarPlate.Help(account).ToArray()) Give(account, row.id);
         else Age(account, wishes, isDeeper: layer != wishes.layer);
@@ -157,7 +157,7 @@ public static partial class Blessings
     static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
-        return mapId == Dreams.Need(account).MapId && item.status == READY && !map.IsInFog(item)
+        return mapId == GuildMine.Need(account).MapId && item.status == READY && !map.IsInFog(item)
             ? (map, item)
             : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
@@ -173,8 +173,8 @@ public static partial class Blessings
     [Request("guildMineCompass")]
     static RespCompassTimesData AskCompass(Account account, string itemId)
     {
-        var (run, wishes) = (Dreams.Need(account), Of(account));
-        if (Dreams.Season(account) is not { } season || itemId != season.newCompassItemId && itemId != season.oldCompassItemId)
+        var (run, wishes) = (GuildMine.Need(account), Of(account));
+        if (GuildMine.Season(account) is not { } season || itemId != season.newCompassItemId && itemId != season.oldCompassItemId)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(itemId, 1, bag: Bags.Dream);
@@ -199,7 +199,7 @@ public static partial class Blessings
     /// <summary>Gives and returns what blessings add to the finds when something is cleared away.</summary>
     public static RespCommon.DropInfo[] GiveMore(Account account, string mapId, List<RespCommon.DropInfo> found)
     {
-        if (!Dreams.IsDream(mapId)) return [];
+        if (!GuildMine.IsDream(mapId)) return [];
         var working = Working(account);
         int doubles = DreamBlessings.Sum(working, QMConfig.GMINERESDROPCRITICALVAL);
         List<RespCommon.DropInfo> more = [];

@@ -7,11 +7,11 @@ static class PreparedWishes
     [Prepared("wishful")]
     static void Sleep(Account account)
     {
-        PreparedDreams.Ready(account);
-        Dreams.Begin(account, Dreams.Season(account)!, 1);
-        var run = Dreams.Need(account);
+        PreparedGuildMine.Ready(account);
+        GuildMine.Begin(account, GuildMine.Season(account)!, 1);
+        var run = GuildMine.Need(account);
         foreach (string stage in run.maps.Keys.ToArray()) run.maps[stage] = stage[0] switch { '1' => "711", '2' => "712", _ => "714" };
-        DreamWays.Go(account, "101");
+        GuildMineWays.Go(account, "101");
         PlayerMap.Of(account, run.MapId).LiftFog();
         account.Record.currentMapId = run.MapId;
         account.Give("2800", 60, bag: Bags.Dream);

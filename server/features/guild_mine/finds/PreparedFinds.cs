@@ -10,10 +10,10 @@ static class PreparedFinds
     [Prepared("waker")]
     static void Find(Account account)
     {
-        PreparedDreams.Ready(account);
-        Dreams.Begin(account, Dreams.Season(account)!, 1);
-        Dreams.Need(account).maps["101"] = WITH_CHUTE;
-        DreamWays.Go(account, "101");
+        PreparedGuildMine.Ready(account);
+        GuildMine.Begin(account, GuildMine.Season(account)!, 1);
+        GuildMine.Need(account).maps["101"] = WITH_CHUTE;
+        GuildMineWays.Go(account, "101");
         PlayerMap.Of(account, WITH_CHUTE).LiftFog();
         account.Record.currentMapId = WITH_CHUTE;
         FillBags(account);
@@ -33,7 +33,7 @@ static class PreparedFinds
     [Prepared("waker")]
     static void WakeUp(Account account)
     {
-        Dreams.End(account);
-        account.Record.currentMapId = Dreams.Season(account)!.enterMapId;
+        GuildMine.End(account);
+        account.Record.currentMapId = GuildMine.Season(account)!.enterMapId;
     }
 }

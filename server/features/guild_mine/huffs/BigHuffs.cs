@@ -12,7 +12,7 @@ static class BigHuffs
 
     /// <summary>The moods of the Big Huffs on a map, or null if it isn't a dream.</summary>
     public static RespEnterMap.HuntingAttributeData[]? MoodsOn(Account account, string mapId) =>
-        Dreams.IsDream(mapId) ? [.. account.Get<Moods>().ratios
+        GuildMine.IsDream(mapId) ? [.. account.Get<Moods>().ratios
             .Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;
 
     [Hears]
@@ -25,7 +25,7 @@ static class BigHuffs
     [Request("huntingAttribute")]
     static RespGuildMineBossHuntingData Cheer(Account account, string mapId, string itemId, string costItemId = "")
     {
-        var (map, huff, row) = DreamThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE);
+        var (map, huff, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE);
         if (huff.leftCost < 1 || row.huntingCost < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
         var ratios = account.Get<Moods>().ratios;
         int ratio = ratios.GetValueOrDefault(itemId);
@@ -46,7 +46,7 @@ static class BigHuffs
     static RespGuildMineBossHuntingData Turn(Account account, TplMapBuilding row, int ratio)
     {
         int[] wheel = account.Need<TplNumber>(row.huntingDamageDictId).valList;
-        account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, Dreams.AwakeFactor(account)), Causes.Hunting);
+        account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
         int damage = wheel[account.World.Dice.Next(wheel.Length)];
         return new() { damage = damage, damageByRatio = DreamRules.Cheered(damage, ratio), itemList = [] };
     }

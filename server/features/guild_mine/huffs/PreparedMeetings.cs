@@ -19,7 +19,7 @@ static class PreparedMeetings
     {
         Sleep(account, HUFF_AND_BATH);
         if (number == 0) return;
-        for (int egg = 0; egg < 2; egg++) Baths.Throw(account, HUFF_AND_BATH, BATH, WARM_EGG);
+        for (int egg = 0; egg < 2; egg++) WhirlPool.Throw(account, HUFF_AND_BATH, BATH, WARM_EGG);
         Go(account, SECOND_STAGE, OTHER_BATH);
     }
 
@@ -27,21 +27,21 @@ static class PreparedMeetings
     static void MeetBed(Account account)
     {
         Sleep(account, BED_AND_MILK);
-        Dreams.Stir(account, 120); // or the milk would have nothing to calm
+        GuildMine.Stir(account, 120); // or the milk would have nothing to calm
     }
 
     static void Sleep(Account account, string mapId)
     {
-        PreparedDreams.Ready(account);
-        Dreams.Begin(account, Dreams.Season(account)!, 1);
+        PreparedGuildMine.Ready(account);
+        GuildMine.Begin(account, GuildMine.Season(account)!, 1);
         Go(account, FIRST_STAGE, mapId);
         foreach (string thing in Things) account.Give(thing, 5, bag: Bags.Dream);
     }
 
     static void Go(Account account, string stageId, string mapId)
     {
-        Dreams.Need(account).maps[stageId] = mapId;
-        DreamWays.Go(account, stageId);
+        GuildMine.Need(account).maps[stageId] = mapId;
+        GuildMineWays.Go(account, stageId);
         account.Record.currentMapId = mapId;
         PlayerMap.Of(account, mapId).LiftFog();
     }

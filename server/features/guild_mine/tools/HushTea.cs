@@ -7,7 +7,7 @@ static class HushTea
     [Request("guildMineSpirtualCompose")]
     static void Brew(Account account, string itemId, string optionalId = "", int optionalNum = 0)
     {
-        if (Dreams.Season(account) is null) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (GuildMine.Season(account) is null) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var recipe = account.Need<TplGuildMineSpirtual>(itemId);
         int extra = 0;
         if (optionalId != "")

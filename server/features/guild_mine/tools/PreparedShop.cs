@@ -9,18 +9,18 @@ static class PreparedShop
     [Prepared("dreamshop")]
     static void WithFinds(Account account, int number)
     {
-        PreparedDreams.Ready(account);
-        account.Record.currentMapId = Dreams.Season(account)!.enterMapId;
+        PreparedGuildMine.Ready(account);
+        account.Record.currentMapId = GuildMine.Season(account)!.enterMapId;
         foreach (var (item, count) in new[] { ("2811", 12), ("2812", 5), ("2813", 9), ("2814", 6), ("1202", 9), ("1406", 3),
                 ("1103", 30), ("1204", 5) })
             account.Give(item, count);
         if (number != 1) return;
-        Dreams.Begin(account, Dreams.Season(account)!, 1);
-        var run = Dreams.Need(account);
-        run.maps[Dreams.Season(account)!.startStageId] = STALLS;
-        DreamWays.Go(account, Dreams.Season(account)!.startStageId);
+        GuildMine.Begin(account, GuildMine.Season(account)!, 1);
+        var run = GuildMine.Need(account);
+        run.maps[GuildMine.Season(account)!.startStageId] = STALLS;
+        GuildMineWays.Go(account, GuildMine.Season(account)!.startStageId);
         account.Record.currentMapId = run.MapId;
-        Dreams.Stir(account, 30);
-        account.Give(Dreams.Season(account)!.goldItemId, 120, bag: Bags.Dream);
+        GuildMine.Stir(account, 30);
+        account.Give(GuildMine.Season(account)!.goldItemId, 120, bag: Bags.Dream);
     }
 }

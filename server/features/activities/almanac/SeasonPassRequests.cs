@@ -1,0 +1,170 @@
+namespace Town.Server;
+
+/// <summary>The Night Almanac: points of the daily list turn its pages, each page has a prize,
+/// and a second one for those who have paid.</summary>
+static class SeasonPassRequests
+{
+    const int RUNNING = QMConfig.SEASON_PASS_STATUS_OPEN, ENDED = QMConfig.SEASON_PASS_STATUS_SHOW;
+
+    /// <summary>What a point of the Mayor's list is worth here, and how many pages come with the edition with pictures.</summary>
+    const int POINT = 20, READ_ALOUD = 10;
+
+    /// <summary>How many pages can be bought at once. More would be a slip of the finger.</summary>
+    const int MOST_PAGES = 999;
+
+    [Kept("Town.Server.AlmanacRequests+Almanac")]
+    sealed class Almanac
+    {
+        /// <summary>The id of the run in the calendar that the pass belongs to.</summary>
+        public string schedule = "";
+        public SeasonPassData? pass;
+    }
+
+    static SeasonPassData Need(Account account, string seasonId, int? status = null) =>
+        account.Get<Almanac>().pass is { isShowEnd: 0 } pass && pass.seasonId == seasonId && (status ?? pass.status) == pass.status
+            ? pass
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static bool IsGolden(SeasonPassData pass) => pass.isAdvance != 0 || pass.isExtra != 0;
+
+    [Request("getSeasonPassData")]
+    static RespSeasonPassData GetAll(Account account)
+    {
+        Turn(account);
+        return new() { list = account.Get<Almanac>().pass is { isShowEnd: 0 } pass ? [pass] : [] };
+    }
+
+    [Request("checkSeasonPass")]
+    static void Check(Account account) => Turn(account);
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act
+            && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN
+            && account.Tables.Row<TplSeasonPass>(act.GetParam("seasonId")) is not null);
+        var kept = account.Get<Almanac>();
+        bool isGone = kept.pass is not null && account.Recall<TplSeasonPass>(kept.pass.seasonId) is null;
+        if (kept.pass is not null && (isGone || kept.schedule != now?.scheduleId))
+        {
+            // If the calendar was changed, players keep the season that they have begun.
+            if (!isGone && kept.pass.status == RUNNING && account.Now < kept.pass.endTime) return;
+            PutAway(account, kept);
+        }
+        if (now is null) return;
+        if (kept.pass is null && now.status == QMConfig.ACTIVITY_OPEN)
+        {
+            (kept.schedule, kept.pass) = (now.scheduleId, new()
+            {
+                seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime, status = RUNNING,
+                level = 1
+            });
+            account.Push("seasonPassCreate", new RespSeasonPassCreate { data = kept.pass });
+        }
+        if (kept.pass is { status: RUNNING } pass && now.status != QMConfig.ACTIVITY_OPEN)
+        {
+            pass.status = ENDED;
+            account.Push("seasonPassUpdate", new { pass.seasonId, pass.status });
+        }
+    }
+
+    /// <summary>Ends a pass. Prizes that were earned and never claimed are given now.</summary>
+    static void PutAway(Account account, Almanac kept)
+    {
+        var pass = kept.pass!;
+        if (pass.isShowEnd == 0 && GiveUnclaimed(account, pass) is { } rewards) account.ShowRewards(rewards);
+        account.Push("seasonPassRemove", new RespSeasonPassRemove { seasonId = pass.seasonId });
+        (kept.schedule, kept.pass) = ("", null);
+    }
+
+    /// <summary>Gives the prizes of all open pages that haven't been claimed. Returns null if there are none.</summary>
+    static RespCommon.RewardsInfo? GiveUnclaimed(Account account, SeasonPassData pass)
+    {
+        if (account.Recall<TplSeasonPass>(pass.seasonId) is not { } season) return null;
+        List<TplSeasonPassReward> pages = [];
+        for (int level = pass.normalRewardLevel + 1; level <= pass.level; level++) pages.Add(PassPages.Free(account.Tables, season, level));
+        for (int level = pass.advanceRewardLevel + 1; level <= pass.level && IsGolden(pass); level++)
+            pages.Add(PassPages.Golden(account.Tables, season, level));
+        if (!pages.Exists(static page => page.rewardIds.Length > 0)) return null;
+        pass.normalRewardLevel = pass.level;
+        if (IsGolden(pass)) pass.advanceRewardLevel = pass.level;
+        return account.Give(pages, Causes.SeasonPass);
+    }
+
+    [Request("getSeasonPassReward")]
+    static RespGetSeasonPassReward Claim(Account account, string seasonId)
+    {
+        var pass = Need(account, seasonId);
+        var rewards = GiveUnclaimed(account, pass) ?? throw new RefusedException(ErrorCodes.NO_MORE);
+        return new()
+        {
+            seasonId = seasonId, normalRewardLevel = pass.normalRewardLevel, advanceRewardLevel = pass.advanceRewardLevel, rewards = rewards
+        };
+    }
+
+    [Request("buySeasonPassLevel")]
+    static void BuyPages(Account account, string seasonId, int toLevel)
+    {
+        var (pass, season) = (Need(account, seasonId, RUNNING), account.Need<TplSeasonPass>(seasonId));
+        if (toLevel <= pass.level || toLevel > pass.level + MOST_PAGES
+                || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
+        pass.level = toLevel;
+    }
+
+    [Request("setSeasonPassShowEnd")]
+    static void CloseBook(Account account, string seasonId)
+    {
+        var pass = Need(account, seasonId, ENDED);
+        GiveUnclaimed(account, pass);
+        pass.isShowEnd = 1;
+    }
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.DailyTask || account.Get<Almanac>().pass is not { status: RUNNING } pass) return;
+        pass.exp += POINT * deed.Count;
+        Read(account, pass);
+    }
+
+    /// <summary>Turns the pages that the points pay for. Without the golden edition there is a last one: there points are saved.</summary>
+    static void Read(Account account, SeasonPassData pass)
+    {
+        var season = account.Need<TplSeasonPass>(pass.seasonId);
+        int last = IsGolden(pass) ? int.MaxValue : PassPages.Length(account.Tables, season.advanceRewardGroupId);
+        while (pass.exp >= season.levelupExp && season.levelupExp > 0 && pass.level < last)
+            (pass.exp, pass.level) = (pass.exp - season.levelupExp, pass.level + 1);
+        account.Push("seasonPassUpdate", new { pass.seasonId, pass.exp, pass.level, pass.isAdvance, pass.isExtra });
+    }
+
+    /// <summary>Sells the golden edition, the one with pictures, or the upgrade from one to the other.</summary>
+    [Sale("SeasonPass", Causes.PayTimeLimit)]
+    static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
+    {
+        var pass = Need(account, words.ElementAtOrDefault(0) ?? "", RUNNING);
+        var season = account.Need<TplSeasonPass>(pass.seasonId);
+        bool isExtra = goods.id == season.extraPayGoodsId && !IsGolden(pass)
+            || goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 };
+        if (!isExtra && (goods.id != season.payGoodsId || IsGolden(pass))) throw new RefusedException(ErrorCodes.NO_MORE);
+        return () =>
+        {
+            if (isExtra) (pass.isExtra, pass.level) = (1, pass.level + READ_ALOUD);
+            else pass.isAdvance = 1;
+            Read(account, pass);
+            return isExtra ? account.Give(season.extraRewardIds, season.extraRewardNums, season.extraRewardTypes, Causes.SeasonPass) : null;
+        };
+    }
+
+    /// <summary>On page seven, with something to claim.</summary>
+    [Prepared("gallery"), Prepared("almanac")]
+    static void WithAlmanac(Account account)
+    {
+        account.GrowTo(12);
+        account.BeginAct("almanac");
+        Turn(account);
+        if (account.Get<Almanac>().pass is { } pass) (pass.level, pass.exp, pass.normalRewardLevel) = (7, 60, 5);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 200);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Town.Server;
+
+/// <summary>Long Tuesday for testers: in the afternoon, and after midnight.</summary>
+static class PreparedMarathon
+{
+    const string TUESDAY = "3600", PROCESSION = "3650";
+
+    /// <summary>Points enough for two chests; the third is near.</summary>
+    [Prepared("gallery")]
+    [Prepared("tuesday")]
+    static void Afternoon(Account account)
+    {
+        Grow(account);
+        account.AddScore(account.BeginAct(TUESDAY, 15 * HOUR), 215);
+        account.AddScore(account.BeginAct(PROCESSION, 50 * HOUR), 96);
+        PlayerMap.Of(account, "301").OpenWhenDue();
+    }
+
+    /// <summary>Eleven chests wait, and the prizes of both rankings.</summary>
+    [Prepared("midnight")]
+    static void Midnight(Account account)
+    {
+        Grow(account);
+        account.AddScore(account.BeginAct(TUESDAY, DAY + HOUR), 2750);
+    }
+
+    static void Grow(Account account)
+    {
+        account.GrowTo(12);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Town.Server;
+
+/// <summary>The clover booth: five chests behind a curtain, one of which the player may open. It makes no difference which.</summary>
+static class Lottery
+{
+    const int CHESTS = 5, EMPTY = QMConfig.FRIEND_LOTTERY_TYPE_CLOSE, LAID_OUT = QMConfig.FRIEND_LOTTERY_TYPE_OPEN;
+
+    [Kept("Town.Server.CloverBooth+Stage")]
+    sealed class Stage
+    {
+        public int status;
+
+        /// <summary>What lies in the chests.</summary>
+        public string[] chests = [];
+    }
+
+    [Request("getFriendLotteryData")]
+    static RespFriendLotteryStatus Get(Account account) => new() { status = account.Get<Stage>().status };
+
+    /// <param name="autoBuy">Whether gems pay for missing clovers.</param>
+    [Request("startFriendLottery")]
+    static RespFriendLotteryStatus Start(Account account, bool autoBuy)
+    {
+        var stage = account.Get<Stage>();
+        if (stage.status != EMPTY || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayAll([account.Tables.Setting("account.friendLotteryCostItemId", "")],
+            [account.Tables.Setting("account.friendLotteryCostNum", 0)], Causes.FriendLottery, autoBuy);
+        string[] kinds = [.. account.Tables.Setting<string[]>("account.friendLotteryRewardIds", [])];
+        account.World.Dice.Shuffle(kinds);
+        (stage.status, stage.chests) = (LAID_OUT, [.. kinds.Take(CHESTS)]);
+        return Get(account);
+    }
+
+    [Request("getFriendLotteryReward")]
+    static RespFriendLotteryReward Open(Account account)
+    {
+        var stage = account.Get<Stage>();
+        if (stage.status == EMPTY) throw new RefusedException(ErrorCodes.NOT_THERE);
+        string drawn = stage.chests[account.World.Dice.Next(stage.chests.Length)];
+        stage.status = EMPTY;
+        return new()
+        {
+            rewardId = drawn, remainList = stage.chests, status = EMPTY,
+            rewards = account.Give(account.Need<TplRewardLib>(drawn), Causes.FriendLottery)
+        };
+    }
+}

@@ -1,0 +1,96 @@
+namespace Town.Server;
+
+/// <summary>The Mayor's sofa cushion: gems slip behind it while the player works, and for a few days the player can buy them.</summary>
+static class PiggyBank
+{
+    const string CLIENTS_EVENT = "BuyPiggyBank";
+
+    [Kept("Town.Server.SofaCushion+Sofa")]
+    sealed class Sofa
+    {
+        public RespCommon.RespPiggyBank bank = new();
+
+        /// <summary>When the next cushion comes, whether this one was bought or not.</summary>
+        public int nextTime;
+
+        /// <summary>How many deeds already count towards the next gem, by their word.</summary>
+        public Dictionary<string, int> rest = [];
+    }
+
+    static TplPiggyBank? RowOf(Account account, int idx) =>
+        account.Tables.Row<TplPiggyBank>(account.Tables.Setting<string[]>("account.PiggyBankIds", []).ElementAtOrDefault(idx));
+
+    /// <summary>Returns the current cushion and its row, or null while there is none.</summary>
+    static (Sofa Sofa, TplPiggyBank Row)? Find(Account account) =>
+        account.Get<Sofa>() is var sofa && account.Now < sofa.bank.expirationTime && RowOf(account, sofa.bank.idx) is { } row
+            ? (sofa, row)
+            : null;
+
+    static void Tell(Account account) => account.Push("piggyBankUpdate", new { data = account.Get<Sofa>().bank });
+
+    [Request("getPiggyBankData")]
+    static object Get(Account account) => Find(account) is var (sofa, _) ? new { data = sofa.bank } : new { };
+
+    /// <summary>Brings the next cushion. It has another number, so late news of the last one can't confuse the client.</summary>
+    [EverySecond]
+    static void Begin(Account account)
+    {
+        var sofa = account.Get<Sofa>();
+        string[] ids = account.Tables.Setting<string[]>("account.PiggyBankIds", []);
+        if (account.Record.level < account.Tables.Setting("account.PiggyBankUnlockLevel", int.MaxValue)
+                || account.Now < sofa.nextTime || ids.Length == 0)
+            return;
+        Lay(account, sofa.nextTime == 0 ? 0 : (sofa.bank.idx + 1) % ids.Length, 0);
+        Tell(account);
+    }
+
+    static void Lay(Account account, int idx, int gems)
+    {
+        if (RowOf(account, idx) is not { } row) return;
+        var sofa = account.Get<Sofa>();
+        sofa.bank = new() { idx = idx, progress = gems, expirationTime = account.Now + row.time };
+        sofa.nextTime = sofa.bank.expirationTime + row.cooldown;
+        sofa.rest.Clear();
+    }
+
+    [Hears]
+    static void Fill(Account account, Deed deed)
+    {
+        if (deed.What is not (Deeds.UseStamina or Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip) || Find(account) is not var (sofa, row)
+                || sofa.bank.progress >= row.upperLimit)
+            return;
+        bool isFreight = deed.What == Deeds.SubmitOrderShip && account.Tables.Row<TplOrderShip>(deed.Id) is null;
+        var (need, gain) = deed.What switch
+        {
+            Deeds.UseStamina => (row.staminaThreshold, row.staminaProgress),
+            Deeds.SubmitOrderBoard => (row.orderBoardThreshold, row.orderBoardProgress),
+            _ => isFreight
+                ? (row.freighterOrdersThreshold, row.freighterOrdersProgress)
+                : (row.trainOrdersThreshold, row.trainOrdersProgress)
+        };
+        if (need < 1) return;
+        string key = isFreight ? deed.What + "Freight" : deed.What;
+        int done = sofa.rest.GetValueOrDefault(key) + Math.Min(deed.Count, need * row.upperLimit), times = done / need;
+        sofa.rest[key] = done % need;
+        if (times == 0) return;
+        sofa.bank.progress = Math.Min(row.upperLimit, sofa.bank.progress + times * gain);
+        Tell(account);
+    }
+
+    /// <summary>For prepared accounts: brings a cushion with gems behind it.</summary>
+    internal static void Stuff(Account account, int gems) => Lay(account, 0, gems);
+
+    [Sale("PiggyBank", CLIENTS_EVENT)]
+    static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
+    {
+        if (Find(account) is not var (sofa, row) || words is not [var id] || id != row.id || goods.id != row.payGoodsId
+                || sofa.bank.progress < row.lowerLimit)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        return () =>
+        {
+            int saved = sofa.bank.progress;
+            (sofa.bank.progress, sofa.bank.expirationTime, sofa.nextTime) = (0, account.Now, account.Now + row.cooldown);
+            return account.Give([row.rewardId], [saved], [row.rewardType], Causes.PiggyBank);
+        };
+    }
+}

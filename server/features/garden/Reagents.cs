@@ -1,0 +1,90 @@
+namespace Town.Server;
+
+/// <summary>The cups in which a player's teas brew. One more comes with some levels of the garden.</summary>
+static class Reagents
+{
+    const int IDLE = 0;
+
+    [Kept("Town.Server.Kettle+Kept")]
+    sealed class Kept
+    {
+        public List<ReagentCultivationData> cups = [];
+    }
+
+    /// <summary>What goes into a cup, and how many teas come out.</summary>
+    static readonly Dictionary<string, (string[] Ids, int[] Nums, int Teas)> Recipes = new()
+    {
+        [QMConfig.REAGENT_TYPE_REPELLENT] = (["1006", "1008"], [3, 1], 2),
+        [QMConfig.REAGENT_TYPE_GROWTH] = (["1007", "1102"], [2, 2], 4)
+    };
+
+    public static ReagentCultivationData[] CupsOf(Account account) => [.. account.Get<Kept>().cups];
+
+    /// <summary>When the first tea is ready; 0 while nothing brews.</summary>
+    public static int ReadyAt(Account account) =>
+        account.Get<Kept>().cups.Where(static cup => cup.finishTime != IDLE).Select(static cup => cup.finishTime).DefaultIfEmpty(0).Min();
+
+    /// <summary>Adds the cups that come with the garden's level. Both kinds are counted in the same list of levels.</summary>
+    public static void Grow(Account account, int gardenLevel)
+    {
+        var cups = account.Get<Kept>().cups;
+        int due = account.Tables.Row<TplNumber>(account.Tables.Row<TplGardenReagent>(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId)
+            ?.keyList.Count(level => level.ToInt() <= gardenLevel) ?? 0;
+        while (cups.Count < due)
+        {
+            string type = cups.Count == 0 ? QMConfig.REAGENT_TYPE_REPELLENT : QMConfig.REAGENT_TYPE_GROWTH;
+            var (ids, nums, teas) = Recipes[type];
+            cups.Add(new()
+            {
+                type = type, canisterIdx = cups.Count(cup => cup.type == type), castItemId = ids, castItemNum = nums, rewardNum = teas
+            });
+            Tell(account, cups[^1]);
+        }
+    }
+
+    static void Tell(Account account, ReagentCultivationData cup) =>
+        account.Push("refreshReagentCanister", new RespUpdateReagentCultivationData { data = cup });
+
+    static ReagentCultivationData Find(Account account, string type, int idx)
+    {
+        Garden.Of(account); // refuses players without a garden
+        return account.Get<Kept>().cups.Find(cup => cup.type == type && cup.canisterIdx == idx)
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    [Request("startReagentCultivation")]
+    static RespStartReagentCultivation Start(Account account, string type, int canisterIdx, bool autoBuy)
+    {
+        var cup = Find(account, type, canisterIdx);
+        if (cup.finishTime != IDLE) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayAll(cup.castItemId, cup.castItemNum, Causes.Brew, autoBuy);
+        cup.finishTime = account.Now + account.Need<TplGardenReagent>(type).finishTime;
+        Garden.Of(account).TellStatus();
+        return new() { type = type, canisterIdx = canisterIdx, finishTime = cup.finishTime };
+    }
+
+    [Request("speedUpReagentCultivation")]
+    static void Hurry(Account account, string type, int canisterIdx)
+    {
+        var cup = Find(account, type, canisterIdx);
+        int left = cup.finishTime - account.Now;
+        if (cup.finishTime == IDLE) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (left <= 0) return; // done already: nobody pays
+        int price = Prices.HurryPrice(left, account.Need<TplGardenReagent>(type).finishTime,
+            account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.Brew);
+        cup.finishTime = account.Now;
+        Garden.Of(account).TellStatus();
+    }
+
+    [Request("getCultivatedReagents")]
+    static void Collect(Account account, string type, int canisterIdx)
+    {
+        var cup = Find(account, type, canisterIdx);
+        if (cup.finishTime == IDLE || cup.finishTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        cup.finishTime = IDLE;
+        account.Give(account.Need<TplGardenReagent>(type).itemId, cup.rewardNum, Causes.Brew);
+        Tell(account, cup);
+        Garden.Of(account).TellStatus();
+    }
+}

@@ -1,0 +1,121 @@
+namespace Town.Server;
+
+/// <summary>A Lantern Circle: players who do things together. Each feature keeps its part of it here, as it does with accounts.</summary>
+public sealed class Guild
+{
+    /// <summary>The topic for members who want to hear of everything at once. Others only get numbers.</summary>
+    const string NEWS = "guild";
+
+    internal Guild(World world, Store store, string id) => (World, Id, State) = (world, id, new(store, id));
+
+    public World World { get; }
+    public string Id { get; }
+    public State State { get; }
+
+    public T Get<T>() where T : class, new() => State.Get<T>();
+
+    /// <summary>Name, badge, level and who may come in, as everybody sees them.</summary>
+    public RespCommon.GuildInfo Sign => Get<RespCommon.GuildInfo>();
+
+    /// <summary>The members, in the order in which they came.</summary>
+    public IReadOnlyList<Account> Members => [.. Get<Company>().members.Select(World.Find).OfType<Account>()];
+
+    /// <summary>The member whose calendar applies to all: prepared players may have their own seasons. Null in an empty Circle.</summary>
+    public Account? Timekeeper =>
+        Members is { Count: > 0 } members ? members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0] : null;
+
+    /// <summary>Sends a message to all members who are online.</summary>
+    public void Push(string op, object? body = null)
+    {
+        foreach (var member in Members) member.Push(op, body);
+    }
+
+    /// <summary>Sends a message only to members who are looking at the Circle.</summary>
+    public void Show(string op, object body, Account? except = null)
+    {
+        foreach (var member in Members)
+            if (member != except && member.HearsGuild) member.Push(op, body);
+    }
+
+    public void Add(Account account, int role = QMConfig.GUILD_ROLE_MEMBER)
+    {
+        account.Guild?.Remove(account);
+        Get<Company>().members.Add(account.Id);
+        var seat = account.Membership;
+        (seat.circleId, seat.role) = (Id, role);
+        seat.helps = seat.chatNum = seat.applyNum = 0;
+        account.Did(Deeds.JoinGuild, "", Id);
+    }
+
+    public void Remove(Account account)
+    {
+        if (!Get<Company>().members.Remove(account.Id)) return;
+        var seat = account.Membership;
+        (seat.circleId, seat.role) = ("", QMConfig.GUILD_ROLE_NONE);
+        (seat.requestId, seat.requestNum) = ("", 0);
+        seat.chatNum = seat.applyNum = 0;
+        account.Did(Deeds.LeaveGuild, "", Id);
+    }
+
+    [Kept("Town.Server.Circle+Company")]
+    sealed class Company
+    {
+        public List<string> members = [];
+    }
+
+    /// <summary>Notes whether a player's client is looking at the Circle and wants to be kept up to date.</summary>
+    internal static void Listen(Account account, bool listens)
+    {
+        if (listens) account.Connection?.Topics.Add(NEWS);
+        else account.Connection?.Topics.Remove(NEWS);
+    }
+
+    internal static bool Hears(Account account) => account.Connection?.Topics.Contains(NEWS) == true;
+}
+
+/// <summary>A player's place in their Circle, and how they stand with all others.</summary>
+[Kept("Town.Server.Membership")]
+public sealed class Membership
+{
+    public string circleId = "";
+    public int role, helps, currActSign;
+
+    /// <summary>1 if the player rows in the next race, which is so unless they say otherwise.</summary>
+    public int actSign = 1;
+
+    /// <summary>What the player has asked the others for.</summary>
+    public string requestId = "";
+    public int requestTime, requestNum;
+
+    /// <summary>What others have given since the player last looked.</summary>
+    public List<RespCommon.GuildResHelpInfo> brought = [];
+
+    /// <summary>Whether the Circle house is built.</summary>
+    public bool isOpen;
+
+    /// <summary>Until when the player can't join a Circle, and which of the growing waits that is.</summary>
+    public int enterCd, lastCDIdx;
+
+    public int noteTime, chatNum, msgNum, applyNum;
+    public List<RespCommon.GuildChatItem> letters = [];
+
+    /// <summary>The Circles at which the player has knocked, and when.</summary>
+    public Dictionary<string, int> applications = [];
+    public List<RespCommon.GuildSelfInviteInfo> invitations = [];
+}
+
+public static class Guilds
+{
+    extension(Account account)
+    {
+        /// <summary>The player's Circle, or null.</summary>
+        public Guild? Guild => account.World.FindGuild(account.Membership.circleId);
+
+        public Membership Membership => account.Get<Membership>();
+
+        internal bool HearsGuild => Guild.Hears(account);
+
+        /// <summary>Returns the player's Circle, or refuses. For requests that only members can make.</summary>
+        public Guild NeedGuild() => account.Guild ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+}

@@ -1,0 +1,361 @@
+namespace Town.Server;
+
+/// <summary>The door of a Circle: who knocks, who is asked in, who comes and who goes.</summary>
+static class GuildDoor
+{
+    /// <summary>Who waits outside, and whom members have invited.</summary>
+    [Kept("Town.Server.CircleDoor+Door")]
+    sealed class Door
+    {
+        public Dictionary<string, int> knocked = [];
+        public List<RespCommon.GuildInviteInfo> invited = [];
+    }
+
+    static int Valid(World world, string what) => world.Tables.Setting("guild." + what, 0);
+
+    static bool Lasts(World world, int time, string what) => world.Now <= time + Valid(world, what);
+
+    static IEnumerable<(Account Person, int Time)> Outside(Guild guild) =>
+        from entry in guild.Get<Door>().knocked
+        where Lasts(guild.World, entry.Value, "GuildApplyCD")
+        let person = guild.World.Find(entry.Key)
+        where person is not null
+        select (person, entry.Value);
+
+    public static IEnumerable<RespCommon.GuildApplyInfo> AtDoor(Guild guild) =>
+        Outside(guild).Select(static guest => Applicant(guest.Person, guest.Time));
+
+    static RespCommon.GuildApplyInfo Applicant(Account person, int time)
+    {
+        var row = person.RowOf<RespCommon.GuildApplyInfo>();
+        row.applyTime = time;
+        return row;
+    }
+
+    public static IEnumerable<RespCommon.GuildInviteInfo> Invited(Guild guild) =>
+        guild.Get<Door>().invited.Where(invitation => Lasts(guild.World, invitation.inviteTime, "GuildInviteCD"));
+
+    public static IEnumerable<RespCommon.GuildSelfApplyInfo> KnockedAt(Account account) =>
+        from entry in account.Membership.applications
+        let guild = account.World.FindGuild(entry.Key)
+        where guild is not null
+        select new RespCommon.GuildSelfApplyInfo
+        {
+            guildId = guild.Id, name = guild.Sign.name, badge = guild.Sign.badge, applyTime = entry.Value
+        };
+
+    // ---- knocking
+
+    static void CheckChairs(Guild guild)
+    {
+        if (guild.Members.Count >= Valid(guild.World, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.FULL_GUILD);
+    }
+
+    static void CheckRoom(Guild guild)
+    {
+        CheckChairs(guild);
+        if (guild.Sign.status == QMConfig.GUILD_STATUS_CLOSE) throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    static void CheckFree(Account account)
+    {
+        if (account.Guild is not null || !account.MayJoinGuilds()) throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    /// <returns>The Circle's id if its door is open and the player is in; null if the player has to wait.</returns>
+    [Request("guildApply")]
+    public static object? Knock(Account account, string guildId)
+    {
+        var (guild, seat) = (GuildRequests.Need(account.World, guildId), account.Membership);
+        CheckFree(account);
+        CheckRoom(guild);
+        Forget(account);
+        if (account.Now < seat.enterCd || account.Record.level < guild.Sign.applyLevel || seat.applications.ContainsKey(guildId))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (seat.applications.Count > Valid(account.World, "GuildApplyLimit")) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (guild.Sign.status == QMConfig.GUILD_STATUS_OPEN)
+        {
+            Enter(guild, account);
+            return new { guildId };
+        }
+        seat.applications[guildId] = guild.Get<Door>().knocked[account.Id] = account.Now;
+        foreach (var member in Doorkeepers(guild)) Announce(member, account, account.Now);
+        return null;
+    }
+
+    static IEnumerable<Account> Doorkeepers(Guild guild) =>
+        guild.Members.Where(static member => GuildRoles.MayInvite(member.Membership.role));
+
+    static void Announce(Account member, Account person, int time)
+    {
+        if (!member.Reads(GuildTalk.TALK)) member.Membership.applyNum++;
+        if (member.HearsGuild) member.Push("guildApplyUpdate", new { data = Applicant(person, time) });
+        else member.Push("guildSignUpdate", new { member.Membership.applyNum });
+    }
+
+    static void TellGone(Account member, string playerId, int why)
+    {
+        member.Membership.applyNum = Math.Max(0, member.Membership.applyNum - 1);
+        if (member.HearsGuild) member.Push("guildApplyRemove", new { playerId, type = why });
+        else member.Push("guildSignUpdate", new { member.Membership.applyNum });
+    }
+
+    /// <summary>Ends a person's wait outside a Circle's door.</summary>
+    static void Leave(Guild guild, Account person, int why)
+    {
+        person.Membership.applications.Remove(guild.Id);
+        if (!guild.Get<Door>().knocked.Remove(person.Id)) return;
+        foreach (var member in Doorkeepers(guild)) TellGone(member, person.Id, why);
+    }
+
+    [Request("guildApplyCancel")]
+    public static void CancelKnock(Account account, string guildId)
+    {
+        if (!account.Membership.applications.ContainsKey(guildId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.World.FindGuild(guildId) is { } guild) Leave(guild, account, QMConfig.GUILD_APPLY_REMOVE_UNDO);
+        else account.Membership.applications.Remove(guildId);
+    }
+
+    /// <summary>Takes back everything that a player has applied for: members of a Circle don't knock anywhere else.</summary>
+    public static void TakeBack(Account account)
+    {
+        foreach (string guildId in account.Membership.applications.Keys.ToArray()) CancelKnock(account, guildId);
+    }
+
+    static Account Waiting(Account member, Guild guild, string playerId)
+    {
+        if (!GuildRoles.MayInvite(member.Membership.role) || member.World.Find(playerId) is not { } person
+                || !guild.Get<Door>().knocked.TryGetValue(playerId, out int time) || !Lasts(member.World, time, "GuildApplyCD"))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        return person;
+    }
+
+    [Request("guildApplyAgree")]
+    public static void LetIn(Account account, string playerId)
+    {
+        var guild = account.NeedGuild();
+        var person = Waiting(account, guild, playerId);
+        CheckChairs(guild);
+        Leave(guild, person, QMConfig.GUILD_APPLY_REMOVE_AGREE);
+        Enter(guild, person);
+        person.Push("guildApplyAgreeToPlayer", new { guildId = guild.Id });
+    }
+
+    [Request("guildApplyRefuse")]
+    public static void SendAway(Account account, string playerId)
+    {
+        var (guild, sign) = (account.NeedGuild(), account.NeedGuild().Sign);
+        var person = Waiting(account, guild, playerId);
+        Leave(guild, person, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
+        person.Push("guildApplyRefuseToPlayer", new { guildId = guild.Id });
+        person.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_REFUSED, new RespCommon.GuildChatDataApplyRefused
+        {
+            guildId = guild.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
+        });
+    }
+
+    /// <summary>Ends applications and invitations that weren't answered in time, or whose Circle has no members left.</summary>
+    [EverySecond]
+    public static void Forget(Account account)
+    {
+        var seat = account.Membership;
+        foreach (string guildId in seat.applications
+            .Where(entry => !Lasts(account.World, entry.Value, "GuildApplyCD") || IsDeserted(entry.Key))
+            .Select(static entry => entry.Key).ToArray())
+        {
+            account.Push("guildApplyRemoveToPlayer", new { guildId });
+            if (account.World.FindGuild(guildId) is not { Sign: var sign } guild)
+            {
+                seat.applications.Remove(guildId);
+                continue;
+            }
+            Leave(guild, account, QMConfig.GUILD_APPLY_REMOVE_EXPIRED);
+            account.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_EXPIRED, new RespCommon.GuildChatDataApplyExpired
+            {
+                guildId = guildId, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
+            });
+        }
+        foreach (var invitation in seat.invitations.Where(invitation => !Lasts(account.World, invitation.inviteTime, "GuildInviteCD")
+            || IsDeserted(invitation.guildId)).ToArray())
+        {
+            Discard(account, invitation.guildId);
+            account.Push("guildInviteRemoveToPlayer", new { invitation.guildId });
+            account.Push("guildSignUpdate", new { seat.chatNum, seat.msgNum }); // the client may have dropped it without counting
+        }
+
+        bool IsDeserted(string guildId) => account.World.FindGuild(guildId) is not { Members.Count: > 0 };
+    }
+
+    // ---- asking in
+
+    [Request("guildInvite")]
+    public static void Invite(Account account, string playerId, string inviteDesc)
+    {
+        var (guild, world) = (account.NeedGuild(), account.World);
+        if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Guild is not null
+                || !guest.MayJoinGuilds() || !account.IsFriendOf(guest))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        CheckChairs(guild);
+        var (door, sign) = (guild.Get<Door>(), guild.Sign);
+        if (Invited(guild).Any(other => other.playerId == playerId && other.invitePlayerId == account.Id))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var invitation = new RespCommon.GuildSelfInviteInfo
+        {
+            guildId = guild.Id, name = sign.name, desc = sign.desc, badge = sign.badge, guildLevel = sign.level, inviteTime = world.Now,
+            inviteDesc = GuildTalk.Fitting(account, inviteDesc, "GuildInviteTextLimit")
+        };
+        door.invited.RemoveAll(other => other.playerId == playerId && other.invitePlayerId == account.Id);
+        door.invited.Add(new() { playerId = playerId, invitePlayerId = account.Id, inviteTime = world.Now });
+        var seat = guest.Membership;
+        bool isAgain = seat.invitations.RemoveAll(other => other.guildId == guild.Id) > 0;
+        seat.invitations.Add(invitation);
+        if ((!isAgain || seat.msgNum == 0) && !guest.Reads(GuildTalk.LETTERS)) seat.msgNum++;
+        if ((!isAgain || seat.chatNum == 0) && !guest.Reads(GuildTalk.TALK)) seat.chatNum++;
+        guest.Push("guildInviteToPlayer", new { data = invitation });
+        guild.Show("guildInviteUpdate", new { });
+    }
+
+    static void Discard(Account guest, string guildId)
+    {
+        var seat = guest.Membership;
+        if (seat.invitations.RemoveAll(invitation => invitation.guildId == guildId) > 0)
+            (seat.msgNum, seat.chatNum) = (Math.Max(0, seat.msgNum - 1), Math.Max(0, seat.chatNum - 1));
+        if (guest.World.FindGuild(guildId) is not { } guild) return;
+        var invited = guild.Get<Door>().invited;
+        foreach (var invitation in invited.Where(invitation => invitation.playerId == guest.Id).ToArray())
+        {
+            invited.Remove(invitation);
+            guest.World.Find(invitation.invitePlayerId)?.Push("guildInviteRemove", new { playerId = guest.Id });
+        }
+    }
+
+    static Guild Inviting(Account account, string guildId)
+    {
+        if (account.Membership.invitations.Find(invitation => invitation.guildId == guildId) is not { } invitation
+                || !Lasts(account.World, invitation.inviteTime, "GuildInviteCD"))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        return GuildRequests.Need(account.World, guildId);
+    }
+
+    /// <summary>Accepts an invitation. Players who were invited need no certain level and don't have to wait.</summary>
+    [Request("guildInviteAgree")]
+    public static void Accept(Account account, string guildId)
+    {
+        var guild = Inviting(account, guildId);
+        CheckFree(account);
+        CheckRoom(guild);
+        Discard(account, guildId);
+        Enter(guild, account);
+    }
+
+    [Request("guildInviteRefuse")]
+    public static void Decline(Account account, string guildId)
+    {
+        Inviting(account, guildId);
+        Discard(account, guildId);
+    }
+
+    // ---- coming and going
+
+    public static void Enter(Guild guild, Account person)
+    {
+        TakeBack(person);
+        guild.Add(person);
+        guild.Renew(person);
+        var row = GuildRequests.RowOf(person);
+        guild.Say(QMConfig.GUILD_CHAT_TYPE_JOIN, new RespCommon.GuildChatDataJoin().From(row), person);
+    }
+
+    [Request("guildGetNextLeader")]
+    static object NameNext(Account account) => new { playerId = Next(account.NeedGuild(), account)?.Id ?? "" };
+
+    static Account? Next(Guild guild, Account leader) =>
+        guild.Members.Where(member => member != leader).OrderByDescending(static member => member.Membership.role)
+            .ThenByDescending(static member => member.Record.level).FirstOrDefault();
+
+    /// <param name="playerId">The next leader. Only a leader names one.</param>
+    [Request("guildQuit")]
+    public static void Quit(Account account, string playerId = "")
+    {
+        var (guild, seat) = (account.NeedGuild(), account.Membership);
+        var row = GuildRequests.RowOf(account);
+        if (seat.role == QMConfig.GUILD_ROLE_LEADER && guild.Members.Count > 1)
+        {
+            var next = guild.Members.FirstOrDefault(member => member.Id == playerId && member != account) ?? Next(guild, account)!;
+            guild.SetRole(account, next, QMConfig.GUILD_ROLE_LEADER);
+        }
+        Go(guild, account);
+        int[] waits = account.Tables.Setting<int[]>("guild.GuildEnterCD", []);
+        if (waits.Length > 0)
+        {
+            seat.lastCDIdx = GuildRoles.NextWait(waits, seat.lastCDIdx, seat.enterCd,
+                Valid(account.World, "GuildResetEnterCD"), account.Now);
+            seat.enterCd = account.Now + waits[seat.lastCDIdx];
+        }
+        if (guild.Members.Count == 0) account.World.Dissolve(guild);
+        else
+            guild.Say(QMConfig.GUILD_CHAT_TYPE_LEAVE,
+                new RespCommon.GuildChatDataLeave { playerId = account.Id, name = row.name, icon = row.icon, role = row.role });
+    }
+
+    static void Go(Guild guild, Account member)
+    {
+        ExchangeBoard.TakeBack(member);
+        SharedChests.TakeBack(member);
+        guild.Remove(member);
+        guild.Show("guildMemberRemove", new { playerId = member.Id });
+    }
+
+    [Request("guildRemove")]
+    public static void Remove(Account account, string playerId)
+    {
+        var guild = account.NeedGuild();
+        if (guild.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
+                || !GuildRoles.MayRemove(account.Membership.role, member.Membership.role))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        Go(guild, member);
+        member.Push("guildRemoveToPlayer");
+        member.Write(QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF, account.Signed<RespCommon.GuildChatDataKickoutSelf>());
+        guild.Say(QMConfig.GUILD_CHAT_TYPE_KICKOUT_OTHER, new RespCommon.GuildChatDataKickoutOther
+        {
+            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = account.Membership.role,
+            memberId = member.Id, memberName = member.Record.name
+        });
+    }
+
+    [Request("guildChangeRole")]
+    public static void ChangeRole(Account account, string playerId, int role)
+    {
+        var guild = account.NeedGuild();
+        if (role is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER
+                || guild.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
+                || !GuildRoles.MaySet(account.Membership.role, member.Membership.role, role))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (role != member.Membership.role) guild.SetRole(account, member, role);
+    }
+
+    /// <summary>Gives a member a role. There is only one leader: naming another makes the old one a plain member.</summary>
+    static void SetRole(this Guild guild, Account account, Account member, int role)
+    {
+        var entry = new RespCommon.GuildChatDataRole
+        {
+            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = role, oldRole = member.Membership.role,
+            memberId = member.Id, memberName = member.Record.name
+        };
+        if (role == QMConfig.GUILD_ROLE_LEADER) Take(account, QMConfig.GUILD_ROLE_MEMBER);
+        Take(member, role);
+        guild.Say(QMConfig.GUILD_CHAT_TYPE_ROLE, entry);
+
+        // Only members who may open the door see who waits there.
+        void Take(Account one, int newRole)
+        {
+            bool wasDoorkeeper = GuildRoles.MayInvite(one.Membership.role), isDoorkeeper = GuildRoles.MayInvite(newRole);
+            one.Membership.role = newRole;
+            guild.Renew(one);
+            if (isDoorkeeper == wasDoorkeeper) return;
+            foreach (var (person, time) in Outside(guild).ToArray())
+                if (isDoorkeeper) Announce(one, person, time);
+                else TellGone(one, person.Id, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
+        }
+    }
+}

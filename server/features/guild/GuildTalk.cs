@@ -1,0 +1,124 @@
+namespace Town.Server;
+
+/// <summary>What is said in a Circle, and the letters that its members get from Circles.</summary>
+static class GuildTalk
+{
+    const int KEPT_LINES = 100, KEPT_LETTERS = 50;
+
+    /// <summary>The topics for players who have these windows open: what comes there counts as read.</summary>
+    public const string TALK = "guild.talk", LETTERS = "guild.letters";
+
+    /// <summary>What was said, the newest last.</summary>
+    [Kept("Town.Server.CircleTalk+Log")]
+    public sealed class Log
+    {
+        public List<RespCommon.GuildChatItem> said = [];
+    }
+
+    /// <summary>Returns what somebody typed. Refuses it if it is longer than the rules of Circles allow.</summary>
+    public static string Fitting(Account account, string text, string limit, bool hasLines = true) =>
+        Typed.Fitting(text, account.Tables.Setting("guild." + limit, int.MaxValue), hasLines);
+
+    public static bool Reads(this Account account, string window) => account.Connection?.Topics.Contains(window) == true;
+
+    /// <param name="except">A member who has only just come in and doesn't hear it.</param>
+    public static void Say(this Guild guild, int type, RespCommon.GuildChatData data, Account? except = null)
+    {
+        var item = new RespCommon.GuildChatItem { time = guild.World.Now, type = type, data = data };
+        var said = guild.Get<Log>().said;
+        said.Add(item);
+        if (said.Count > KEPT_LINES) said.RemoveRange(0, said.Count - KEPT_LINES);
+        foreach (var member in guild.Members)
+        {
+            if (member == except) continue;
+            var seat = member.Membership;
+            if (!member.Reads(TALK)) seat.chatNum++;
+            if (member.HearsGuild) member.Push("guildChatUpdate", new { data = item });
+            else member.Push("guildSignUpdate", new { seat.chatNum });
+        }
+    }
+
+    /// <summary>Sends a player a letter, whether they are in a Circle or not.</summary>
+    public static void Write(this Account account, int type, RespCommon.GuildChatData data)
+    {
+        var (seat, item) = (account.Membership, new RespCommon.GuildChatItem { time = account.Now, type = type, data = data });
+        seat.letters.Add(item);
+        if (seat.letters.Count > KEPT_LETTERS) seat.letters.RemoveRange(0, seat.letters.Count - KEPT_LETTERS);
+        if (!account.Reads(LETTERS)) seat.msgNum++;
+        bool isUrgent = type == QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF;
+        if (isUrgent || account.HearsGuild) account.Push("guildMsgUpdate", new { data = item });
+        else account.Push("guildSignUpdate", new { seat.msgNum });
+    }
+
+    [Request("guildStartChat")]
+    static void Open(Account account)
+    {
+        account.Connection?.Topics.Add(TALK);
+        (account.Membership.chatNum, account.Membership.applyNum) = (0, 0);
+    }
+
+    [Request("guildCloseChat")]
+    static void Close(Account account) => account.Connection?.Topics.Remove(TALK);
+
+    [Request("guildStartMsg")]
+    static void OpenLetters(Account account)
+    {
+        account.Connection?.Topics.Add(LETTERS);
+        account.Membership.msgNum = 0;
+    }
+
+    [Request("guildCloseMsg")]
+    static void CloseLetters(Account account) => account.Connection?.Topics.Remove(LETTERS);
+
+    [Request("guildChat")]
+    public static void Talk(Account account, int type, string @params)
+    {
+        var (guild, now) = (account.NeedGuild(), account.Now);
+        int own = guild.Get<Log>().said.Count(item => item.time > now - MINUTE && SpeakerOf(item) == account.Id);
+        if (own >= account.Tables.Setting("guild.GuildChatNumLimit", int.MaxValue)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var (record, role) = (account.Record, account.Membership.role);
+        guild.Say(type, type switch
+        {
+            QMConfig.GUILD_CHAT_TYPE_TEXT when Fitting(account, @params, "GuildChatLimit") is { Length: > 0 } line =>
+                new RespCommon.GuildChatDataText
+                {
+                    playerId = account.Id, name = record.name, icon = record.icon, role = role, content = line
+                },
+            QMConfig.GUILD_CHAT_TYPE_EMOJ when account.Tables.Row<TplGuildChatEmoj>(@params) is not null =>
+                new RespCommon.GuildChatDataEmoj { playerId = account.Id, name = record.name, content = @params },
+            _ => throw new RefusedException(ErrorCodes.NOT_THERE)
+        });
+
+        static string? SpeakerOf(RespCommon.GuildChatItem item) =>
+            item.IsText ? item.text!.playerId
+            : item.IsEmoj ? item.emoj!.playerId
+            : item.IsSharedChest ? item.sharedChest!.playerId
+            : null;
+    }
+
+    /// <summary>Sends a note to all members, the writer included.</summary>
+    [Request("guildMsg")]
+    public static void Tell(Account account, string content)
+    {
+        var (guild, seat) = (account.NeedGuild(), account.Membership);
+        content = Fitting(account, content, "GuildMsgLimit");
+        if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Tables.Setting("guild.GuildMsgCD", 0))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        seat.noteTime = account.Now;
+        var note = account.Signed<RespCommon.GuildChatDataNote>();
+        note.content = content;
+        foreach (var member in guild.Members) member.Write(QMConfig.GUILD_CHAT_TYPE_NOTE, note);
+    }
+
+    /// <summary>Begins a letter that says who writes it, and from which Circle.</summary>
+    public static T Signed<T>(this Account account) where T : RespCommon.GuildChatDataOfBoth, new()
+    {
+        var (guild, sign) = (account.NeedGuild(), account.NeedGuild().Sign);
+        return new()
+        {
+            playerId = account.Id, name = account.Record.name, role = account.Membership.role,
+            guildId = guild.Id, guildName = sign.name, guildLevel = sign.level, badge = sign.badge
+        };
+    }
+}

@@ -1,0 +1,70 @@
+namespace Town.Server;
+
+/// <summary>Accounts for testers of Circles.</summary>
+static class PreparedGuilds
+{
+    /// <summary>A player with the level and the gold for a Circle, who isn't in one.</summary>
+    [Prepared("gallery")]
+    [Prepared("circle")]
+    [Prepared("talk")]
+    [Prepared("regatta")]
+    [Prepared("quay")]
+    static void Ready(Account account)
+    {
+        account.GrowTo(14);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
+        account.Give("1102", 12);
+        var town = PlayerMap.Home(account);
+        town.LiftFog();
+        town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
+    }
+
+    /// <summary>Has some of everything that members may ask for.</summary>
+    [Prepared("talk")]
+    static void Stock(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplGuildResRequest>()) account.Give(row.id, 3);
+    }
+
+    /// <summary>Seats the player among the Warm Windows, or in a new Circle if all their chairs are taken.</summary>
+    internal static Guild Join(Account account)
+    {
+        Neighbourhood.Settle(account.World);
+        var guild = Townspeople.Neighbour(account.World, Townspeople.POSY).Guild ?? account.World.Guilds.First();
+        if (guild.Members.Count < account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) guild.Add(account, QMConfig.GUILD_ROLE_VICE);
+        else
+            GuildRequests.Found(account, "Light Sleepers", sign =>
+            {
+                sign.badge = guild.Sign.badge;
+                sign.status = guild.Sign.status;
+                sign.lang = guild.Sign.lang;
+                sign.applyLevel = guild.Sign.applyLevel;
+                sign.retainRole = guild.Sign.retainRole;
+            });
+        return account.Guild!;
+    }
+
+    /// <summary>Makes the player a right hand of the Warm Windows, where people need things and have much to say.</summary>
+    [Prepared("gallery")]
+    [Prepared("talk")]
+    [Prepared("regatta")]
+    [Prepared("quay")]
+    static void Sit(Account account)
+    {
+        var guild = Join(account);
+        var (posy, deng, fern, man, pip) =
+            (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
+        // They have already said it all to another player.
+        if (guild != posy.Guild || guild.Members.Any(member => member != account && !Townspeople.IsOne(member))) return;
+        deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Text("server.circle.talk.01") });
+        posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Text("server.circle.talk.02") });
+        man.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });
+        fern.AskIfPossible("guildSetResRequest", new { resId = "1102" });
+        posy.AskIfPossible("guildMsg", new { content = account.Text("server.circle.glass") });
+        pip.Record.level = 10;
+        pip.Membership.isOpen = true;
+        if (!pip.Membership.applications.ContainsKey(guild.Id)) pip.AskIfPossible("guildApply", new { guildId = guild.Id });
+
+        Account Of(int who) => Townspeople.Neighbour(account.World, who);
+    }
+}

@@ -1,0 +1,91 @@
+using static Town.QMConfig;
+
+namespace Town.Server;
+
+/// <summary>The Circles of other towns. Who they are and how they row follows from their number, the season and the time,
+/// so nothing about them is saved.</summary>
+public static class FarGuilds
+{
+    public const int COUNT = 214;
+
+    /// <summary>By how many points another boat can be ahead or behind at most: boats that are out of sight are no fun.</summary>
+    const double FURTHEST = 1500;
+
+    /// <summary>How many points a busy rower makes in a round, and to which step scores are rounded.</summary>
+    const int BUSY = 620, STROKE = 10;
+
+    const string ID = "far-";
+    const int CREW = 5, FIRST_ROWER = 400;
+
+    static readonly string[] Known =
+        ["Night Owls", "Five More Minutes", "Still in Bed", "Loaf Around", "The Yawn Choir", "Oar Else", "Soup Crew", "Moonlight Shift",
+            "Slow but Damp", "Moths United", "The Wet Socks", "Late for Supper", "The Left Oar", "Pillow Pirates"],
+        KnownInChinese = ["夜猫子", "再睡五分钟", "还没起床", "面包躺平", "哈欠合唱团", "桨到成功", "喝汤小队",
+            "月亮代班", "又慢又湿", "飞蛾联队", "湿袜子", "晚饭又迟到", "左边的桨", "枕头海盗"];
+
+    static readonly string[] How =
+        ["Sleepy", "Damp", "Left-Handed", "Midnight", "Buttered", "Polite", "Wobbly", "Humming", "Borrowed", "Unhurried"];
+    static readonly string[] Who = ["Ducks", "Teapots", "Oars", "Lamps", "Otters", "Slippers", "Puddings", "Buckets", "Cousins", "Snails",
+        "Kettles", "Geese", "Biscuits", "Umbrellas", "Moths", "Candles", "Herons", "Blankets", "Onions", "Ferries"];
+    static readonly string[] HowInChinese = ["打哈欠的", "湿漉漉的", "慢吞吞的", "左撇子", "半夜的", "抹黄油的", "客气的", "晃悠悠的", "隔壁的", "哼着歌的"];
+    static readonly string[] WhoInChinese = ["鸭子", "茶壶", "船桨", "灯笼", "水獭", "拖鞋", "布丁", "水桶", "表兄弟", "蜗牛",
+        "水壶", "大鹅", "饼干", "雨伞", "飞蛾", "蜡烛", "苍鹭", "毯子", "洋葱", "渡船"];
+
+    public static string IdOf(int number) => $"{ID}{number}";
+
+    /// <summary>A Circle's name in the language of the town. No two have the same.</summary>
+    public static string NameOf(World world, int number)
+    {
+        bool chinese = world.Shared.Get<Townspeople.Tongue>().language == LanguageEnum.zh;
+        if (number < Known.Length) return (chinese ? KnownInChinese : Known)[number];
+        int pair = number - Known.Length, how = pair % How.Length, who = (pair / How.Length + pair) % Who.Length;
+        return chinese ? HowInChinese[how] + WhoInChinese[who] : $"{How[how]} {Who[who]}";
+    }
+
+    public static string BadgeOf(int number) =>
+        Hash(IdOf(number)) is var chance ? $"{2601 + chance % 4}|{2611 + chance / 4 % 4}|{2621 + chance / 16 % 3}|{number % 6}" : "";
+
+    public static int LevelOf(int number) => 1 + (int)(Hash(IdOf(number)) / 64 % 5);
+
+    public static uint Hash(string text)
+    {
+        uint hash = 2166136261;
+        foreach (char sign in text) hash = unchecked((hash ^ sign) * 16777619);
+        return unchecked((hash ^ hash >> 15) * 2246822519) is var mixed ? mixed ^ mixed >> 13 : hash;
+    }
+
+    /// <summary>The score of a far Circle after a part of the round, moved nearer to that of the player's boat. It never falls, and a boat
+    /// that is ahead stays ahead.</summary>
+    public static int ScoreOf(uint chance, int players, double share, int own) =>
+        (int)((own + FURTHEST * Math.Tanh((Alone(chance, players, share) - own) / FURTHEST)) / STROKE) * STROKE;
+
+    /// <summary>The score of a far Circle for a whole round, with no player's boat beside it.</summary>
+    public static int ScoreOf(uint chance, int players) => (int)(Alone(chance, players, share: 1) / STROKE) * STROKE;
+
+    static double Alone(uint chance, int players, double share)
+    {
+        double zeal = 0.3 + (chance & 0xFFFF) / 65535.0, habit = 0.7 + (chance >> 16) / 65535.0 * 0.6;
+        return players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
+    }
+
+    /// <summary>Returns what players see of a far Circle, or null if the id isn't that of one.</summary>
+    internal static RespGuildGetInfoByOther? Look(Account account, string guildId)
+    {
+        if (!guildId.StartsWith(ID, StringComparison.Ordinal) || !int.TryParse(guildId[ID.Length..], out int number)
+                || number is < 0 or >= COUNT)
+            return null;
+        RespCommon.GuildMemberInfo[] crew = [.. Enumerable.Range(0, CREW)
+            .Select(seat => GuildRequests.RowOf(Townspeople.Of(account.World, FIRST_ROWER + number % 20 * CREW + seat)))];
+        for (int i = 0; i < crew.Length; i++) crew[i].role = i == 0 ? GUILD_ROLE_LEADER : GUILD_ROLE_MEMBER;
+        return new()
+        {
+            memberList = crew,
+            guildInfo = new()
+            {
+                guildId = guildId, name = NameOf(account.World, number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [],
+                status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
+                lang = (int)account.Language, desc = account.Text("server.circle.far")
+            }
+        };
+    }
+}

@@ -1,0 +1,40 @@
+namespace Town.Server;
+
+/// <summary>The neighbours in the boat: they take tasks, reserve the next one, and are simply done after a while.</summary>
+static class GuildActLife
+{
+    const int SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;
+
+    [Kept("Town.Server.RegattaLife+Day")]
+    sealed class Day
+    {
+        /// <summary>When the neighbour's work or rest is over.</summary>
+        public int next;
+    }
+
+    [Habit]
+    static void Row(Account person)
+    {
+        if (person.Guild is not { } guild || !guild.Members.Any(static member => !Townspeople.IsOne(member))
+                || GuildAct.Of(person) is not { Now.IsActive: true } found)
+            return;
+        if (found.Heat.rowers.GetValueOrDefault(person.Id) is not { IsIn: true } rower || person.Now < person.Get<Day>().next) return;
+        var dice = person.World.Dice;
+        if (GuildActBoard.Work(person, rower) is { } work)
+        {
+            rower.work.curr = work.targetNum;
+            person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_REST);
+            person.Ask("guildFinishTask");
+            return;
+        }
+        person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_WORK);
+        person.Ask("guildGetActivityTaskData");
+        var wish = found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" })
+            .OrderBy(_ => dice.Next()).FirstOrDefault();
+        if (wish is null) return;
+        person.Ask("guildStartTask", new { wish.index, wish.taskId });
+        var next = found.Crew.board.Find(static place => place is { taskId: not "", retainPlayerId: "" });
+        if (next is not null && dice.Next(3) == 0 && person.Membership.role >= guild.Sign.retainRole)
+            person.Ask("guildRetainTask", new { next.index, next.taskId });
+    }
+}

@@ -1,0 +1,120 @@
+using static Town.RespCommon;
+
+namespace Town.Server;
+
+/// <summary>What a round brings on Tuesday: prizes for the place, chests whose buoys were passed, and after the last round the prizes of
+/// the season. Only for those who rowed.</summary>
+static class GuildActPrizes
+{
+    const string CAUSE = "GuildActivity", UNCLAIMED = "3909";
+
+    static (GuildAct.Crew Crew, GuildAct.Heat Heat, GuildAct.Moment Now)? Result(Account account) =>
+        GuildAct.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found
+        && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true }
+            ? (found.Crew, found.Heat, found.Now)
+            : null;
+
+    // ---- what is due
+
+    /// <summary>The row with the prizes for the boat's place. In the third class they are given three times, and so on.</summary>
+    static TplGuildActivityRankReward? Place(Account account, GuildAct.Heat heat, TplGuildActivity season) =>
+        account.Tables.Sorted<TplGuildActivityRankReward>()
+            .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);
+
+    static TplGuildActivityScoreReward[] Chests(Account account, GuildAct.Heat heat, TplGuildActivity season)
+    {
+        int players = Math.Max(1, heat.Players);
+        return [.. account.Tables.Sorted<TplGuildActivityScoreReward>()
+            .Where(tier => tier.rewardId == season.scoreRewardId && tier.level <= heat.level && tier.Threshold(players) <= heat.Score)
+            .OrderBy(tier => tier.Threshold(players))];
+    }
+
+    static (int Rank, ActRankRewardList? Band) OfSeason(Guild guild, GuildAct.Crew crew, GuildAct.Moment now)
+    {
+        int rank = GuildActRace.SeasonRank(guild, crew, now.Season);
+        return (rank, now.Run.actGlobalRankRewardTpl?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end));
+    }
+
+    static bool IsLast(GuildAct.Moment now) => now.Round + 1 >= now.Season.times;
+
+    // ---- on the quay
+
+    static int StatusOf(bool isDue, bool isPaid) =>
+        isPaid ? QMConfig.GUILD_ACT_REWARD_STATUS_DONE
+        : isDue ? QMConfig.GUILD_ACT_REWARD_STATUS_VALID
+        : QMConfig.GUILD_ACT_REWARD_STATUS_NONE;
+
+    [Request("guildGetActivityRewardData")]
+    static RespGuildGetActivityRewardData GetState(Account account)
+    {
+        if (Result(account) is not { } found) return new() { data = [] };
+        var (crew, heat, now) = found;
+        var (rank, band) = IsLast(now) ? OfSeason(account.NeedGuild(), crew, now) : default;
+        return new()
+        {
+            globalRank = rank, globalRankStatus = StatusOf(band is not null, heat.seasonPaid.Contains(account.Id)),
+            data =
+            [
+                new()
+                {
+                    times = now.Round, score = heat.Score, rank = heat.rank,
+                    rankStatus = StatusOf(isDue: true, heat.placePaid.Contains(account.Id)),
+                    status = StatusOf(Chests(account, heat, now.Season).Length > 0, heat.chestsPaid.Contains(account.Id))
+                }
+            ]
+        };
+    }
+
+    [Request("guildGetActivityGroupRankReward")]
+    static RespGuildGetActivityGroupRankReward TakePlace(Account account)
+    {
+        if (Result(account) is not { } round || !round.Heat.placePaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = Place(account, round.Heat, round.Now.Season);
+        return new()
+        {
+            oldLevel = round.Heat.level, level = round.Heat.nextLevel,
+            rewards = row is null ? new() : account.Give(row, CAUSE, round.Heat.level)
+        };
+    }
+
+    [Request("guildGetActivityScoreReward")]
+    static object OpenChests(Account account)
+    {
+        if (Result(account) is not { } round || Chests(account, round.Heat, round.Now.Season) is not { Length: > 0 } chests
+                || !round.Heat.chestsPaid.Add(account.Id))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new
+        {
+            data = chests.Select((tier, index) =>
+                new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, CAUSE)] }).ToArray()
+        };
+    }
+
+    [Request("guildGetActivityGlobalRankReward")]
+    static RespGetCommonReward TakeSeason(Account account)
+    {
+        if (Result(account) is not { } round || !IsLast(round.Now)
+                || OfSeason(account.NeedGuild(), round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new() { rewards = account.Give(band, CAUSE) };
+    }
+
+    // ---- in the post
+
+    /// <summary>Sends a member everything that they have won and not claimed.</summary>
+    public static void SendUnclaimed(Account member, Guild guild, GuildAct.Crew crew, GuildAct.Heat heat, GuildAct.Moment now, bool isLast)
+    {
+        if (Townspeople.IsOne(member)) return;
+        List<(string Id, int Type, int Count)> left = [];
+        if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place)
+            left.AddRange(place.Rewards.Select(gift => gift with { Count = gift.Count * heat.level }));
+        if (heat.chestsPaid.Add(member.Id))
+            foreach (var chest in Chests(member, heat, now.Season))
+                left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)
+                              let kind = RespCommon.RewardsInfo.KindOf(row.itemId)
+                              select (kind.Id, kind.Type, row.minCount));
+        if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(guild, crew, now).Band is { } band)
+            left.AddRange(band.Rewards);
+        member.SendPrizes(UNCLAIMED, left);
+    }
+}

@@ -1,0 +1,48 @@
+using static Town.RespCommon;
+
+namespace Town.Server;
+
+/// <summary>The stall that takes Circle tokens. Of each thing a player can only buy a certain number in a season.</summary>
+static class GuildActStall
+{
+    [Kept("Town.Server.RegattaStall+Bought")]
+    sealed class Bought
+    {
+        public string scheduleId = "";
+        public Dictionary<string, int> times = [];
+    }
+
+    static Dictionary<string, int> Times(Account account, GuildAct.Moment now)
+    {
+        var bought = account.Get<Bought>();
+        if (bought.scheduleId != now.Run.scheduleId) (bought.scheduleId, bought.times) = (now.Run.scheduleId, []);
+        return bought.times;
+    }
+
+    [Request("guildGetShopData")]
+    static object GetShelf(Account account) => new
+    {
+        data = GuildAct.At(account) is { } now
+            ? Times(account, now).Select(static entry => new RespGuildActShopData { goodsId = entry.Key, buyTimes = entry.Value }).ToArray()
+            : []
+    };
+
+    [Request("guildBuyShopItem")]
+    static RespGuildBuyShopItem Buy(Account account, string goodsId)
+    {
+        var goods = account.Need<TplGuildGoods>(goodsId);
+        if (GuildAct.At(account) is not { } now || goods.libId != now.Season.goodsLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isLocked = goods.level > account.Record.level || goods.guildLevel > (account.Guild?.Sign.level ?? 0)
+            || goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId);
+        if (isLocked) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var times = Times(account, now);
+        int before = times.GetValueOrDefault(goodsId);
+        if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.Pay(account.Tables.Setting("account.GuildGoodsItemId", ""), goods.cost, Causes.GuildBuyShopItem);
+        times[goodsId] = before + 1;
+        return new()
+        {
+            buyTimes = before + 1, rewards = account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], Causes.GuildBuyShopItem)
+        };
+    }
+}

@@ -1,0 +1,28 @@
+namespace Town.Server;
+
+/// <summary>What stands in dreams and answers taps.</summary>
+static class GuildMineThings
+{
+    /// <summary>Returns the building that a request is about. Refuses one that isn't in the current dream,
+    /// lies in fog or is of another kind.</summary>
+    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId,
+        string itemId, string logic)
+    {
+        if (GuildMine.Need(account).MapId != mapId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var found = PlayerMap.Building(account, mapId, itemId, logic);
+        return !found.Map.IsInFog(found.Item) ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    /// <summary>Calms the Hill with a bowl of warm milk, once.</summary>
+    [Request("guildMinePensieve")]
+    static RespPensieveData Drink(Account account, string mapId, string itemId)
+    {
+        const int FULL = -1;
+        var (map, bowl, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_PENSIEVE);
+        if (bowl.status != FULL) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bowl.status = 0;
+        map.Change(bowl);
+        GuildMine.Stir(account, -(account.Need<TplMapBuildingParam>(row.id).GetParam("value") ?? "").ToInt());
+        return new() { awakeValue = GuildMine.Need(account).awakeValue };
+    }
+}

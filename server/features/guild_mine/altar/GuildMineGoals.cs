@@ -1,0 +1,234 @@
+namespace Town.Server;
+
+/// <summary>What players reach in dreams: goals of their own, mileposts that the first of a Circle reaches for all,
+/// and the report of each night.</summary>
+static class GuildMineGoals
+{
+    /// <summary>Words in rows that aren't deeds: how deep somebody has come, and how large the pillow is.</summary>
+    const string DEPTH = "dreamLayer", SIZE = "pillowStage";
+    const string CAUSE = "GuildMineTarget";
+
+    const int UNCLAIMED = QMConfig.COMMON_FUNC_STATUS_LOCKED, CLAIMED = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+
+    /// <summary>How many dreams make a night. Closing one's eyes for a moment isn't sleeping.</summary>
+    const int NIGHT = 3;
+
+    /// <summary>How long neighbours leave each milepost to the players, one after the other.</summary>
+    const int PATIENCE = 2 * DAY;
+
+    /// <summary>Kept for a season.</summary>
+    [Kept("Town.Server.DreamGoals+Notes")]
+    sealed class Notes
+    {
+        public string scheduleId = "";
+
+        /// <summary>How far the player has come, by goal.</summary>
+        public Dictionary<string, int> counts = [];
+        public HashSet<string> taken = [], takenPosts = [];
+    }
+
+    /// <summary>The figures of the current night and the best ever, by row of the report.</summary>
+    [Kept("Town.Server.DreamGoals+Nights")]
+    sealed class Nights
+    {
+        public Dictionary<string, int> tonight = [], best = [];
+        public bool isOver;
+    }
+
+    static Notes NotesOf(Account account, string scheduleId)
+    {
+        var notes = account.Get<Notes>();
+        if (notes.scheduleId != scheduleId)
+        {
+            notes.scheduleId = scheduleId;
+            notes.counts = [];
+            notes.taken = [];
+            notes.takenPosts = [];
+        }
+        return notes;
+    }
+
+    // ---- counting
+
+    /// <summary>Returns what a row has been counted up to after a deed.</summary>
+    static int After(Account account, string logic, Deed deed, int before)
+    {
+        if (logic == DEPTH) return deed.What == Deeds.DreamStage ? Math.Max(before, GuildMine.Need(account).layer) : before;
+        if (logic != deed.What || deed.What == Deeds.DreamEnd && GuildMine.Need(account).stages < NIGHT) return before;
+        if (!GuildMine.IsDream(deed.MapId) && deed.What != Deeds.StuffPillow) return before;
+        return (int)Math.Min((long)before + deed.Count, int.MaxValue);
+    }
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (!GuildMine.IsDream(deed.MapId) && deed.What != Deeds.StuffPillow) return;
+        Report(account, deed);
+        if (GuildMine.Season(account) is null || GuildMineAltar.Find(account) is not var (guild, pillow, run)) return;
+        var notes = NotesOf(account, run.scheduleId);
+        foreach (var row in account.Tables.Sorted<TplGuildMineTarget>())
+        {
+            int before = notes.counts.GetValueOrDefault(row.id),
+                now = Math.Min(After(account, row.logic, deed, before), Math.Max(before, row.count));
+            if (now == before) continue;
+            notes.counts[row.id] = now;
+            account.Push("guildMineUpdateTarget", StateOf(row, notes));
+        }
+        foreach (var row in account.Tables.Sorted<TplGuildMineMilepost>())
+            if (!pillow.mileposts.ContainsKey(row.id) && IsReached(account, row, deed, pillow)) Reach(account, guild, pillow, row);
+    }
+
+    // ---- the player's own goals
+
+    static GuildMineTargetData StateOf(TplGuildMineTarget row, Notes notes) => new()
+    {
+        tplId = row.id, curr = notes.counts.GetValueOrDefault(row.id),
+        status = notes.taken.Contains(row.id) ? CLAIMED : UNCLAIMED
+    };
+
+    /// <summary>For testers: reaches all goals without claiming their rewards.</summary>
+    internal static void Finish(Account account)
+    {
+        var notes = NotesOf(account, GuildMineAltar.Need(account).Run.scheduleId);
+        foreach (var row in account.Tables.Sorted<TplGuildMineTarget>()) notes.counts[row.id] = row.count;
+    }
+
+    [Request("guildMineGetTargetData")]
+    static RespGuildMineTarget GetGoals(Account account) => new()
+    {
+        list = GuildMineAltar.Find(account) is var (_, _, run) && NotesOf(account, run.scheduleId) is var notes
+            ? [.. account.Tables.Sorted<TplGuildMineTarget>().Select(row => StateOf(row, notes))]
+            : []
+    };
+
+    [Request("guildMineGetTargetReward")]
+    static RespGuildMineTargetReward TakeGoal(Account account, string tplId)
+    {
+        var notes = NotesOf(account, GuildMineAltar.Need(account).Run.scheduleId);
+        var row = account.Need<TplGuildMineTarget>(tplId);
+        return new()
+        {
+            rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, CAUSE),
+            status = CLAIMED
+        };
+    }
+
+    [Request("guildMineGetAllTargetReward")]
+    static RespGetCommonReward TakeGoals(Account account) =>
+        new() { rewards = account.Give(TakeUnclaimedGoals(account, NotesOf(account, GuildMineAltar.Need(account).Run.scheduleId)), CAUSE) };
+
+    static List<WithRewards> TakeUnclaimedGoals(Account account, Notes notes)
+    {
+        List<WithRewards> left = [];
+        foreach (var row in account.Tables.Sorted<TplGuildMineTarget>())
+            if (notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id)) left.Add(row);
+        return left;
+    }
+
+    // ---- mileposts
+
+    static bool IsReached(Account account, TplGuildMineMilepost row, Deed deed, GuildMineAltar.Stuffing pillow) => row.logic switch
+    {
+        DEPTH => deed.What == Deeds.DreamStage && GuildMine.Need(account).layer >= row.targetIds[0].ToInt(),
+        SIZE => deed.What == Deeds.StuffPillow
+            && account.Tables.Sorted<TplGuildMineAltarStage>()
+                .Any(stage => stage.stage == row.targetIds[0].ToInt() && pillow.Score >= stage.score),
+        _ => row.logic == deed.What && (row.targetIds is [] || row.targetIds.Contains(deed.Id))
+    };
+
+    static void Reach(Account account, Guild guild, GuildMineAltar.Stuffing pillow, TplGuildMineMilepost row)
+    {
+        pillow.mileposts[row.id] = account.Id;
+        if (!Townspeople.IsOne(account)) account.SendMail(row.mailId);
+        foreach (var member in guild.Members)
+            member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, pillow, row.id) });
+    }
+
+    static GuildMineMilepostData StateOf(Account account, GuildMineAltar.Stuffing pillow, string id)
+    {
+        var first = account.World.Find(pillow.mileposts[id])!;
+        return new()
+        {
+            tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level,
+            status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? CLAIMED : UNCLAIMED
+        };
+    }
+
+    /// <summary>Lets neighbours reach the mileposts that no player has reached, one after the other.</summary>
+    [EverySecond]
+    static void Follow(Account account)
+    {
+        if (GuildMine.Season(account) is null || GuildMineAltar.Find(account) is not var (guild, pillow, run)) return;
+        var rows = account.Tables.Sorted<TplGuildMineMilepost>();
+        int due = Math.Min(rows.Length, (account.Now - run.startTime) / PATIENCE);
+        for (int i = 0; i < due; i++)
+            if (!pillow.mileposts.ContainsKey(rows[i].id)
+                    && guild.Members.Where(static member => Townspeople.IsOne(member)).ToArray() is { Length: > 0 } neighbours)
+                Reach(neighbours[i % neighbours.Length], guild, pillow, rows[i]);
+    }
+
+    [Request("guildMineGetMilepostData")]
+    static RespGuildMineMilepostData GetMileposts(Account account) => new()
+    {
+        list = GuildMineAltar.Find(account) is var (_, pillow, _)
+            ? [.. pillow.mileposts.Keys.Select(id => StateOf(account, pillow, id))]
+            : []
+    };
+
+    [Request("guildMineGetMilepostReward")]
+    static RespGetCommonReward TakeMilepost(Account account, string tplId)
+    {
+        var pillow = GuildMineAltar.Need(account).Pillow;
+        return new()
+        {
+            rewards = account.Claim(NotesOf(account, pillow.scheduleId).takenPosts, tplId, pillow.mileposts.ContainsKey(tplId),
+                account.Need<TplGuildMineMilepost>(tplId), CAUSE)
+        };
+    }
+
+    [Request("guildMineGetAllMilepostReward")]
+    static RespGetCommonReward TakeMileposts(Account account) =>
+        new() { rewards = account.Give(TakeUnclaimedMileposts(account, GuildMineAltar.Need(account).Pillow), CAUSE) };
+
+    static List<WithRewards> TakeUnclaimedMileposts(Account account, GuildMineAltar.Stuffing pillow)
+    {
+        var notes = NotesOf(account, pillow.scheduleId);
+        List<WithRewards> left = [];
+        foreach (var row in account.Tables.Sorted<TplGuildMineMilepost>())
+            if (pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id)) left.Add(row);
+        return left;
+    }
+
+    /// <summary>Takes the rewards for everything that the player has reached and not claimed in a season that is over.</summary>
+    public static WithRewards[] TakeUnclaimed(Account account, GuildMineAltar.Stuffing pillow) =>
+        [.. TakeUnclaimedGoals(account, NotesOf(account, pillow.scheduleId)), .. TakeUnclaimedMileposts(account, pillow)];
+
+    // ---- the report of a night
+
+    static void Report(Account account, Deed deed)
+    {
+        var nights = account.Get<Nights>();
+        if (deed.What == Deeds.DreamStage && GuildMine.Need(account).stages == 1) (nights.tonight, nights.isOver) = ([], false);
+        foreach (var row in account.Tables.Sorted<TplGuildMineStatistics>())
+            if (After(account, row.logic, deed, nights.tonight.GetValueOrDefault(row.id)) is > 0 and var now) nights.tonight[row.id] = now;
+        if (deed.What == Deeds.DreamEnd) nights.isOver = true;
+    }
+
+    /// <summary>Returns the report of the last night, once, after the player has woken up.</summary>
+    [Request("guildMineGetStatisticsData")]
+    static RespGuildMineStatistics TellNight(Account account)
+    {
+        var nights = account.Get<Nights>();
+        if (!nights.isOver) return new() { list = [] };
+        List<GuildMineStatisticsData> list = [];
+        foreach (var row in account.Tables.Sorted<TplGuildMineStatistics>())
+        {
+            int now = nights.tonight.GetValueOrDefault(row.id), best = nights.best.GetValueOrDefault(row.id);
+            if (now < Math.Max(1, row.count)) continue;
+            nights.best[row.id] = Math.Max(now, best);
+            list.Add(new() { tplId = row.id, curr = now, type = row.logic == DEPTH ? 1 : 0, isNew = best > 0 && now > best ? 1 : 0 });
+        }
+        (nights.tonight, nights.isOver) = ([], false);
+        return new() { list = [.. list] };
+    }
+}

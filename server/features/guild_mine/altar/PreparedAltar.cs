@@ -1,0 +1,29 @@
+namespace Town.Server;
+
+/// <summary>Accounts beside the Hill's pillow: in the middle of a season, with something soft in the bag ("pillow"), and after its end,
+/// when prizes wait ("pillow-over").</summary>
+static class PreparedAltar
+{
+    [Prepared("pillow")]
+    [Prepared("pillow-over")]
+    static void Begin(Account account) => PreparedGuildMine.Ready(account);
+
+    [Prepared("gallery")]
+    [Prepared("pillow")]
+    static void Fill(Account account)
+    {
+        account.GrowTo(20);
+        account.BeginAct("dreams", ago: 5 * DAY);
+        GuildMine.Watch(account);
+        (string Id, int Count)[] finds = [("2811", 24), ("2812", 6), ("2813", 12)];
+        foreach (var (id, count) in finds) account.Give(id, count);
+    }
+
+    [Prepared("pillow-over")]
+    static void End(Account account)
+    {
+        account.BeginAct("dreams", ago: 12 * DAY + HOUR);
+        GuildMineAltar.Need(account).Pillow.given[account.Id] = 2400;
+        GuildMineGoals.Finish(account);
+    }
+}

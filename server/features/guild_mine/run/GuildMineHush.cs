@@ -1,0 +1,22 @@
+namespace Town.Server;
+
+/// <summary>Sells hush for gems, a few times in each run.</summary>
+static class GuildMineHush
+{
+    [Request("guildMineBuySpiritual")]
+    static GuildMineBuySpiritual Buy(Account account, string tplId)
+    {
+        var run = GuildMine.Need(account);
+        if (GuildMine.Season(account) is not { } season || !season.buySpiritualGoodsIds.Contains(tplId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (run.buySpiritualTimes >= season.buySpiritualTimes) throw new RefusedException(ErrorCodes.NO_MORE);
+        var goods = account.Need<TplGoods>(tplId);
+        account.PayFinance(goods.financeType, Prices.Total(1, goods.financeNum), Causes.GuildMineBuySpiritual);
+        run.buySpiritualTimes++;
+        return new()
+        {
+            buySpiritualTimes = run.buySpiritualTimes,
+            rewards = account.Give([QMConfig.ITEM_SPIRITUAL], [goods.itemNum], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GuildMineBuySpiritual)
+        };
+    }
+}

@@ -1,0 +1,105 @@
+namespace Town.Server;
+
+/// <summary>Falling asleep, going deeper, waking up.</summary>
+public static class GuildMineWays
+{
+    [Request("guildMineGetMapInfo")]
+    static RespGuildMineMapInfo GetLayer(Account account) =>
+        GuildMine.Of(account) is not { } run ? new() { currStageId = "", mapList = [] } : new()
+        {
+            layer = run.layer, currStageId = run.stageId, emptyStageIds = [.. run.empty], hideStageIds = [.. run.hidden],
+            questionStageIds = [.. run.seen], finishStageList = [.. run.finished], mapList = MapList(run),
+            buffList = Blessings.Offers(account), cellarQuestion = GuildMineCellar.Question(account),
+            compassTimes = Blessings.CompassTimes(account)
+        };
+
+    static GuildMineMapList[] MapList(GuildMineRun run) =>
+        [.. run.maps.Select(static entry => new GuildMineMapList { stageId = entry.Key, mapId = entry.Value })];
+
+    /// <summary>Tells the client which map each stage has, after one has changed.</summary>
+    public static void TellMaps(Account account) =>
+        account.Push("guildMineUpdateMapList", new RespUpdateMapList { mapList = MapList(GuildMine.Need(account)) });
+
+    /// <param name="itemId">The way out that is used; empty beside the bed.</param>
+    /// <param name="stageId">The next stage. Where a layer begins it is always the first one.</param>
+    [Request("guildMineEnterMap")]
+    static RespEnterMapData Enter(Account account, string mapId, string itemId, string stageId, string jumpLayerId = "",
+        bool autoBuy = false)
+    {
+        if (GuildMine.Season(account) is not { } season) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (GuildMine.Of(account) is not { } run) FallAsleep(account, season, jumpLayerId, autoBuy);
+        else
+        {
+            var (map, way, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_EXIT);
+            string[] next = account.Need<TplGuildMineMapStage>(run.stageId).nextIds;
+            if (mapId != run.MapId || map.IsInFog(way)) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (next is []) GuildMine.Draw(account, run, season, run.layer + 1);
+            else
+                return next.Contains(stageId) && !run.empty.Contains(stageId)
+                    ? Go(account, stageId)
+                    : throw new RefusedException(ErrorCodes.NOT_THERE);
+        }
+        return Go(account, season.startStageId);
+    }
+
+    static void FallAsleep(Account account, TplGuildMine season, string jumpLayerId, bool autoBuy)
+    {
+        if (!GuildMine.TakesPart(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL) < Math.Max(1,
+                account.Tables.Setting("account.GMineEnterMapMinimumSpiritual", 0)))
+            throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        int layer = 1;
+        if (jumpLayerId != "")
+        {
+            var jump = account.Need<TplGuildMineJumpLayer>(jumpLayerId);
+            if (GuildMine.Deepest(account) < jump.maxLayer) throw new RefusedException(ErrorCodes.TOO_EARLY);
+            if (jump.costItemId != "") PayJump(account, jump, autoBuy);
+            layer = jump.jumpLayer;
+        }
+        GuildMine.Begin(account, season, layer);
+    }
+
+    static void PayJump(Account account, TplGuildMineJumpLayer jump, bool autoBuy)
+    {
+        int missing = Math.Max(0, jump.costItemNum - account.Count(jump.costItemId));
+        if (missing > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (missing > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, DreamRules.JumpGems(jump, missing), Causes.GuildMineJump);
+        account.Pay(jump.costItemId, jump.costItemNum - missing, Causes.GuildMineJump);
+    }
+
+    /// <summary>Takes the player to another stage of the same layer. Its map starts over, and there is no way back.</summary>
+    public static RespEnterMapData Go(Account account, string stageId)
+    {
+        var (run, season) = (GuildMine.Need(account), GuildMine.Season(account));
+        bool isFirst = run.stages == 0;
+        if (run.stageId != "")
+        {
+            GuildMine.Close(account, run.MapId);
+            run.finished.Add(run.stageId);
+        }
+        (run.stageId, run.stages) = (stageId, run.stages + 1);
+        var map = PlayerMap.Of(account, run.MapId);
+        map.BeginAnew();
+        map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Did(Deeds.DreamStage, map.Id, stageId);
+        account.Record.currentMapId = map.Id; // players who lose the connection now couldn't return to the last one
+        int hush = isFirst ? 0 : Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL); // or one could fall asleep for it again and again
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, hush, Causes.GuildMineBuySpiritual);
+        if (isFirst) GuildMine.Tell(account);
+        else GuildMine.Stir(account, season?.mapAddAwakeValue ?? 0);
+        return new()
+        {
+            stageId = stageId, mapId = map.Id, buffList = Blessings.Offers(account), compassTimes = Blessings.CompassTimes(account),
+            buffAddSpiritual = hush, haveProfiteer = map.BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any() ? 1 : 0
+        };
+    }
+
+    [Request("guildMineFinishMap")]
+    static void WakeUp(Account account)
+    {
+        GuildMine.Need(account);
+        GuildMine.End(account);
+        account.Record.currentMapId = GuildMine.Season(account)?.enterMapId ?? PlayerMap.Home(account).Id;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Town.Server;
+
+/// <summary>The stall of a sheep that nobody counted. It stands in some dreams, each time with other goods, and takes sleep sand.</summary>
+public static class GuildMineShops
+{
+    /// <summary>How many goods there are without a blessing.</summary>
+    const int GOODS = 6;
+
+    const string PLAIN = "1";
+
+    /// <summary>The stalls of the current dream, by their id on the map.</summary>
+    [Kept("Town.Server.DreamShops+Stalls")]
+    sealed class Stalls
+    {
+        public Dictionary<string, RespGuildMineShopData> open = [];
+    }
+
+    [Hears]
+    static void Close(Account account, Deed deed)
+    {
+        if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Stalls>().open.Clear();
+    }
+
+    /// <summary>Returns a stall of the player's current dream. Refuses one that is still in fog.</summary>
+    static RespGuildMineShopData Find(Account account, string mapId, string itemId)
+    {
+        var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
+        if (GuildMine.Need(account).MapId != mapId || item.status != Construction.FINISHED || map.IsInFog(item))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        var open = account.Get<Stalls>().open;
+        return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });
+    }
+
+    /// <summary>Draws the goods for a stall, first those that are always there. With a blessing they come from the better shelf.</summary>
+    static string[] Draw(Account account)
+    {
+        string shelf = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;
+        int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT),
+            account.Tables.Setting("account.GMineShopSlotMaxCount", GOODS));
+        var goods = account.Tables.Sorted<TplGuildMineShopLib>().Where(row => row.libId == shelf).ToArray();
+        account.World.Dice.Shuffle(goods);
+        return [.. goods.OrderByDescending(static row => row.certain).Take(places).Select(static row => row.id)];
+    }
+
+    [Request("guildMineGetShopData")]
+    static RespGuildMineShopData Look(Account account, string mapId, string itemId) => Find(account, mapId, itemId);
+
+    [Request("guildMineBuyShopGoods")]
+    static RespGuildMineShopData Buy(Account account, string mapId, string itemId, string tplId)
+    {
+        var (stall, season) = (Find(account, mapId, itemId), GuildMine.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY));
+        int place = Array.IndexOf(stall.goodsList, tplId);
+        if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if ((stall.buyIdxs & (1 << place)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        var goods = account.Need<TplGuildMineShopLib>(tplId);
+        bool calms = goods.type != 0;
+        if (calms && GuildMine.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(season.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
+        stall.buyIdxs |= 1 << place;
+        if (calms) GuildMine.Stir(account, -goods.goodsNum);
+        else
+        {
+            account.Give(goods.goodsId, goods.goodsNum, bag: StarPlate.Takes(account, goods.goodsId) ? Bags.Main : Bags.Dream);
+            GuildMine.Tell(account); // it may be a find
+        }
+        return stall;
+    }
+}

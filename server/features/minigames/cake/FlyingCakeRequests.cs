@@ -1,0 +1,145 @@
+namespace Town.Server;
+
+/// <summary>The cake tower: counts the layers, and pays for each tower and for all of them together.</summary>
+static class FlyingCakeRequests
+{
+    const int DAILY_TICKETS = 2;
+
+    /// <summary>Nobody can drop more layers a second, but a slow connection may deliver some at once.</summary>
+    const float LAYERS_A_SECOND = 1.25f, AT_ONCE = 3;
+
+    [Kept("Town.Server.CakeRequests+Bakes")]
+    sealed class Bakes
+    {
+        /// <summary>The games, by map.</summary>
+        public Dictionary<string, RespCommon.RespFlyingCakeScoreInfo> games = [];
+        public int ticketDay;
+
+        /// <summary>When the current tower was begun, and how many layers it has.</summary>
+        public int began, layers;
+    }
+
+    [Request("flyingCakeInfo")]
+    static RespCommon.RespFlyingCakeData GetAll(Account account)
+    {
+        LeaveTickets(account);
+        return new() { list = [.. account.Get<Bakes>().games.Values] };
+    }
+
+    /// <summary>Gives the player the tickets that Tilda leaves on the stand each day. They don't pile up.</summary>
+    [EverySecond]
+    static void LeaveTickets(Account account)
+    {
+        var bakes = account.Get<Bakes>();
+        if (bakes.ticketDay == account.World.Today || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..]
+                || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_FLYINGCAKE))
+            return;
+        bakes.ticketDay = account.World.Today;
+        if (account.Count(row.costItemId) is < DAILY_TICKETS and var left)
+            account.Give(row.costItemId, DAILY_TICKETS - left, Causes.FlyingCake);
+    }
+
+    static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Find(Account account, string mapId, string itemId)
+    {
+        var (_, stand, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLYINGCAKE);
+        var games = account.Get<Bakes>().games;
+        var game = games.GetOrAdd(mapId, static id => new() { mapId = id, info = new() });
+        return (game, account.Need<TplFlyingCake>(account.Need<TplMapBuildingParam>(stand.resourceId).para1));
+    }
+
+    static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Running(Account account, string mapId, string itemId)
+    {
+        var found = Find(account, mapId, itemId);
+        return found.Game.status == CakeRules.RUNNING ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
+    }
+
+    [Request("flyingCakeStart")]
+    static void Start(Account account, string mapId, string itemId)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        if (game.status == CakeRules.RUNNING)
+        {
+            // It never began for the player: the ticket is still good.
+            if (game is { score: 0, info: { lifeTimes: 0, revive: 0, doubleScore: 0 } }) return;
+            End(account, game, row);
+        }
+        account.Pay(row.costItemId, row.costItemNum, Causes.FlyingCake);
+        (game.status, game.score, game.info) = (CakeRules.RUNNING, 0, new());
+        var bakes = account.Get<Bakes>();
+        (bakes.began, bakes.layers) = (account.Now, 0);
+    }
+
+    [Request("flyingCakePlay")]
+    static RespCommon.RespFlyingCakeScoreInfo Play(Account account, string mapId, string itemId, int result)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        // It has already ended, and the reply was lost.
+        if (result == CakeRules.MISSED && game.status != CakeRules.RUNNING) return game;
+        (game, row) = Running(account, mapId, itemId);
+        switch (result)
+        {
+            case CakeRules.STACKED or CakeRules.PERFECT:
+                var bakes = account.Get<Bakes>();
+                if (++bakes.layers > (account.Now - bakes.began) * LAYERS_A_SECOND + AT_ONCE)
+                    throw new RefusedException(ErrorCodes.TOO_EARLY);
+                game.score += CakeRules.Points(result, game.info.doubleScore > 0, bakes.layers);
+                game.info.doubleScore = Math.Max(game.info.doubleScore - 1, 0);
+                break;
+            case CakeRules.MISSED when game.info.revive > 0: game.info.revive--; break;
+            case CakeRules.MISSED when game.info.life > 0: game.info.life--; break;
+            case CakeRules.MISSED: End(account, game, row); break;
+            default: throw new RefusedException(ErrorCodes.NOT_THERE);
+        }
+        return game;
+    }
+
+    static void End(Account account, RespCommon.RespFlyingCakeScoreInfo game, TplFlyingCake row)
+    {
+        game.status = CakeRules.OVER;
+        game.totalScore += game.score;
+        if (CakeRules.EndReward(row, game.score) is > 0 and var reward) account.Give(row.rankItemId, reward, Causes.FlyingCake);
+    }
+
+    [Request("flyingCakeUseItem")]
+    static RespCommon.RespFlyingCakeInfo Use(Account account, string mapId, string itemId, string useItemId)
+    {
+        var (game, row) = Running(account, mapId, itemId);
+        if (!row.itemList.Contains(useItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (item, helps) = (account.Need<TplItem>(useItemId), game.info);
+        int strength = Math.Max(item.para1.ToInt(), 1);
+        switch (item.logic)
+        {
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE when helps.doubleScore == 0: helps.doubleScore = strength; break;
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE when helps.revive == 0: helps.revive = strength; break;
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.life > 0: return helps; // one is already waiting for a miss
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < strength:
+                (helps.life, helps.lifeTimes) = (1, helps.lifeTimes + 1);
+                break;
+            default: throw new RefusedException(ErrorCodes.NO_MORE);
+        }
+        account.Pay(useItemId, 1, Causes.FlyingCake);
+        return helps;
+    }
+
+    /// <summary>Gives the reward for the lowest target that was reached and not claimed.</summary>
+    [Request("flyingCakeGetTargetReward")]
+    static RespCommon.RespFlyingCakeReward Thank(Account account, string mapId, string itemId)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        int target = CakeRules.NextTarget(row, game.targetScore);
+        Claiming.RefuseUnless(isLeft: true, isDue: target <= game.totalScore);
+        game.targetScore = target;
+        return new()
+        {
+            targetScore = target, rewards = account.Give(account.Need<TplRewardLib>(CakeRules.RewardOf(row, target)), Causes.FlyingCake)
+        };
+    }
+
+    [Prepared("gallery"), Prepared("cake")]
+    static void WithCake(Account account)
+    {
+        GameHouses.Build(account, "2444000", 10);
+        foreach (string id in (string[])["4400", "4401", "4402", "4403"]) account.Give(id, 3);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 50);
+    }
+}

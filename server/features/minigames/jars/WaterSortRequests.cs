@@ -1,0 +1,87 @@
+namespace Town.Server;
+
+/// <summary>Jars to be sorted. Players pay once, try as often as they like, and are rewarded once.
+/// A client that asks again because a reply was lost is told how things stand.</summary>
+static class WaterSortRequests
+{
+    [Kept("Town.Server.JarRequests+Shelves")]
+    sealed class Shelves
+    {
+        /// <summary>The games, by map and object.</summary>
+        public Dictionary<string, RespCommon.RespWaterSortData> games = [];
+    }
+
+    public static RespCommon.RespWaterSortData[] Of(Account account, string mapId) =>
+        [.. account.Get<Shelves>().games.Values.Where(game => game.mapId == mapId)];
+
+    static (RespCommon.RespWaterSortData Game, TplWaterSorting Row) Find(Account account, string mapId, string itemId)
+    {
+        var (_, shelf, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WATERSORTING);
+        var games = account.Get<Shelves>().games;
+        var game = games.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
+        return (game, account.Need<TplWaterSorting>(shelf.resourceId));
+    }
+
+    static void MustRun(RespCommon.RespWaterSortData game)
+    {
+        if (game.status != QMConfig.WATERSORTING_STATUS_RUN) throw new RefusedException(ErrorCodes.TOO_EARLY);
+    }
+
+    [Request("waterSortingStart")]
+    static RespCommon.RespWaterSortData Start(Account account, string mapId, string itemId)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        if (game.status != QMConfig.WATERSORTING_STATUS_NEW) return game;
+        account.PayAll(row.costIds, row.costNums, Causes.WaterSorting);
+        game.status = QMConfig.WATERSORTING_STATUS_RUN;
+        return game;
+    }
+
+    [Request("waterSortingAddVial")]
+    static void AddJar(Account account, string mapId, string itemId)
+    {
+        MustRun(Find(account, mapId, itemId).Game);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.Tables.Setting("account.WaterSortingExtraVialCost", 10),
+            Causes.WaterSorting);
+    }
+
+    [Request("waterSortingFinish")]
+    static RespCommonUpdate<RespCommon.RespWaterSortData> Finish(Account account, string mapId, string itemId, string rewardId,
+        string taskRewardId)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        if (game.status == QMConfig.WATERSORTING_STATUS_DONE && (game.rewardId, game.taskRewardId) == (rewardId, taskRewardId))
+            return new() { data = game };
+        MustRun(game);
+        string library = JarRules.LibraryOf(row, game.finishCount);
+        bool isOfLevel = rewardId == "" || account.Tables.Row<TplWaterSortingReward>(rewardId) is { } tier
+            && account.Tables.Sorted<TplWaterSortingLevel>().Any(level => level.libId == library && level.rewardLibId == tier.libId);
+        bool isExtraDue = taskRewardId == "" || JarRules.HasExtraReward(row, game.finishCount) && taskRewardId == $"{row.taskRewardId}";
+        if (!isOfLevel || !isExtraDue || rewardId + taskRewardId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        (game.status, game.rewardId, game.taskRewardId) = (QMConfig.WATERSORTING_STATUS_DONE, rewardId, taskRewardId);
+        return new() { data = game };
+    }
+
+    /// <summary>Gives the rewards. No advert can double them.</summary>
+    [Request("waterSortingReward")]
+    static RespCommonUpdate<RespCommon.RespWaterSortData> Take(Account account, string mapId, string itemId)
+    {
+        var (game, _) = Find(account, mapId, itemId);
+        if (game.status == QMConfig.WATERSORTING_STATUS_NEW) return new() { data = game };
+        if (game.status == QMConfig.WATERSORTING_STATUS_RUN) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        foreach (string id in (string[])[game.rewardId ?? "", game.taskRewardId ?? ""])
+            if (id != "") account.Give(account.Need<TplWaterSortingReward>(id), Causes.WaterSorting);
+        (game.status, game.rewardId, game.taskRewardId) = (QMConfig.WATERSORTING_STATUS_NEW, "", "");
+        game.finishCount++;
+        return new() { data = game };
+    }
+
+    /// <summary>The shelf is built, with colours for five games.</summary>
+    [Prepared("gallery"), Prepared("jars")]
+    static void WithJars(Account account)
+    {
+        GameHouses.Build(account, "2442000", 9);
+        foreach (var (id, num) in (ReadOnlySpan<(string, int)>)[("1006", 15), ("1103", 10)]) account.Give(id, num);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 50);
+    }
+}

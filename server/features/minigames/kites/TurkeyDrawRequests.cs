@@ -1,0 +1,53 @@
+namespace Town.Server;
+
+/// <summary>Kites that players have painted. Each pattern can be painted once in every run of its event; the latest is kept.</summary>
+static class TurkeyDrawRequests
+{
+    /// <summary>The longest picture, in characters. A painted canvas takes about twenty thousand.</summary>
+    const int LONGEST = 400_000;
+
+    [Kept("Town.Server.KiteRequests+Kites")]
+    sealed class Kites
+    {
+        public List<RespCommon.TurkeyDraw> paintings = [];
+    }
+
+    [Request("getTurkeyDrawData")]
+    static object GetKites(Account account) => new { data = account.Get<Kites>().paintings };
+
+    [Visited]
+    static void ShowKites(Account host, JObject town) => town["turkeyDrawData"] = Json.Token(host.Get<Kites>().paintings);
+
+    [Request("submitTurkeyDrawData")]
+    static RespTurkeyDraw HandIn(Account account, string scheduleId, string tplId, string data)
+    {
+        var row = account.Need<TplTurkeyDraw>(tplId);
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId
+            && run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { paraname1: "mapId" });
+        if (run?.actTpl?.para1 is not { } mapId
+                || !PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_TURKEYDRAW)
+                    .Any(easel => PatternOf(account, easel) == tplId))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (data.Length is 0 or > LONGEST || !Convert.TryFromBase64String(data, new byte[data.Length], out _))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        var paintings = account.Get<Kites>().paintings;
+        var last = paintings.Find(painting => painting.tplId == tplId);
+        if (last?.scheduleId == scheduleId) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        paintings.Remove(last!);
+        var painting = new RespCommon.TurkeyDraw { scheduleId = scheduleId, tplId = tplId, data = data };
+        paintings.Add(painting);
+        var other = last is null
+            ? null
+            : account.Tables.Row<TplReproductionConversion>($"{mapId}{row.rewardId}{QMConfig.MAPITEM_TYPE_BUILD}");
+        return new()
+        {
+            data = painting,
+            rewards = other is null
+                ? account.Give([row.rewardId], [1], [QMConfig.MAPITEM_TYPE_BUILD], Causes.TurkeyDraw)
+                : account.Give([other.currencyId], [other.currencyNum], [QMConfig.MAPITEM_TYPE_ITEM], Causes.TurkeyDraw)
+        };
+    }
+
+    static string? PatternOf(Account account, RespCommon.MapItemInfo easel) =>
+        account.Tables.Row<TplMapBuildingParam>(easel.resourceId)?.GetParam("turkeyDrawId");
+}

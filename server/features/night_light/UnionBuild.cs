@@ -1,0 +1,320 @@
+namespace Town.Server;
+
+/// <summary>
+/// The Great Night-Light. All players build it together, a new one each fortnight. The map behind it opens after some days, earlier with
+/// each stage; then everybody who gave something gets a share, depending on how much it was.
+/// </summary>
+public static class UnionBuild
+{
+    const string ACT = "nightlight";
+    const int BUILDS = 4 * DAY;
+
+    /// <summary>How many townspeople bring something, one after the other.</summary>
+    const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = QMConfig.UNION_BUILD_STATUS_REWARDED;
+
+    /// <summary>For how long prizes that players haven't claimed are kept for them.</summary>
+    const int KEPT = 90 * DAY;
+    const string UNCLAIMED = "2701";
+
+    /// <summary>One fortnight's light.</summary>
+    sealed class Light
+    {
+        public string run = "";
+
+        /// <summary>What everybody gave, in points.</summary>
+        public Dictionary<string, int> scores = [];
+
+        /// <summary>How many gifts townspeople have brought.</summary>
+        public int gifts;
+
+        /// <summary>When the next map opens, which ends the building, and when the light was finished, if it was before that.</summary>
+        public int opensAt, finishedAt;
+    }
+
+    [Kept("Town.Server.NightLight+Lights")]
+    sealed class Lights
+    {
+        /// <summary>The current one, those before it, and those of prepared accounts.</summary>
+        public List<Light> all = [];
+    }
+
+    /// <summary>What a player has claimed for the current light, what the client was last told, and what their plaque says.</summary>
+    [Kept("Town.Server.NightLight+Share")]
+    sealed class Share
+    {
+        public string run = "";
+        public HashSet<int> taken = [];
+        public int status, toldTotal, toldOpening;
+        public RespGetUnionBuildNameList? plaque;
+    }
+
+    // ---- which one
+
+    /// <summary>Returns the current light. Null if there is none, or if the player's level is too low. The first call begins it, and each
+    /// adds what townspeople have brought since the last.</summary>
+    static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run)? Find(Account account)
+    {
+        if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel
+                || ScheduleRequests.FindRun(account, act) is not { } run)
+            return null;
+        string building = act.act.GetParam("unionBuildingId") ?? "";
+        var stages = StagesOf(account, building);
+        var all = account.World.Shared.Get<Lights>().all;
+        var light = all.Find(light => light.run == run.scheduleId);
+        if (light is null)
+        {
+            all.RemoveAll(old => old.opensAt < account.Now - KEPT);
+            all.Add(light = new() { run = run.scheduleId, opensAt = run.startTime + BUILDS });
+        }
+        BringGifts(account.World, light, stages, run.startTime);
+        return (light, building, stages, run);
+    }
+
+    static TplUnionBuildStage[] StagesOf(Account account, string building) =>
+        [.. account.Tables.Sorted<TplUnionBuildStage>().Where(stage => stage.buildId == building).OrderBy(static stage => stage.stage)];
+
+    static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run) Need(Account account,
+            string buildId) =>
+        Find(account) is { } found && found.Building == buildId ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>Returns what a player has claimed for this light. The first call sends by post what they haven't claimed
+    /// for the last one.</summary>
+    static Share ShareOf(Account account, Light light)
+    {
+        var share = account.Get<Share>();
+        if (share.run == light.run) return share;
+        if (!Townspeople.IsOne(account) && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last)
+            SendUnclaimed(account, last, share);
+        (share.run, share.status) = (light.run, 0);
+        share.taken.Clear();
+        return share;
+    }
+
+    static int Total(Light light) => light.scores.Values.Sum();
+
+    static bool IsRunning(Light light, int time) => light.finishedAt == 0 && time < light.opensAt;
+
+    /// <summary>Adds what townspeople have brought since the last call, each gift at its own time.</summary>
+    static void BringGifts(World world, Light light, TplUnionBuildStage[] stages, int start)
+    {
+        for (int time; (time = start + (light.gifts + 1) * BETWEEN_GIFTS) <= world.Now && IsRunning(light, time); light.gifts++)
+        {
+            int person = light.gifts * 7 % CROWD;
+            Add(light, stages, Townspeople.Of(world, person), 8 + (person * 13 + light.gifts * 5) % 53, time);
+        }
+    }
+
+    static void Add(Light light, TplUnionBuildStage[] stages, Account from, int points, int time)
+    {
+        var before = UnionBuilding.StageAt(stages, Total(light));
+        light.scores[from.Id] = light.scores.GetValueOrDefault(from.Id) + points;
+        var now = UnionBuilding.StageAt(stages, Total(light));
+        // A new stage brings the opening forward, but never to within the next hour.
+        if (now != before)
+            light.opensAt = Math.Min(light.opensAt, Math.Max(light.opensAt - now.TimeSaved() + before.TimeSaved(), time + HOUR));
+        if (now == stages[^1]) light.finishedAt = time;
+    }
+
+    // ---- what the client asks for
+
+    static RespCommon.RespUnionBuildData RecordOf(Account account, Light light, string building)
+    {
+        var share = ShareOf(account, light);
+        return new()
+        {
+            buildId = building, score = light.scores.GetValueOrDefault(account.Id), rewardList = [.. share.taken.Order()],
+            rank = PlaceOf(account, light), status = share.status, totalScore = share.toldTotal = Total(light)
+        };
+    }
+
+    static int PlaceOf(Account account, Light light) =>
+        light.scores.TryGetValue(account.Id, out int own) ? 1 + light.scores.Count(other => other.Value > own) : 0;
+
+    [Request("getUnionBuildBaseData")]
+    static object GetAll(Account account) =>
+        new { data = Find(account) is var (light, building, _, _) ? new[] { RecordOf(account, light, building) } : [] };
+
+    [Request("getUnionBuildInfo")]
+    static object GetInfo(Account account, string buildId) => new { totalScore = Total(Need(account, buildId).Light) };
+
+    [Request("getUnionBuildData")]
+    static object Get(Account account, string buildId) => new { data = RecordOf(account, Need(account, buildId).Light, buildId) };
+
+    /// <summary>Takes goods for the light. They count as much as they are worth in an order.</summary>
+    [Request("upgradeUnionBuild")]
+    static object Give(Account account, string buildId, RespCommon.ItemInfo[] costs)
+    {
+        var (light, _, stages, _) = Need(account, buildId);
+        var row = account.Need<TplMapBuilding>(buildId);
+        if (!IsRunning(light, account.Now)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (costs.Length == 0 || costs.Any(cost => cost.count < 1 || !row.meltFrom.Contains(cost.itemId)))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        long points = 0;
+        foreach (var cost in costs)
+        {
+            account.Pay(cost.itemId, cost.count, Causes.UnionBuild);
+            points += (long)cost.count * account.Need<TplOrderItem>(cost.itemId).money;
+        }
+        Add(light, stages, account, (int)Math.Min(points, stages[^1].score), account.Now);
+        int total = ShareOf(account, light).toldTotal = Total(light);
+        TellOpening(account, light, stages);
+        return new { score = light.scores[account.Id], totalScore = total };
+    }
+
+    [Request("getUnionBuildScoreReward")]
+    static RespGetUnionBuildScoreReward OpenChest(Account account, string buildId, int stage)
+    {
+        var (light, _, stages, _) = Need(account, buildId);
+        if (stage < 2 || stages.ElementAtOrDefault(stage - 1) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var taken = ShareOf(account, light).taken;
+        Claiming.RefuseUnless(!taken.Contains(stage), light.scores.GetValueOrDefault(account.Id) > 0 && Total(light) >= row.score);
+        taken.Add(stage);
+        return new()
+        {
+            rewardList = [.. taken.Order()], rewards = account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, Causes.UnionBuild)
+        };
+    }
+
+    // ---- who gave how much
+
+    /// <summary>The ranking, the best first. Those who have given the same amount share a place.</summary>
+    static RespCommon.RespUnionBuildRank[] Ranks(World world, Light light) =>
+    [
+        .. from score in light.scores
+           orderby score.Value descending, score.Key
+           let person = world.Find(score.Key)
+           where person is not null
+           select new RespCommon.RespUnionBuildRank
+           {
+               gId = person.Id, name = person.Record.name, icon = person.Record.icon.Split('|')[0], score = score.Value,
+               rank = 1 + light.scores.Count(other => other.Value > score.Value), guildId = person.Membership.circleId
+           }
+    ];
+
+    [Request("getUnionBuildRankData")]
+    static object GetRanks(Account account, string buildId) => new { data = Ranks(account.World, Need(account, buildId).Light) };
+
+    /// <summary>Gives the prize for the player's place, once, after the end. The plaque remembers who else was there.</summary>
+    [Request("getUnionBuildRankReward")]
+    static RespGetUnionBuildRankReward TakePrize(Account account, string buildId)
+    {
+        var (light, _, _, _) = Need(account, buildId);
+        var share = ShareOf(account, light);
+        int place = PlaceOf(account, light);
+        Claiming.RefuseUnless(share.status != CLAIMED, place > 0 && !IsRunning(light, account.Now));
+        (share.status, share.plaque) = (CLAIMED, Engrave(account, light));
+        return new() { status = CLAIMED, rewards = account.Give(BandOf(account, buildId, place), Causes.UnionBuild) };
+    }
+
+    static TplUnionBuildRank BandOf(Account account, string buildId, int place) =>
+        account.Tables.Sorted<TplUnionBuildRank>()
+            .First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
+
+    /// <summary>Sends by post the chests and the share that a helper hasn't claimed, now that the next light has begun.</summary>
+    static void SendUnclaimed(Account account, Light light, Share share)
+    {
+        if (PlaceOf(account, light) is not (> 0 and var place)
+                || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building)
+            return;
+        var left = StagesOf(account, building)
+            .Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage))
+            .SelectMany(static stage => stage.rewardIds.Zip(stage.rewardTypes, stage.rewardNums)).ToList();
+        if (share.status != CLAIMED)
+        {
+            left.AddRange(BandOf(account, building, place).Rewards);
+            share.plaque = Engrave(account, light);
+        }
+        account.SendPrizes(UNCLAIMED, left);
+    }
+
+    static RespGetUnionBuildNameList Engrave(Account account, Light light) => new()
+    {
+        nameList = [.. Ranks(account.World, light).Take(NAMES).Select(static row => row.name)], totalNum = light.scores.Count,
+        rank = PlaceOf(account, light), finishTime = light.finishedAt > 0 ? light.finishedAt : Math.Min(light.opensAt, account.Now)
+    };
+
+    [Request("getUnionBuildNameList")]
+    static RespGetUnionBuildNameList ReadPlaque(Account account, string buildId, string itemGid) =>
+        account.Stacks.FirstOrDefault(stack => stack.gId == itemGid) is { } plaque
+        && account.Need<TplItem>(plaque.tplId).GetParam("buildId") == buildId
+            ? account.Get<Share>().plaque ?? new() { nameList = [] }
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    // ---- time goes by
+
+    /// <summary>Tells the client what others have given, and when the next map will open earlier.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        if (Find(account) is not var (light, building, stages, _)) return;
+        var share = ShareOf(account, light);
+        if (Total(light) is var total && total != share.toldTotal)
+        {
+            share.toldTotal = total;
+            account.Push("updateUnionBuildData", new { buildId = building, totalScore = total });
+        }
+        TellOpening(account, light, stages);
+    }
+
+    /// <summary>Tells the client at once if the next map now opens at another time, or the map's clock would show the old one.</summary>
+    static void TellOpening(Account account, Light light, TplUnionBuildStage[] stages)
+    {
+        var share = ShareOf(account, light);
+        if (light.opensAt == share.toldOpening) return;
+        share.toldOpening = light.opensAt;
+        foreach (var run in ScheduleRequests.Running(account).Where(run => Follows(stages, run)))
+            account.Push("updateOperationScheduleData", new RespOprationData { data = run });
+    }
+
+    static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) =>
+        stages.Any(stage => stage.GetParam("achTplIds")?.Split('|').Contains(run.actId) == true);
+
+    /// <summary>Makes the run of the map behind the light wait for the light, if the player takes part in building it.</summary>
+    public static RespCommon.OperationScheduleData Await(Account account, RespCommon.OperationScheduleData run)
+    {
+        if (Find(account) is not var (light, _, stages, own) || !Follows(stages, run)) return run;
+        (run.scheduleId, run.preStartTime, run.startTime) = ($"{run.actId}-{own.startTime}", own.startTime, light.opensAt);
+        run.endTime = run.showEndTime = own.endTime;
+        run.status = account.Now < run.startTime ? QMConfig.ACTIVITY_PRE_OPEN : QMConfig.ACTIVITY_OPEN;
+        return run;
+    }
+
+    // ---- neighbours, and testers
+
+    [Kept("Town.Server.NightLight+Handy")]
+    sealed class Handy
+    {
+        public int nextTime;
+    }
+
+    /// <summary>Lets neighbours who have the level for it bring something now and then.</summary>
+    [Habit]
+    static void Help(Account person)
+    {
+        const int PAUSE = 240;
+        var handy = person.Get<Handy>();
+        if (person.Now < handy.nextTime || Find(person) is not var (light, building, _, _) || !IsRunning(light, person.Now)) return;
+        handy.nextTime = person.Now + PAUSE;
+        string[] goods = person.Need<TplMapBuilding>(building).meltFrom;
+        string good = goods[person.World.Dice.Next(goods.Length)];
+        person.Give(good, 1);
+        person.Ask("upgradeUnionBuild", new { buildId = building, costs = new[] { new { itemId = good, count = 1 } } });
+    }
+
+    /// <summary>All lamps are lit, the light is a day old, and there is a plaque of the last one.
+    /// With a number, the light has that many points more.</summary>
+    [Prepared("gallery")]
+    [Prepared("nightlight")]
+    static void OnTheRidge(Account account, int points)
+    {
+        account.GrowTo(19);
+        PlayerMap.Home(account).LiftFog();
+        account.BeginAct(ACT, ago: DAY);
+        foreach (string good in account.Need<TplMapBuilding>("2427001").meltFrom) account.Give(good, 40);
+        account.Give("2701", 1);
+        if (Find(account) is not var (light, _, stages, _)) return;
+        if (points > 0) Add(light, stages, Townspeople.Of(account.World, 0), points, account.Now);
+        var plaque = ShareOf(account, light).plaque = Engrave(account, light);
+        (plaque.rank, plaque.nameList[2]) = (3, account.Record.name);
+    }
+}

@@ -1,0 +1,295 @@
+namespace Town.Server;
+
+/// <summary>The yawns of a player: the one that is open, those of the current chain, and the bottles on the shelf.</summary>
+[Kept("Town.Server.Yawns")]
+public sealed class Rift
+{
+    public RespCommon.MapRiftData rift = new()
+    {
+        specialMapList = [], finishMapList = [], eventList = [], resourceRandom = [], resourceRandom0 = []
+    };
+    public List<RespCommon.RiftKeyInfo> keys = [];
+
+    /// <summary>The report of the current chain, or of the last one until another begins.</summary>
+    public RespCommon.RespRiftReport report = new();
+
+    /// <summary>Whether the Hill rests, and the client must hear when he is ready.</summary>
+    public bool isResting;
+
+    /// <summary>Objects of the open yawn whose event the player has found.</summary>
+    public HashSet<string> found = [];
+
+    public List<RespCommon.RespRiftEventHistroy> history = [];
+    public List<RespCommon.RespRiftChainEventRewardStatus> chains = [];
+    public RespCommon.RespRiftEventRewardData prizes = new() { topFinishList = [] };
+}
+
+/// <summary>All that happens in a yawn, from opening the bottle to the way home.</summary>
+public static class Rifts
+{
+    const int NONE = QMConfig.RIFT_STATUS_LOCKED, RUNNING = QMConfig.RIFT_STATUS_OPENED, REWARDED = QMConfig.RIFT_STATUS_REWARDED;
+
+    /// <summary>Seconds for which the Hill rests his jaw.</summary>
+    const int REST = 1800;
+
+    public static Rift Of(Account account)
+    {
+        var yawns = account.Get<Rift>();
+        if (yawns.rift.specialMapList.Length == 0) yawns.rift.specialMapList = SpecialStation(account);
+        if (yawns.rift.status != NONE && !PlayerMap.IsKnown(account, yawns.rift.mapId))
+            (yawns.rift.status, yawns.rift.mapId, yawns.rift.keyId) = (NONE, "", "");
+        return yawns;
+    }
+
+    /// <summary>Draws the station of a new chain that bottles from the bag fit: one of those in the middle.</summary>
+    static int[] SpecialStation(Account account) => [account.World.Dice.Next(1, RiftRules.STATIONS - 1)];
+
+    public static TplRiftBase Rules(Account account) => account.Need<TplRiftBase>("1");
+
+    static void Tell(Account account) => account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = Of(account).rift });
+
+    // ---- the maps
+
+    /// <summary>Whether this is the map of the open yawn. Only that one can be entered.</summary>
+    public static bool IsOpen(Account account, string mapId) =>
+        account.Get<Rift>().rift is { status: not NONE } rift && rift.mapId == mapId;
+
+    /// <summary>What was drawn by lot for the open yawn, or null for other maps.</summary>
+    public static RespCommon.MapRiftData? RandomLayoutOf(Account account, string mapId) =>
+        IsOpen(account, mapId) ? account.Get<Rift>().rift : null;
+
+    /// <summary>The ids of the objects that are no longer there in the open yawn.</summary>
+    public static string[] Cleared(Account account) =>
+        account.Get<Rift>().rift is { status: not NONE } rift ? [.. PlayerMap.Recall(account, rift.mapId)?.Removed ?? []] : [];
+
+    /// <summary>Unfolds the map of the open yawn, which shows the way out from now on.</summary>
+    public static bool Unfold(Account account)
+    {
+        if (account.Get<Rift>().rift is not { status: RUNNING } rift) throw new RefusedException(ErrorCodes.NOT_THERE);
+        PlayerMap.Of(account, rift.mapId).Info.canGuide = 1;
+        return true;
+    }
+
+    // ---- opening
+
+    /// <summary>Refuses unless the gate is built, the Hill is rested, and no chest of the chain waits.</summary>
+    public static void CheckMayOpen(Account account)
+    {
+        var rift = Of(account).rift;
+        bool hasGate = PlayerMap.Home(account).Has(account.Tables.Setting("build.riftBuildingId", ""));
+        if (!hasGate || rift.status != NONE || rift.time > account.Now
+                || Rules(account).DueStation(rift.finishMapList.Length, rift.rewardIdx) is not null)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+    }
+
+    /// <param name="place">The map, for prepared accounts. Otherwise it is one of the key's maps, and none comes again in a chain while
+    /// there are others.</param>
+    /// <returns>The map on which it opens.</returns>
+    public static string Open(Account account, string keyId, string place = "")
+    {
+        CheckMayOpen(account);
+        var (yawns, key) = (Of(account), account.Need<TplRiftKey>(keyId));
+        var rift = yawns.rift;
+        string[] maps = [.. key.mapList.Except(rift.finishMapList.Select(static map => map.mapId))];
+        if (maps is []) maps = key.mapList;
+        string mapId = place != "" ? place : maps[account.World.Dice.Next(maps.Length)];
+        if (rift.finishMapList is []) yawns.report = new() { startTime = account.Now };
+        yawns.found.Clear();
+        yawns.isResting = false;
+        (rift.mapId, rift.keyId, rift.resetCache) = (mapId, keyId, 0);
+        (rift.status, rift.time) = (RUNNING, account.Now);
+        DrawnMaps.Forget(account);
+        Draw(account, rift, key, account.World.Maps.Find(mapId)?.Layout ?? throw new RefusedException(ErrorCodes.NO_SUCH_MAP));
+
+        var map = PlayerMap.Of(account, mapId);
+        map.BeginAnew();
+        (map.Info.status, map.Info.canGuide) = (QMConfig.MAP_STATUS_UNLOCK, 0);
+        Tell(account);
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        MainTasks.ForgetRift(account);
+        MainTasks.Offer(account, account.Tables.Setting("account.riftExitTaskMainId", ""));
+        return mapId;
+    }
+
+    /// <summary>Draws by lot what grows where, and which events wait under the fog.</summary>
+    static void Draw(Account account, RespCommon.MapRiftData rift, TplRiftKey key, MapLayout<MapObject> layout)
+    {
+        var dice = account.World.Dice;
+        rift.resourceRandom = DrawnMaps.Draw(account, rift.mapId, layout, key.resTypeList);
+
+        var spots = layout.obj_json_data.Where(static one => one.rift_trigger_id != "").ToArray();
+        dice.Shuffle(spots);
+        var rules = Rules(account);
+        int count = dice.Next(rules.triggerMinNum, rules.triggerMaxNum + 1);
+        List<RespCommon.MapRiftData.EventInfo> events = [];
+        rift.resourceRandom0 = [];
+        foreach (var spot in spots)
+            if (events.Count < count && Choose(account, spot.rift_trigger_id, events) is { } chosen)
+            {
+                events.Add(new() { eventId = chosen.id, itemIds = [$"{spot.id}"] });
+                rift.resourceRandom0[$"{spot.id}"] = chosen.changeResIds[0].ToInt();
+            }
+            else if (account.Tables.ResourcesOf(AnyType(), 2, 2) is { Length: > 0 } plain)
+                rift.resourceRandom0[$"{spot.id}"] = plain[dice.Next(plain.Length)];
+        rift.eventList = [.. events];
+
+        int AnyType() => key.resTypeList[dice.Next(key.resTypeList.Length)].ToInt();
+    }
+
+    /// <summary>Draws an event that may happen at a place. None comes twice in a yawn, and chains go on where they stopped.</summary>
+    static TplRiftEvent? Choose(Account account, string library, List<RespCommon.MapRiftData.EventInfo> taken)
+    {
+        var history = Of(account).history;
+        var choice = (
+            from row in account.Tables.Sorted<TplRiftEventLib>()
+            where row.libId == library && taken.TrueForAll(one => one.eventId != row.eventId)
+            let happens = account.Need<TplRiftEvent>(row.eventId)
+            where happens.unlockLevel <= account.Record.level
+            where happens.beforeEventId == "" || history.Exists(known => known.eventId == happens.beforeEventId)
+            where happens.times == 0 || !history.Exists(known => known.eventId == happens.id && known.times >= happens.times)
+            select new { row.weight, happens }).ToArray();
+        return choice is [] ? null : Drops.One(choice, static one => one.weight, account.World.Dice)?.happens;
+    }
+
+    // ---- what happens in it
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What is not (Deeds.BuildingFinish or Deeds.FindMapItemById or Deeds.MineById or Deeds.ReceiveChest)
+                || !IsOpen(account, deed.MapId))
+            return;
+        var yawns = Of(account);
+        switch (deed.What)
+        {
+            case Deeds.BuildingFinish when account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_RIFT_EXIT }
+                    && yawns.rift.status == RUNNING:
+                Finish(account, yawns);
+                break;
+            case Deeds.ReceiveChest: yawns.report.openChestNum++; break;
+            case Deeds.MineById when yawns.found.Contains(deed.Id): yawns.report.finishEventNum++; break;
+            case Deeds.FindMapItemById when Array.Find(yawns.rift.eventList, one => one.itemIds.Contains(deed.Id)) is { } happens
+                    && yawns.found.Add(deed.Id):
+                RiftEvents.Meet(account, happens.eventId);
+                break;
+        }
+    }
+
+    /// <summary>Finishes a yawn, as the way home is built. Players who were quick enough get what the bottle has promised.</summary>
+    static void Finish(Account account, Rift yawns)
+    {
+        var rift = yawns.rift;
+        var key = account.Need<TplRiftKey>(rift.keyId);
+        bool isInTime = account.Now <= rift.time + key.rewardTime;
+        (rift.status, rift.finishMapList) = (REWARDED, [.. rift.finishMapList, new() { mapId = rift.mapId, time = account.Now }]);
+        yawns.report.endTime = account.Now;
+        Tell(account);
+        if (isInTime)
+            account.Push("syncRewardsData", new RespSyncRewardsData
+            {
+                logEventId = Causes.FinishRiftExitBuilding, rewards = Pay(account, key, Causes.FinishRiftExitBuilding)
+            });
+    }
+
+    /// <summary>Gives rewards and notes the moonpennies among them.</summary>
+    public static RespCommon.RewardsInfo Pay(Account account, WithRewards row, string cause) =>
+        Noted(account, () => account.Give(row, cause));
+
+    static RespCommon.RewardsInfo Noted(Account account, Func<RespCommon.RewardsInfo> give)
+    {
+        string coin = account.Tables.Setting("garden.RiftGoldItemId", "");
+        int before = account.Count(coin);
+        var rewards = give();
+        Of(account).report.getGoldNum += account.Count(coin) - before;
+        return rewards;
+    }
+
+    // ---- the end
+
+    /// <summary>Closes the yawn. The player is already on the way home, and needn't be sent there.</summary>
+    [Request("closeMapRift")]
+    static object Close(Account account)
+    {
+        var yawns = Of(account);
+        var rift = yawns.rift;
+        if (rift.status != REWARDED) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var map = PlayerMap.Of(account, rift.mapId);
+        (map.Info.status, map.Info.isEnter) = (QMConfig.MAP_STATUS_LOCKED, 0);
+        if (account.Record.currentMapId == rift.mapId) account.Record.currentMapId = PlayerMap.Home(account).Id;
+        MainTasks.ForgetRift(account);
+        yawns.isResting = true;
+        (rift.status, rift.time) = (NONE, account.Now + REST);
+        rift.mapId = rift.keyId = "";
+        (rift.eventList, rift.resourceRandom, rift.resourceRandom0) = ([], [], []);
+        yawns.found.Clear();
+        object reply = TakeLeftovers(account);
+        Tell(account);
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        return reply;
+    }
+
+    /// <summary>Turns things that only exist in yawns into others that last.</summary>
+    static object TakeLeftovers(Account account)
+    {
+        var left = account.Tables.Sorted<TplRiftExclusiveItem>().Select(row => (Row: row, Count: account.Count(row.itemId)))
+            .Where(static one => one.Count > 0).ToArray();
+        if (left is []) return new { };
+        foreach (var (row, count) in left) account.Pay(row.itemId, count, Causes.CloseRift);
+        var rewards = Noted(account, () =>
+            account.Give([.. left.Select(static one => one.Row.rewardId)], [.. left.Select(static one => one.Row.rewardNum * one.Count)],
+                [.. left.Select(static one => one.Row.rewardType)], Causes.CloseRift));
+        return new
+        {
+            itemList = left.Select(static one => new RespCommon.ItemInfo { itemId = one.Row.itemId, count = one.Count }).ToArray(),
+            rewards
+        };
+    }
+
+    [EverySecond]
+    static void WakeHill(Account account)
+    {
+        if (account.Get<Rift>() is not { isResting: true } yawns || account.Now < yawns.rift.time) return;
+        yawns.isResting = false;
+        Tell(account);
+    }
+
+    [Request("speedMapRift")]
+    static void Wake(Account account)
+    {
+        var yawns = Of(account);
+        int left = yawns.rift.time - account.Now;
+        if (yawns.rift.status != NONE) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (left <= 0) return; // he is awake already: nobody pays
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+            RiftRules.HurryPrice(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
+        (yawns.rift.time, yawns.isResting) = (account.Now, false);
+        Tell(account);
+    }
+
+    /// <summary>Gives what is in the chest of a station. The last one ends the chain, and another begins.</summary>
+    [Request("getRiftChapterReward")]
+    static RespGetCommonReward TakeChest(Account account, int rewardIdx)
+    {
+        var (rift, rules) = (Of(account).rift, Rules(account));
+        if (rift.status != NONE || rules.DueStation(rift.finishMapList.Length, rift.rewardIdx) != rewardIdx)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var rewards = Pay(account, account.Need<TplRewardLib>(rules.rewardIds[Array.IndexOf(rules.rewardIndexs, rewardIdx)]),
+            Causes.RiftChapter);
+        rift.rewardIdx = rewardIdx;
+        if (rift.finishMapList.Length >= RiftRules.STATIONS && rules.DueStation(rift.finishMapList.Length, rewardIdx) is null)
+        {
+            (rift.finishMapList, rift.rewardIdx, rift.specialMapList) = ([], -1, SpecialStation(account));
+            (rift.finishChapterNum, rift.finishChapterTime) = (rift.finishChapterNum + 1, account.Now);
+            RiftMilestones.Reach(account, rift.finishChapterNum);
+        }
+        Tell(account);
+        return new() { rewards = rewards };
+    }
+
+    [Request("getMapRiftData")]
+    static RespGetMapRiftData Get(Account account) => new() { data = Of(account).rift };
+
+    /// <summary>Notes that the client has cleared its cache, as it was told to.</summary>
+    [Request("mapRiftResetCache")]
+    static void Dropped(Account account) => Of(account).rift.resetCache = 0;
+}

@@ -1,0 +1,56 @@
+namespace Town.Server;
+
+/// <summary>Accounts for testers of the pillow fight.</summary>
+partial class Slot
+{
+    const int UNBUILT = 4;
+
+    const string GUIDE = "account.SlotMachineGuideStoryId";
+
+    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the
+    /// cannon and #3 in a garden, #4 can build her.</summary>
+    [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
+    static void WithAnnie(Account account, int number)
+    {
+        account.GrowTo(14);
+        var town = PlayerMap.Home(account);
+        town.LiftFog();
+        foreach (string part in (string[])["1301", "1306"]) account.Give(part, 10);
+        town.Finish(number == UNBUILT ? [] : town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE));
+        account.BeginAct("annie", 2 * DAY);
+        if (number is 1 or UNBUILT) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
+        else Play(account);
+        if (number is 2 or 3) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
+    }
+
+    /// <summary>Begins the event for the account that can watch all stories.</summary>
+    [Prepared("stage")]
+    static void WithEvent(Account account) => account.BeginAct("annie", 3600);
+
+    /// <summary>Leaves everything as it is after an evening of play.</summary>
+    static void Play(Account account)
+    {
+        var fight = Need(account);
+        var own = fight.Own;
+        fight.GiveTea(80);
+        fight.GiveFeathers(24300);
+        (own.purse.shields, own.task.current) = (2, 5);
+        foreach (var room in own.rooms[..Forts.ORDINARY]) (room.stage, room.stars) = (1, 1);
+        own.rooms[0].stars = 2;
+        fight.CountStars();
+        for (int i = 3; i > 0; i--) fight.LetIn(Townspeople.Of(account.World, 5 * i), account.Now - i * 1800);
+        own.purse.shields = 2;
+    }
+
+    /// <summary>The event is over, and there are prizes.</summary>
+    [Prepared("feathers")]
+    static void WithPrizes(Account account)
+    {
+        WithAnnie(account, 0);
+        account.BeginAct("annie", 5 * DAY + 60);
+        if (Find(account) is not { } fight) return;
+        fight.Own.rooms[0].stars = 2;
+        fight.CountStars();
+        fight.CheckMachine();
+    }
+}

@@ -1,0 +1,70 @@
+namespace Town.Server;
+
+// The player's own fort: feathers become stars, and stars open chests.
+partial class Slot
+{
+    [Request("upgradeSlotMachineBuilding")]
+    static void Raise(Account account, string tplId)
+    {
+        var fight = Need(account);
+        var (room, row) = fight.Room(tplId);
+        if (room.damage > 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (tplId != fight._row.specialBuildingId && room.stars >= row.starStages[room.stage])
+            throw new RefusedException(ErrorCodes.NO_MORE);
+        fight.Pay(row, room, isRepair: false);
+        room.stars++;
+        bool isStageDone = room.stars >= row.starStages[room.stage];
+        if (isStageDone && room.stage < row.starStages.Length - 1) (room.stage, room.stars) = (room.stage + 1, 0);
+        fight.TellRoom(room);
+        if (isStageDone) fight.Offer("room");
+    }
+
+    [Request("repairSlotMachineBuilding")]
+    static void Mend(Account account, string tplId)
+    {
+        var fight = Need(account);
+        var (room, row) = fight.Room(tplId);
+        if (room.damage < 1) throw new RefusedException(ErrorCodes.NO_MORE);
+        fight.Pay(row, room, isRepair: true);
+        room.damage = tplId == fight._row.specialBuildingId ? 0 : room.damage - 1;
+        fight.TellRoom(room);
+    }
+
+    /// <summary>Returns a room of the player's fort. Refuses one that can't be built or mended yet.</summary>
+    (RespSlot.Building Room, TplSlotMachineBuilding Row) Room(string tplId)
+    {
+        if (Array.Find(Own.rooms, room => room.tplId == tplId) is not { } room || RowOf(tplId) is not { } row)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        int finished = Forts.CountFinished(Own.rooms, RowOf);
+        bool isShut = tplId == _row.specialBuildingId
+            ? finished < Forts.ORDINARY
+            : Forts.IsLocked(room.stage, finished, Forts.StageOf(Own.rooms, _row.specialBuildingId));
+        return isShut ? throw new RefusedException(ErrorCodes.TOO_EARLY) : (room, row);
+    }
+
+    void Pay(TplSlotMachineBuilding row, RespSlot.Building room, bool isRepair)
+    {
+        int price = Forts.Price(_row, row, room, isRepair);
+        if (Purse.actualMoney < price) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        GiveFeathers(-price);
+    }
+
+    void TellRoom(RespSlot.Building room)
+    {
+        _account.Push("slotMachineBuildingUpdate", new { data = room });
+        CountStars();
+        TellPurse();
+    }
+
+    /// <summary>Counts the stars of the fort. For chests and rankings the highest number ever reached counts.</summary>
+    void CountStars()
+    {
+        Purse.stars = StarsOf(Own.rooms);
+        if (Purse.stars <= Purse.maxStars) return;
+        _account.AddScore(_run.scheduleId, Purse.stars - Purse.maxStars);
+        Purse.maxStars = Purse.stars;
+        foreach (var chest in _account.Tables.Sorted<TplSlotMachineStarReward>())
+            if (chest.libId == _row.starRewardLibId && chest.stars <= Purse.maxStars && Own.chests.Add(chest.id))
+                _account.Push("slotMachineStarReward", new { tplId = chest.id, rewards = _account.Give(chest, Causes.SlotMachine) });
+    }
+}

@@ -1,0 +1,119 @@
+namespace Town.Server;
+
+// What the reels bring, and the eggs that Annie lays on the way.
+partial class Slot
+{
+    const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10;
+
+    /// <param name="Three">How many of a thousand spins bring three of this kind.</param>
+    /// <param name="Single">In the others each reel stops by these weights.</param>
+    sealed record Odds(string Symbol, int Three, int Single);
+
+    static readonly Odds[] Symbols = [new("money", 50, 30), new("moneyBag", 20, 10), new("stamina", 45, 13), new("shield", 60, 11),
+        new("hammer", 90, 13), new("thief", 50, 9), new("special", 35, 14)];
+
+    const int SPINS = 1000;
+
+    [Request("spinSlotMachine")]
+    static object Spin(Account account, int multiplier)
+    {
+        var fight = Need(account);
+        fight.Own.lesson = "";
+        return new { data = fight.Spin(multiplier, fight.Draw()) };
+    }
+
+    /// <summary>Spins with the result that the guide wants. Each kind can be had a few times at most.</summary>
+    [Request("spinSlotMachineStory")]
+    static object SpinAsTold(Account account, string logic, int multiplier)
+    {
+        const int REPEATS = 3;
+        var fight = Need(account);
+        string[] lessons = account.Tables.Setting<string[]>("account.SlotMachineStoryLogic", []);
+        int played = fight.Own.lessons.GetValueOrDefault(logic);
+        if (account.IsTold(account.Tables.Setting(GUIDE, "")) || !lessons.Contains(logic)
+                || played >= REPEATS * lessons.Count(word => word == logic))
+            throw new RefusedException(ErrorCodes.NO_MORE);
+        fight.Own.lessons[logic] = played + 1;
+        fight.Own.lesson = logic is "hammer" or "thief" ? logic : "";
+        return new { data = fight.Spin(multiplier, [logic, logic, logic]) };
+    }
+
+    string[] Draw()
+    {
+        int draw = _account.World.Dice.Next(SPINS);
+        foreach (var (symbol, three, _) in Symbols)
+            if ((draw -= three) < 0) return [symbol, symbol, symbol];
+        string[] reels;
+        do reels = [One(), One(), One()];
+        while (reels.Distinct().Count() == 1);
+        return reels;
+    }
+
+    string One() => Drops.One(Symbols, static odds => odds.Single, _account.World.Dice)!.Symbol;
+
+    RespSlot.SpinResult Spin(int cups, string[] reels)
+    {
+        int place = Array.IndexOf(_row.multipliers, cups);
+        if (place < 0 || place > Forts.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Purse.stamina < cups) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        Purse.stamina -= cups;
+        bool isThree = reels.Distinct().Count() == 1;
+        List<RespSlot.SpinReward> won = [];
+        switch (isThree ? reels[0] : "")
+        {
+            case "stamina": Win("stamina", TEA); GiveTea(TEA * cups); break;
+            case "shield": Cover(cups, won); break;
+            case ("hammer" or "thief") and var way:
+                Win(way, 1);
+                Leave();
+                if (Own.lesson == "") Approach(way == "hammer" ? ATTACK : RAID, cups);
+                else (Own.target, Own.stake) = (null, cups);
+                break;
+            default:
+                int three = isThree ? 2 : 1;
+                int feathers = three
+                    * (reels.Count(static symbol => symbol == "money") * FEATHER
+                        + reels.Count(static symbol => symbol == "moneyBag") * BAG);
+                int eggs = isThree && reels[0] == "special" ? EGGS : reels.Count(static symbol => symbol == "special");
+                if (feathers > 0) Win("money", feathers);
+                GiveFeathers(feathers * cups);
+                if (eggs > 0) Win("special", eggs);
+                Lay(eggs * cups);
+                break;
+        }
+        TellPurse();
+        if (Purse.stamina == 0) Offer("tea");
+        return new() { results = reels, rewards = [.. won] };
+
+        void Win(string logic, int amount) => won.Add(new() { logic = logic, amount = amount * cups });
+    }
+
+    /// <summary>Puts blankets on the fort. Those that don't fit any more become tea.</summary>
+    void Cover(int blankets, List<RespSlot.SpinReward> won)
+    {
+        int tooMany = Math.Max(0, Purse.shields + blankets - MOST_BLANKETS);
+        Purse.shields += blankets - tooMany;
+        won.Add(new() { logic = "shield", amount = blankets });
+        if (tooMany == 0) return;
+        won.Add(new() { logic = "stamina", amount = tooMany * TEA_FOR_BLANKET });
+        GiveTea(tooMany * TEA_FOR_BLANKET);
+    }
+
+    /// <summary>Adds eggs to the current task. Those that are left over count for the next one.</summary>
+    void Lay(int eggs)
+    {
+        if (eggs == 0 || _account.Tables.Row<TplSlotMachineTask>(Own.task.taskId) is null) return;
+        List<string> done = [];
+        Own.task.current += eggs;
+        while (_account.Tables.Row<TplSlotMachineTask>(Own.task.taskId) is { count: > 0 } task && Own.task.current >= task.count)
+        {
+            done.Add(task.id);
+            Own.task = new() { taskId = task.nextTaskId, current = Own.task.current - task.count };
+            _account.Give(task, Causes.SlotMachine);
+        }
+        // Sent first: the client shows the finished tasks before the new one.
+        if (done.Count > 0) _account.Push("slotMachineTaskComplete", new { completedTasks = done });
+        _account.Push("slotMachineTaskUpdate", new { data = Own.task });
+    }
+}

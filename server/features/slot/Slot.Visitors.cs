@@ -1,0 +1,89 @@
+namespace Town.Server;
+
+// Neighbours drop in: a cushion over the wall, or a hand in the feathers. The player can pay them back.
+partial class Slot
+{
+    /// <summary>The seconds between two visits while the player is online and while they are away, and the most after an absence.</summary>
+    const int BETWEEN_VISITS = 480, BETWEEN_NIGHTLY_VISITS = 7200, MOST_MISSED = 4;
+
+    [EverySecond]
+    static void Visit(Account account)
+    {
+        if (account.Get<Kept>().run == "" || account.Now < account.Get<Kept>().nextVisit || Find(account) is not { IsOver: false } fight)
+            return;
+        fight.EndOldDigs();
+        var own = fight.Own;
+        int missed = account.Now - own.nextVisit, visits = Math.Min(MOST_MISSED, 1 + missed / BETWEEN_NIGHTLY_VISITS);
+        if (fight.Purse.unlocked == 1)
+            for (int i = visits - 1; i >= 0; i--)
+                fight.LetIn(Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)),
+                    account.Now - i * BETWEEN_NIGHTLY_VISITS);
+        own.nextVisit = account.Now + account.World.Dice.Next(BETWEEN_VISITS * 3 / 4, BETWEEN_VISITS * 5 / 4);
+    }
+
+    /// <summary>Lets a neighbour carry off feathers or hit the fort. Nothing happens if there is nothing of either.</summary>
+    void LetIn(Account rival, int time)
+    {
+        if (Standing("") is [] || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time, Loot);
+        else Suffer(rival, time);
+    }
+
+    RespSlot.Building[] Standing(string tplId) =>
+        [.. Own.rooms.Where(room => room.damage < room.stars && (tplId == "" || room.tplId == tplId))];
+
+    /// <summary>How many feathers a visitor can carry off.</summary>
+    int Loot => (int)Math.Min(int.MaxValue, Purse.actualMoney * _row.stealLoseRatio / 100);
+
+    void Lose(Account rival, int time, int loot)
+    {
+        if (loot == 0) return;
+        GiveFeathers(-loot);
+        End(rival, time, RAID, loot);
+        Offer("visit");
+    }
+
+    /// <summary>Takes a hit on a room, or on any if none is given, unless there is a blanket.</summary>
+    /// <returns>Whether a blanket was in the way.</returns>
+    bool Suffer(Account rival, int time, string tplId = "")
+    {
+        bool isBlocked = Purse.shields > 0;
+        if (isBlocked) Purse.shields--;
+        else if (Standing(tplId) is { Length: > 0 } standing)
+        {
+            var hit = standing[_account.World.Dice.Next(standing.Length)];
+            hit.damage++;
+            _account.Push("slotMachineBuildingUpdate", new { data = hit });
+            CountStars();
+        }
+        End(rival, time, ATTACK, isBlocked ? 1 : 0);
+        if (!isBlocked) Offer("visit");
+        return isBlocked;
+    }
+
+    void End(Account rival, int time, int way, int note)
+    {
+        Note(new() { time = time, type = way, playerId = rival.Id, param = note, name = rival.Record.name, icon = FaceOf(rival) });
+        TellPurse();
+        Owe(rival);
+    }
+
+    void Note(RespSlot.Log entry)
+    {
+        entry.idx = Own.log.Count == 0 ? 1 : Own.log.Max(static one => one.idx) + 1;
+        Own.log.Insert(0, entry);
+        int most = _account.Tables.Setting("account.SlotMachineLogCount", 50);
+        if (Own.log.Count > most) Own.log.RemoveRange(most, Own.log.Count - most);
+        _account.Push("slotMachineLogUpdate", new { data = entry });
+    }
+
+    void Owe(Account rival)
+    {
+        if (Own.rivals.Exists(one => one.playerId == rival.Id && one.type == OWED)) return;
+        var line = LineOf(rival, OWED);
+        Own.rivals.Add(line);
+        _account.Push("slotMachineRevengeDataAdd", new { data = line });
+    }
+
+    [Request("getSlotMachineLogData")]
+    static object GetLog(Account account) => new { data = Find(account)?.Own.log ?? [] };
+}

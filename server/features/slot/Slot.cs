@@ -1,0 +1,148 @@
+namespace Town.Server;
+
+/// <summary>
+/// The pillow fight around Feather Annie, as it stands for one player: she spins for feathers, the fort grows star by star, and neighbours
+/// come by with cushions. It lasts as long as its event; the next one starts from nothing.
+/// </summary>
+sealed partial class Slot
+{
+    /// <summary>How many cups of tea there are at the beginning, and for an order in town.</summary>
+    const int FIRST_TEA = 30, TEA_FOR_ORDER = 5;
+
+    /// <summary>How many blankets fit on a fort.</summary>
+    const int MOST_BLANKETS = 3;
+
+    [Kept("Town.Server.PillowFight+Kept")]
+    sealed class Kept
+    {
+        /// <summary>The event that all this belongs to.</summary>
+        public string run = "";
+        public RespSlot.Base purse = new();
+        public RespSlot.Building[] rooms = [];
+        public RespSlot.Task task = new();
+        public List<RespSlot.GiftBag> bags = [];
+        public List<string> sold = [];
+        public List<RespSlot.Log> log = [];
+        public List<RespSlot.Revenge> rivals = [];
+
+        /// <summary>Chests that the fort's stars have opened.</summary>
+        public HashSet<string> chests = [];
+
+        /// <summary>The fort that the player is visiting, and how many cups of tea the spin cost that led there.</summary>
+        public RespSlot.Target? target;
+        public int stake = 1;
+
+        /// <summary>What lies in the holes of its garden. The client doesn't know.</summary>
+        public int[] hidden = [];
+
+        /// <summary>What the guide's current spin leads to, and how often each kind was played.</summary>
+        public string lesson = "";
+        public Dictionary<string, int> lessons = [];
+
+        /// <summary>When the next neighbour comes by.</summary>
+        public int nextVisit;
+    }
+
+    readonly Account _account;
+    readonly RespCommon.OperationScheduleData _run;
+    readonly TplSlotMachine _row;
+
+    Slot(Account account, RespCommon.OperationScheduleData run, TplSlotMachine row) => (_account, _run, _row) = (account, run, row);
+
+    Kept Own => _account.Get<Kept>();
+
+    RespSlot.Base Purse => Own.purse;
+
+    bool IsOver => _run.status != QMConfig.ACTIVITY_OPEN;
+
+    /// <summary>Returns the player's fight, or null while there is none. One that is only announced doesn't count.
+    /// The first call begins it.</summary>
+    static Slot? Find(Account account)
+    {
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT
+            && run.status != QMConfig.ACTIVITY_PRE_OPEN && run.actTpl.minLevel <= account.Record.level);
+        if (run is null || account.Tables.Row<TplSlotMachine>(run.actTpl!.GetParam("configId")) is not { } row) return null;
+        var fight = new Slot(account, run, row);
+        if (fight.Own.run != run.scheduleId) fight.Begin();
+        return fight;
+    }
+
+    /// <summary>Returns a fight that the player can take part in. Refuses if there is none.</summary>
+    static Slot Need(Account account) =>
+        Find(account) is { IsOver: false, Purse.unlocked: 1 } fight ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    void Begin()
+    {
+        var own = Own;
+        own.run = _run.scheduleId;
+        own.purse = new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 };
+        own.task = new() { taskId = _row.initTaskId };
+        (own.target, own.stake, own.lesson) = (null, 1, "");
+        own.rooms = [.. Forts.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
+        own.bags = [];
+        own.sold = [];
+        own.log = [];
+        own.rivals = [];
+        own.chests = [];
+        own.lessons = [];
+        own.nextVisit = _account.Now + BETWEEN_VISITS;
+        CheckMachine();
+    }
+
+    /// <summary>Checks whether Annie is built. Before that the player can't take part.</summary>
+    void CheckMachine() => Purse.unlocked = PlayerMap.HasBuilt(_account, QMConfig.LOGIC_TYPE_SLOT_MACHINE) ? 1 : 0;
+
+    void TellPurse() => _account.Push("slotMachineBaseDataUpdate", new { data = Purse });
+
+    void GiveFeathers(long count) => Purse.actualMoney = Math.Max(0, Purse.actualMoney + count);
+
+    void GiveTea(int cups) => Purse.maxStamina = Math.Max(Purse.maxStamina, Purse.stamina += cups);
+
+    TplSlotMachineBuilding? RowOf(string room) => _account.Tables.Row<TplSlotMachineBuilding>(room);
+
+    [Request("getSlotMachineData")]
+    static object GetAll(Account account)
+    {
+        if (Find(account) is not { } fight) return new { };
+        fight.CheckMachine();
+        var own = fight.Own;
+        return new
+        {
+            data = new
+            {
+                baseData = own.purse, buildingData = own.rooms, taskData = own.task,
+                giftBagData = own.bags.Where(bag => bag.expireTime > account.Now)
+            }
+        };
+    }
+
+    /// <summary>Does nothing: neighbours come by whether the player is looking or not.</summary>
+    [Request("slotMachineEnter"), Request("slotMachineExit")]
+    static void Pass(Account account) { }
+
+    /// <summary>Takes feathers or tea that were won elsewhere.</summary>
+    /// <returns>False while nobody plays: then they wait in the bag.</returns>
+    public static bool Take(Account account, string kind, int count)
+    {
+        if (Find(account) is not { IsOver: false } fight) return false;
+        if (kind == QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY) fight.GiveFeathers(count);
+        else fight.GiveTea(count);
+        fight.TellPurse();
+        return true;
+    }
+
+    /// <summary>Gives tea for orders, and notices when Annie is built.</summary>
+    [Hears]
+    static void Count(Account account, Deed deed)
+    {
+        bool isMachine = deed.What == Deeds.BuildingFinish
+            && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE;
+        if (!isMachine && deed.What is not (Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip)
+                || Find(account) is not { IsOver: false } fight)
+            return;
+        if (isMachine) fight.CheckMachine();
+        else if (fight.Purse.unlocked == 1) fight.GiveTea(TEA_FOR_ORDER * deed.Count);
+        else return;
+        fight.TellPurse();
+    }
+}

@@ -1,0 +1,133 @@
+namespace Town.Server;
+
+// The player's own wishes, and the thanks for every swap.
+static partial class ExchangeBoard
+{
+    [Request("sendExchangeBoard")]
+    static RespExchangeBoard.SendOrder Send(Account account, string buildId, string itemId, int num, string exItemId, int exNum)
+    {
+        var line = NeedWhole(account, buildId);
+        var (rope, rules, own) = (line.Rope, line.Rules, line.Rope.own);
+        bool isOffered = Array.Exists(line.Goods, row => row.itemId == itemId && row.selNumList.Contains(num)) && itemId != exItemId
+            && Array.Exists(line.Goods, row => row.itemId == exItemId);
+        if (!isOffered || exNum < 1 || exNum != line.Wanted(itemId, num, exItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (own.sendList.Length >= rules.sendBoardCount) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Now < own.nextSendTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.Pay(itemId, num, Causes.SendExchangeBoard);
+        var order = new RespExchangeBoard.Send
+        {
+            gId = NewId(account), itemId = itemId, num = num, exItemId = exItemId, startTime = account.Now, playerId = "", icon = "",
+            name = ""
+        };
+        own.sendList = [.. own.sendList, order];
+        own.nextSendTime = account.Now + rules.sendCd;
+        rope.fillTimes[order.gId] = account.Now + account.World.Dice.Next(SOONEST_FILL, LATEST_FILL);
+        return new() { gId = order.gId, startTime = order.startTime, nextSendTime = own.nextSendTime };
+    }
+
+    static RespExchangeBoard.Send Own(Line line, string gId, int status) =>
+        Array.Find(line.Rope.own.sendList, order => order.gId == gId && order.status == status)
+        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static void TakeDown(Line line, RespExchangeBoard.Send order)
+    {
+        line.Rope.own.sendList = [.. line.Rope.own.sendList.Where(other => other != order)];
+        TakeBack(line.Account, order.gId);
+        line.Rope.fillTimes.Remove(order.gId);
+    }
+
+    [Request("cancelExchangeBoard")]
+    static RespGetCommonReward Cancel(Account account, string buildId, string gId)
+    {
+        var line = Need(account, buildId);
+        var order = Own(line, gId, status: 0);
+        if (account.Now < order.startTime + line.Rules.cancelCd) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        TakeDown(line, order);
+        return new() { rewards = account.Give([order.itemId], [order.num], [QMConfig.MAPITEM_TYPE_ITEM], Causes.CancelExchangeBoard) };
+    }
+
+    [EverySecond]
+    static void SendNeighbours(Account account)
+    {
+        foreach (string buildId in account.Get<Ropes>().ropes.Keys.ToArray())
+        {
+            if (!account.Get<Ropes>().ropes[buildId].fillTimes.Values.Any(time => time <= account.Now)
+                    || Find(account, buildId) is not { } line)
+                continue;
+            foreach (var order in line.Rope.own.sendList.Where(order => order.status == 0
+                    && line.Rope.fillTimes.GetValueOrDefault(order.gId, int.MaxValue) <= account.Now))
+                Grant(line, order, Friendships.PickSomebody(account));
+        }
+    }
+
+    static void Grant(Line line, RespExchangeBoard.Send order, Account neighbour)
+    {
+        line.Rope.fillTimes.Remove(order.gId);
+        TakeBack(line.Account, order.gId);
+        order.status = 1;
+        order.playerId = neighbour.Id;
+        order.icon = neighbour.Record.icon;
+        order.name = neighbour.Record.name;
+        line.Account.Push("updateExchangeBoard", new RespExchangeBoard.UpdateOrder
+        {
+            buildId = line.Rope.own.buildId, gId = order.gId, status = 1, playerId = order.playerId, icon = order.icon, name = order.name
+        });
+    }
+
+    /// <summary>Gives the player what a neighbour has swapped for their goods. These swaps count, too.</summary>
+    [Request("getExchangeBoardExItem")]
+    static object Fetch(Account account, string buildId, string gId)
+    {
+        var line = Need(account, buildId);
+        var (order, own) = (Own(line, gId, status: 1), line.Rope.own);
+        int num = line.Wanted(order.itemId, order.num, order.exItemId);
+        TakeDown(line, order);
+        own.score++;
+        var entry = new RespExchangeBoard.Log
+        {
+            logTime = account.Now, playerId = order.playerId, icon = order.icon, name = order.name, itemId = order.itemId, num = order.num,
+            exItemId = order.exItemId, exNum = num
+        };
+        own.logList = [.. own.logList.Append(entry).TakeLast(line.Rules.logBoardCount)];
+        return new
+        {
+            own.score, logData = entry,
+            rewards = account.Give([order.exItemId], [num], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GetExchangeBoardExItem)
+        };
+    }
+
+    [Request("getExchangeBoardReward")]
+    static RespGetCommonReward Thank(Account account, string buildId, string rewardId)
+    {
+        var line = Need(account, buildId);
+        TplExchangeBoardReward[] steps = [.. account.Tables.Sorted<TplExchangeBoardReward>()
+            .Where(row => row.libId == line.Rules.rewardLibId).OrderBy(static row => row.score)];
+        int next = Array.FindIndex(steps, step => step.id == line.Rope.own.rewardId) + 1;
+        if (steps.ElementAtOrDefault(next) is not { } step || step.id != rewardId || line.Rope.own.score < step.score)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        line.Rope.own.rewardId = rewardId;
+        return new() { rewards = account.Give(step, Causes.ExchangeBoardReward) };
+    }
+
+    [Prepared("gallery")]
+    [Prepared("rope")]
+    [Prepared("trade")]
+    static void HangOneUp(Account account)
+    {
+        account.GrowTo(12);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        account.Give("2300", 1);
+        account.Give("2301", 1);
+        var town = PlayerMap.Home(account);
+        town.LiftFog();
+        foreach (var building in town.Objects.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+            && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD }).ToArray())
+        {
+            building.status = Construction.FINISHED;
+            town.Change(building);
+            if (Find(account, building.resourceId) is not { } line) continue;
+            foreach (var good in line.Goods) account.Give(good.itemId, 30);
+            HangUpAll(line);
+        }
+    }
+}

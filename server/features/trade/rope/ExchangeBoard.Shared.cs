@@ -1,0 +1,63 @@
+namespace Town.Server;
+
+// Wishes that players have shared with their Circles: one for each member.
+static partial class ExchangeBoard
+{
+    [Kept("Town.Server.SwapRope+Told")]
+    sealed class Told
+    {
+        public List<RespCommon.ExBoardGuildShare> wishes = [];
+    }
+
+    public static IEnumerable<RespCommon.ExBoardGuildShare> SharedIn(Guild guild) => guild.Get<Told>().wishes;
+
+    [Request("shareExchangeBoard")]
+    public static RespExchangeBoard.ShareOrder Share(Account account, string buildId, string gId)
+    {
+        var (line, guild) = (Need(account, buildId), account.NeedGuild());
+        var order = Own(line, gId, status: 0);
+        if (account.Now < line.Rope.own.nextShareTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        line.Rope.own.nextShareTime = account.Now + line.Rules.shareCd;
+        TakeBack(account);
+        var wish = new RespCommon.ExBoardGuildShare
+        {
+            playerId = account.Id, buildId = buildId, boardGId = gId, itemId = order.itemId, num = order.num, exItemId = order.exItemId,
+            time = account.Now
+        };
+        guild.Get<Told>().wishes.Add(wish);
+        guild.Show("shareExchangeBoardByPlayer", wish);
+        return new() { nextShareTime = line.Rope.own.nextShareTime };
+    }
+
+    /// <summary>Takes back the wish that a player has shared with their Circle.</summary>
+    /// <param name="gId">Only if it is this one. Empty: any.</param>
+    public static void TakeBack(Account owner, string gId = "")
+    {
+        if (owner.Guild is { } guild
+                && guild.Get<Told>().wishes.RemoveAll(wish => wish.playerId == owner.Id && (gId == "" || wish.boardGId == gId)) > 0)
+            guild.Show("deleteShareExchangeBoardByPlayer", new { playerId = owner.Id });
+    }
+
+    /// <summary>Fern has too much of one thing and too little of another. She asks for what somebody in her Circle can get.</summary>
+    [Habit]
+    static void TellNeighbours(Account person)
+    {
+        if (person != Townspeople.Neighbour(person.World, Townspeople.FERN)
+                || person.Guild?.Members.FirstOrDefault(static member => !Townspeople.IsOne(member)) is not { } reader)
+            return;
+        Households.Build(person);
+        var kind = Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD);
+        if (kind is null || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime) return;
+        var (larder, dice) = (new Larder(reader), person.World.Dice);
+        TplExchangeBoardLib[] wanted = [.. line.Goods.Where(row => larder.CanGet(row.itemId))];
+        if (wanted.Length == 0) return;
+        string exItemId = wanted[dice.Next(wanted.Length)].itemId;
+        var offer = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1));
+        var (given, num) = (offer.itemId, offer.selNumList[0]);
+        (line.Rope.isWhole, line.Rope.own.sendList, line.Rope.own.nextSendTime) = (true, [], 0);
+        person.Give(given, num);
+        string? gId = (string?)person.Ask("sendExchangeBoard",
+            new { buildId = kind.id, itemId = given, num, exItemId, exNum = line.Wanted(given, num, exItemId) })["gId"];
+        person.Ask("shareExchangeBoard", new { buildId = kind.id, gId });
+    }
+}

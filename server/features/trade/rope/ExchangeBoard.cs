@@ -1,0 +1,208 @@
+namespace Town.Server;
+
+/// <summary>The swap rope: wishes that others hang up, and those of the player, which somebody fills after a while.</summary>
+static partial class ExchangeBoard
+{
+    /// <summary>Tells the client that somebody else has filled the wish.</summary>
+    const int TAKEN = 1;
+
+    const int SOONEST_FILL = 60, LATEST_FILL = 600, SHORTEST_STAY = 1200, LONGEST_STAY = 5400, LOCALS = 6;
+
+    [Kept("Town.Server.SwapRope+Ropes")]
+    sealed class Ropes
+    {
+        /// <summary>The player's ropes, by the kind of building.</summary>
+        public Dictionary<string, Rope> ropes = [];
+        public int lastId;
+    }
+
+    sealed class Rope
+    {
+        public RespExchangeBoard.BaseData own = new() { rewardId = "", sendList = [], logList = [] };
+        public List<RespExchangeBoard.Show> shown = [];
+
+        /// <summary>Whether the neighbours' first wishes are filled. From then on everybody uses the rope.</summary>
+        public bool isWhole;
+
+        /// <summary>When somebody will fill the player's own wishes, by their ids.</summary>
+        public Dictionary<string, int> fillTimes = [];
+
+        /// <summary>When somebody else will fill the wishes of others, by place.</summary>
+        public Dictionary<string, int> goneTimes = [];
+    }
+
+    /// <summary>One of the player's ropes with its rules.</summary>
+    readonly record struct Line(Account Account, Rope Rope, TplExchangeBoard Rules, TplExchangeBoardLib[] Goods)
+    {
+        public int Wanted(string item, int num, string wanted) => Swaps.Wanted(Goods, item, num, wanted);
+    }
+
+    static Line? Find(Account account, string buildId)
+    {
+        if (account.Tables.Row<TplMapBuilding>(buildId) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD }) return null;
+        if (account.Tables.Row<TplExchangeBoard>(account.Tables.Row<TplMapBuildingParam>(buildId)
+                ?.GetParam("exchangeBoardId")) is not { } rules)
+            return null;
+        if (!PlayerMap.Home(account).Has(buildId)) return null;
+        var ropes = account.Get<Ropes>().ropes;
+        var rope = ropes.GetOrAdd(buildId, static id => new() { own = { buildId = id } });
+        return new(account, rope, rules, [.. account.Tables.Sorted<TplExchangeBoardLib>().Where(row => row.libId == rules.libId)]);
+    }
+
+    static Line Need(Account account, string buildId) => Find(account, buildId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static Line NeedWhole(Account account, string buildId) =>
+        Need(account, buildId) is { Rope.isWhole: true } line ? line : throw new RefusedException(ErrorCodes.TOO_EARLY);
+
+    static string NewId(Account account) => $"{account.Id}/{++account.Get<Ropes>().lastId}";
+
+    [Request("getExchangeBoardData")]
+    static RespExchangeBoard.ExchangeBoardBaseData GetOwn(Account account) => new()
+    {
+        data = [.. from row in account.Tables.Sorted<TplMapBuilding>()
+                   where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD
+                   let line = Find(account, row.id)
+                   where line is not null
+                   select line.Value.Rope.own]
+    };
+
+    [Request("getExchangeBoardShowData")]
+    static RespExchangeBoard.ExchangeBoardShowData GetShown(Account account, string buildId)
+    {
+        var line = Need(account, buildId);
+        if (!line.Rope.isWhole && line.Rope.shown.Count == 0) HangUpFirst(line);
+        foreach (var wish in line.Rope.shown.ToArray())
+            if (IsGone(line, wish) || wish.refreshTime != 0 && wish.refreshTime <= account.Now) HangUp(line, wish.index);
+        return new() { data = [.. line.Rope.shown] };
+    }
+
+    // ---- what others hang up
+
+    /// <summary>A new rope begins with what the neighbours have waited for.</summary>
+    static void HangUpFirst(Line line)
+    {
+        foreach (var row in line.Goods.Where(static row => row.firstItemId != ""))
+            line.Rope.shown.Add(new()
+            {
+                index = line.Rope.shown.Count, boardGId = QMConfig.ACCOUNT_NPC, playerId = row.npcId, icon = "", name = "",
+                itemId = row.firstItemId, num = row.firstItemNum, exItemId = row.itemId
+            });
+        if (line.Rope.shown.Count == 0) HangUpAll(line);
+    }
+
+    static RespExchangeBoard.Show[] HangUpAll(Line line)
+    {
+        (line.Rope.isWhole, line.Rope.shown) = (true, []);
+        for (int i = 0; i < line.Rules.showBoardCount; i++) HangUp(line, i);
+        return [.. line.Rope.shown];
+    }
+
+    /// <summary>Hangs up a new wish, for something that the player can get and, if possible, no other wish asks for.</summary>
+    static RespExchangeBoard.Show HangUp(Line line, int index)
+    {
+        var (account, rope, _, goods) = line;
+        var dice = account.World.Dice;
+        rope.shown.RemoveAll(wish => wish.index == index);
+        var larder = new Larder(account);
+        TplExchangeBoardLib[] known = [.. goods.Where(row => larder.CanGet(row.itemId))],
+            fresh = [.. known.Where(row => rope.shown.TrueForAll(wish => wish.exItemId != row.itemId))];
+        var wanted = Pick(fresh.Length > 0 ? fresh : known.Length > 0 ? known : goods);
+        var given = Pick([.. goods.Where(row => row != wanted)]);
+        var wish = new RespExchangeBoard.Show
+        {
+            index = index, boardGId = QMConfig.ACCOUNT_NPC, icon = "", name = "", itemId = given.itemId,
+            num = given.selNumList[dice.Next(Math.Min(2, given.selNumList.Length))], exItemId = wanted.itemId
+        };
+        TplExchangeBoardLib[] locals = [.. goods.Where(static row => row.npcId != "")];
+        if (locals.Length > 0 && dice.Next(LOCALS) == 0) wish.playerId = Pick(locals).npcId;
+        else
+        {
+            var neighbour = Friendships.PickSomebody(account);
+            wish.boardGId = NewId(account);
+            wish.playerId = neighbour.Id;
+            wish.icon = neighbour.Record.icon;
+            wish.name = neighbour.Record.name;
+        }
+        rope.shown.Add(wish);
+        rope.goneTimes[$"{index}"] = account.Now + dice.Next(SHORTEST_STAY, LONGEST_STAY);
+        return wish;
+
+        TplExchangeBoardLib Pick(TplExchangeBoardLib[] rows) => rows[dice.Next(rows.Length)];
+    }
+
+    static bool IsGone(Line line, RespExchangeBoard.Show wish) =>
+        line.Rope.isWhole && wish.refreshTime == 0 && line.Rope.goneTimes.GetValueOrDefault($"{wish.index}") <= line.Account.Now;
+
+    static RespExchangeBoard.Show Hanging(Line line, string boardGId, int index) =>
+        line.Rope.shown.Find(wish => wish.index == index && wish.boardGId == boardGId && wish.refreshTime == 0)
+        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <param name="index">Empty for a wish that another player has shared with the Circle.</param>
+    [Request("submitExchangeBoard")]
+    static object Fill(Account account, string buildId, string boardGId, string index)
+    {
+        var line = Need(account, buildId);
+        if (account.Now < line.Rope.own.nextSubmitTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (index == "") return FillShared(line, boardGId);
+        var wish = Hanging(line, boardGId, index.ToInt());
+        if (IsGone(line, wish)) return Answer(line, TAKEN, null, HangUp(line, wish.index));
+        var rewards = Swap(line, wish.exItemId, line.Wanted(wish.itemId, wish.num, wish.exItemId), wish.itemId, wish.num);
+        if (line.Rope.isWhole) return Answer(line, 0, rewards, HangUp(line, wish.index));
+        line.Rope.shown.Remove(wish);
+        if (line.Rope.shown.Count == 0) HangUpAll(line);
+        return Answer(line, 0, rewards);
+    }
+
+    static RespCommon.RewardsInfo Swap(Line line, string paid, int paidNum, string got, int gotNum)
+    {
+        if (paidNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+        line.Account.Pay(paid, paidNum, Causes.SubmitExchangeBoard);
+        line.Rope.own.score++;
+        line.Rope.own.nextSubmitTime = line.Account.Now + line.Rules.submitCd;
+        return line.Account.Give([got], [gotNum], [QMConfig.MAPITEM_TYPE_ITEM], Causes.SubmitExchangeBoard);
+    }
+
+    /// <summary>Makes the reply. It always holds score and time, as the client takes over whatever comes.</summary>
+    static object Answer(Line line, int type, RespCommon.RewardsInfo? rewards, params RespExchangeBoard.Show[] newBoard) =>
+        new { line.Rope.own.score, type, line.Rope.own.nextSubmitTime, newBoard, rewards };
+
+    static object FillShared(Line line, string boardGId)
+    {
+        var owner = line.Account.World.Find(boardGId.Split('/')[0]);
+        if (owner is null || owner == line.Account || line.Account.Guild is not { } guild || owner.Guild != guild)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (SharedIn(guild).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other
+                || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order)
+            throw new RefusedException(ErrorCodes.TOO_LATE);
+        var rewards = Swap(line, order.exItemId, other.Wanted(order.itemId, order.num, order.exItemId), order.itemId, order.num);
+        Grant(other, order, line.Account);
+        return Answer(line, 0, rewards);
+    }
+
+    [Request("deleteExchangeBoard")]
+    static RespExchangeBoard.DeleteOrder Decline(Account account, string buildId, string boardGId, int index)
+    {
+        var line = NeedWhole(account, buildId);
+        return new() { refreshTime = Hanging(line, boardGId, index).refreshTime = account.Now + line.Rules.deleteCd };
+    }
+
+    /// <summary>Brings a new wish to an empty place at once. The client counts the last second, too, so the price does as well.</summary>
+    [Request("speedExchangeBoard")]
+    static RespExchangeBoard.SpeedOrder Dry(Account account, string buildId, int index)
+    {
+        var line = NeedWhole(account, buildId);
+        if (line.Rope.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Swaps.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1),
+            Causes.SpeedExchangeBoard);
+        return new() { newBoard = [HangUp(line, index)] };
+    }
+
+    [Request("refreshExchangeBoard")]
+    static RespExchangeBoard.RefreshOrder Renew(Account account, string buildId, bool autoBuy)
+    {
+        var line = NeedWhole(account, buildId);
+        account.PayAll([line.Rules.refreshAllItem], [1], Causes.RefreshExchangeBoard, autoBuy);
+        return new() { newBoard = HangUpAll(line) };
+    }
+}

@@ -1,0 +1,55 @@
+namespace Town.Server;
+
+/// <summary>Doctor Vane's forecasts: one that was begun helps for a while.</summary>
+public static class ResearchCenterRequests
+{
+    const int PLACES = 3;
+
+    [Kept("Town.Server.ForecastRequests+Running")]
+    sealed class Running
+    {
+        /// <summary>The forecasts that were begun, in that order.</summary>
+        public List<ResearchCenterData> tickets = [];
+    }
+
+    extension(Account account)
+    {
+        /// <summary>How much the current forecasts add to something, in per cent. Of several the last one counts.</summary>
+        public int ForecastBuff(string logic) =>
+            Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId))
+                .LastOrDefault(row => row?.logic == logic)?.rate ?? 0;
+    }
+
+    static List<ResearchCenterData> Live(Account account)
+    {
+        var tickets = account.Get<Running>().tickets;
+        tickets.RemoveAll(ticket => ticket.endTime <= account.Now);
+        return tickets;
+    }
+
+    [Request("getResearchCenterData")]
+    static RespResearchCenterData List(Account account) => new() { data = [.. Live(account)] };
+
+    [Request("useResearchTicket")]
+    static ResearchCenterData Begin(Account account, string tplId, bool useGem, bool autoBuy)
+    {
+        var row = account.Need<TplResearchCenter>(tplId);
+        var tickets = Live(account);
+        if (tickets.Count >= PLACES || tickets.Exists(ticket => ticket.tplId == tplId)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (!useGem) account.Pay(tplId, 1, Causes.UseResearchTicket);
+        else
+        {
+            if (row.costIds.Length == 0 || account.Record.level < row.unlockLevel) throw new RefusedException(ErrorCodes.NOT_THERE);
+            account.PayAll(row.costIds, row.costNums, Causes.UseResearchTicket, autoBuy);
+        }
+        var begun = new ResearchCenterData { tplId = tplId, endTime = account.Now + row.time };
+        tickets.Add(begun);
+        return begun;
+    }
+
+    [Request("deleteResearchTicket")]
+    static void Delete(Account account, string tplId)
+    {
+        if (Live(account).RemoveAll(ticket => ticket.tplId == tplId) == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+}
