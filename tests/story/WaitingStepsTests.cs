@@ -186,8 +186,9 @@ public sealed class WaitingStepsTests : StoryTest
             Touch(Hand.PlaceOf(pile));
             Step(300);
         }
-        var offer = Opened<GemChargeView>();
-        offer.GoBack();
+        Opened<GemChargeView>();
+        Step(60);
+        Input.FeedEscape();
         Until(static () => Window<GemChargeView>() is null, 5);
         Assert.Equal("3", Now);
         Stories.ForceEnterNextTrigger(false);

@@ -50,7 +50,8 @@ public partial class GUIManager
     public void EventEscape(object?[] param)
     {
         if (PlatformManager.Outside.Ask("back", []) is true) return; // something lies over the game
-        if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        var story = StoryDataManager.Instance;
+        if (!ui_root_.Exists() || story.IsViewHeld) return;
         if (!IsWindowOpen && csConsoleLayout.Instance is { Node.Active: true }) return;
         var top = Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
             ?? Stacked.LastOrDefault(static window => window is not (LoginView { IsAsking: false } or SlotLogWindowView or BannerWindow));
@@ -59,6 +60,7 @@ public partial class GUIManager
             top.GoBack();
             return;
         }
+        if (story.IsCurrentStoryPlaying()) return;
         var hanging = all_layouts.Values.Select(static data => data.LayoutIntance).FirstOrDefault(static window =>
             window is { isShow: true } and (BubbleView or FieldToolView or BuildCostInfoView or BannerWindow));
         if (hanging is not null)
