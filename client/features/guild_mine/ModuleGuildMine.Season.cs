@@ -84,6 +84,7 @@ public sealed partial class ModuleGuildMine
         bool isMember = ZOZire.moduleGuild.IsJoined();
         if (isMember && _baseData is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) return true;
         if (isMember) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
+        else if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.addguild.enter"),
                 btnOK: UtilsFunc.I18n("button.goto"), btnCancel: UtilsFunc.I18n("ui.time.not"), funcOK: static () => GuildMainView.Show());
