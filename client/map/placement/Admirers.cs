@@ -7,7 +7,9 @@ sealed class Admirers
     const int REACH = 30, REMARKS = 3, MOMENT = 500; // cells, and milliseconds
     const float PAUSE = 60, PATIENCE = 30, WALK = 12, SPEED = 5; // seconds, and cells in one of them
 
-    readonly Dictionary<int, int> _said = [];
+    /// <summary>The last remark of each person. It outlasts a restart, as after a change of the language.</summary>
+    static readonly Dictionary<int, int> _said = [];
+
     double _restsUntil;
 
     static bool IsToldAStory => StoryDataManager.Instance.IsCurrentStoryPlaying();
