@@ -69,6 +69,21 @@ public sealed class BenchTests() : MenuTest("told")
         float Height() => banner.bg.Rect.AnchoredPosition.Y;
     }
 
+    [Fact]
+    public void A_tap_that_a_banner_drops_under_goes_to_what_it_covers()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Do(Deeds.Produce, "1402", 20);
+        var banner = Opened<AchievementWindowView>();
+        Step(20);
+        var place = Hand.PlaceOf(banner.bg)!.Value;
+        Assert.False(IsHit());
+        Step(60);
+        Assert.True(IsHit());
+
+        bool IsHit() => PointerEvents.Hit(place) is { } hit && (hit == banner.bg || hit.IsBelow(banner.bg));
+    }
+
     /// <summary>If the window closes between two chests, or the server refuses one, each is either paid or still closed
     /// afterwards.</summary>
     [Theory]

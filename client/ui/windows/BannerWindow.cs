@@ -10,6 +10,9 @@ public abstract class BannerWindow : LayoutBase
 {
     const float TIME = 0.3f, ABOVE = 300, GLANCE = 3;
 
+    /// <summary>For this many seconds, taps on it are still meant for what it covers, and go there.</summary>
+    const float UNSEEN = 0.7f;
+
     public Node bg;
 
     /// <summary>Seconds for which it stays.</summary>
@@ -38,13 +41,19 @@ public abstract class BannerWindow : LayoutBase
         var shown = bg.Rect.AnchoredPosition with { Y = _rest!.Value };
         var above = shown with { Y = shown.Y + ABOVE };
         bg.Rect.AnchoredPosition = above;
+        var whole = bg.GetOrAdd<AlphaGroup>();
         for (float read = 0; read < SecondsShown;)
         {
             while (IsInTheWay) yield return null;
+            double seenFrom = Clock.Time + UNSEEN;
+            whole.Hits = false;
             yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
             for (read = MathF.Min(read, SecondsShown - GLANCE); read < SecondsShown && !IsInTheWay;
                     read += CountsAsRead ? Clock.Delta : 0)
+            {
+                whole.Hits = Clock.Time >= seenFrom;
                 yield return null;
+            }
             yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
         }
         Hide();
