@@ -166,6 +166,7 @@ public partial class ModuleMap
     {
         const int MOMENT = 1500;
         if (IsCovered) return;
+        LayoutBase.TakeBackQuestions(); // whether to leave a hunt that is over
         InputBlockView.Show(MOMENT);
         UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.I18n("ui.whackamole.time"), 3, 1);
         SoundManager.Instance.PlayEffect("click_chest");
