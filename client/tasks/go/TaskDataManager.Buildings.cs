@@ -32,11 +32,14 @@ public partial class TaskDataManager
         var kind = new Target(pass => MapManager.Instance.GetObjectDataByResourceID(building_id, pass.InFog, pass.OnlyFog),
             Awaited: AwaitedObject, Zoom: zoomType);
         if (Seek(kind, goto_in_fog, go_fog_first) is not { } found) return ContinueGotoBuilding(building_id, compose_id, noTips);
-        if (compose_id != 0 && !found.IsInFog() && MapBuildingConfig.GetRow(building_id) is { } row
+        if (compose_id != 0 && !found.IsInFog() && !IsTooEarly() && MapBuildingConfig.GetRow(building_id) is { } row
                 && ZOZire.moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
             (ComposeDataManager.Instance.compose_index_cache[found.id], ComposeDataManager.Instance.wanted_items[found.id]) =
                 (Array.IndexOf(row.compose_item_id, compose_id), compose_id);
         return true;
+
+        // Once a ruin has become a workshop, nobody looks for a good any more that can't be made yet.
+        bool IsTooEarly() => found.status > 0 && ZOZire.moduleUser.GetLevel() < new BagItemData(compose_id).unlock;
     }
 
     public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips)
