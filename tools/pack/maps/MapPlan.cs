@@ -76,6 +76,9 @@ sealed class MapPlan
         public string Light { get; init; } = "";
         public string Needs { get; init; } = "";
 
+        /// <summary>The text that says so to a player who taps it.</summary>
+        public string Says { get; init; } = "";
+
         /// <summary>Whether the player may move it.</summary>
         public bool Edit { get; init; }
 
@@ -202,7 +205,7 @@ sealed class MapPlan
         {
             Id = Setting("id"), Status = Setting("status"), Style = Setting("style"), Edit = Setting("edit") > 0,
             Light = Word("light"), Group = Setting("group"), Solved = Setting("solved"), Question = Word("question"), Needs = Word("needs"),
-            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"),
+            Says = Word("says"), Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"),
             Event = Word("event"), Plant = Word("plant"), Rests = Setting("rests"), Instead = Setting("instead") > 0
         };
         var size = _rows.SizeOf(thing);

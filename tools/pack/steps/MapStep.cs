@@ -62,6 +62,7 @@ sealed class MapStep : IStep
             group_id = placed.Group,
             question_id = placed.Question,
             target_item_ids = placed.Needs,
+            lock_desc = placed.Says,
             story_id = placed.Story,
             task_id = placed.Task,
             map_guide_index = placed.Guide,
