@@ -57,6 +57,10 @@ public sealed partial class Bundle : EngineObject
 
     public bool Has<T>(string name) where T : EngineObject => Entry(typeof(T), name) is not null;
 
+    /// <summary>The other bundles that hold what an asset shows; null if it may need all that this bundle needs.</summary>
+    public string[]? BundlesFor(Type type, string name) =>
+        Entry(type, name) is { Kind: "window" } window ? window["bundles"].Split(' ', StringSplitOptions.RemoveEmptyEntries) : null;
+
     /// <summary>Loads an asset by its kind and name, or returns null. If it is in memory already, the task is complete at once.</summary>
     public async Task<T?> LoadAsync<T>(string name) where T : EngineObject => await LoadAsync(typeof(T), name) as T;
 

@@ -87,6 +87,18 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
+    public void What_a_running_game_waits_for_is_made_next()
+    {
+        var made = new List<string>();
+        foreach (var job in Pack().InOrder(new[] { "sea", "hill", "moon" }.Select(static name => Job.Bundle(name, "", static _ => { }))))
+        {
+            made.Add(Path.GetFileName(job.Output));
+            Packing.Want(Packed(""), "moon");
+        }
+        Assert.Equal(["sea", "moon", "hill"], made);
+    }
+
+    [Fact]
     public void Makes_a_row_texts_and_steps_of_a_story()
     {
         Write("content/garden/tables/MapBuildingTemplate.json",

@@ -6,7 +6,8 @@ interface IStep
     IEnumerable<Job> Plan(Source source);
 }
 
-enum Reach { Nowhere, Title, Town }
+/// <summary>How far a new player gets. The gate is the loading screen before the first town.</summary>
+enum Reach { Nowhere, Title, Gate, Town }
 
 /// <summary>One file of the packed content. It is made again only when its mark changes:
 /// the mark names everything it is made from.</summary>

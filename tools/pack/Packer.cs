@@ -23,7 +23,7 @@ sealed class Packer(string root, string output)
     public void Draw()
     {
         var source = new Source(root);
-        IStep[] steps = [new MapStep(), new SoundStep(), new PictureStep(), new SceneStep()];
+        IStep[] steps = [new MapStep(), new PictureStep(), new SceneStep(), new SoundStep()];
         Crew.Do(() => Crew.Each(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make()));
     }
 
@@ -69,7 +69,11 @@ sealed class Packer(string root, string output)
             Say(failure.Message);
             return null;
         }
-        finally { alone?.Dispose(); }
+        finally
+        {
+            if (alone is not null) Packing.Forget(output);
+            alone?.Dispose();
+        }
     }
 
     List<Job>? Plan(Source source)
@@ -123,7 +127,7 @@ sealed class Packer(string root, string output)
         var stamps = new ConcurrentDictionary<string, string>(known);
         var changed = Outdated(wanted);
         int done = 0;
-        Crew.Do(() => Crew.Each(changed.OrderBy(static job => job.Reach), job =>
+        Crew.Do(() => Crew.Each(InOrder(changed), job =>
         {
             stamps[job.Output] = Make(job, source) ? MarkOf(job) : "";
             lock (changed) Progress?.Invoke(++done, changed.Count);
@@ -147,6 +151,19 @@ sealed class Packer(string root, string output)
         File.WriteAllLines(Path.Combine(output, StampFile),
             stamps.OrderBy(static stamp => stamp.Key, StringComparer.Ordinal).Select(static stamp => $"{stamp.Key}\t{stamp.Value}"));
         return Report(source) ? null : changed.Count;
+    }
+
+    /// <summary>What a running game waits for comes next, then what a new player needs soonest.</summary>
+    internal IEnumerable<Job> InOrder(IEnumerable<Job> changed)
+    {
+        var left = new OrderedDictionary<string, Job>(
+            changed.OrderBy(static job => job.Reach).Select(static job => KeyValuePair.Create(job.Output, job)));
+        while (left.Count > 0)
+        {
+            string? wanted = Packing.Wanted(output).Select(static wish => Job.Bundles + wish).FirstOrDefault(left.ContainsKey);
+            left.Remove(wanted ?? left.GetAt(0).Key, out var next);
+            yield return next!;
+        }
     }
 
     /// <summary>Makes one file. Returns false after a problem, which is added to those of the source.</summary>

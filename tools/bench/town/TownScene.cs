@@ -21,7 +21,7 @@ sealed unsafe class TownScene
         Houses = ["bakery", "home-1", "home-2", "home-3", "mill", "smithy", "school", "barn", "town-hall"];
 
     static readonly Lazy<Bundle[]> Pictures = new(static () =>
-        [Load("skin"), Load("uiicon"), Load("thingicon"), Load("itemicon"), Load("npcicon")]);
+        [Load("skin"), Load("uiicon"), Load("itemicon"), Load("npcicon")]);
 
     static int _drawCalls;
     static delegate* unmanaged<uint, int, uint, nint, void> _drawElements;

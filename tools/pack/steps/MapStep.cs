@@ -27,7 +27,7 @@ sealed class MapStep : IStep
             yield return LandStep.Job(source, grown.Plan, id) with
             {
                 Reach = source.Tables["MapTemplate"].GetValueOrDefault(id)?.Number("type") == QMConfig.MAP_TYPE_HOME
-                    ? Reach.Title
+                    ? Reach.Gate
                     : Reach.Town
             };
         }

@@ -24,7 +24,7 @@ sealed class ModelStep : IStep
                 Dictionary<string, Sheet> Sheets(string[] names) => names.ToDictionary(static name => name, name => source.Gallery[name]);
             }, $"{(needsMachines ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim()) with
             {
-                Reach = Reach.Title
+                Reach = Reach.Gate
             };
 
     /// <summary>Every recipe, under all names that the game makes of its own: buildings have stages and can be turned.</summary>

@@ -4,7 +4,7 @@ using Town.Art;
 namespace Town.Pack;
 
 /// <summary>Icons and the pieces of windows: a bundle for each recipe file, named after it,
-/// and one with small pictures of everything on the map.</summary>
+/// and another for small pictures of what it puts on the map.</summary>
 sealed class PictureStep : IStep
 {
     const string Things = "thingicon";
@@ -13,7 +13,7 @@ sealed class PictureStep : IStep
     static readonly string Code = Cache.Mark(Cache.Code(typeof(Gallery).Assembly),
         Cache.Code(typeof(PictureStep).Assembly, "steps/PictureStep"));
 
-    public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? Things : recipe.Bundle;
+    public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? $"{Things}-{recipe.Group}" : recipe.Bundle;
 
     /// <summary>The bundles of all that the first windows show, up to the way into the town.</summary>
     public static readonly string[] First = ["skin", "logo", "uiicon", "itemicon", "npcicon", "scenes"];
@@ -22,18 +22,19 @@ sealed class PictureStep : IStep
     public static string All(Source source) =>
         string.Join(' ', source.Recipes.All.Select(BundleOf).Distinct().Order(StringComparer.Ordinal));
 
-    public IEnumerable<Job> Plan(Source source) => Drawn(source).Append(SmallThings(source));
+    public IEnumerable<Job> Plan(Source source) => Drawn(source).Concat(SmallThings(source));
 
-    static Job SmallThings(Source source)
-    {
-        var things = source.Recipes.All.Where(static recipe => recipe.Kind == Kind.Thing).ToList();
-        return Job.Bundle(Things, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
+    static IEnumerable<Job> SmallThings(Source source) =>
+        from recipe in source.Recipes.All
+        where recipe.Kind == Kind.Thing
+        group recipe by BundleOf(recipe) into bundle
+        let things = bundle.ToList()
+        select Job.Bundle(bundle.Key, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
         {
             var drawn = Crew.Each(things, thing =>
                 (thing.Name, Cache.Get(Cache.Mark(Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
             foreach (var (name, picture) in drawn) writer.Add(new("picture", name, name + ".png"), picture);
-        }) with { Reach = Reach.Title };
-    }
+        }) with { Reach = Reach.Gate };
 
     static byte[] Small(Sheet kept)
     {
@@ -67,5 +68,5 @@ sealed class PictureStep : IStep
                     });
                 writer.File(recipe.Name + ".png", picture.File);
             }
-        }) with { Reach = First.Contains(bundle.Key) ? Reach.Nowhere : Reach.Title };
+        }) with { Reach = First.Contains(bundle.Key) ? Reach.Nowhere : Reach.Gate };
 }

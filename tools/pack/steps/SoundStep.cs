@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Town.Art;
 using Town.Sound;
 
@@ -23,10 +22,9 @@ sealed class SoundStep : IStep
                 if (!book.Names.Contains(clip)) source.Problem(row.Place, $"sound {id} needs \"{clip}\", which has no recipe");
         yield return Job.Bundle("sound", Cache.Mark([.. book.Names.Select(book.Mark)]), writer =>
         {
-            var files = new ConcurrentDictionary<string, byte[]>();
-            Crew.Each(book.Names.OrderBy(name => !book.Tunes.ContainsKey(name)), // tunes take longest
-                name => files[name] = Cache.Get(book.Mark(name), () => book.Render(name)));
-            foreach (var (name, file) in files) writer.Add(new("sound", name, book.FileName(name)), file);
-        }) with { Reach = Reach.Title };
+            // One after the other, however long that takes: the other cores draw what a new player wants to see.
+            foreach (string name in book.Names)
+                writer.Add(new("sound", name, book.FileName(name)), Cache.Get(book.Mark(name), () => book.Render(name)));
+        }) with { Reach = Reach.Gate };
     }
 }

@@ -9,7 +9,7 @@ namespace Town.Pack;
 /// unless a template names another.</summary>
 sealed class WindowStep : IStep
 {
-    const string LOOKS = "looks", CELLS = "cells";
+    const string LOOKS = "looks", CELLS = "cells", SCENES = "scenes";
 
     /// <summary>The bundles that open while most pictures may still be missing.</summary>
     static readonly string[] First = ["startup", "ui", "layout_init"];
@@ -39,7 +39,9 @@ sealed class WindowStep : IStep
         }
         catch (FormatException failure) { source.Problems.Add(failure.Message); }
         if (book is null) return [];
-        string pictureNeeds = $"{PictureStep.All(source)} scenes";
+        string pictureNeeds = $"{PictureStep.All(source)} {SCENES}";
+        var homes = source.Recipes.All.SelectMany(static recipe => recipe.Names, static (recipe, name) => (recipe, name))
+            .ToLookup(static picture => picture.name, static picture => PictureStep.BundleOf(picture.recipe));
         return from window in windows.Except(shared)
                group window by (string?)window.Root!.Attribute("bundle") ?? "layout" into bundle
                let all = bundle.Concat(shared).ToList()
@@ -54,7 +56,13 @@ sealed class WindowStep : IStep
                        var pictures = PicturesOf(source, new(looks), book, [.. bundle.Select(static window => window.File)]);
                        if (isFirst) CheckFirst(source, pictures);
                        foreach (var (file, name, _) in bundle)
-                           writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
+                       {
+                           var bundles = pictures[file].SelectMany(picture => homes[picture].DefaultIfEmpty(SCENES)).Distinct();
+                           writer.Add(new("window", name, file)
+                           {
+                               ["needs"] = string.Join(' ', pictures[file]), ["bundles"] = string.Join(' ', bundles)
+                           }, source.Text(file));
+                       }
                    }, needs: hasMachines ? needs + " machines" : needs) with { Reach = isFirst ? Reach.Nowhere : Reach.Title };
     }
 
