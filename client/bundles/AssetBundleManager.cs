@@ -77,8 +77,21 @@ public static partial class AssetBundleManager
             await Task.Yield();
             return null;
         }
-        bool isComplete = (await Task.WhenAll(wanted.Needs.Select(static need => need.Opening))).All(static need => need is not null);
+        if (!wanted.Opening.IsCompleted && type != typeof(SoundClip) && MissingBundles.IsLate(wanted.Name)) // sounds may join later
+        {
+            MissingBundles.Want(wanted.Name);
+            if (type == typeof(Sprite)) MissingBundles.Explain(wanted.Opening).Forget();
+        }
         var bundle = await wanted.Opening;
+        var needs = wanted.Needs;
+        if (Array.Exists(needs, static need => !need.Opening.IsCompleted))
+        {
+            // In a new checkout, a window doesn't wait for pictures that it doesn't show.
+            if (bundle?.BundlesFor(type, assetName) is { } own)
+                needs = Array.FindAll(needs, need => own.Contains(need.Name) || !MissingBundles.IsLate(need.Name));
+            MissingBundles.Want(needs.Select(static need => need.Name));
+        }
+        bool isComplete = (await Task.WhenAll(needs.Select(static need => need.Opening))).All(static need => need is not null);
         run.ThrowIfCancellationRequested();
         var asset = isComplete && bundle is not null ? await bundle.LoadAsync(type, assetName) : null;
         run.ThrowIfCancellationRequested();
@@ -101,7 +114,7 @@ public static partial class AssetBundleManager
             if (asNeed || known.Opening.IsCompleted) known.m_ReferencedCount++; // requests while it opens share the first reference
             return known;
         }
-        var bundle = m_LoadedAssetBundles[name] = new(Open(name));
+        var bundle = m_LoadedAssetBundles[name] = new(Open(name)) { Name = name };
         bundle.Needs =
             [.. (AssetBundleManifestObject?.DependenciesOf(name) ?? []).Select(static need => Hold(RemapVariantName(need), asNeed: true))];
         return bundle;
@@ -110,7 +123,7 @@ public static partial class AssetBundleManager
     static async Task<Bundle?> Open(string name)
     {
         var run = _run.Token;
-        await MissingBundles.UntilPacked(run, name);
+        await MissingBundles.UntilPacked(run, [name]);
         var bundle = await Bundle.Open(GetActualAssetBundlePath(name));
         if (bundle is null && !run.IsCancellationRequested && MissingBundles.CanFetch(name)) bundle = await MissingBundles.Fetch(name, run);
         if (run.IsCancellationRequested) bundle?.Close(withAssets: true);

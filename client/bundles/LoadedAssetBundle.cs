@@ -10,6 +10,8 @@ public sealed class LoadedAssetBundle(Task<Bundle?> opening)
 
     public Bundle? m_AssetBundle => Opening.IsCompletedSuccessfully ? Opening.Result : null;
 
+    internal string Name { get; init; } = "";
+
     /// <summary>Gives null if there is no such bundle.</summary>
     internal Task<Bundle?> Opening { get; } = opening;
 

@@ -8,6 +8,7 @@ public sealed partial class ModuleMap : ModuleBase
         EVENT_MAP_INIT_FINISH = nameof(EVENT_MAP_INIT_FINISH), // map id, when everything stands there
         EVENT_PRELOAD_START = nameof(EVENT_PRELOAD_START), // bytes in all
         EVENT_PRELOAD_LOADING = nameof(EVENT_PRELOAD_LOADING), // bytes so far
+        EVENT_PRELOAD_PACKING = nameof(EVENT_PRELOAD_PACKING), // the share that is there
         EVENT_PRELOAD_FINISH = nameof(EVENT_PRELOAD_FINISH),
         EVENT_PRELOADED_FILE = nameof(EVENT_PRELOADED_FILE), // bundle
         EVENT_REFRESH_HUD_COST = nameof(EVENT_REFRESH_HUD_COST),

@@ -4,11 +4,11 @@ namespace Town;
 public partial class ModuleMap
 {
     const string NO_DOWNLOAD_TITLE = "100000", NO_DOWNLOAD = "100005";
-    const string SOUND = "sound";
+    const string SOUND = "sound", LAYOUT = "layout";
     const float MB = 1_000_000;
 
     static readonly string[] ALWAYS =
-        ["layout", SOUND, "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
+        [LAYOUT, SOUND, "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
     static readonly string[] SHARED_ICONS = ["", "mapbuildingicon", "mapresourceicon", "mapchesticon"];
 
     /// <summary>Objects whose models were already looked up in this search.</summary>
@@ -44,8 +44,7 @@ public partial class ModuleMap
     public async Task<bool> MapPreload(BaseGameObjectData[] datas)
     {
         Report("地图资源文件下载开始");
-        // Music may join later.
-        await MissingBundles.UntilPacked(default, [.. GetMapAssetNames(ShownMapId, datas).Where(static name => name != SOUND)]);
+        await UntilPacked(datas);
         string[] names = ZOZire.moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
         if (names.Length > 0)
         {
@@ -57,6 +56,16 @@ public partial class ModuleMap
         return true;
 
         static void Report(string step) => ModuleUpdate.ReportLoadMapInfo(MapManager.CurMapId, step);
+    }
+
+    /// <summary>Waits until the models are packed. Music may join later, and windows wait for their own pictures.</summary>
+    async Task UntilPacked(BaseGameObjectData[] datas)
+    {
+        if (AssetBundleManager.AssetBundleManifestObject is not { } manifest) return;
+        string[] needed = [.. GetMapAssetNames(ShownMapId, datas).Except([SOUND, .. manifest.DependenciesOf(LAYOUT)])];
+        MissingBundles.Want(needed);
+        await MissingBundles.UntilPacked(default, needed, share => DispatchEvent(EVENT_PRELOAD_PACKING, share));
+        MissingBundles.Want(SOUND);
     }
 
     async Task<bool> FetchAll(string[] names)

@@ -15,6 +15,9 @@ public sealed class SwitchSceneView : LayoutBase
 
     string[] tips = [];
     int curIndex;
+
+    /// <summary>What stands below the tip while the map is still being packed.</summary>
+    string _waiting = "";
     Routine? _reading, _appearing;
 
     /// <summary>Until when the player looks at the picture and reads what stands on it.</summary>
@@ -74,7 +77,14 @@ public sealed class SwitchSceneView : LayoutBase
         btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
         btnHelp.SetActive(true);
         _showTips = true;
+        _waiting = "";
         foreach (string name in PreloadEvents) Listen(ZOZire.moduleMap, name, _OnPreload);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_PRELOAD_PACKING, (_, all) =>
+        {
+            float share = Convert.ToSingle(all[0], null);
+            _waiting = share < 1 ? "\n" + ZOZire.moduleLang.FormatText("ui.painting.town", 100 * share) : "";
+            if (_showTips) lblTips.Value = tips[curIndex] + _waiting;
+        });
     }
 
     public override void OnHide()
@@ -123,7 +133,7 @@ public sealed class SwitchSceneView : LayoutBase
                 yield return null;
                 continue;
             }
-            lblTips.Value = tips[curIndex];
+            lblTips.Value = tips[curIndex] + _waiting;
             if (_seenUntil > 0) GiveTime();
             yield return Wait.Seconds(TIP_SECONDS);
             curIndex = (curIndex + 1) % tips.Length;

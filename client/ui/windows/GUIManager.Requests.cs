@@ -4,6 +4,9 @@ namespace Town;
 // are done no tap counts, so a request must always end: errors of a window are logged, and the queue goes on.
 public partial class GUIManager
 {
+    /// <summary>Windows that are still being packed after this time let others go first.</summary>
+    const int PATIENCE_MS = 700;
+
     /// <summary>A closing animation that takes longer has forgotten to say that it is over.</summary>
     const int LONGEST_CLOSING_MS = 3000;
 
@@ -19,6 +22,9 @@ public partial class GUIManager
 
     /// <summary>Types of windows that are about to open, and those of them that are to be closed again at once.</summary>
     readonly HashSet<LayoutType> showing_layouts = [], needclose_layouts = [];
+
+    /// <summary>Those that are still being packed.</summary>
+    readonly HashSet<LayoutType> _late = [];
 
     /// <summary>The open windows that lie above each other, the topmost last.</summary>
     readonly List<Node> visiable_layouts = [];
@@ -65,13 +71,43 @@ public partial class GUIManager
         else
         {
             if (!string.IsNullOrEmpty(assetName)) data.asset_name = assetName;
-            var root = ui_root_;
-            ObjectPoolManager.Instance.GetObject(data.bundle_name, data.asset_name,
-                window => { if (root == ui_root_) Arrive(data, window, call_back, showAs3D, failed); }, is_ui: true);
+            Fetch(data, call_back, showAs3D, failed);
             return;
         }
         showing_layouts.Remove(type);
         EndRequest();
+    }
+
+    /// <summary>Gets a window from its pool. If it is still being packed, the player reads that and can go on;
+    /// the window opens when it is there.</summary>
+    void Fetch(LayoutData data, Action<LayoutBase?>? call_back, bool showAs3D, Action? failed)
+    {
+        var (root, type, name) = (ui_root_, data.layout_type, data.asset_name);
+        bool isThere = false, isLate = false;
+        ObjectPoolManager.Instance.GetObject(data.bundle_name, name, window =>
+        {
+            isThere = true;
+            if (root != ui_root_) return;
+            if (!isLate) Arrive(data, window, call_back, showAs3D, failed);
+            else
+            {
+                if (window is not null) ObjectPoolManager.Instance.ReturnObject(data.bundle_name, name, window, is_ui: true);
+                _late.Remove(type);
+                (GetLayoutData(LayoutType.LoginView)?.LayoutIntance as LoginView)?.UpdateLoadingTips(); // they said that it was late
+                ShowLayout(type, call_back, name, showAs3D, failed);
+            }
+        }, is_ui: true);
+        if (!isThere && Packing.IsGoingOn(Folders.Content)) LetOthersGoFirst().Forget();
+
+        async Task LetOthersGoFirst()
+        {
+            await ZOZire.Delay(PATIENCE_MS);
+            if (isThere || root != ui_root_) return;
+            isLate = true;
+            _late.Add(type);
+            MissingBundles.SayLate();
+            EndRequest();
+        }
     }
 
     void Arrive(LayoutData data, Node? node, Action<LayoutBase?>? call_back, bool showAs3D, Action? failed)
@@ -143,7 +179,11 @@ public partial class GUIManager
             EndRequest();
             return;
         }
-        if (data.LayoutIntance is not { } window) EndRequest();
+        if (data.LayoutIntance is not { } window)
+        {
+            if (_late.Contains(type)) needclose_layouts.Add(type);
+            EndRequest();
+        }
         else
         {
             if (visiable_layouts.Remove(window.Node))

@@ -120,6 +120,7 @@ public sealed partial class GUIManager
         gui_request_queue.Clear();
         showing_layouts.Clear();
         needclose_layouts.Clear();
+        _late.Clear();
         EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
         IsInit = false;
     }
