@@ -20,6 +20,9 @@ public abstract class DiaryItem : Component
         else FillLocked(row);
     }
 
+    /// <summary>Whether its picture is still being packed.</summary>
+    public static bool IsLate(TplDiary row) => row.image is [var bundle, ..] && MissingBundles.IsLate(bundle);
+
     protected abstract void Fill(TplDiary row);
 
     protected virtual void FillLocked(TplDiary row) { }

@@ -31,12 +31,20 @@ public sealed class DiaryStoryItem : DiaryItem
         DescText.Node.SetActive(way != Arrangement.Picture);
         (PicImage.Enabled, PicImage.Focus) = (false, default); // the template's focus is that of another picture
         if (way == Arrangement.Text) Arrange(way, default);
-        else PicImage.SetTexture(row.image, () =>
+        else
         {
-            if (_curDiaryTpl != row) return;
-            PicImage.Enabled = true;
-            Arrange(way, SizeOf(PicImage) / DENSITY);
-        });
+            bool isLate = IsLate(row);
+            PicImage.Node.SetActive(!isLate); // its frame would be empty
+            if (isLate && way != Arrangement.Picture) Arrange(Arrangement.Text, default);
+            else _SetContentLine(""); // only the picture shows how much room there is
+            PicImage.SetTexture(row.image, () =>
+            {
+                if (_curDiaryTpl != row) return;
+                PicImage.Node.SetActive(true);
+                PicImage.Enabled = true;
+                Arrange(way, SizeOf(PicImage) / DENSITY);
+            });
+        }
     }
 
     protected override void FillLocked(TplDiary row) => _curDiaryTpl = null;

@@ -4,7 +4,7 @@ public enum DiaryDisplayType { Story = 1, Character }
 
 /// <summary>
 /// The lamplighter's log: the pages of a bedtime story in one part, the people of the town in the other. It opens at the earliest
-/// unread page, and a page that is shown counts as read.
+/// unread page, and a page that is shown with its picture counts as read.
 /// </summary>
 public sealed class DiaryView : LayoutBase
 {
@@ -110,7 +110,16 @@ public sealed class DiaryView : LayoutBase
     {
         bool isNew = row is not null && _newIdList.Contains(row.id);
         item.ShowData(row, unlock: row is not null && _unlockIdList.Contains(row.id), isNew);
-        if (isNew) read.Add(row!.id);
+        if (!isNew) return;
+        if (DiaryItem.IsLate(row!)) ShowAgain(row!.image[0], _curPageIndex).Forget();
+        else read.Add(row!.id);
+    }
+
+    /// <summary>A page only counts as read once its picture is there.</summary>
+    async Task ShowAgain(string bundle, int page)
+    {
+        await MissingBundles.UntilPacked(default, [bundle]);
+        if (isShow && _curPageIndex == page) _RefreshDiaryContent();
     }
 
     static TplDiary? Row(string? id) => id is null ? null : ZOZire.moduleTpl.GetDiaryTpl(id);

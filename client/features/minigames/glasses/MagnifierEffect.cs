@@ -50,9 +50,8 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         _data = data;
         if (isInit)
         {
-            LoadPicture(data.tpl?.prefab ?? "").Forget();
             (_searching, _isTold) = (0, data.magnifierItems.Length > 0);
-            if (!_isTold) TellHow();
+            Begin(data.tpl?.prefab ?? "").Forget();
             Tweens.Kill(glint);
             glint.Color = glint.Color with { A = 0 };
             Lens = _target = default;
@@ -70,12 +69,15 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         foreach (var item in items) item.Blink();
     }
 
-    async Task LoadPicture(string name)
+    /// <summary>Loads the picture. Only then is there something to search.</summary>
+    async Task Begin(string name)
     {
-        if (sourceImage.Sprite is not null
-                || await AssetBundleManager.Load<Sprite>("hidden", "scene-" + name) is not { } picture || !this.Exists())
-            return;
-        (sourceImage.Sprite, scaledImage.Sprite) = (picture, picture);
+        if (sourceImage.Sprite is null)
+        {
+            if (await AssetBundleManager.Load<Sprite>("hidden", "scene-" + name) is not { } picture || !this.Exists()) return;
+            (sourceImage.Sprite, scaledImage.Sprite) = (picture, picture);
+        }
+        if (!_isTold) TellHow();
     }
 
     // ---- the lens follows the finger
@@ -105,7 +107,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 
     protected override void Update()
     {
-        if (_data is null) return;
+        if (_data is null || sourceImage.Sprite is null) return;
         float part = Math.Clamp(Clock.Delta * FOLLOWS, 0, 1);
         Lens += (_target - Lens) * MathF.Min(part * part * (3 - 2 * part) * 3, 1); // never beyond the target, even in a slow frame
         Look();
