@@ -165,7 +165,7 @@ public sealed class Postcards
         if (target.IntersectsWith(canvas.LocalClipBounds)) canvas.DrawImage(photo.Image, target, Sheet.Resized);
     }
 
-    Photo Of(string name) => _photos.TryGetValue(name, out var photo) ? photo : _photos[name] = _gallery[name].Whole();
+    Photo Of(string name) => _photos.TryGetValue(name, out var photo) ? photo : _photos[name] = _gallery.Still(name).Whole();
 
     static Vector2 Corner(int width, int height, Vector2 middle, float unit) =>
         Studio.Project(new(middle, 0)) - new Vector2(width, height) / unit / 2;

@@ -148,7 +148,7 @@ public sealed class PayTimeLimitView : LayoutBase
     internal static void ShowWho(Picture picture, string[]? npcIcon, string otherwise)
     {
         bool isNamed = npcIcon is { Length: > 1 };
-        picture.SetTexture(isNamed ? npcIcon![0] : "npcicon", isNamed ? npcIcon![1] : otherwise);
+        picture.SetTexture(isNamed ? npcIcon![0] : "faces", isNamed ? npcIcon![1] : otherwise);
         picture.Node.LocalScale = new(isNamed && npcIcon is [_, _, var size]
                 && float.TryParse(size, CultureInfo.InvariantCulture, out float scale)
             ? new Vector2(scale)

@@ -1,10 +1,10 @@
 namespace Town;
 
 /// <summary>A question of the world outside the game. A single answer gets a button that stands out.</summary>
-/// <param name="Face">The picture of who asks; "" if <paramref name="Picture"/> is shown instead.</param>
+/// <param name="Face">The picture of who asks; empty if <paramref name="Picture"/> is shown instead.</param>
 /// <param name="Note">The text key of the small print.</param>
 /// <param name="Answers">The text keys of one to three answers.</param>
-public sealed record OutsideQuestion(string Face, string Title, string Text, string Note, string[] Answers, Texture? Picture = null);
+public sealed record OutsideQuestion(string[] Face, string Title, string Text, string Note, string[] Answers, Texture? Picture = null);
 
 /// <summary>Asks a question of the world outside the game. It is no window, but lies over all of them, takes every tap, and also works
 /// during a story.</summary>
@@ -52,8 +52,8 @@ public sealed class OutsideSheet : Component
     {
         (_answer, _answersFrom) = (new(), Clock.Time + QuickTaps.DOUBLE_TAP);
         (lbl_title.Value, lbl_text.Value, lbl_note.Value) = (UtilsFunc.I18n(question.Title), question.Text, UtilsFunc.I18n(question.Note));
-        obj_face.SetActive(question.Face != "");
-        if (question.Face != "") img_face.SetTexture("npcicon", question.Face);
+        obj_face.SetActive(question.Face is not []);
+        if (question.Face is not []) img_face.SetTexture(question.Face);
         obj_picture.SetActive(question.Picture is not null);
         if (question.Picture is { } picture) ShowPrint(picture);
 

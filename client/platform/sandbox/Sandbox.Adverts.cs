@@ -43,12 +43,12 @@ public sealed partial class Sandbox
         if (OutsideSheet.IsOpen) return;
         if (!hasMore)
         {
-            await OutsideSheet.Ask(new("face-lull", "ui.wall.title", UtilsFunc.I18n("ui.wall.none"), "", ["ui.ok"]));
+            await OutsideSheet.Ask(new(["faces", "face-lull"], "ui.wall.title", UtilsFunc.I18n("ui.wall.none"), "", ["ui.ok"]));
             return;
         }
         int which = Luck.Dice.Next(1, QUESTIONS + 1);
         string[] answers = [.. Enumerable.Range(1, 3).Select(answer => $"ui.wall.{which}.{answer}")];
-        int given = await OutsideSheet.Ask(new("face-lull", "ui.wall.title", UtilsFunc.I18n($"ui.wall.{which}"),
+        int given = await OutsideSheet.Ask(new(["faces", "face-lull"], "ui.wall.title", UtilsFunc.I18n($"ui.wall.{which}"),
             placement == GEMS ? "ui.wall.gems" : "ui.wall.pep", answers));
         if (given >= 0 && await Post("answer", placement) is not null)
             ZOZire.moduleView.ShowStaticTipsWithId(placement == GEMS ? "ui.wall.gems.given" : "ui.wall.pep.given", HUDController.NEWS);

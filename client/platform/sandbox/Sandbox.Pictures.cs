@@ -35,9 +35,10 @@ public sealed partial class Sandbox
     static async Task<int> Show(string file, string title, string text, string[] answers)
     {
         using var picture = new Texture(SKImage.FromEncodedData(await Background.Count(File.ReadAllBytesAsync(file))));
-        return await OutsideSheet.Ask(new("", title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answers, picture));
+        return await OutsideSheet.Ask(new([], title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answers, picture));
     }
 
     static Task<int> Thank() =>
-        OutsideSheet.Ask(new("face-mayor", "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private", ["ui.ok"]));
+        OutsideSheet.Ask(new(["npcicon", "face-mayor"], "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private",
+            ["ui.ok"]));
 }

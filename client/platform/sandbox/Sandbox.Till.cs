@@ -7,6 +7,8 @@ public sealed partial class Sandbox
 {
     const int LATE = 5000;
 
+    static readonly string[] Orlo = ["faces", "face-orlo"];
+
     static TplPayGoodsIdMap? Product(string id) => ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(id);
 
     /// <summary>The sign in front of prices, as for a currency: town money.</summary>
@@ -27,14 +29,14 @@ public sealed partial class Sandbox
         double left = Left(purse);
         if (left < row.reportPrice)
         {
-            if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.empty", Money(left)), "ui.till.play",
+            if (await OutsideSheet.Ask(new(Orlo, "ui.till.title", UtilsFunc.I18n("ui.till.empty", Money(left)), "ui.till.play",
                         ["ui.till.fill"])) != 0
                     || await Post("refill") is not { } full)
                 return;
             left = Left(full);
         }
         string thing = UtilsFunc.I18n(goods.nameId);
-        if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title",
+        if (await OutsideSheet.Ask(new(Orlo, "ui.till.title",
             UtilsFunc.I18n("ui.till.ask", thing, Money(row.reportPrice), Number(left)), "ui.till.play", ["ui.till.pay"])) != 0)
         {
             Answer("sdkRechargeResponse", "cancelled");
@@ -45,7 +47,7 @@ public sealed partial class Sandbox
         if (course == StoreMood.NEVER) return;
         if (course == StoreMood.LATE) await Clock.Delay(LATE);
         if (course == StoreMood.REFUSED)
-            await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.refused"), "ui.till.play", ["ui.ok"]));
+            await OutsideSheet.Ask(new(Orlo, "ui.till.title", UtilsFunc.I18n("ui.till.refused"), "ui.till.play", ["ui.ok"]));
         Answer("sdkRechargeResponse", course == StoreMood.REFUSED ? "failed" : "ok", product, purchase);
         if (course is StoreMood.REFUSED or StoreMood.ENDED) return;
         await Clock.Delay(100); // the game must know of the payment before the goods come

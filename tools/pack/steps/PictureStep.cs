@@ -16,7 +16,7 @@ sealed class PictureStep : IStep
     public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? $"{Things}-{recipe.Group}" : recipe.Bundle;
 
     /// <summary>The bundles of all that the first windows show, up to the way into the town.</summary>
-    public static readonly string[] First = ["skin", "logo", "uiicon", "itemicon", "npcicon", "scenes"];
+    public static readonly string[] First = ["skin", "logo", "uiicon", "itemicon", "npcicon", SceneStep.First];
 
     /// <summary>The bundles of everything that windows may show.</summary>
     public static string All(Source source) =>

@@ -4,9 +4,14 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Painted views of the town: a template asks for one with <c>scene="harbour"</c>.</summary>
+/// <summary>Painted views of the town: a template asks for one with <c>scene="harbour"</c>. Those that a new player sees on the way into the
+/// town have a bundle of their own.</summary>
 sealed class SceneStep : IStep
 {
+    public const string First = "title", Others = "scenes";
+
+    static readonly string[] OnTitle = ["scene-login", "scene-loading", "scene-logo"];
+
     const int Quality = 84;
 
     /// <summary>The size of those that fill the screen.</summary>
@@ -30,25 +35,36 @@ sealed class SceneStep : IStep
         /// <summary>Whether what lies behind it shows through.</summary>
         public bool IsTransparent { get; init; }
 
-        public string FileName => $"scene-{Name}.{(IsTransparent ? "png" : "webp")}";
+        public string Picture => $"scene-{Name}";
+
+        public string FileName => $"{Picture}.{(IsTransparent ? "png" : "webp")}";
     }
+
+    public static string BundleOf(string picture) => OnTitle.Contains(picture) ? First : Others;
 
     public IEnumerable<Job> Plan(Source source)
     {
         string folder = Path.Combine(source.Root, "art", "scenes"), town = Path.Combine(folder, "town.txt");
         if (!File.Exists(town)) yield break;
         string[] chapters = [.. Directory.GetFiles(folder, "chapter-*.txt").Order(StringComparer.Ordinal)];
-        string[] names = [.. chapters.Prepend(town).SelectMany(File.ReadLines).Select(static line => line.Split(' ')[0])
-            .Where(source.Recipes.Has).Distinct(), "cloud", "cloud-2", "glow", "logo-letters"];
-        string mark = Cache.Mark([Cache.Code("scenes"), Cache.Code("land"),
-            .. names.Select(name => source.Recipes.Mark(source.Recipes[name]))]);
-        yield return Job.Bundle("scenes", mark, writer =>
+        yield return Job(First, town) with { Reach = Reach.Nowhere };
+        yield return Job(Others, [town, .. chapters]) with { Reach = Reach.Gate };
+
+        Job Job(string bundle, params string[] sketches)
         {
-            source.Gallery.Prepare(names);
-            var scenes = Scenes(source.Gallery, File.ReadAllText(town), chapters);
-            byte[][] files = Crew.Each(scenes, scene => Cache.Get(Cache.Mark(mark, scene.Name), () => Draw(scene)));
-            foreach (var (scene, file) in scenes.Zip(files)) writer.Add(new("picture", $"scene-{scene.Name}", scene.FileName), file);
-        });
+            string[] names = [.. sketches.SelectMany(File.ReadLines).Select(static line => line.Split(' ')[0]).Where(source.Recipes.Has)
+                .Distinct(), "cloud", "cloud-2", "glow", "logo-letters"];
+            string mark = Cache.Mark([Cache.Code("scenes"), Cache.Code("land"),
+                .. names.Select(name => source.Recipes.Mark(source.Recipes[name]))]);
+            return Pack.Job.Bundle(bundle, mark, writer =>
+            {
+                Crew.Each(names, name => _ = source.Gallery.Still(name));
+                var scenes = Scenes(source.Gallery, File.ReadAllText(town), chapters)
+                    .FindAll(scene => BundleOf(scene.Picture) == bundle);
+                byte[][] files = Crew.Each(scenes, scene => Cache.Get(Cache.Mark(mark, scene.Name), () => Draw(scene)));
+                foreach (var (scene, file) in scenes.Zip(files)) writer.Add(new("picture", scene.Picture, scene.FileName), file);
+            });
+        }
     }
 
     static List<Scene> Scenes(Gallery gallery, string sketch, string[] chapters) =>

@@ -9,7 +9,7 @@ namespace Town.Pack;
 /// unless a template names another.</summary>
 sealed class WindowStep : IStep
 {
-    const string LOOKS = "looks", CELLS = "cells", SCENES = "scenes";
+    const string LOOKS = "looks", CELLS = "cells";
 
     /// <summary>The bundles that open while most pictures may still be missing.</summary>
     static readonly string[] First = ["startup", "ui", "layout_init"];
@@ -39,7 +39,7 @@ sealed class WindowStep : IStep
         }
         catch (FormatException failure) { source.Problems.Add(failure.Message); }
         if (book is null) return [];
-        string pictureNeeds = $"{PictureStep.All(source)} {SCENES}";
+        string pictureNeeds = $"{PictureStep.All(source)} {SceneStep.First} {SceneStep.Others}";
         var homes = source.Recipes.All.SelectMany(static recipe => recipe.Names, static (recipe, name) => (recipe, name))
             .ToLookup(static picture => picture.name, static picture => PictureStep.BundleOf(picture.recipe));
         return from window in windows.Except(shared)
@@ -57,7 +57,7 @@ sealed class WindowStep : IStep
                        if (isFirst) CheckFirst(source, pictures);
                        foreach (var (file, name, _) in bundle)
                        {
-                           var bundles = pictures[file].SelectMany(picture => homes[picture].DefaultIfEmpty(SCENES)).Distinct();
+                           var bundles = pictures[file].SelectMany(picture => homes[picture].DefaultIfEmpty(SceneStep.BundleOf(picture))).Distinct();
                            writer.Add(new("window", name, file)
                            {
                                ["needs"] = string.Join(' ', pictures[file]), ["bundles"] = string.Join(' ', bundles)
