@@ -33,15 +33,41 @@ public sealed class ColumnTests
         }
         var free = all.Where(column => !read.Contains(column) || !used.Contains(column))
             .Select(static column => $"{column.Item1.Name}.{column.Item2}");
-        string[] lost = [.. free.Except(Compiled.NamedIn("tables/free-columns.txt")).Order()];
+        var named = from line in File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "tables", "free-columns.txt"))
+                    where line is not ("" or ['#', ..])
+                    let words = line.Split(": ")
+                    from column in words[1].Split(' ')
+                    select $"{words[0]}.{column}";
+        string[] lost = [.. free.Except(named).Order()];
         Assert.True(lost is [], $"Nobody reads these, or no row has them. Use them, or name them as free:\n{string.Join('\n', lost)}");
     }
 
     /// <summary>Identifies a column. One that several tables share counts once.</summary>
     static (Type, string) KeyOf(FieldInfo column) => (column.DeclaringType!, column.Name);
 
-    static IEnumerable<(Type, string)> FieldsReadBy(Type type) =>
-        from method in Compiled.MethodsOf(type)
-        from field in Compiled.UsedBy(method, OpCodes.Ldfld, OpCodes.Ldflda).OfType<FieldInfo>()
-        select KeyOf(field);
+    static IEnumerable<(Type, string)> FieldsReadBy(Type type)
+    {
+        const BindingFlags OWN = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic
+            | BindingFlags.DeclaredOnly;
+        foreach (var method in type.GetMethods(OWN).Concat<MethodBase>(type.GetConstructors(OWN)))
+        {
+            byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+            for (int i = 0; i < code.Length - 4; i++)
+                if ((code[i] == OpCodes.Ldfld.Value || code[i] == OpCodes.Ldflda.Value) && BitConverter.ToInt32(code, i + 1) is var token
+                        && token >> 24 is 0x04 or 0x0A && Resolve(method, token) is { } field)
+                    yield return KeyOf(field);
+        }
+    }
+
+    static FieldInfo? Resolve(MethodBase method, int token)
+    {
+        try
+        {
+            return method.Module.ResolveMember(token, method.DeclaringType!.GetGenericArguments(),
+                method.IsGenericMethod ? method.GetGenericArguments() : []) as FieldInfo;
+        }
+        // These bytes only look like a field access.
+        catch (Exception failure) when (failure is ArgumentException or BadImageFormatException or TypeLoadException
+            or MissingMemberException) { return null; }
+    }
 }
