@@ -79,6 +79,13 @@ public sealed partial class EventListener : Component
 
     public static EventListener Get(Node go) => go.GetOrAdd<EventListener>();
 
+    /// <summary>Ends what a long press tells about the node, as that has gone.</summary>
+    internal void StopTelling()
+    {
+        if (_isPressed) onLongPress?.Invoke(Node, false); // the player may just be reading it
+        onLongPress = null;
+    }
+
     internal void Answer(Func<Task> begin)
     {
         if (_answer.IsCompleted) (_answer = begin()).Forget();

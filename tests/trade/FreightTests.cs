@@ -133,6 +133,24 @@ public sealed class FreightTests : GameTest
     }
 
     [Fact]
+    public void What_is_told_about_a_gift_stays_when_another_crate_is_empty()
+    {
+        Load(0);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Later(DAY);
+        var crates = Window().items[0].port_order_uiitems;
+        Server.Faults.Next("getFreighterReward", Fault.Late(1));
+        Tap(crates[0].Node);
+        Input.Feed(TouchPhase.Began, Hand.PlaceOf(crates[1].Node)!.Value);
+        Until(static () => Window<ItemTipsView>() is not null, 1);
+        Assert.Empty(Ship(0).progress);
+        Until(() => Ship(0).progress is [0], 5);
+        Step(30);
+        Assert.NotNull(Window<ItemTipsView>());
+        Input.Feed(TouchPhase.Ended, Hand.PlaceOf(crates[1].Node)!.Value);
+    }
+
+    [Fact]
     public void A_ship_comes_home_at_once_for_gems_or_hourglasses()
     {
         Load(0);

@@ -26,14 +26,6 @@ static class Crates
         goods.Node.LocalMoveY(rest, DROPS / 1000f);
     }
 
-    /// <summary>Ends what a long press tells about a crate, as that has gone.</summary>
-    public static void StopTelling(Node crate)
-    {
-        var touches = EventListener.Get(crate);
-        if (Input.Touches.Count > 0) touches.onLongPress?.Invoke(crate, false); // the player may just be reading it
-        touches.onLongPress = null;
-    }
-
     /// <param name="help">Null if nobody has helped.</param>
     /// <param name="face">Pulses until the helper has been thanked.</param>
     public static void ShowHelper(RespCommon.OrderShipExtend? help, Node face, Picture icon, Node letter, Node thanks, bool isThanked)

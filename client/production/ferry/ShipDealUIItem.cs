@@ -36,7 +36,7 @@ public sealed class ShipDealUIItem : Component
         if (looksDone)
         {
             MerchantShipView.s_HideDealInfo(index);
-            Crates.StopTelling(Node);
+            EventListener.Get(Node).StopTelling();
         }
 
         bool drops = isFilled ? !wasFilled && !(isHelpHere && help!.isSend == 1) : hasHelper && isVisit;

@@ -44,7 +44,7 @@ public sealed class FreighterOrderUIItem : Component
     {
         int filling = ++_filling;
         Node.OnTap((Action?)null);
-        Crates.StopTelling(Node);
+        EventListener.Get(Node).StopTelling();
         if (isAni)
         {
             Crates.DropIn(tex_icon, HIGH, REST);
@@ -109,7 +109,7 @@ public sealed class FreighterOrderUIItem : Component
         touches.onEnter = touches.onBeginDrag = touches.onClick = null;
         if (!isThere)
         {
-            Crates.StopTelling(Node);
+            touches.StopTelling();
             return;
         }
         var gift = data.rewards[index][0];
