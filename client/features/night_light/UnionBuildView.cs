@@ -10,9 +10,6 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 {
     public Node mask, btnHelp, btnClose, btnRank, objNews, panelScore;
 
-    /// <summary>The Hill behind it.</summary>
-    public Picture imageHill;
-
     /// <summary>Gives everything at once.</summary>
     public Node btnPutAll;
 
@@ -62,7 +59,6 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         btnHelp.OnTap(static () => HelpItemView.Show("ui.unionbuild.help"));
         btnPutAll.OnTap(_OnPutAll);
         foreach (var way in (ReadOnlySpan<Node>)[btnRank, panelScore]) way.OnTap(() => UnionBuildRankView.Show(_buildId));
-        imageHill.SetTexture("rifticon", "scene-yawns");
         _initPos = panelBuild.Rect.AnchoredPosition;
         foreach (var item in stuffItems) item.dragItem.dropRoot = dropRoot;
         foreach (var item in rewardItems) item.tips = rewardTips;

@@ -6,7 +6,6 @@ public sealed class GuildMineEntryView : LayoutBase
     public Node mask, btn_close, btn_entry, btn_add_spiritual, obj_record, btn_astrolabe, tips_astrolabe;
     public Slider sld_spiritual;
     public Text lbl_spiritual, lbl_record, lbl_time, lbl_entry;
-    public Image night;
 
     RespCommon.OperationScheduleData? _actData;
 
@@ -24,7 +23,6 @@ public sealed class GuildMineEntryView : LayoutBase
 
     protected override void OnCreated()
     {
-        night.SetTexture("storyreview", "scene-dreams");
         btn_entry.OnTap(FallAsleep);
         btn_add_spiritual.OnTap(AddSpiritualView.Show);
         btn_astrolabe.OnTap(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_EDITGEM));

@@ -10,9 +10,6 @@ public sealed class GuildMineMapView : LayoutBase
     public Text lbl_layer;
     public RawImage self;
 
-    /// <summary>The picture of the sleeping Hill.</summary>
-    public Image night;
-
     (string Building, string Stage, bool OnlyShow, bool ShowHome) _shown = ("", "", true, true);
     bool _isWalking;
 
@@ -30,7 +27,6 @@ public sealed class GuildMineMapView : LayoutBase
 
     protected override void OnCreated()
     {
-        night.SetTexture("storyreview", "scene-dreams");
         btn_home.OnTap(static () => ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false));
     }
 
