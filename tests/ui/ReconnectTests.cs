@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>The connection breaks. Whatever happens meanwhile, the player ends up on the map or at the login window.</summary>
@@ -163,6 +165,19 @@ public sealed class ReconnectTests : GameTest
         Step(30);
         Window<LoginView>()!.RequestQMLogin("gallery", 0).Forget();
         Until(static () => IsOpen(LayoutType.ActivityView), 30);
+    }
+
+    [Fact]
+    public void Who_was_sent_away_from_a_map_and_then_cannot_sign_in_reads_why()
+    {
+        Account.Push("leaveMap", new { from = "1", to = "101" });
+        Until(static () => ZOZire.moduleMap.IsSentAway, 5);
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => IsAtLogin, 10);
+        Server.Faults.Next("getMapInfoList", Fault.Refuse(-1006));
+        Window<LoginView>()!.RequestQMLogin("rich", 0).Forget();
+        Until(static () => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
+            .Exists(static tip => tip.lblTips.Value.Contains("-1006", StringComparison.Ordinal)), 30);
     }
 
     [Fact]
