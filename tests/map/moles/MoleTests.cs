@@ -95,6 +95,17 @@ public sealed class MoleTests : GameTest
     }
 
     [Fact]
+    public void Nobody_is_asked_whether_to_leave_a_hunt_that_is_over()
+    {
+        Module.StartWhackingMole();
+        Until(Module.IsWhackingMole, 10);
+        Module.SwitchMap("1", force: false);
+        Opened<ConfirmView>();
+        Until(static () => !Module.IsWhackingMole(), 120);
+        Until(static () => Window<ConfirmView>() is null, 3);
+    }
+
+    [Fact]
     public void A_picture_that_stands_still_over_the_end_costs_no_prize()
     {
         Module.StartWhackingMole();
