@@ -45,9 +45,6 @@ public abstract class ModuleBase : IModule
     /// <summary>The file of a map that this module has drawn for the player; null for all other maps.</summary>
     public virtual string? FileOfMap(int mapId) => null;
 
-    /// <summary>How the map window shows a map of this module; null for all other maps.</summary>
-    public virtual MapOffer? OfferOf(TplMap map) => null;
-
     /// <summary>Called when the server has let the player onto one of their own maps, with what it says about that map.</summary>
     public virtual void OnMapEntered(RespEnterMap reply) { }
 

@@ -146,10 +146,6 @@ public static class ZOZire
         foreach (var module in _modules.OfType<ModuleBase>().ToArray()) Guard(module, _ => call(module));
     }
 
-    /// <summary>Asks the modules one by one, and returns the first answer that isn't null.</summary>
-    public static T? Ask<T>(Func<ModuleBase, T?> question) where T : class =>
-        _modules.OfType<ModuleBase>().Select(question).FirstOrDefault(static answer => answer is not null);
-
     static void CreateUpTo(string? last)
     {
         foreach (var field in typeof(ZOZire).GetFields().Where(static field => field.FieldType.IsAssignableTo(typeof(IModule)))

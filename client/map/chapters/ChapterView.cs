@@ -4,6 +4,7 @@ namespace Town;
 public sealed class ChapterView : LayoutBase
 {
     const float AT_ONCE = 1000;
+    const int RUNNING = QMConfig.ACTIVITY_OPEN;
 
     public Node btn_help, canvasChapter, canvasStatic;
     public ChapterPageRift canvasRift;
@@ -80,7 +81,8 @@ public sealed class ChapterView : LayoutBase
         List<int> maps =
             [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID() ?? []];
         if (ZOZire.moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
-        maps.AddRange(from map in ZOZire.moduleTpl.maps where MapOffer.Of(map) is { IsShown: true } select map.id.ToInt());
+        if (ZOZire.moduleMaze.GetStatus() == RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze) maps.Add(maze.ToInt());
+        if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var dreams) maps.Add(dreams);
         return [.. maps.Distinct().OrderBy(static id => !IsDreamGate(id))
             .ThenBy(static id => ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];
     }

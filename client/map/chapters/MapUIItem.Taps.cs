@@ -12,7 +12,9 @@ public sealed partial class MapUIItem
             QMConfig.MAP_TYPE_LIMIT => PlayerLevel >= row.unlockLevel,
             QMConfig.MAP_TYPE_EVENT =>
                 PlayerLevel >= row.unlockLevel && ModuleMap.ScheduleOf(row) is { } schedule && schedule.startTime <= Now,
-            _ => _offer?.IsOpen() ?? IsOpen
+            QMConfig.MAP_TYPE_MAZE =>
+                ZOZire.moduleMaze.GetScheduleInfo() is { } maze && maze.startTime <= Now && PlayerLevel >= maze.actTpl?.minLevel,
+            _ => IsOpen
         };
     }
 
@@ -30,11 +32,12 @@ public sealed partial class MapUIItem
             case QMConfig.MAP_TYPE_NORMAL: GoToChapterMap(row); break;
             case QMConfig.MAP_TYPE_LIMIT: GoToLimitedMap(row); break;
             case QMConfig.MAP_TYPE_EVENT: GoToEvent(row); break;
-            default: _offer?.Go(); break;
+            case QMConfig.MAP_TYPE_MAZE: GoToMaze(); break;
+            case QMConfig.MAP_TYPE_GUILDMINE_ENTER: GoToDreams(row); break;
         }
     }
 
-    internal static void Switch(int mapId)
+    static void Switch(int mapId)
     {
         MapChapterDataManager.Instance.RequestSwitchMap(mapId);
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
@@ -42,16 +45,16 @@ public sealed partial class MapUIItem
 
     static void Tip(string key, string id, params object[] values) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(key, values), id);
 
-    internal static void NotYet() => Tip("1003", "1003");
+    static void NotYet() => Tip("1003", "1003");
 
-    internal static void Closed() => Tip("ui.mapclose", "ui.mapclose");
+    static void Closed() => Tip("ui.mapclose", "ui.mapclose");
 
-    internal static void TellLevelNeeded(int level) => Tip("ui.requires.level", "stage_unlock_level", level);
+    static void TellLevelNeeded(int level) => Tip("ui.requires.level", "stage_unlock_level", level);
 
     static void Ask(string text, Action go, string yes = "", string no = "") =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), text, tex: true, go, oneBtn: false, yes, no);
 
-    internal static void AskToGo(string text, Action go) => Ask(text, go, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
+    static void AskToGo(string text, Action go) => Ask(text, go, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
 
     void GoToChapterMap(TplMap row)
     {
@@ -112,5 +115,32 @@ public sealed partial class MapUIItem
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
         TaskDataManager.Instance.GotoBuilding(ZOZire.moduleUnionBuild.GetCurrentUnionBuildId().ToInt(), goto_in_fog: true,
             go_fog_first: false, noTips: true);
+    }
+
+    static void GoToMaze()
+    {
+        var schedule = ZOZire.moduleMaze.GetScheduleInfo();
+        if (schedule is null || Now < schedule.startTime) NotYet();
+        else if (PlayerLevel < schedule.actTpl?.minLevel) TellLevelNeeded(schedule.actTpl.minLevel);
+        else if (Now < schedule.endTime) ZOZire.moduleMaze.EnterMap();
+        else Closed();
+    }
+
+    void GoToDreams(TplMap row)
+    {
+        var mine = ZOZire.moduleGuildMine;
+        if (ModuleMap.ScheduleOf(row) is not { } season) Closed();
+        else if (Now < season.startTime)
+        {
+            if (ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined()) NotYet();
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter");
+        }
+        else if (PlayerLevel < row.unlockLevel) TellLevelNeeded(row.unlockLevel);
+        else if (season.endTime <= Now) Closed();
+        else if (Info is { IsEnter: false })
+            AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)),
+                () => Switch(_map_id));
+        else if (mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) Switch(mine.OpenDream?.ToInt() ?? _map_id);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
     }
 }

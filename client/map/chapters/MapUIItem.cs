@@ -5,6 +5,7 @@ namespace Town;
 /// <summary>A place in the chapter window: its picture and name, how long it stays, and whether the player may go there.</summary>
 public sealed partial class MapUIItem : Component
 {
+    const int PENDING = QMConfig.ACTIVITY_PRE_OPEN;
     const float UNLOCK_TIME = 1.5f, UNLOCK_FALL = 60;
     static readonly Color colorNormal = new(99 / 255f, 54 / 255f, 33 / 255f), colorGreen = new(84 / 255f, 148 / 255f, 1 / 255f);
 
@@ -20,18 +21,16 @@ public sealed partial class MapUIItem : Component
 
     Routine? _routine;
     int _map_id;
-    MapOffer? _offer;
 
     TplMap? Row => ZOZire.moduleTpl.GetMapTpl(_map_id);
 
     Player.MapInfo? Info => MapChapterDataManager.Instance.GetMapInfo(_map_id);
 
-    internal static int PlayerLevel => PlayerDataManager.Instance.Player?.Level ?? 0;
+    static int PlayerLevel => PlayerDataManager.Instance.Player?.Level ?? 0;
 
     public void SetData(int mapId)
     {
         _map_id = mapId;
-        _offer = Row is { } map ? MapOffer.Of(map) : null;
         _routine?.Stop();
         imageBg2.SetActive(false);
         spriteSpecial.SetActive(false);
@@ -109,7 +108,10 @@ public sealed partial class MapUIItem : Component
                 return (name, IsContest(schedule)
                     ? ""
                     : $"{UtilsFunc.GetDateStringMonth(schedule.startTime)}-{UtilsFunc.GetDateStringMonth(schedule.endTime)}");
-            case var _ when _offer?.Texts() is { } texts: return (texts.Name, Left(texts.End));
+            case QMConfig.MAP_TYPE_MAZE: return (ZOZire.moduleMaze.GetActName(), Left(ZOZire.moduleMaze.GetScheduleInfo()?.endTime ?? 0));
+            case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
+                var season = ModuleMap.ScheduleOf(row);
+                return (name, Left(season is { status: PENDING } ? season.startTime : season?.endTime ?? 0));
             default: return (name, "");
         }
     }

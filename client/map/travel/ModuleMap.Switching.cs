@@ -38,7 +38,8 @@ public partial class ModuleMap
     // ---- its files
 
     public string GetMapFilePath(int sceneId) =>
-        ZOZire.Ask(module => module.FileOfMap(sceneId)) ?? MapManager.GetMapFilePath(sceneId);
+        ZOZire.Modules.OfType<ModuleBase>().Select(module => module.FileOfMap(sceneId)).FirstOrDefault(static file => file is not null)
+        ?? MapManager.GetMapFilePath(sceneId);
 
     // ---- the server sends the player elsewhere
 
