@@ -42,6 +42,7 @@ static class Handlers
         return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 
+    /// <summary>All methods with this attribute, in the order of their files: moving one may change what happens first.</summary>
     public static IEnumerable<(T Attribute, MethodInfo Method)> MethodsWith<T>() where T : Attribute =>
         from type in typeof(Handlers).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
