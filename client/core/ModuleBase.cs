@@ -45,19 +45,22 @@ public abstract class ModuleBase : IModule
     /// <summary>The file of a map that this module has drawn for the player; null for all other maps.</summary>
     public virtual string? FileOfMap(int mapId) => null;
 
-    /// <summary>Called when the server has let the player onto one of their own maps, with what it says about that map.</summary>
+    /// <summary>Called when the server has let the player onto one of their own maps, with what it says about that map. Nothing can be
+    /// seen there yet.</summary>
     public virtual void OnMapEntered(RespEnterMap reply) { }
 
     /// <summary>Called when one of the player's own maps has been loaded, with everything on it.</summary>
     public virtual void OnMapReady() { }
 
-    /// <summary>Called when objects on the player's maps have come, changed or gone.</summary>
+    /// <summary>Called when the server has changed something on the player's maps: the one on the screen, one that is still loading, or
+    /// any other.</summary>
     public virtual void OnObjectsChanged(RespMapDataUpdate news) { }
 
-    /// <summary>Called before everything on the map goes, whoever's map it is.</summary>
+    /// <summary>Called before everything on the map goes, no matter whose it is. On the title it stays; it goes when the next one
+    /// comes.</summary>
     public virtual void OnMapLeft() { }
 
-    /// <summary>Called when an event is announced, begins, or ends, which its status says.</summary>
+    /// <summary>Called when an event is announced, begins, ends or is over, which its status says. What runs at login isn't told.</summary>
     /// <param name="isNew">Whether the player has only just heard of it.</param>
     public virtual void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew) { }
 
