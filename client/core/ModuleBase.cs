@@ -64,6 +64,10 @@ public abstract class ModuleBase : IModule
     /// <param name="isNew">Whether the player has only just heard of it.</param>
     public virtual void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew) { }
 
+    /// <summary>Called when the store has been paid for something. The goods are still on their way then.</summary>
+    /// <param name="what">A kind and its ids, such as "PiggyBank" and "1".</param>
+    public virtual void OnPaid(string[] what) { }
+
     /// <summary>Called when the module may open windows of its own accord, and when it no longer may: not during a story,
     /// nor between two maps.</summary>
     public virtual void OnWindowsAllowed(bool allowed) { }

@@ -12,9 +12,9 @@ public sealed partial class FeatureTests
     static readonly string[] Known =
     [
         "activities/almanac", "activities/bench", "activities/cat", "activities/comeback", "activities/friends", "activities/hub",
-        "activities/marathon", "activities/scores", "activities/signin", "draws/cheese", "draws/cushion", "draws/shops", "draws/wells",
-        "draws/wheels", "garden", "guild", "guild_act", "guild_mine", "home_events", "minigames/kites", "minigames/maze",
-        "minigames/photo", "night_light", "rift", "slot", "social/friends", "social/post", "star_plate", "trade"
+        "activities/marathon", "activities/scores", "activities/signin", "draws/cheese", "draws/shops", "draws/wells", "draws/wheels",
+        "garden", "guild", "guild_act", "guild_mine", "home_events", "minigames/kites", "minigames/maze", "minigames/photo",
+        "night_light", "rift", "slot", "social/friends", "social/post", "star_plate", "trade"
     ];
 
     static bool IsIn(string file, params string[] folders) =>

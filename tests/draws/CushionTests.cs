@@ -43,7 +43,7 @@ public sealed class CushionTests() : MenuTest("fair")
     [Fact]
     public void A_cushion_that_is_paid_for_is_gone()
     {
-        Bank.HidePiggyBankEntrance("1");
+        ZOZire.modulePayment.RechargeCallback("", "PiggyBank|1");
         Assert.Null(Bank.GetShowingPiggyBankTpl());
         Do(Deeds.SubmitOrderBoard, 1); // the server has not heard of it yet
         Assert.Null(Bank.GetShowingPiggyBankTpl());

@@ -58,14 +58,14 @@ public sealed partial class ModulePayment : ModuleBase
     /// <param name="ext">What was bought: a kind and its ids, joined with "|".</param>
     public void RechargeCallback(string goodsId, string ext)
     {
-        switch (ext.Split('|'))
+        string[] what = ext.Split('|');
+        switch (what)
         {
             case ["PayTimeLimit", var scheduleId, var tplId, ..]: _RemovePayTimeLimit(scheduleId, tplId); break;
             case ["PayPreferential", var scheduleId, var tplId, ..]: _AddPayPreferentialTimes(scheduleId, tplId); break;
             case ["PayLevelGift", var tplId, ..]: _AddPayLevelGiftTimes(tplId); break;
-            case ["SeasonPass", var seasonId, ..]: ZOZire.moduleSeasonPass.SetSeasonPassRecharged(seasonId); break;
-            case ["PiggyBank", var tplId, ..]: ZOZire.modulePiggyBank.HidePiggyBankEntrance(tplId); break;
         }
+        ZOZire.Tell(module => module.OnPaid(what));
     }
 
     void _OnPayTimeLimitRewarded(JObject? body)

@@ -97,6 +97,11 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>The time at which the pass ends; 0 if there is none.</summary>
     public int GetSeasonPassRemainTime() => GetSeasonPassData()?.endTime ?? 0;
 
+    public override void OnPaid(string[] what)
+    {
+        if (what is ["SeasonPass", var seasonId, ..]) SetSeasonPassRecharged(seasonId);
+    }
+
     /// <summary>Remembers that the player has paid for the golden pages, which the server will open a little later.</summary>
     public void SetSeasonPassRecharged(string seasonId) => _recharged.Add(seasonId);
 

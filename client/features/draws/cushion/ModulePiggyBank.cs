@@ -54,6 +54,11 @@ public sealed class ModulePiggyBank : ModuleBase
 
     public int GetPiggyBankExpireTime() => _piggyBankData?.expirationTime ?? 0;
 
+    public override void OnPaid(string[] what)
+    {
+        if (what is ["PiggyBank", var tplId, ..]) HidePiggyBankEntrance(tplId);
+    }
+
     /// <summary>Ends the offer of a bank that is paid for.</summary>
     public void HidePiggyBankEntrance(string tplId)
     {
