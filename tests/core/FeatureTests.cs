@@ -11,10 +11,10 @@ public sealed partial class FeatureTests
     /// <summary>Older ones that are still called by name. Nothing should be added here.</summary>
     static readonly string[] Known =
     [
-        "activities/almanac", "activities/bench", "activities/cat", "activities/comeback", "activities/friends", "activities/hub",
-        "activities/marathon", "activities/scores", "activities/signin", "draws/cheese", "draws/shops", "draws/wells", "draws/wheels",
-        "garden", "guild", "guild_act", "guild_mine", "home_events", "minigames/kites", "minigames/maze", "minigames/photo",
-        "night_light", "rift", "slot", "social/friends", "social/post", "star_plate", "trade"
+        "activities/almanac", "activities/bench", "activities/cat", "activities/comeback", "activities/friends", "activities/marathon",
+        "activities/signin", "draws/cheese", "draws/shops", "draws/wells", "draws/wheels", "garden", "guild", "guild_act", "guild_mine",
+        "home_events", "minigames/kites", "minigames/maze", "minigames/photo", "night_light", "rift", "slot", "social/friends",
+        "social/post", "star_plate", "trade"
     ];
 
     static bool IsIn(string file, params string[] folders) =>
