@@ -28,10 +28,10 @@ public sealed partial class FeatureTests
         string client = Path.GetFullPath(Path.Combine(TestContent.Packed, "..", "client"));
         var files = Directory.GetFiles(client, "*.cs", SearchOption.AllDirectories).ToDictionary(
             file => Path.GetRelativePath(client, file).Replace('\\', '/'), static file => Comment().Replace(File.ReadAllText(file), ""));
-        string[] types = [.. from file in files from Match type in Type().Matches(file.Value)
-            group file.Key by type.Groups[1].Value into home where home.All(StandsAlone) select home.Key];
-        Assert.Contains("ModuleLaser", types);
-        var name = new Regex($@"(?<!LayoutType\.)\b({string.Join('|', types).Replace("Module", "[Mm]odule", StringComparison.Ordinal)})\b");
+        string[] names = [.. from file in files from Match found in TypeOrExtension().Matches(file.Value)
+            group file.Key by found.Groups["name"].Value into home where home.All(StandsAlone) select home.Key];
+        Assert.Contains("ModuleLaser", names);
+        var name = new Regex($@"(?<!LayoutType\.)\b({string.Join('|', names).Replace("Module", "[Mm]odule", StringComparison.Ordinal)})\b");
         Assert.Equal([], from file in files where !IsIn(file.Key, "features", "debug") && !Lists.Contains(file.Key)
             from Match call in name.Matches(file.Value) select $"{file.Key} calls {call}");
     }
@@ -39,6 +39,6 @@ public sealed partial class FeatureTests
     [GeneratedRegex("//.*")]
     private static partial Regex Comment();
 
-    [GeneratedRegex(@"^(?:[a-z]+ )*(?:class|record|interface|enum|struct) (\w+)", RegexOptions.Multiline)]
-    private static partial Regex Type();
+    [GeneratedRegex(@"^(?:[a-z]+ )*(?:class|record|interface|enum|struct) (?<name>\w+)| (?<name>\w+)\(this ", RegexOptions.Multiline)]
+    private static partial Regex TypeOrExtension();
 }
