@@ -4,7 +4,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What players own is found again by the names of its parts and their fields. <c>kept.txt</c> lists them all.</summary>
+/// <summary>What players own is found again by the names of its parts and their fields, and can only be read if their types still fit.
+/// <c>kept.txt</c> lists them all.</summary>
 public sealed class KeptTests
 {
     static readonly Json.FieldsOnly Contracts = new();
@@ -41,13 +42,14 @@ public sealed class KeptTests
         }
     }
 
-    /// <summary>Everything that is saved of a record, as a path of names.</summary>
+    /// <summary>Everything that is saved of a record, as a path of names with the type at its end. Lists are marked with [], dictionaries
+    /// with the type of their keys.</summary>
     static IEnumerable<string> FieldsOf(Type type, string path, Type[] around) => Contracts.ResolveContract(type) switch
     {
-        JsonArrayContract list => FieldsOf(list.CollectionItemType!, path, around),
-        JsonDictionaryContract book => FieldsOf(book.DictionaryValueType!, path, around),
+        JsonArrayContract list => FieldsOf(list.CollectionItemType!, $"{path}[]", around),
+        JsonDictionaryContract book => FieldsOf(book.DictionaryValueType!, $"{path}[{Type.GetTypeCode(book.DictionaryKeyType)}]", around),
         JsonObjectContract record when !around.Contains(type) =>
             record.Properties.SelectMany(field => FieldsOf(field.PropertyType!, $"{path}.{field.PropertyName}", [.. around, type])),
-        _ => [path]
+        _ => [$"{path}: {Type.GetTypeCode(type)}"]
     };
 }
