@@ -75,10 +75,13 @@ public sealed class ObjectPoolManager
         Memory.GiveBack();
     }
 
+    /// <summary>Also destroys what is in use: after a long sleep the old scene lives for one more frame, in which it would return to pools
+    /// that have gone.</summary>
     public static void Destory()
     {
         if (instance_ is not { } known) return;
         TimerManager.Instance.DestroyTimer(timer_id_);
+        foreach (var pool in known.pools_.Values.ToArray()) pool.DestroyAll();
         known.root.Destroy();
         known.ui_root.Destroy();
         instance_ = null;
@@ -164,5 +167,10 @@ sealed class ObjectPool(string asset_name)
             data.obj_instance.Destroy();
             return true;
         });
+    }
+
+    public void DestroyAll()
+    {
+        foreach (var data in object_list_.ToArray()) data.obj_instance.Destroy();
     }
 }

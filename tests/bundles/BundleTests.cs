@@ -100,6 +100,19 @@ public sealed class BundleTests : ClientTest
         Assert.Equal((false, true), (idle.Exists(), busy.Exists()));
     }
 
+    /// <summary>After a long sleep the client restarts between two frames, and the old scene lives for one more.</summary>
+    [Fact]
+    public void What_returns_by_itself_finds_no_fault_with_a_restart()
+    {
+        var effect = Take();
+        effect.SetParent(null, keepPlace: false);
+        var recycle = effect.Add<ParticleAutoRecycle>();
+        (recycle.bundle_name, recycle.asset_name) = ("thing", "thing"); // it has no particles, so it returns in the next frame
+        StartObject.Restart();
+        Step(1);
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void What_is_still_being_packed_comes_when_it_is_ready()
     {
