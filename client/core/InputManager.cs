@@ -82,7 +82,8 @@ public sealed class InputManager
         }
         TurnWheel();
         if (Input.Tools) csGMLayout.ToggleActive();
-        if (Input.Escape) EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
+        // What lies over the game, such as an advert, closes alone.
+        if (Input.Escape && PlatformManager.Outside.Ask("back", []) is not true) EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
     }
 
     void TurnWheel()

@@ -32,6 +32,28 @@ public sealed class BackKeyTests : GalleryTest
         Assert.True(_wrong.Count == 0, string.Join('\n', _wrong));
     }
 
+    [Fact]
+    public void A_question_from_outside_the_game_goes_alone()
+    {
+        Show(["open", "BagView"]);
+        AskFromOutside();
+        Assert.NotNull(Window<BagView>());
+        CloseAll();
+        MapCameraController.instance.EditorBuilding(MapManager.Instance.GetObjectDataByResourceID(2000101)!);
+        AskFromOutside();
+        Assert.True(csConsoleLayout.Instance!.Node.Active);
+
+        void AskFromOutside()
+        {
+            PlatformManager.Outside.Call("jumpToReview", []);
+            Until(static () => Sheet is not null, 10);
+            Step(40);
+            Input.FeedEscape();
+            Step(40);
+            Assert.Null(Sheet);
+        }
+    }
+
     static void Ask() =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true);
 

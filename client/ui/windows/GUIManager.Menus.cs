@@ -49,7 +49,6 @@ public partial class GUIManager
     /// </summary>
     public void EventEscape(object?[] param)
     {
-        if (PlatformManager.Outside.Ask("back", []) is true) return; // something lies over the game
         var story = StoryDataManager.Instance;
         if (!ui_root_.Exists() || story.IsViewHeld) return;
         if (!IsWindowOpen && csConsoleLayout.Instance is { Node.Active: true }) return;
