@@ -22,8 +22,11 @@ public partial class MainMenuView
     {
         int map = ZOZire.moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
         if (map < 1) HideBubble();
-        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !HasOtherVoice && !tip_entry.ActiveSelf) ShowBubble(map, now);
+        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !IsBubbleInTheWay && !tip_entry.ActiveSelf) ShowBubble(map, now);
     }
+
+    /// <summary>Whether something else speaks, or the player is at a puzzle, which may lie below the bubble.</summary>
+    bool IsBubbleInTheWay => HasOtherVoice || PuzzleTurns.IsUnderWay;
 
     /// <summary>Whether something speaks that goes before the bubble: a story, a window, a finger or news of tasks.</summary>
     bool HasOtherVoice => tips_task.Active || arrow_task.Active || ef_finger.Piece is not null || ef_finger_shop.Piece is not null

@@ -98,7 +98,7 @@ public sealed partial class MainMenuView : ClearingMenu
         WobbleTaskButton();
         ShowTimers();
         GoOnIntroducing();
-        if (TimeManager.Instance.GetServerTime() >= _hideTime || HasOtherVoice) HideBubble();
+        if (TimeManager.Instance.GetServerTime() >= _hideTime || IsBubbleInTheWay) HideBubble();
     }
 
     protected override void Redraw()
