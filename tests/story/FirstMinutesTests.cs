@@ -7,6 +7,8 @@ namespace Town.Tests;
 /// and what the one green button of a window says.</summary>
 public sealed class FirstMinutesTests : GameTest
 {
+    const int LAMP = 2010101;
+
     public FirstMinutesTests() : base(sampleWorld: true)
     {
         Start();
@@ -31,6 +33,17 @@ public sealed class FirstMinutesTests : GameTest
         }, seconds, $"{StoryDataManager.Instance.GetCurrentStoryConfig()?.id}");
     }
 
+    void CutWoodForTheLamp()
+    {
+        while (GuideArrow.Target?.GetConfigID() != LAMP)
+        {
+            var log = MapManager.Instance.GetGameObjectDict().Values
+                .First(static thing => thing is { type: OBJECT_TYPE.RESOURCE, LeftCost: 1 } && !thing.IsInFog());
+            MapManager.Instance.RequestMine(MapManager.CurMapId, log.id).Forget();
+            Step(90);
+        }
+    }
+
     static IEnumerator Act()
     {
         if (Window<BuildBuildingsView>() is { isShow: true, is_open_animate: false } site && Hand.PlaceOf(site.btnBuild) is { } button)
@@ -52,7 +65,6 @@ public sealed class FirstMinutesTests : GameTest
     [Fact]
     public void Whoever_closes_the_first_lamp_without_lighting_it_is_shown_it_again()
     {
-        const int LAMP = 2010101;
         Begin("new");
         Follow(static () => Window<BuildBuildingsView>() is { isShow: true }, 240);
         Step(60);
@@ -65,23 +77,46 @@ public sealed class FirstMinutesTests : GameTest
     [Fact]
     public void Whoever_cuts_wood_before_opening_the_first_chest_is_shown_the_lamp_and_not_the_chest_in_turn()
     {
-        const int LAMP = 2010101;
         Begin("new");
         Follow(static () => GuideArrow.Target is { m_data.type: OBJECT_TYPE.CHEST }, 120);
         GuideArrow.Hide();
-        while (GuideArrow.Target?.GetConfigID() != LAMP)
-        {
-            var log = MapManager.Instance.GetGameObjectDict().Values
-                .First(static thing => thing is { type: OBJECT_TYPE.RESOURCE, LeftCost: 1 } && !thing.IsInFog());
-            MapManager.Instance.RequestMine(MapManager.CurMapId, log.id).Forget();
-            Step(90);
-        }
+        CutWoodForTheLamp();
         for (int i = 0; i < 3; i++)
         {
             GuideArrow.Hide(); // as any touch does
             Until(static () => GuideArrow.Target is not null, 10);
             Assert.Equal(LAMP, GuideArrow.Target!.GetConfigID());
         }
+    }
+
+    /// <summary>The chest's story would otherwise be the end of it.</summary>
+    [Fact]
+    public void Whoever_opens_the_first_chest_after_cutting_wood_is_shown_the_lamp_again()
+    {
+        Begin("new");
+        Follow(static () => GuideArrow.Target is { m_data.type: OBJECT_TYPE.CHEST }, 120);
+        var chest = GuideArrow.Target!;
+        GuideArrow.Hide();
+        CutWoodForTheLamp();
+        GuideArrow.Hide();
+        chest.CheckClick();
+        Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 10);
+        Follow(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 120);
+        GuideArrow.Hide();
+        Until(static () => GuideArrow.Target is not null, 10);
+        Assert.Equal(LAMP, GuideArrow.Target!.GetConfigID());
+    }
+
+    [Fact]
+    public void Whoever_signs_out_before_lighting_the_first_lamp_is_shown_it_again()
+    {
+        Begin("new");
+        Follow(static () => GuideArrow.Target?.GetConfigID() == LAMP, 240);
+        Step(60); // the last tap on it opens its window
+        GUIManager.Instance.HideLayouts([]);
+        Begin("new");
+        Opened<LoginRewardView>().Hide();
+        Until(static () => GuideArrow.Target?.GetConfigID() == LAMP, 20);
     }
 
     [Fact]

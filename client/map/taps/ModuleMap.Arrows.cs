@@ -42,10 +42,7 @@ public partial class ModuleMap
     public void CheckBuildingGuideArrow(string tplId, bool mayMove)
     {
         if (buildData is not null || !_dictBuildingData.TryGetValue(tplId, out var sites) || ChooseSite(sites) is not { } chosen) return;
-        var live = chosen.mapId == curMapId
-                && MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } site } data && !data.IsInFog()
-            ? site
-            : null;
+        var live = LiveSite(chosen);
         bool mustMove = live is not null && !IsWellInSight(live) && mayMove && IsAskedFor(chosen.resourceId);
         if (live is not null && !mustMove && !IsInSight(live, head: 0.25f)) return; // another time: the finger would lie on the counters
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
@@ -54,8 +51,7 @@ public partial class ModuleMap
         if (live is not null)
         {
             GuideArrow.Show(live, needOffset: false, mustMove, needHide: true);
-            // The shop opens with the first lamp. Until then, newcomers have nothing else that leads them there.
-            if (!StoryDataManager.Instance.IsTold("story.shop_open")) PointOutTrigger.Remind(live, StoryDataManager.Instance.Telling).Forget();
+            RemindNewcomer();
         }
         else if (chosen.mapId != curMapId)
         {
@@ -64,6 +60,23 @@ public partial class ModuleMap
         }
         sites.Remove(chosen);
     }
+
+    /// <summary>Shows newcomers who have all that the first lamp costs where it is, whenever they are idle. The shop opens with it, and
+    /// until then nothing else leads there.</summary>
+    public void RemindNewcomer()
+    {
+        if (StoryDataManager.Instance.IsTold("story.shop_open")) return;
+        var wanted = GetBuildDataByMapId(curMapId).Values.Where(static site => IsAskedFor(site.resourceId)).ToList();
+        if (ChooseSite(wanted) is { } lamp && LiveSite(lamp) is { } live)
+            PointOutTrigger.Remind(live, StoryDataManager.Instance.Telling).Forget();
+    }
+
+    /// <summary>The site on the screen; null if it lies in fog or on another map.</summary>
+    BaseGameObject? LiveSite(RespCommon.BuildData site) =>
+        site.mapId == curMapId
+                && MapManager.Instance.GetGameObjectData(site.itemId.ToInt()) is { mBaseGameObject: { } live } data && !data.IsInFog()
+            ? live
+            : null;
 
     /// <summary>Whether a task asks for a building. The camera moves to no other.</summary>
     static bool IsAskedFor(string building) =>

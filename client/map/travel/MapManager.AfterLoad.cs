@@ -52,6 +52,7 @@ public partial class MapManager
         () => TimerManager.Instance.DelayCallFunc(_ => GoWhenSeen().Forget(), 0.3f),
         FollowTaskGuide,
         ZOZire.moduleMap.SetLastClickTime,
+        ZOZire.moduleMap.RemindNewcomer,
         () => ZOZire.moduleMap.GetForceUnlockFog(ZOZire.moduleMap.curMapId).Forget(),
         ZOZire.moduleMap.CheckIceFloesPassStatus,
         static () => ZOZire.Tell(static module => module.OnMapReady())

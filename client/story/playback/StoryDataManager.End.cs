@@ -91,6 +91,7 @@ public sealed partial class StoryDataManager
         if (MapManager.Instance.Exists()) MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);
         TellWaitingStory();
         ZOZire.moduleMap.CheckAwaitedBuildings(); // what a lesson has brought may be enough for the next lamp
+        ZOZire.moduleMap.RemindNewcomer();
     }
 
     /// <summary>Gives the story's asset back, without noting that it was told.</summary>
