@@ -163,7 +163,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         Node.SetActive(false);
         QuickTaps.IgnoreTapsBelow(Node);
         ZOZire.moduleMap.EndSeries();
-        GUIManager.Instance.ShowMainMenu();
+        GUIManager.Instance.ShowMainMenuIfFree();
         if (Map.Exists()) Map.isPackUp = false;
     }
 }

@@ -371,6 +371,22 @@ public sealed class PlacementTests : GameTest
         Assert.False(AnimalDataManager.Instance.isAIStop); // the animals walk about again, too
     }
 
+    [Fact]
+    public void Whoever_opens_the_bag_while_something_is_being_stored_holds_nothing_behind_it()
+    {
+        Hand.EditorBuilding(Fields[0]);
+        Step(30);
+        Server.Faults.Next("packUp", Fault.Late(1));
+        Store();
+        Step(20);
+        GUIManager.Instance.ShowLayout(LayoutType.BagView);
+        Until(() => Fields.Length == 1, 5);
+        Until(static () => Hand.InputStatus == MapInputStatus.Normal, 5);
+        Assert.Null(Hand.CurEditingObj);
+        Step(30);
+        Assert.Null(Window<MainMenuView>()); // the bag brings it back
+    }
+
     /// <summary>A map of some days may close while the player holds a building.</summary>
     [Fact]
     public void Whoever_has_just_picked_something_up_when_the_map_goes_has_free_hands_on_the_next_one()
