@@ -32,7 +32,7 @@ public static class App
 
     public static void Update()
     {
-        InputManager.Instance.Tick(Clock.Delta);
+        if (inited) InputManager.Instance.Tick(Clock.Delta); // the map exists earlier, but nothing that it asks
         TimerManager.Instance.Tick(Clock.Delta);
     }
 

@@ -41,6 +41,16 @@ public sealed class StartUpTests : ClientTest
     }
 
     [Fact]
+    public void Taps_on_the_first_picture_do_nothing()
+    {
+        (ZOZire.moduleMap, ZOZire.moduleOtherUser) = (null!, null!); // other tests have left theirs; a new process has none yet
+        FirstScene.Build();
+        Until(static () => Scene.Find("Startup") is not null);
+        while (!CoroutineManager.instance.Exists()) ClickAt(CanvasScalerEx.screenSize / 2, 1, holds: 1);
+        Assert.DoesNotContain(Content.Complaints, static complaint => complaint.Contains("Exception", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_failed_check_is_offered_again()
     {
         Checks(ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL);
