@@ -201,6 +201,7 @@ public sealed class LoginView : LayoutBase
             return false;
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         await SwitchSceneView.Show(user.GetMapId());
+        TakeBackQuestions(); // whether to leave the game
         await ZOZire.moduleView.HideLayout(LayoutType.LoginView);
         MapManager.Instance.LoadMap(user.GetMapId().ToInt(), force: false);
         return true;
