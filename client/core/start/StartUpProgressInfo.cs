@@ -13,7 +13,7 @@ public sealed class StartUpProgressInfo : ListeningComponent
 
     public static StartUpProgressInfo? Instance => instance.OrNull();
 
-    protected override void OnStarted()
+    protected override void OnCreated()
     {
         instance = this;
         lbl_version.Value = lbl_progress_info.Value = "";

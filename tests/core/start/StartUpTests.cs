@@ -51,6 +51,15 @@ public sealed class StartUpTests : ClientTest
     }
 
     [Fact]
+    public void The_first_picture_shows_none_of_the_samples_of_its_template()
+    {
+        FirstScene.Build();
+        Until(static () => Scene.Find("StartUpScreen")?.All<StartUpProgressInfo>() is [_]);
+        var info = Scene.Find("StartUpScreen")!.All<StartUpProgressInfo>()[0];
+        Assert.Equal(("", ""), (info.lbl_version.Value, info.lbl_progress_info.Value));
+    }
+
+    [Fact]
     public void A_failed_check_is_offered_again()
     {
         Checks(ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL);
