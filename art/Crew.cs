@@ -10,11 +10,12 @@ public static class Crew
 {
     static readonly ParallelOptions Same = new() { TaskScheduler = null }; // null: the scheduler that runs the caller
 
-    /// <summary>Runs the work with a crew of its own: whatever is split up within it stays with that crew.</summary>
-    public static void Do(Action work)
+    /// <summary>Works on the items in order, with a crew of its own: whatever is split up within the work stays with that crew.
+    /// The caller only waits. As one of the crew, it would keep its thread from the last large item.</summary>
+    public static void Do<T>(IEnumerable<T> all, Action<T> work)
     {
         var crew = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Environment.ProcessorCount).ConcurrentScheduler;
-        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, crew).GetAwaiter().GetResult();
+        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), new() { TaskScheduler = crew }, work);
     }
 
     public static void For(int count, Action<int> work) => Parallel.For(0, count, Same, work);

@@ -20,8 +20,12 @@ public sealed class Gallery(Recipes recipes)
     public Sheet this[string name] => _sheets.GetOrAdd(name, _ => new(() => Draw(recipes.LookOf(name)))).Value;
 
     /// <summary>A thing for places where nothing moves. A figure has a hundred more pictures, which needn't be drawn for that.</summary>
-    public Sheet Still(string name) => !recipes.LookOf(name).Recipe.Settings.Has("figure") ? this[name]
-        : _sheets.GetOrAdd($"{name} still", _ => new(() => Sheet.Load(Shoot(Takes(recipes.LookOf(name)).Skip(1).Take(1), isThing: false)))).Value;
+    public Sheet Still(string name)
+    {
+        var look = recipes.LookOf(name);
+        return !look.Recipe.Settings.Has("figure") ? this[name]
+            : _sheets.GetOrAdd($"{name} still", _ => new(() => Sheet.Load(Shoot(Takes(look).Skip(1).Take(1), isThing: false)))).Value;
+    }
 
     /// <summary>Draws many at once, on all processor cores.</summary>
     public void Prepare(IEnumerable<string> names) =>

@@ -24,7 +24,7 @@ sealed class Packer(string root, string output)
     {
         var source = new Source(root);
         IStep[] steps = [new MapStep(), new PictureStep(), new SceneStep(), new SoundStep()];
-        Crew.Do(() => Crew.Each(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make()));
+        Crew.Do(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make());
     }
 
     /// <summary>Brings the file of a language up to date, or begins it. Returns how many of its lines wait for a translation,
@@ -127,11 +127,11 @@ sealed class Packer(string root, string output)
         var stamps = new ConcurrentDictionary<string, string>(known);
         var changed = Outdated(wanted);
         int done = 0;
-        Crew.Do(() => Crew.Each(InOrder(changed), job =>
+        Crew.Do(InOrder(changed), job =>
         {
             stamps[job.Output] = Make(job, source) ? MarkOf(job) : "";
             lock (changed) Progress?.Invoke(++done, changed.Count);
-        }));
+        });
         string[] names = [.. all.Select(static job => job.Output)];
         foreach (string old in known.Keys.Except(names)) stamps.Remove(old, out _);
         // What is no longer needed, what failed, and what a packer left behind that was stopped.

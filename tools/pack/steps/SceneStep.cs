@@ -4,8 +4,8 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Painted views of the town: a template asks for one with <c>scene="harbour"</c>. Those that a new player sees on the way into the
-/// town have a bundle of their own.</summary>
+/// <summary>Painted views of the town: a template asks for one with <c>scene="harbour"</c>. Those that a new player sees
+/// on the way into the town have a bundle of their own.</summary>
 sealed class SceneStep : IStep
 {
     public const string First = "title", Others = "scenes";
@@ -59,8 +59,7 @@ sealed class SceneStep : IStep
             return Pack.Job.Bundle(bundle, mark, writer =>
             {
                 Crew.Each(names, name => _ = source.Gallery.Still(name));
-                var scenes = Scenes(source.Gallery, File.ReadAllText(town), chapters)
-                    .FindAll(scene => BundleOf(scene.Picture) == bundle);
+                var scenes = Scenes(source.Gallery, File.ReadAllText(town), chapters).FindAll(scene => BundleOf(scene.Picture) == bundle);
                 byte[][] files = Crew.Each(scenes, scene => Cache.Get(Cache.Mark(mark, scene.Name), () => Draw(scene)));
                 foreach (var (scene, file) in scenes.Zip(files)) writer.Add(new("picture", scene.Picture, scene.FileName), file);
             });
