@@ -9,7 +9,10 @@ namespace Town.Engine;
 /// </summary>
 public sealed partial class Bundle : EngineObject
 {
-    /// <summary>Icons, window pieces and state machines of all open bundles: every template may name them.</summary>
+    /// <summary>The name of a tune's bundle begins like this.</summary>
+    public const string TUNE = "tune-";
+
+    /// <summary>Icons, window pieces, state machines and sounds of all open bundles: every template may name them.</summary>
     static readonly Dictionary<(string Kind, string Name), Bundle> Shared = [];
 
     readonly string _path;
@@ -45,7 +48,7 @@ public sealed partial class Bundle : EngineObject
         {
             var bundle = await Work(() => new Bundle(file));
             foreach (var entry in bundle._entries.SelectMany(static entries => entries))
-                if (entry.Kind is "picture" or "machine") Shared[(entry.Kind, entry.Name)] = bundle;
+                if (entry.Kind is "picture" or "machine" or "sound") Shared[(entry.Kind, entry.Name)] = bundle;
             return bundle;
         }
         catch (Exception failure) when (IsDamage(failure))
@@ -57,9 +60,14 @@ public sealed partial class Bundle : EngineObject
 
     public bool Has<T>(string name) where T : EngineObject => Entry(typeof(T), name) is not null;
 
-    /// <summary>The other bundles that hold what an asset shows; null if it may need all that this bundle needs.</summary>
-    public string[]? BundlesFor(Type type, string name) =>
-        Entry(type, name) is { Kind: "window" } window ? window["bundles"].Split(' ', StringSplitOptions.RemoveEmptyEntries) : null;
+    /// <summary>The other bundles that hold an asset, or what it shows; null if it may need all that this bundle needs.</summary>
+    public string[]? BundlesFor(Type type, string name) => Entry(type, name) switch
+    {
+        { Kind: "window" } window => window["bundles"].Split(' ', StringSplitOptions.RemoveEmptyEntries),
+        { Kind: "sound" } => [],
+        null when type == typeof(SoundClip) => [TUNE + name],
+        _ => null
+    };
 
     /// <summary>Loads an asset by its kind and name, or returns null. If it is in memory already, the task is complete at once.</summary>
     public async Task<T?> LoadAsync<T>(string name) where T : EngineObject => await LoadAsync(typeof(T), name) as T;
@@ -106,7 +114,9 @@ public sealed partial class Bundle : EngineObject
             if (Entry(key.Type, key.Name) is not { } entry)
             {
                 await Task.Yield();
-                return null;
+                return key.Type == typeof(SoundClip) && Shared.TryGetValue(("sound", key.Name), out var tune)
+                    ? await tune.LoadAsync(key.Type, key.Name)
+                    : null;
             }
             // The heavy part comes first, on other threads. Then everything is at hand, and the asset is put together on the game's.
             var held = await Task.WhenAll(entry["needs"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Need));

@@ -27,4 +27,23 @@ public sealed class FirstGameTests() : ClientTest(sampleWorld: true)
         File.Move(later, file);
         Until(static () => IsOpen(LayoutType.LanguageSwitchView));
     }
+
+    [Fact]
+    public void Sounds_wait_for_no_tune()
+    {
+        const string TUNE = Bundle.TUNE + "home";
+        string file = Content.Own(Job.Bundles + TUNE), later = file + ".later";
+        File.Move(file, later);
+        using var packing = Packing.Enter(Folders.Content);
+        Start();
+        var tune = AssetBundleManager.Load<SoundClip>("sound", "home");
+        var tap = AssetBundleManager.Load<SoundClip>("sound", "tap");
+        Until(() => tap.IsCompleted);
+        Assert.NotNull(tap.Result);
+        Assert.False(tune.IsCompleted);
+        Assert.Contains(TUNE, Packing.Wanted(Folders.Content));
+        File.Move(later, file);
+        Until(() => tune.IsCompleted);
+        Assert.NotNull(tune.Result);
+    }
 }

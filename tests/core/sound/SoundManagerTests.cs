@@ -69,7 +69,8 @@ public sealed class SoundManagerTests : ClientTest
     [Fact]
     public void The_music_that_was_asked_for_last_plays()
     {
-        Content.File(Town.Pack.Job.Bundles + "sound", File.ReadAllBytes(Path.Combine(TestContent.Packed, Town.Pack.Job.Bundles + "sound")));
+        string tune = Path.Combine(TestContent.Packed, Town.Pack.Job.Bundles + "tune-fog");
+        Content.File(Town.Pack.Job.Bundles + "sound", File.ReadAllBytes(tune));
         Content.Table("SoundTemplate",
             "{ fog: {id:'fog', type:1, resName:'fog', volume:50}, tune: {id:'tune', type:1, resName:'song', volume:50} }");
         ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();

@@ -3,7 +3,7 @@ using Town.Sound;
 
 namespace Town.Pack;
 
-/// <summary>All sounds and tunes, in the bundle "sound".</summary>
+/// <summary>All sounds, in the bundle "sound". It needs those of the tunes, which take much longer to make: each has its own.</summary>
 sealed class SoundStep : IStep
 {
     public IEnumerable<Job> Plan(Source source)
@@ -20,11 +20,14 @@ sealed class SoundStep : IStep
         foreach (var (id, row) in source.Tables["SoundTemplate"])
             foreach (string clip in row.Text("resName").Split(' '))
                 if (!book.Names.Contains(clip)) source.Problem(row.Place, $"sound {id} needs \"{clip}\", which has no recipe");
-        yield return Job.Bundle("sound", Cache.Mark([.. book.Names.Select(book.Mark)]), writer =>
-        {
-            // One after the other, however long that takes: the other cores draw what a new player wants to see.
-            foreach (string name in book.Names)
-                writer.Add(new("sound", name, book.FileName(name)), Cache.Get(book.Mark(name), () => book.Render(name)));
-        }) with { Reach = Reach.Gate };
+        yield return Bundle("sound", book.Effects.Keys, string.Join(' ', book.Tunes.Keys.Select(static tune => Engine.Bundle.TUNE + tune)));
+        foreach (string tune in book.Tunes.Keys) yield return Bundle(Engine.Bundle.TUNE + tune, [tune]);
+
+        Job Bundle(string bundle, IReadOnlyCollection<string> names, string needs = "") =>
+            Job.Bundle(bundle, Cache.Mark([.. names.Select(book.Mark)]), writer =>
+            {
+                foreach (string name in names)
+                    writer.Add(new("sound", name, book.FileName(name)), Cache.Get(book.Mark(name), () => book.Render(name)));
+            }, needs) with { Reach = Reach.Gate };
     }
 }
