@@ -32,6 +32,9 @@ public partial class MapManager
 
     static int[] Ids(string? list) => string.IsNullOrEmpty(list) ? [] : [.. list.Split('|').Select(static id => id.ToInt())];
 
+    /// <summary>Those who walk with the player.</summary>
+    public static int[] Party => [.. Ids(MapRecord?.MainActors), .. Ids(MapRecord?.FollowActors)];
+
     /// <summary>Brings all characters onto the map, in a row from a cell, and chooses the next main one.</summary>
     /// <param name="position">(0, 0) moves nobody.</param>
     /// <param name="callback">Called once, when everybody who is new stands there.</param>

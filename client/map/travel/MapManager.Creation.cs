@@ -15,6 +15,7 @@ public partial class MapManager
         Log.Info("~~~~~~~~ LoadMap: Load Map Asset Files");
         bool hasAirship = m_dict_scene_obj_datas.Values.Any(static data => data.resource_id == AirShipBuildingID);
         yield return CreateAll();
+        MissingBundles.Want(ModuleMap.SOUND); // before the people in the fog
         Report(CurMapId, "地图场景内对象加载完成");
         UpdateAllRegisterObject();
 
@@ -56,7 +57,7 @@ public partial class MapManager
             if (i % IN_A_FRAME == IN_A_FRAME - 1) yield return null;
             // Otherwise the server has taken it away meanwhile, or its live object is there already.
             if (GetGameObjectData(all[i].id) == all[i] && all[i].mBaseGameObject is null) CreateGameObject(all[i], Welcome);
-            if (all[i].mBaseGameObject is { } live) live.WhenSettled(Count);
+            if (all[i].mBaseGameObject is { } live && !ComesLater(all[i])) live.WhenSettled(Count);
             else Count();
         }
         while (left > 0) yield return null;
@@ -65,6 +66,10 @@ public partial class MapManager
         {
             if (--left <= 2) Log.Info($"total count left {left}");
         }
+
+        // People are there even in the fog. Nobody waits for those who are still being packed.
+        static bool ComesLater(BaseGameObjectData data) =>
+            data.type == OBJECT_TYPE.ACTOR && data.GetFogGridType() == FogGridType.Full && MissingBundles.IsLate(data.GetResName());
 
         static void Welcome(BaseGameObject live)
         {

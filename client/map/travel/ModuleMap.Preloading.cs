@@ -4,7 +4,8 @@ namespace Town;
 public partial class ModuleMap
 {
     const string NO_DOWNLOAD_TITLE = "100000", NO_DOWNLOAD = "100005";
-    const string SOUND = "sound", LAYOUT = "layout";
+    public const string SOUND = "sound";
+    const string LAYOUT = "layout";
     const float MB = 1_000_000;
 
     static readonly string[] ALWAYS =
@@ -58,14 +59,20 @@ public partial class ModuleMap
         static void Report(string step) => ModuleUpdate.ReportLoadMapInfo(MapManager.CurMapId, step);
     }
 
-    /// <summary>Waits until the models are packed. Music may join later, and windows wait for their own pictures.</summary>
+    /// <summary>Waits until all that the player is about to see is packed. What lies in the fog comes next.
+    /// Windows wait for their own pictures.</summary>
     async Task UntilPacked(BaseGameObjectData[] datas)
     {
-        if (AssetBundleManager.AssetBundleManifestObject is not { } manifest) return;
-        string[] needed = [.. GetMapAssetNames(ShownMapId, datas).Except([SOUND, .. manifest.DependenciesOf(LAYOUT)])];
+        if (AssetBundleManager.AssetBundleManifestObject is not { } manifest || !Packing.IsGoingOn(Folders.Content)) return;
+        string[] models = [GroundOf(ShownMapId), .. PlayersOn(ShownMapId), .. MapManager.Party.Select(ModelOf),
+            .. datas.Where(static data => data.GetFogGridType() != FogGridType.Full).Select(static data => data.GetResName())];
+        string[] needed = [.. models.Concat(models.SelectMany(manifest.DependenciesOf)).Distinct()];
         MissingBundles.Want(needed);
         await MissingBundles.UntilPacked(default, needed, share => DispatchEvent(EVENT_PRELOAD_PACKING, share));
-        MissingBundles.Want(SOUND);
+        MissingBundles.Want(GetMapAssetNames(ShownMapId, datas)
+            .Except([SOUND, .. manifest.DependenciesOf(SOUND), .. manifest.DependenciesOf(LAYOUT)]));
+
+        static string ModelOf(int actor) => ZOZire.moduleDressUp.GetResNameByNPCId($"{actor}");
     }
 
     async Task<bool> FetchAll(string[] names)
@@ -118,13 +125,18 @@ public partial class ModuleMap
     static List<string> _GetDefResNames(string mapId) =>
     [
         .. ALWAYS,
-        .. (ZOZire.moduleTpl.GetMapTpl(mapId)?.playerIdList ?? [])
-            .Select(static id => ZOZire.moduleTpl.GetNPCTpl(id)?.resName).OfType<string>(),
-        "bg_scene" + mapId,
+        .. PlayersOn(mapId),
+        GroundOf(mapId),
         .. ZOZire.moduleTpl.Sorted<TplNPC>().Where(npc => npc.appearMapId == mapId).Select(static npc => npc.resName),
         .. ZOZire.moduleTpl.Sorted<TplStory>().Where(story => story.mapId == mapId)
             .SelectMany(static story => ChangeTargets(story).Prepend(story.resName))
     ];
+
+    static IEnumerable<string> PlayersOn(string mapId) =>
+        (ZOZire.moduleTpl.GetMapTpl(mapId)?.playerIdList ?? [])
+            .Select(static id => ZOZire.moduleTpl.GetNPCTpl(id)?.resName).OfType<string>();
+
+    static string GroundOf(string mapId) => "bg_scene" + mapId;
 
     static List<string> _GetResNames(BaseGameObjectData data) => _GetResNamesByTypeAndId(data.type, data.resource_id);
 
