@@ -34,7 +34,13 @@ sealed class Tables
             catch (JsonException failure) { source.Problem($"{file}:{failure.LineNumber + 1}", failure.Message.Split(" LineNumber:")[0]); }
         }
         AddOwnGoods();
+        Sold = this["MapBuildingTemplate"].Values
+            .Where(static row => row.Number("tag") is >= QMConfig.BUILD_TAG_ANIM and <= QMConfig.BUILD_TAG_FENCE)
+            .Select(static row => row.Text("icon").TrimStart('@')).ToHashSet();
     }
+
+    /// <summary>The pictures of what the building shop sells.</summary>
+    public HashSet<string> Sold { get; }
 
     /// <summary>Adds a workshop's own goods to those of a season, which replace them in the game. Its rows only list what is new.</summary>
     void AddOwnGoods()
@@ -137,7 +143,7 @@ sealed class Tables
 
     string BundleOf(string place, string picture)
     {
-        if (_source.Recipes.Has(picture)) return PictureStep.BundleOf(_source.Recipes[picture]);
+        if (_source.Recipes.Has(picture)) return PictureStep.BundleOf(_source.Recipes[picture], _source);
         _source.Problem(place, $"there is no picture \"{picture}\"");
         return "";
     }

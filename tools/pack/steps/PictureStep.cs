@@ -4,7 +4,7 @@ using Town.Art;
 namespace Town.Pack;
 
 /// <summary>Icons and the pieces of windows: a bundle for each recipe file, named after it,
-/// and another for small pictures of what it puts on the map.</summary>
+/// and another for small pictures of what it puts on the map. What the building shop sells has its own: it would need them all.</summary>
 sealed class PictureStep : IStep
 {
     const string Things = "thingicon";
@@ -13,21 +13,22 @@ sealed class PictureStep : IStep
     static readonly string Code = Cache.Mark(Cache.Code(typeof(Gallery).Assembly),
         Cache.Code(typeof(PictureStep).Assembly, "steps/PictureStep"));
 
-    public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? $"{Things}-{recipe.Group}" : recipe.Bundle;
+    public static string BundleOf(Recipe recipe, Source source) => recipe.Kind != Kind.Thing ? recipe.Bundle
+        : $"{Things}-{(source.Tables.Sold.Contains(recipe.Name) ? "shop" : recipe.Group)}";
 
     /// <summary>The bundles of all that the first windows show, up to the way into the town.</summary>
     public static readonly string[] First = ["skin", "logo", "uiicon", "itemicon", "npcicon", SceneStep.First];
 
     /// <summary>The bundles of everything that windows may show.</summary>
     public static string All(Source source) =>
-        string.Join(' ', source.Recipes.All.Select(BundleOf).Distinct().Order(StringComparer.Ordinal));
+        string.Join(' ', source.Recipes.All.Select(recipe => BundleOf(recipe, source)).Distinct().Order(StringComparer.Ordinal));
 
     public IEnumerable<Job> Plan(Source source) => Drawn(source).Concat(SmallThings(source));
 
     static IEnumerable<Job> SmallThings(Source source) =>
         from recipe in source.Recipes.All
         where recipe.Kind == Kind.Thing
-        group recipe by BundleOf(recipe) into bundle
+        group recipe by BundleOf(recipe, source) into bundle
         let things = bundle.ToList()
         select Job.Bundle(bundle.Key, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
         {

@@ -41,7 +41,7 @@ sealed class WindowStep : IStep
         if (book is null) return [];
         string pictureNeeds = $"{PictureStep.All(source)} {SceneStep.First} {SceneStep.Others}";
         var homes = source.Recipes.All.SelectMany(static recipe => recipe.Names, static (recipe, name) => (recipe, name))
-            .ToLookup(static picture => picture.name, static picture => PictureStep.BundleOf(picture.recipe));
+            .ToLookup(static picture => picture.name, picture => PictureStep.BundleOf(picture.recipe, source));
         return from window in windows.Except(shared)
                group window by (string?)window.Root!.Attribute("bundle") ?? "layout" into bundle
                let all = bundle.Concat(shared).ToList()
@@ -57,7 +57,8 @@ sealed class WindowStep : IStep
                        if (isFirst) CheckFirst(source, pictures);
                        foreach (var (file, name, _) in bundle)
                        {
-                           var bundles = pictures[file].SelectMany(picture => homes[picture].DefaultIfEmpty(SceneStep.BundleOf(picture))).Distinct();
+                           var bundles = pictures[file]
+                               .SelectMany(picture => homes[picture].DefaultIfEmpty(SceneStep.BundleOf(picture))).Distinct();
                            writer.Add(new("window", name, file)
                            {
                                ["needs"] = string.Join(' ', pictures[file]), ["bundles"] = string.Join(' ', bundles)
@@ -87,7 +88,7 @@ sealed class WindowStep : IStep
 
     static void CheckFirst(Source source, Dictionary<string, SortedSet<string>> pictures)
     {
-        HashSet<string> later = [.. source.Recipes.All.Where(static recipe => !PictureStep.First.Contains(PictureStep.BundleOf(recipe)))
+        HashSet<string> later = [.. source.Recipes.All.Where(recipe => !PictureStep.First.Contains(PictureStep.BundleOf(recipe, source)))
             .SelectMany(static recipe => recipe.Names)];
         string[] problems = [.. from window in pictures
             from picture in window.Value

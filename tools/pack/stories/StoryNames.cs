@@ -71,7 +71,7 @@ sealed class StoryNames
     /// <summary>The picture with its bundle, as steps name it.</summary>
     public string Picture(string name)
     {
-        if (_source.Recipes.Has(name)) return $"{PictureStep.BundleOf(_source.Recipes[name])}|{name}";
+        if (_source.Recipes.Has(name)) return $"{PictureStep.BundleOf(_source.Recipes[name], _source)}|{name}";
         string shelf = Path.Combine(_source.Root, "art", "storybook");
         return Directory.Exists(shelf)
                 && Directory.EnumerateFiles(shelf, $"{name}.txt", SearchOption.AllDirectories).FirstOrDefault() is { } sketch
