@@ -16,4 +16,17 @@ public sealed class TitleTests : GameTest
         Until(static () => ZOZire.moduleMap.hasEntered && Window<SwitchSceneView>() is null);
         Assert.Null(Window<ConfirmView>());
     }
+
+    /// <summary>The loading screen would cover the question until the town is there.</summary>
+    [Fact]
+    public void The_back_key_asks_nothing_on_the_loading_screen()
+    {
+        LoginView.s_SetBtnsActive(false);
+        Opened<LoginView>();
+        LoginView.s_SDKLogin("told", "", "");
+        Until(static () => Window<SwitchSceneView>() is not null && Window<LoginView>() is null && !GUIManager.Instance.IsBusy);
+        Input.FeedEscape();
+        Step(10);
+        Assert.Null(Window<ConfirmView>());
+    }
 }

@@ -73,7 +73,7 @@ public partial class GUIManager
             visit.BackToSelfMap(isGarden: false);
             return;
         }
-        if (Input.IsBlocked) return; // something is loading behind a dark screen
+        if (Input.IsBlocked || IsPlayerOccupied) return; // something is loading, and would cover the question
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit,
             btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
 
