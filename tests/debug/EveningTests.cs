@@ -155,11 +155,13 @@ public sealed class EveningTests : SightGame
         Assert.DoesNotContain(weights, one => one.Value > 2 * fresh[one.Key] + 3);
     }
 
-    /// <summary>What stands where, without people and animals, who walk about.</summary>
+    /// <summary>What stands where, without people and animals, who walk about, and without feed, which they eat.</summary>
     static string[] Town =>
     [
         .. from thing in MapManager.Instance.GetGameObjectDict().Values
            where thing.mBaseGameObject is not (ActorGameObject or LivestockBuildGameObject or BuildAirShipBomb)
+               && ZOZire.moduleTpl.GetMapBuildingTpl(thing.resource_id)
+                   is not { logic: QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD }
            select $"{thing.resource_id} at {thing.logic_pos} ({thing.id})"
     ];
 
