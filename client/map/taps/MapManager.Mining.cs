@@ -89,8 +89,7 @@ public partial class MapManager
         }
         _cur_mine_ing_gameobject.Clear();
         _mine_wait_queue.Clear();
-        int[] others = Party;
-        foreach (var somebody in others.Select(id => GetActorObjectData(id)?.mBaseGameObject).Append(CurPlayerGameobject).Distinct())
+        foreach (var somebody in Party.Select(id => GetActorObjectData(id)?.mBaseGameObject).Append(CurPlayerGameobject).Distinct())
             (somebody as ActorGameObject)?.CancelMineHandler();
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MINE_WALKING_SETTING, false);
     }

@@ -47,16 +47,16 @@ sealed class SceneStep : IStep
         string folder = Path.Combine(source.Root, "art", "scenes"), town = Path.Combine(folder, "town.txt");
         if (!File.Exists(town)) yield break;
         string[] chapters = [.. Directory.GetFiles(folder, "chapter-*.txt").Order(StringComparer.Ordinal)];
-        yield return Job(First, town) with { Reach = Reach.Nowhere };
-        yield return Job(Others, [town, .. chapters]) with { Reach = Reach.Gate };
+        yield return Views(First, town) with { Reach = Reach.Nowhere };
+        yield return Views(Others, [town, .. chapters]) with { Reach = Reach.Gate };
 
-        Job Job(string bundle, params string[] sketches)
+        Job Views(string bundle, params string[] sketches)
         {
             string[] names = [.. sketches.SelectMany(File.ReadLines).Select(static line => line.Split(' ')[0]).Where(source.Recipes.Has)
                 .Distinct(), "cloud", "cloud-2", "glow", "logo-letters"];
             string mark = Cache.Mark([Cache.Code("scenes"), Cache.Code("land"),
                 .. names.Select(name => source.Recipes.Mark(source.Recipes[name]))]);
-            return Pack.Job.Bundle(bundle, mark, writer =>
+            return Job.Bundle(bundle, mark, writer =>
             {
                 Crew.Each(names, name => _ = source.Gallery.Still(name));
                 var scenes = Scenes(source.Gallery, File.ReadAllText(town), chapters).FindAll(scene => BundleOf(scene.Picture) == bundle);

@@ -1,4 +1,5 @@
 using Town.Art;
+using Town.Engine;
 using Town.Sound;
 
 namespace Town.Pack;
@@ -20,10 +21,10 @@ sealed class SoundStep : IStep
         foreach (var (id, row) in source.Tables["SoundTemplate"])
             foreach (string clip in row.Text("resName").Split(' '))
                 if (!book.Names.Contains(clip)) source.Problem(row.Place, $"sound {id} needs \"{clip}\", which has no recipe");
-        yield return Bundle("sound", book.Effects.Keys, string.Join(' ', book.Tunes.Keys.Select(static tune => Engine.Bundle.TUNE + tune)));
-        foreach (string tune in book.Tunes.Keys) yield return Bundle(Engine.Bundle.TUNE + tune, [tune]);
+        yield return Sounds("sound", book.Effects.Keys, string.Join(' ', book.Tunes.Keys.Select(static tune => Bundle.TUNE + tune)));
+        foreach (string tune in book.Tunes.Keys) yield return Sounds(Bundle.TUNE + tune, [tune]);
 
-        Job Bundle(string bundle, IReadOnlyCollection<string> names, string needs = "") =>
+        Job Sounds(string bundle, IReadOnlyCollection<string> names, string needs = "") =>
             Job.Bundle(bundle, Cache.Mark([.. names.Select(book.Mark)]), writer =>
             {
                 foreach (string name in names)
