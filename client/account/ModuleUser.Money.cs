@@ -51,10 +51,9 @@ public partial class ModuleUser
     };
 
     /// <summary>Does something that costs money, gems or the like. Players who have too little are shown where to get more.</summary>
-    /// <param name="what">What it brings. This is shown to players who want to be asked first.</param>
-    public void CostFinance(string financeType, float financeNum, Action? callback, string what = "")
+    public void CostFinance(string financeType, float financeNum, Action? callback)
     {
-        if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback, what);
+        if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback);
         else if (financeNum > GetFinance(financeType))
             ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(financeNum));
         else callback?.Invoke();

@@ -21,9 +21,6 @@ public static partial class Proofreader
             if (Mistake(Marks().Replace(words, "").Trim(), form) is { } mistake)
                 yield return $"{mistake}: \"{words.ReplaceLineEndings(" ")}\" at {text.Node.Path}";
         }
-        if (ZOZire.moduleView?.GetLayout(LayoutType.CostGemConfirmView) is CostGemConfirmView { isShow: true, lbl_what.Value: "" }
-                && known.Add(("", null)))
-            yield return "something is missing: what the gems are paid for";
     }
 
     /// <summary>Checks everything on the screen, for the pictures of a tour: also whether texts are cut off,

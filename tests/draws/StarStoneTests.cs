@@ -51,7 +51,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
         EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
         Until(static () => Window<StarStoneView>() is null, 2);
         Assert.Null(Window<ConfirmView>()); // it does not ask whether to leave the game
-        CostGemConfirmView.Show(1, static () => Assert.Fail("spent"), "Bread");
+        CostGemConfirmView.Show(1, static () => Assert.Fail("spent"));
         Opened<CostGemConfirmView>();
         EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
         Until(static () => Window<CostGemConfirmView>() is null, 2);

@@ -238,7 +238,7 @@ public sealed class MenuTests : MenuTest
 
         Vector2 Ask()
         {
-            CostGemConfirmView.Show(1, () => isSpent = true, "?");
+            CostGemConfirmView.Show(1, () => isSpent = true);
             return Hand.PlaceOf(Opened<CostGemConfirmView>().btn_ok)!.Value;
         }
     }

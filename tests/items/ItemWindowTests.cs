@@ -128,7 +128,7 @@ public sealed class ItemWindowTests : GameTest
         Account.ChangeFinance("superMoney", 500 - Account.Finance("superMoney"));
         Step(2);
         int spent = 0;
-        CostGemConfirmView.Show(cost, () => spent++, "Bread");
+        CostGemConfirmView.Show(cost, () => spent++);
         Step(60);
         Assert.Equal(isSpent ? 1 : 0, spent);
         if (!asks) return;
@@ -147,12 +147,12 @@ public sealed class ItemWindowTests : GameTest
     {
         SettingManager.Instance.CurGemCostTips = true;
         int spent = 0;
-        CostGemConfirmView.Show(1, null, "Bread");
+        CostGemConfirmView.Show(1, null);
         var yes = Hand.PlaceOf(Opened<CostGemConfirmView>().btn_ok)!.Value;
         Window<CostGemConfirmView>()!.Hide();
         Step(60);
         QuickTaps.Remember(yes); // as if the price had just been tapped there
-        CostGemConfirmView.Show(1, () => spent++, "Bread");
+        CostGemConfirmView.Show(1, () => spent++);
         Step(frames);
         ClickAt(yes, 30, holds: 4);
         Assert.Equal(expected, spent);
@@ -193,7 +193,7 @@ public sealed class ItemWindowTests : GameTest
     {
         SettingManager.Instance.CurGemCostTips = true;
         int spent = 0;
-        CostGemConfirmView.Show(Account.Finance("superMoney"), () => spent++, "Bread");
+        CostGemConfirmView.Show(Account.Finance("superMoney"), () => spent++);
         var question = Opened<CostGemConfirmView>();
         Account.ChangeFinance("superMoney", -1);
         Step(2);
@@ -202,11 +202,6 @@ public sealed class ItemWindowTests : GameTest
         Assert.Equal(0, spent);
         SettingManager.Instance.CurGemCostTips = false;
     }
-
-    [Fact]
-    public void Whoever_is_asked_for_gems_reads_what_they_bring() =>
-        Assert.All(Account.Tables.Sorted<TplGoods>().Where(static goods => goods.itemId != ""),
-            static goods => Assert.Matches(@"^\p{Lu}", CostGemConfirmView.Goods(goods)));
 
     [Fact]
     public void Every_way_out_leads_through_todays_gift_and_it_is_taken_once()

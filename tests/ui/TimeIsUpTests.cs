@@ -25,7 +25,7 @@ public sealed class TimeIsUpTests : GameTest
         ["tuesday"] = new("3600", LayoutType.MarathonView, static () => MarathonView.Show(Tuesday.scheduleId),
             static _ => MarathonContractStartView.Show(ZOZire.moduleMarathon.GetMarathonOrderList(Tuesday.scheduleId)[0], Tuesday.scheduleId),
             LayoutType.MarathonContractStartView, static () => Tuesday.endTime),
-        ["come back"] = new("away", LayoutType.ComeBackFuncView, ComeBackFuncView.Show, static _ => CostGemConfirmView.Show(5, null, "?"),
+        ["come back"] = new("away", LayoutType.ComeBackFuncView, ComeBackFuncView.Show, static _ => CostGemConfirmView.Show(5, null),
             LayoutType.CostGemConfirmView, static () => TimeManager.Instance.GetServerTime() + ZOZire.moduleComeBack.GetRemainTime()),
         ["regatta"] = new("regatta", LayoutType.GuildActConfirmView,
             static () => GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes), static _ => { }, LayoutType.GuildActConfirmView,
@@ -33,7 +33,7 @@ public sealed class TimeIsUpTests : GameTest
         ["maze"] = new("maze", LayoutType.CostGemConfirmView, static () =>
         {
             MazeView.Show(MazeView.Tab.Shop);
-            CostGemConfirmView.Show(5, null, "?");
+            CostGemConfirmView.Show(5, null);
         }, static _ => { }, LayoutType.CostGemConfirmView, static () => ZOZire.moduleMaze.GetScheduleInfo()!.endTime)
     };
 

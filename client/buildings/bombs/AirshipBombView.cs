@@ -39,7 +39,7 @@ public sealed class AirshipBombView : LayoutBase
         btn_flyaway.OnTap(FlyAway);
         btn_free_bomb.OnTap(() => Drop(isAd: false));
         btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
-        btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false), UtilsFunc.I18n("ui.airship.drop")));
+        btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false)));
     }
 
     /// <summary>Lets the balloon fly on when a story has closed its offer, as it wouldn't make another one.

@@ -52,7 +52,7 @@ public class BuildBombStaticGameObject : BombBase
             IsSelectObj = false;
         }
         else if (!is_select_obj) IsSelectObj = true;
-        else if (bomb.costNum > 0) CostGemConfirmView.Show(bomb.costNum, () => Detonate(bomb), m_data.DisplayName);
+        else if (bomb.costNum > 0) CostGemConfirmView.Show(bomb.costNum, () => Detonate(bomb));
         else Detonate(bomb);
     }
 

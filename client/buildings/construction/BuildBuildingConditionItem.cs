@@ -102,9 +102,7 @@ public sealed class BuildBuildingConditionItem : Component
         });
         btn_use_gem.OnTap(() =>
         {
-            if (!isClick && needed > owned)
-                CostGemConfirmView.Show(price, () => Buy(item.id, needed - owned).Forget(),
-                    CostGemConfirmView.Goods(item.id, needed - owned));
+            if (!isClick && needed > owned) CostGemConfirmView.Show(price, () => Buy(item.id, needed - owned).Forget());
         });
 
         static void Leave()

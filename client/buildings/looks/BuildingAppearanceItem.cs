@@ -92,7 +92,7 @@ public sealed class BuildingAppearanceItem : Component
             tex_info: PictureOf(tpl), funcOK: () =>
             {
                 if (tpl.unlockLogic == BUILDING_UNLOCK_LOGIC_SUPERMONEY)
-                    CostGemConfirmView.Show(tpl.unlockParam, Unlock, UtilsFunc.I18n(tpl.nameId));
+                    CostGemConfirmView.Show(tpl.unlockParam, Unlock);
                 else Unlock();
 
                 void Unlock() => Module.UnlockBuildAppearance(tpl.id).Forget();

@@ -208,7 +208,7 @@ public sealed class GuildActConfirmView : LayoutBase
                 {
                     // The round may have ended meanwhile.
                     if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active) Then(Contest.GuildBuyTaskTimes(), done).Forget();
-                }, I18n("ui.guild.act.task.buy"));
+                });
                 break;
             case Type.StartTask: await Start(wait!, done); break;
             case Type.ReserveTask: await Then(Contest.GuildRetainTask(wait!.index, wait.taskId), done); break;

@@ -70,7 +70,7 @@ public sealed class MainMenuPowerTips : Component
         {
             ZOZire.moduleItem.BuyGoods(goods.id, 1).Forget();
             SetTipShow(false);
-        }, CostGemConfirmView.Goods(goods));
+        });
     }
 
     async Task ClaimPot()

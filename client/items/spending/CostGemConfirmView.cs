@@ -4,16 +4,15 @@ namespace Town;
 public sealed class CostGemConfirmView : LayoutBase
 {
     public Node mask;
-    public Text lbl_tips_2, lbl_what;
+    public Text lbl_tips_2;
     public Node btn_ok, btn_cancel;
 
     Action? success_func;
     int _price;
 
     /// <param name="func">Spends the gems. It isn't called if the player has too few or declines, and the caller isn't told.</param>
-    /// <param name="what">What the gems buy, in the player's language.</param>
     /// <param name="isAgreed">Whether the player has just agreed in a window that is only there to name this price.</param>
-    public static void Show(int cost_num, Action? func, string what = "", bool isAgreed = false)
+    public static void Show(int cost_num, Action? func, bool isAgreed = false)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GemNum < cost_num)
@@ -24,12 +23,7 @@ public sealed class CostGemConfirmView : LayoutBase
                     "ui.appearance.notenough2", "FFFFFF");
         }
         else if (cost_num > 0 && (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips))
-            Open<CostGemConfirmView>(view =>
-            {
-                view.SetData(cost_num, func);
-                view.lbl_what.Value = what;
-                view.lbl_what.Node.SetActive(what != "");
-            });
+            Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
         else
         {
             if (cost_num > 0) QuickTaps.IgnoreTapsAfterPaying();
@@ -39,24 +33,13 @@ public sealed class CostGemConfirmView : LayoutBase
 
     /// <summary>Asks whether to end a wait for gems. If it is over before the player answers, nothing is spent.</summary>
     /// <param name="left">The seconds that are left of the wait.</param>
-    /// <param name="what">What the gems buy; null if they only end the wait.</param>
-    public static void ShowHurry(int cost_num, int left, Action func, string? what = null)
+    public static void ShowHurry(int cost_num, int left, Action func)
     {
         int end = TimeManager.Instance.GetServerTime() + left;
-        Show(cost_num, () => { if (TimeManager.Instance.GetServerTime() < end) func(); }, what ?? UtilsFunc.I18n("ui.costgem.hurry"));
+        Show(cost_num, () => { if (TimeManager.Instance.GetServerTime() < end) func(); });
     }
 
-    [Sample("spend")] static void ShowSample() => Show(30, null, Goods(1402, 1));
-
-    // ---- what gems are spent for
-
-    public static string OnePlace => UtilsFunc.I18n("ui.costgem.place");
-
-    public static string Goods(int id, int count) => $"{new BagItemData(id).Name} × {count}";
-
-    /// <summary>Names an offer as the shop does.</summary>
-    public static string Goods(TplGoods goods) =>
-        goods.nameId != "" ? UtilsFunc.I18n(goods.nameId) : Goods(goods.itemId.ToInt(), goods.itemNum);
+    [Sample("spend")] static void ShowSample() => Show(30, null);
 
     public void SetData(int cost_num, Action? func)
     {

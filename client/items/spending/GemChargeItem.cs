@@ -32,7 +32,7 @@ public sealed class GemChargeItem : Component
         lbl_price.Value = FormattableString.Invariant($"{goods.financeNum}");
         Call(goods.nameId, $"+{goods.itemNum}");
         btn_request_add.OnTap(() => CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum),
-            () => ZOZire.moduleItem.BuyGoods(goods.id, 1).Forget(), CostGemConfirmView.Goods(goods)));
+            () => ZOZire.moduleItem.BuyGoods(goods.id, 1).Forget()));
     }
 
     void ShowAdvert()

@@ -49,7 +49,7 @@ public sealed class SubmitItemUIItem : Component
         {
             int cost = items.GetItemPrice(Math.Max(missing, 0), price.value);
             gem_num.Value = $"{cost}";
-            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost, () => Buy(id, missing).Forget(), CostGemConfirmView.Goods(id, missing)));
+            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost, () => Buy(id, missing).Forget()));
         }
         item_desc_tips.SetData(id);
         btn_help.OnTap(() =>

@@ -83,7 +83,7 @@ public partial class MapCameraController
         if (MapBuildingConfig.GetRow(id) is not { } row) return;
         if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1)
             placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
-        else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build, CostGemConfirmView.Goods(id, 1));
+        else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build);
         else if (row.price_type == 2 && csConsoleLayout.PriceOfNext(id) is var price)
             ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, price, () =>
             {

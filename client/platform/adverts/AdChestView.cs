@@ -109,7 +109,7 @@ public sealed class BuyAdChestView : AdChestWindow
             Log.Warning("无法获得宝箱钥匙的itemTpl或goodsTpl");
             return;
         }
-        CostGemConfirmView.Show(price, () => Claim(useItem: true, autoBuy: true), CostGemConfirmView.Goods(KeyId.ToInt(), 1));
+        CostGemConfirmView.Show(price, () => Claim(useItem: true, autoBuy: true));
     }
 
     async Task Watch()

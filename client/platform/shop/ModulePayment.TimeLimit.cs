@@ -203,7 +203,7 @@ public partial class ModulePayment
             {
                 // The offer may have ended before the player answers.
                 if (GetPayTimeLimitInfo(scheduleId) is { status: RUNNING }) BuyForGems(scheduleId, tpl).Forget();
-            }, UtilsFunc.I18n(tpl.nameId));
+            });
         else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods)
             Store.SDKRecharge(goods.id, $"PayTimeLimit|{scheduleId}|{tpl.id}");
     }

@@ -67,7 +67,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
         btn_buy_bygem.OnTap(() =>
         {
             if (PlayerDataManager.Instance.Player?.GemNum < gems) ZOZire.modulePayment.HandleGemNotEnough(gems);
-            else if (isForSale) CostGemConfirmView.Show(gems, () => Begin(row.id, autoBuy: true), UtilsFunc.I18n(row.nameId));
+            else if (isForSale) CostGemConfirmView.Show(gems, () => Begin(row.id, autoBuy: true));
         });
     }
 

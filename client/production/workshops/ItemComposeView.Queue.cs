@@ -30,7 +30,7 @@ public partial class ItemComposeView
     {
         btn_speed_up.OnTap(OnClickSpeedUp);
         btn_speed_up_item.OnTap(() => HurryWithItems());
-        btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => BuyPlace().Forget(), CostGemConfirmView.OnePlace));
+        btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => BuyPlace().Forget()));
         btn_compose_ad.OnTap(() =>
         {
             string building = Id;

@@ -180,8 +180,7 @@ public partial class ItemComposeView
             return;
         int wanted = cur_select_item;
         CostGemConfirmView.Show(gems,
-            () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); },
-            CostGemConfirmView.Goods(wanted, 1));
+            () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });
     }
 
     /// <summary>Buys what is missing, and begins to make the good at once.</summary>

@@ -34,8 +34,7 @@ public sealed class TaskSubCondition : Component
         int price = TaskRules.FinishPrice(row, goal.CurrentProgress);
         btn_use_gem.SetActive(!goal.IsFinish && row.speedCost != 0);
         gem_num.Value = $"{price}";
-        btn_use_gem.OnTap(() => CostGemConfirmView.Show(price, () => ZOZire.moduleTask.FinishSubTaskByCost(taskId, goal.Id).Forget(),
-            UtilsFunc.I18n(row.desc)));
+        btn_use_gem.OnTap(() => CostGemConfirmView.Show(price, () => ZOZire.moduleTask.FinishSubTaskByCost(taskId, goal.Id).Forget()));
 
         bool canGuide = ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.curMapId) is { canGuide: not 0 };
         btn_help.SetActive(CanGo && !isExit);

@@ -32,7 +32,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
         input_level.Changed += _ => Refresh(int.TryParse(input_level.Text, out int typed) ? typed : 1);
         _held = new(step => Refresh(_pages + step));
         _held.Listen(btn_add, btn_sub);
-        btn_upgrade.OnTap(() => CostGemConfirmView.Show(_each * _pages, () => Buy().Forget(), UtilsFunc.I18n("ui.pass.ahead")));
+        btn_upgrade.OnTap(() => CostGemConfirmView.Show(_each * _pages, () => Buy().Forget()));
     }
 
     void SetData(int curLevel, int levelUpCost)

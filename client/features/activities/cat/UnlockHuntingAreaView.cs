@@ -52,7 +52,7 @@ public sealed class UnlockAreaCostItem : Component
         lbCount.Value = missing <= 0 ? $"{own}/{num}" : $"<color=#f13401>{own}</color>/{num}";
         int price = missing > 0 ? items.GetItemPrice(missing, items.GetItemPriceByItemId(itemId)?.value ?? 0) : 0;
         lbCost.Value = $"{price}";
-        btnBuy.OnTap(() => CostGemConfirmView.Show(price, () => Buy().Forget(), CostGemConfirmView.Goods(itemId.ToInt(), missing)));
+        btnBuy.OnTap(() => CostGemConfirmView.Show(price, () => Buy().Forget()));
 
         async Task Buy()
         {

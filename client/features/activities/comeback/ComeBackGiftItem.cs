@@ -26,7 +26,7 @@ public sealed class ComeBackGiftItem : Component
                 QuickTaps.IgnoreTapsBelow(btn_buy, makesRoom: true); // the next pack, which costs gems, moves up under the finger
                 Buy();
             }
-            else CostGemConfirmView.Show(tpl.price, Buy, UtilsFunc.I18n(tpl.nameId));
+            else CostGemConfirmView.Show(tpl.price, Buy);
         });
 
         void Buy() => ZOZire.moduleComeBack.BuyComeBackGift(tpl.id).Forget();

@@ -43,6 +43,6 @@ public sealed class FriendLotteryAutoBuyView : LayoutBase
             _callback = null;
             Hide();
             callback();
-        }, CostGemConfirmView.Goods(CloverPrice.Clover.ToInt(), missing)));
+        }));
     }
 }

@@ -36,9 +36,7 @@ public sealed class GardenBuildItem : Component
         btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
         btn_use_gem.OnTap(() =>
         {
-            if (!isClick)
-                CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget(),
-                    CostGemConfirmView.Goods(costId, costNum - owned));
+            if (!isClick) CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget());
         });
     }
 

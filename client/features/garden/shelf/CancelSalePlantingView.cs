@@ -23,7 +23,7 @@ public sealed class CancelSalePlantingView : LayoutBase
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
         lbl_item_num.Value = $"x{data.num}";
         lbl_gem_num.Value = $"{price}";
-        btn_annul.OnTap(() => CostGemConfirmView.Show(price, () => Annul(data).Forget(), UtilsFunc.I18n("ui.plantingstall.annul")));
+        btn_annul.OnTap(() => CostGemConfirmView.Show(price, () => Annul(data).Forget()));
     }
 
     async Task Annul(PlantingStallData data)

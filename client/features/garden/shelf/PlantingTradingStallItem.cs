@@ -64,7 +64,7 @@ public sealed class PlantingTradingStallItem : Component
             obj_add_gem.SetActive(true);
             ShowPrice(price, icon_gem);
             Node.OnTap(() =>
-                CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget(), CostGemConfirmView.OnePlace));
+                CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget()));
         }
         else if (type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY)
         {

@@ -24,8 +24,7 @@ public sealed class BuySpritualItem : Component
             if (!canBuy) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.buymp.notimes");
             else
                 CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum),
-                    () => ZOZire.moduleGuildMine.GuildMineBuySpiritual(id).Forget(),
-                    CostGemConfirmView.Goods(QMConfig.ITEM_SPIRITUAL.ToInt(), goods.itemNum));
+                    () => ZOZire.moduleGuildMine.GuildMineBuySpiritual(id).Forget());
         }
     }
 }

@@ -30,7 +30,7 @@ public sealed class FlyingCakeItemView : LayoutBase
             lbl_item_nums[i].Value = $"x{row.itemNum}";
             lbl_gem_nums[i].Value = $"{(int)row.financeNum}";
             btn_buy_items[i]
-                .OnTap(() => CostGemConfirmView.Show((int)row.financeNum, () => Buy(row.id).Forget(), CostGemConfirmView.Goods(row)));
+                .OnTap(() => CostGemConfirmView.Show((int)row.financeNum, () => Buy(row.id).Forget()));
         }
     }
 

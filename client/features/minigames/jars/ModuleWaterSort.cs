@@ -77,7 +77,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
             return false;
         }
         bool isWanted = false;
-        CostGemConfirmView.Show(BottleCost, () => isWanted = true, UtilsFunc.I18n("ui.watersort.more"));
+        CostGemConfirmView.Show(BottleCost, () => isWanted = true);
         if (SettingManager.Instance.CurGemCostTips) await Closed(LayoutType.CostGemConfirmView);
         return isWanted
             && await ZOZire.moduleNet.SendOnceAsync(new { op = "waterSortingAddVial", mapId = ZOZire.moduleMap.curMapId, itemId });

@@ -66,8 +66,7 @@ public sealed class MazeTabShop : MazeTabBase
     void _OnSpeedup()
     {
         if (!IsBusy)
-            CostGemConfirmView.ShowHurry(Price, Left, static () => Maze.RefreshMazeGoods(useItem: false).Forget(),
-                UtilsFunc.I18n("ui.maze.renew"));
+            CostGemConfirmView.ShowHurry(Price, Left, static () => Maze.RefreshMazeGoods(useItem: false).Forget());
     }
 
     void SpendItems()

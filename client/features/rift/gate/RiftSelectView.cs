@@ -115,7 +115,7 @@ public sealed class RiftSelectItem : Component
         if (Tables.GetGoodsTpl(key?.goodsId) is not { } goods) return;
         Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () =>
             ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum,
-                () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget(), txtTitle.Value));
+                () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget()));
         btnKeyDel.OnTap(() => Rift.DeleteKey(bottle.idx).Forget());
     }
 

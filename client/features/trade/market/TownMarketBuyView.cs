@@ -29,7 +29,6 @@ public sealed class TownMarketBuyView : LayoutBase
         _marketData = ZOZire.moduleTownMarket.GetMarketData();
         _refreshTime = _marketData?.refreshTime ?? 0;
         int price = 0, old = 0;
-        var names = new List<string>();
         for (int i = 0; i < icon_items.Length; i++)
         {
             icon_items[i].Node.Parent!.SetActive(i < stall.goodsInfo.Length);
@@ -38,7 +37,6 @@ public sealed class TownMarketBuyView : LayoutBase
             icon_items[i].SetTexture(ItemConfig.GetRow(row.itemId.ToInt())?.icon);
             lbl_item_count[i].Value = $"x{goods.num}";
             ZOZire.moduleView.BindTipsForItem(icon_items[i].Node, row.itemId);
-            names.Add(CostGemConfirmView.Goods(row.itemId.ToInt(), goods.num));
             price += goods.num * goods.price;
             old += goods.num * row.oldPrice;
         }
@@ -51,7 +49,7 @@ public sealed class TownMarketBuyView : LayoutBase
             : UtilsFunc.I18n("ui.market.discount.desc1");
         (lbl_oldprice.Value, lbl_diamond_count.Value) = ($"{old}", $"{price}");
         var from = target?.Position ?? default;
-        btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Buy(stall, price, callback, from).Forget(), string.Join(", ", names)));
+        btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Buy(stall, price, callback, from).Forget()));
         btn_help.OnTap(static () => HelpItemView.Show("ui.market.help", ""));
     }
 

@@ -50,10 +50,8 @@ public sealed class TownMarketCertainView : LayoutBase
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
         int others = slotIndex - StallsFromFriends; // a new friend may bring a stall while the player thinks
-        btn_buyslot.OnTap(() =>
-            Spend($"解锁第{slotIndex}个格子", lbl_title.Value, unlockCost, () => Market.UnlockSlot(others + StallsFromFriends)));
-        btn_restock.OnTap(() =>
-            Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", lbl_title.Value, refreshCount, Market.RefreshMarket));
+        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => Market.UnlockSlot(others + StallsFromFriends)));
+        btn_restock.OnTap(() => Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", refreshCount, Market.RefreshMarket));
     }
 
     protected override void Update()
@@ -82,7 +80,7 @@ public sealed class TownMarketCertainView : LayoutBase
     {
         if (traderId == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleAd.WatchAd(traderId, () => HireForAdvert(traderId).Forget());
         else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } row)
-            Spend(row.name, UtilsFunc.I18n(row.nameId), row.price, () =>
+            Spend(row.name, row.price, () =>
             {
                 GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
                 return Market.HireMarketTeader(traderId);
@@ -97,10 +95,10 @@ public sealed class TownMarketCertainView : LayoutBase
     }
 
     /// <param name="deed">What the statistics call the purchase.</param>
-    void Spend(string deed, string what, int gems, Func<Task> buy) => CostGemConfirmView.Show(gems, () =>
+    void Spend(string deed, int gems, Func<Task> buy) => CostGemConfirmView.Show(gems, () =>
     {
         buy().Forget();
         ZOZire.moduleAnalyze.ItemBuy(deed, 1, gems);
         if (isShow) Hide();
-    }, what);
+    });
 }

@@ -50,7 +50,7 @@ public sealed class ExchangeBoardConfirmView : LayoutBase
         btn_refresh.SetActive(held >= 1);
         btn_buy.SetActive(held < 1);
         btn_refresh.OnTap(() => Renew(autoBuy: false));
-        btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Renew(autoBuy: true), CostGemConfirmView.Goods(itemId.ToInt(), 1)));
+        btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Renew(autoBuy: true)));
 
         void Renew(bool autoBuy)
         {
