@@ -17,10 +17,11 @@ public partial class BaseGameObjectData
         if (item.ActiveTime > 0) active_time = item.ActiveTime;
     }
 
-    /// <summary>Takes over what the server says. The caller takes the record off its cells before and puts it back on them after.</summary>
+    /// <summary>Takes over what the server says. What the player holds stays where it is.
+    /// The caller takes the record off its cells before and puts it back on them after.</summary>
     public void UpdateDatasFromServer(Player.MapItem server_data)
     {
-        var (before, locks) = ((type, resource_id), (target_item_ids, build_lock_item_ids));
+        var (before, locks, held) = ((type, resource_id), (target_item_ids, build_lock_item_ids), (logic_pos, style));
         Take(server_data);
         if (mBaseGameObject is not { } live) return;
         if (before != (type, resource_id))
@@ -29,9 +30,10 @@ public partial class BaseGameObjectData
             MapManager.Instance.CreateGameObject(this, Replaced);
             return;
         }
+        (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
+        if (MapCameraController.instance.OrNull()?.CurEditingObj == live) (logic_pos, style) = held;
         live.SetModelName(GetResName(), null, needForceRefresh: locks != (target_item_ids, build_lock_item_ids));
         if (live is not BuildGameObject building || !building.IsPoultry() && !building.IsLiveStock()) live.SetLogicPosition(logic_pos);
-        (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
         live.ChangeLight(light_name);
         (live as BuildGameObject)?.RefreshTaskHud();
     }

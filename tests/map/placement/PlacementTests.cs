@@ -224,6 +224,38 @@ public sealed class PlacementTests : GameTest
         AssertAgreement();
     }
 
+    /// <summary>Hens eat out of a trough that is being moved.</summary>
+    [Fact]
+    public void What_is_in_hand_stays_there_when_the_server_says_something_about_it()
+    {
+        var (place, field) = (Free(1)[0], Fields[0]);
+        var home = field.logic_pos;
+        Hand.EditorBuilding(field);
+        field.mBaseGameObject!.PreviewLogicPos(place);
+        Touch();
+        Assert.Equal(place, field.logic_pos);
+        Assert.Same(field, Map.GetRegistObj(place.x, place.y));
+        Hand.CancelBuilding();
+        Assert.Equal(home, field.logic_pos);
+
+        Hand.EditorBuilding(field);
+        field.mBaseGameObject!.PreviewLogicPos(place);
+        Touch();
+        Hand.CreateOrMoveBuilding();
+        AssertAgreement();
+        Assert.Equal(place, field.logic_pos);
+
+        void Touch()
+        {
+            lock (Server.World.Lock)
+            {
+                var map = PlayerMap.Of(Account, "1");
+                map.Change(map.Get($"{field.id}"));
+            }
+            Step(20);
+        }
+    }
+
     /// <summary>Checks that client and server have the same things at the same places on the whole map.</summary>
     void AssertWholeMap()
     {
