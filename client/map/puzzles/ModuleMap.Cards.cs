@@ -49,7 +49,8 @@ public partial class ModuleMap
         var matched = new List<int>();
         foreach (var change in reply.changeItems)
         {
-            if (!_dictTurnOverCards.TryGetValue(change.itemId, out var card)) continue;
+            // The card that was just turned up comes back with the side that shows already.
+            if (!_dictTurnOverCards.TryGetValue(change.itemId, out var card) || card.status == change.status) continue;
             card.status = change.status;
             var data = MapManager.Instance.GetGameObjectData(card.itemId.ToInt());
             if (card.status != CARD_MATCHED)

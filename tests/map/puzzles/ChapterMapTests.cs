@@ -138,12 +138,18 @@ public sealed class ChapterMapTests : GameTest
         var cards = All<BuildCardBackGameObject>()
             .GroupBy(static card => Module.GetTurnOverCardByItemId($"{card.GetID()}")!.resName).ToArray();
         Assert.Equal(6, cards.Length);
-        void Turn(BaseGameObject card)
+        void Turn(BaseGameObject card, int frames = 110)
         {
             card.OnClick();
-            Step(110); // a look, an answer, a pause
+            Step(frames); // a look, an answer, a pause
         }
-        Turn(cards[0].First());
+        var first = cards[0].First();
+        Turn(first, 40);
+        for (int i = 0; i < 70; i++)
+        {
+            Assert.Equal(1, first.Node.LocalScale.X); // it lies still until the second one is there
+            Step();
+        }
         Turn(cards[1].First());
         Assert.Equal(12, All<BuildCardBackGameObject>().Count);
         foreach (var pair in cards)
