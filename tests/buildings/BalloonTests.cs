@@ -41,6 +41,22 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         Assert.Null(MapManager.Instance.GetAirShipBomb());
     }
 
+    /// <summary>Its place on the ground counts, not its height on the screen.</summary>
+    [Fact]
+    public void A_firework_that_falls_in_front_of_the_balloon_flies_in_front_of_the_trees()
+    {
+        var balloon = Balloon();
+        var aim = MapManager.World2LogicPos(balloon.Node.Position - new Vector3(0, 1, 0));
+        balloon.GotoBomb(aim, is_last: false, is_ad: false);
+        var rocket = MapManager.Instance.MapRoot!;
+        Until(() => (rocket = MapManager.Instance.MapRoot!.Children.FirstOrDefault(static node => node.Name == "firework")!) is not null);
+        for (int i = 0; i < 120; i++)
+        {
+            Step();
+            Assert.True(rocket.All<SpriteRenderer>()[0].Order > balloon.render_order, $"after {i} frames it flies behind the balloon");
+        }
+    }
+
     [Fact]
     public void The_balloon_flies_on_when_there_is_nothing_to_hit_whichever_way_the_player_closes_that()
     {

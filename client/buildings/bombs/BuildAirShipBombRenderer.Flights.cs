@@ -10,6 +10,9 @@ public partial class BuildAirShipBombRenderer
     /// <summary>The firework in the air.</summary>
     Node? _rocket;
 
+    /// <summary>The height on the screen of the ground to which it falls; null while it flies there.</summary>
+    float? _fallsTo;
+
     public IEnumerator Appear(Vector2i cell)
     {
         if (build_obj is not { } owner) yield break;
@@ -70,9 +73,11 @@ public partial class BuildAirShipBombRenderer
             _rocket.SetParent(MapManager.Instance.m_map_root_obj);
             Layers.SetDeep(_rocket, Layers.MapUnit);
             _rocket.Position = Node.Position + new Vector3(0, 1, 0);
+            _fallsTo = null;
             var above = ground + new Vector3(0, HEIGHT, 0);
             var order = Repeat(_RefreshBombOrder, 0, 0.1f);
             yield return End(_rocket.Move(above, (above - _rocket.Position).Length() / GOTO_BOMB_SPEED).SetEase(Ease.OutQuad));
+            _fallsTo = ground.Y;
             yield return End(_rocket.Move(ground, 2).SetEase(Ease.OutQuad));
             order.Stop();
         }
@@ -133,11 +138,13 @@ public partial class BuildAirShipBombRenderer
         _rocket = null;
     }
 
-    /// <summary>Draws the firework behind the balloon while it is behind it, and otherwise in front of the whole map.</summary>
+    /// <summary>Draws the firework behind the balloon while the ground below it lies behind the balloon,
+    /// and otherwise in front of the whole map.</summary>
     void _RefreshBombOrder()
     {
         if (!_rocket.Exists() || build_obj is not { } owner) return;
-        int order = owner.render_order + (_rocket.Position.Y > owner.GetCenterWorldPos().Y ? BEHIND : IN_FRONT);
+        float below = _fallsTo ?? _rocket.Position.Y - HEIGHT;
+        int order = owner.render_order + (below > owner.GetCenterWorldPos().Y ? BEHIND : IN_FRONT);
         foreach (var picture in _rocket.All<SpriteRenderer>(inactiveToo: true)) picture.Order = order;
     }
 }
