@@ -212,6 +212,21 @@ public sealed class MarathonTests : GameTest
     }
 
     [Fact]
+    public void The_story_about_its_end_waits_until_the_player_has_put_down_what_is_in_hand()
+    {
+        Begin("tuesday");
+        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
+            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
+        MapCameraController.instance.EditorBuilding(house);
+        Skip(Activity.GetRemainTime(Id) + 5);
+        Step(300);
+        Assert.Equal((house.mBaseGameObject, false),
+            (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
+        csConsoleLayout.Instance!.EventEscape([]);
+        Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 10);
+    }
+
+    [Fact]
     public void After_a_contest_chests_street_and_town_pay_once_each_in_this_order()
     {
         Begin("midnight");

@@ -157,6 +157,23 @@ public sealed class KnockTests : GameTest
         Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE });
     }
 
+    [Fact]
+    public void The_story_about_somebody_who_found_no_place_waits_until_the_hand_is_free()
+    {
+        ComeHome("told");
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
+            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
+        MapCameraController.instance.EditorBuilding(house);
+        const string HUFF = "5102";
+        lock (Server.World.Lock) Account.Push("eventTriggerFail", new RespHomeEvent.Event { eventId = HUFF });
+        Step(300);
+        Assert.Equal((house.mBaseGameObject, false), (MapCameraController.instance.CurEditingObj, Stories.IsCurrentStoryPlaying()));
+        csConsoleLayout.Instance!.EventEscape([]);
+        Until(static () => Stories.IsCurrentStoryPlaying(), 10);
+    }
+
     /// <summary>He asks for it only once, but a player who was away at the time hasn't been asked.</summary>
     [Fact]
     public void Bram_comes_again_until_his_favour_is_taken_on()

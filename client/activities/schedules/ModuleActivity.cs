@@ -138,7 +138,7 @@ public sealed partial class ModuleActivity : ModuleBase
     {
         ForgetRanks(schedule.scheduleId);
         await RequestScores();
-        if (isMarathon && _actiDict.ContainsKey(schedule.scheduleId)) CheckScoreActivityReward(isClick: false, isUpdate: true);
+        if (isMarathon) GUIManager.Instance.WhenFree(() => CheckScoreActivityReward(isClick: false, isUpdate: true)).Forget();
     }
 
     /// <summary>Takes over what has changed in a schedule. -1 and null mean that a value is unchanged.</summary>

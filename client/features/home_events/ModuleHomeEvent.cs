@@ -92,7 +92,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         _initEventList?.RemoveAll(Same(it));
         _waitEventList?.RemoveAll(Same(it));
-        if (IsAtHome) Tell(RowOf(it)?.failStory);
+        GUIManager.Instance.WhenFree(() => { if (IsAtHome) Tell(RowOf(it)?.failStory); }).Forget();
     }
 
     // ---- questions
