@@ -116,6 +116,7 @@ public sealed class TaskWindowTests : GameTest
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Do(Deeds.Mine, "31004", 12, "101");
         var window = Shown<TaskMapView>();
+        Until(() => Tasks.GetTaskMapSubData("101", "1011") is { status: QMConfig.TASK_STATUS_CLOSE }, 5);
         Step(10);
         window.GoBack();
         Assert.True(window.isShow); // while rewards fly it stays
@@ -125,6 +126,18 @@ public sealed class TaskWindowTests : GameTest
         Assert.Equal(QMConfig.TASK_STATUS_CLOSE, Tasks.GetTaskMapData(101)!.status);
         Assert.Equal((gems + 5, gold + 60 + 40 + 150),
             (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+    }
+
+    [Fact]
+    public void The_task_of_a_map_holds_nobody_while_an_answer_is_late()
+    {
+        Begin("lashwood", 101);
+        Server.Faults.Next("getTaskMapSubReward", Fault.Late(10));
+        Do(Deeds.Mine, "31004", 12, "101");
+        var window = Shown<TaskMapView>();
+        Step(180);
+        window.GoBack();
+        Until(() => !window.isShow, 2);
     }
 
     [Fact]

@@ -21,7 +21,9 @@ public sealed class TaskMapView : LayoutBase
     /// <summary>The goals as the cells show them now.</summary>
     List<RespCommon.TaskSubData> _subTaskUIStateList = [];
 
-    bool _isPlayingRewardAnim, _hasNews;
+    /// <summary>Whether rewards fly.</summary>
+    bool _isPlayingRewardAnim;
+    bool _isUnderWay, _hasNews;
     CancellationTokenSource _taskCtrl = new();
 
     static ModuleTask Tasks => ZOZire.moduleTask;
@@ -40,7 +42,7 @@ public sealed class TaskMapView : LayoutBase
     public override void OnHide()
     {
         _taskCtrl.Cancel();
-        _isPlayingRewardAnim = false; // the next showing doesn't wait for an answer to this one
+        _isPlayingRewardAnim = _isUnderWay = false; // the next showing doesn't wait for an answer to this one
         animationPart.ClearRewardItemList();
         Tasks.SetTaskMapUIStateWhenRefreshView(_curShowMap);
         _subTaskUIStateList = [];
@@ -80,8 +82,8 @@ public sealed class TaskMapView : LayoutBase
     async Task Play(CancellationToken closed)
     {
         _hasNews = true;
-        if (_isPlayingRewardAnim) return;
-        _isPlayingRewardAnim = true;
+        if (_isUnderWay) return;
+        _isUnderWay = true;
         try
         {
             while (_hasNews && !closed.IsCancellationRequested)
@@ -93,7 +95,7 @@ public sealed class TaskMapView : LayoutBase
         catch (OperationCanceledException) { }
         finally
         {
-            if (closed == _taskCtrl.Token) _isPlayingRewardAnim = false;
+            if (closed == _taskCtrl.Token) _isUnderWay = false;
         }
         if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: CLAIMABLE })
             Tasks.GetTaskMapReward(_curShowMap).Forget();
@@ -138,7 +140,9 @@ public sealed class TaskMapView : LayoutBase
             }
         }
         if (rewards.Count == 0) return;
+        _isPlayingRewardAnim = true;
         animationPart.SetData(rewards, places, RewardFlyAnimationPart.FlyAnimationType.DirectToEnd, FLIGHT_DELAY);
         await Clock.Delay(animationPart.AnimationDuration + REST, closed);
+        _isPlayingRewardAnim = false;
     }
 }
