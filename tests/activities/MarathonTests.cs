@@ -238,7 +238,7 @@ public sealed class MarathonTests : GameTest
         Step(10);
         Tap(chests.reward_grid.GetItemByIndex(0)!.Children[0].Get<ScoreActivityRewardItem>()!.image_reach.Node);
         Tap(chests.btn_close); // does nothing while the chests burst open
-        Assert.True(Activity.isPlayRewardStory);
+        Assert.True(chests.isShow);
         Until(() => Activity.GetScoreInfo(id).targetReward.Contains(1), 20);
         Assert.True(Gold > gold && Gems > gems);
         Step(30);
@@ -252,6 +252,23 @@ public sealed class MarathonTests : GameTest
         foreach (int type in (int[])[1, 2]) Assert.False(Wait(Activity.GetOperationActivityRankReward(id, type)));
         Assert.False(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
         Assert.Equal((gold, 0, ""), (Gold, Status(id), Id));
+    }
+
+    [Fact]
+    public void Open_chests_can_be_left_while_the_answer_is_late()
+    {
+        Begin("midnight");
+        string id = Id;
+        int gold = Gold;
+        Server.Faults.Next("getOperationActivityAfterScoreReward", Fault.Late(10));
+        ScoreRewardView.Show(id);
+        var chests = Opened<ScoreRewardView>();
+        Step(10);
+        Tap(chests.reward_grid.GetItemByIndex(0)!.Children[0].Get<ScoreActivityRewardItem>()!.image_reach.Node);
+        Until(() => Gold > gold, 20);
+        Assert.True(Activity.isPlayRewardStory); // the tabs wait for it
+        Tap(chests.btn_close);
+        Assert.Equal((false, false), (chests.isShow, Activity.isPlayRewardStory));
     }
 
     [Fact]

@@ -120,10 +120,10 @@ public sealed class ScoreRewardView : LayoutBase
             if (opening != _opening) return;
         }
         _isOwed = false;
+        reward_grid.SetEnabled(true);
         await Activity.GetOperationActivityAfterScoreReward(scheduleId);
         if (opening != _opening) return;
         _isOpening = Activity.isPlayRewardStory = false;
-        reward_grid.SetEnabled(true);
         if (RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
         {
             StoryDataManager.Instance.TriggerStoryById(ModuleTemplate.GetConfigValue("account.accpetGroupRewardStoryId", ""));
@@ -134,9 +134,10 @@ public sealed class ScoreRewardView : LayoutBase
         Hide();
     }
 
+    /// <summary>Closes the window, but not while chests open.</summary>
     protected override void CloseByHand()
     {
-        if (!Activity.isPlayRewardStory) Hide();
+        if (!_isOwed) Hide();
     }
 
     /// <summary>Claims the prizes of chests that were opened, as a story or another map may close the window at any time.</summary>
