@@ -107,12 +107,18 @@ public sealed class GuideArrow : Component
         finger.Node.LocalPosition = new Vector3(gesture == UIFingerAnimType.click_top ? -side * BESIDE : side * BESIDE, 0, 0) - _initPos;
     }
 
-    /// <summary>Hides it while something covers its target, or while somebody talks.</summary>
+    /// <summary>Hides it while something covers its target, or while somebody talks. If it points into a window, it goes with that.
+    /// </summary>
     protected override void LateUpdate()
     {
+        if (_window is { isShow: false })
+        {
+            Hide();
+            return;
+        }
         Follow();
         bool isOnMap = follow_obj.Exists() || needFollowWorldPos;
-        RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window.OrNull()
+        RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window
             && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true
             && !(isOnMap && Node.LocalPosition.Y > GUIManager.CanvasHeight / 2 - HUDController.TOP_ROW));
     }

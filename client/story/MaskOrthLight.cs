@@ -27,7 +27,6 @@ public sealed class MaskOrthLight : Component
     {
         SetLight(width, height, center, softness, radius);
         _rawImage.Hits = StoryDataManager.Instance.current_button_name != "";
-        _rawImage.Enabled = true;
         FadeTo(alpha, callback);
     }
 
@@ -46,8 +45,8 @@ public sealed class MaskOrthLight : Component
         _rawImage.Hits = false;
         FadeTo(0, () =>
         {
+            _rawImage.Enabled = false;
             callback?.Invoke();
-            if (_mat.GetFloat("_Alpha") == 0) _rawImage.Enabled = false; // the callback may have lit something else
         });
     }
 
@@ -72,6 +71,7 @@ public sealed class MaskOrthLight : Component
     void FadeTo(float alpha, Action? callback)
     {
         foreach (var tween in Tweens.Of(_mat).ToArray()) tween.CutShort();
+        _rawImage.Enabled = true;
         _mat.Float("_Alpha", alpha, TWEEN_DURATION).OnComplete(() => callback?.Invoke());
     }
 }

@@ -76,6 +76,16 @@ public sealed class LittleShopTests() : MenuTest("fair")
     }
 
     [Fact]
+    public void The_finger_goes_with_the_shop()
+    {
+        var view = OpenStore(target: DEED);
+        Until(static () => GuideArrow.IsLeading, 5);
+        view.GoBack();
+        Step(60);
+        Assert.False(GuideArrow.IsLeading);
+    }
+
+    [Fact]
     public void The_shop_closes_under_whoever_is_still_in_it()
     {
         OpenStore(target: DEED);

@@ -39,7 +39,9 @@ public sealed class WaitingStepsTests : StoryTest
                 + "<Node name=\"first\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"
                 + "<Node name=\"second\"><UIButtonTrigger button_name=\"btn_shop\"/></Node>"),
             ("6", Any, "<Node name=\"bag\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"
-                + "<Node name=\"close\"><UIButtonTrigger button_name=\"btnClose\" is_forbid_scorll=\"yes\"/></Node>")])
+                + "<Node name=\"close\"><UIButtonTrigger button_name=\"btnClose\" is_forbid_scorll=\"yes\"/></Node>"),
+            ("7", Any, "<Node name=\"clear\"><MaskOrthLightTrigger/></Node>"
+                + "<Node name=\"dark\"><MaskOrthLightTrigger alpha=\"0.5\"/></Node>")])
     {
         NoteTrigger.Told = text => Notes.Add(text);
         Notes.Clear();
@@ -70,6 +72,19 @@ public sealed class WaitingStepsTests : StoryTest
         UntilFree();
         Open<BagView>();
         Assert.True(Opened<BagView>().gvItems.GetEnabled(include_tween: false));
+    }
+
+    [Fact]
+    public void A_light_that_darkens_nothing_can_be_followed_by_another()
+    {
+        Stories.TriggerStoryById("7");
+        for (int taps = 0; taps < 2; taps++)
+        {
+            Step(60);
+            Assert.Equal("7", Now);
+            Touch();
+        }
+        UntilFree(5);
     }
 
     /// <summary>Taps at random places, but not near the finger.</summary>
