@@ -28,6 +28,9 @@ public sealed class VideoPlayer : Component
     int _frame = -1;
     double _time;
 
+    /// <summary>How many films were asked for. Only the last one counts, whichever arrives last.</summary>
+    int _asked;
+
     public bool IsPrepared => _film is not null;
 
     /// <summary>Width by height; 1 as long as there is no film.</summary>
@@ -50,12 +53,13 @@ public sealed class VideoPlayer : Component
     public async Task Prepare(string address)
     {
         Close();
+        int asked = ++_asked;
         try
         {
             byte[] file = await Background.Count(Uri.TryCreate(address, UriKind.Absolute, out var uri) && !uri.IsFile
                 ? Web.GetByteArrayAsync(uri)
                 : File.ReadAllBytesAsync(uri?.LocalPath ?? address));
-            if (!this.Exists()) return;
+            if (!this.Exists() || asked != _asked) return;
             _film = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it isn't a film");
             _picture = new(new SKImageInfo(_film.Info.Width, _film.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
             double end = 0;

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+
 namespace Town.Tests;
 
 /// <summary>Films on a texture.</summary>
@@ -34,6 +37,28 @@ public sealed class VideoTests : EngineTest
         File.WriteAllText(file, "no film");
         Wait(player.Prepare(file));
         Assert.False(player.IsPrepared);
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void Of_two_films_the_one_asked_for_last_is_shown()
+    {
+        string file = Path.GetTempFileName();
+        File.WriteAllBytes(file, Convert.FromBase64String(Film));
+        using var web = new TcpListener(IPAddress.Loopback, 0);
+        web.Start();
+        var player = new Node("film").Add<VideoPlayer>();
+        int prepared = 0;
+        player.Prepared += () => prepared++;
+        var late = player.Prepare($"http://{web.LocalEndpoint}/film");
+        Wait(player.Prepare(file));
+        using (var line = web.AcceptTcpClient())
+        {
+            line.GetStream().ReadAtLeast(new byte[4096], 1);
+            line.GetStream().Write([.. "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n"u8, .. Convert.FromBase64String(Film)]);
+        }
+        Wait(late);
+        Assert.Equal((1, true), (prepared, player.IsPrepared));
         File.Delete(file);
     }
 
