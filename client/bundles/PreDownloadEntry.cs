@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The button of the main menu that is there while other maps are being downloaded.</summary>
 public sealed class PreDownloadEntry : MainMenuEntry
 {
-    protected override LayoutType Window => LayoutType.PreDownloadView;
-
     public override bool IsOpen => MapAssetsDownload.IsDownload;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(null, MapAssetsDownload.EVENT_PREDOWNLOAD_ISRUNNING)];

@@ -12,8 +12,6 @@ public sealed class SpecialChestEntry : MainMenuEntry
     /// <summary>The map on which some were still closed when the button was last drawn; empty if there were none.</summary>
     string _unfinished = "";
 
-    protected override LayoutType Window => LayoutType.SpecialCollectionView;
-
     public override bool IsOpen => MainMenuSpecialTips.Count.All > 0;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMap, ModuleMap.EVENT_RECEIVE_SPECIAL_CHEST)];

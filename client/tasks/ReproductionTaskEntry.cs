@@ -5,8 +5,6 @@ public sealed class ReproductionTaskEntry : StampedEntry
 {
     static string Map => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));
 
-    protected override LayoutType Window => LayoutType.ReproductionTaskView;
-
     public override bool IsOpen => Here is not null && Tasks.GetReproductionTaskMainData(Map) is not null;
 
     public override bool HasNews => Tasks.IsNewReproductionTask(Map);

@@ -58,8 +58,6 @@ public sealed partial class Bundle : EngineObject
         }
     }
 
-    public bool Has<T>(string name) where T : EngineObject => Entry(typeof(T), name) is not null;
-
     /// <summary>The other bundles that hold an asset, or what it shows; null if it may need all that this bundle needs.</summary>
     public string[]? BundlesFor(Type type, string name) => Entry(type, name) switch
     {
@@ -132,7 +130,7 @@ public sealed partial class Bundle : EngineObject
 
     /// <summary>Loads a sprite that a template shows, from this bundle or from the shared pictures.</summary>
     Task<Sprite?> Need(string name) =>
-        (Has<Sprite>(name) ? this : Shared.GetValueOrDefault(("picture", name), this)).LoadAsync<Sprite>(name);
+        (Entry(typeof(Sprite), name) is null ? Shared.GetValueOrDefault(("picture", name), this) : this).LoadAsync<Sprite>(name);
 
     EngineObject? Known((Type, string) key) =>
         _loaded.TryGetValue(key, out var kept) && kept.TryGetTarget(out var asset) && asset.Exists() ? asset : null;

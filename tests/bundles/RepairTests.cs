@@ -70,9 +70,7 @@ public sealed class RepairTests : GameTest
         Assert.Equal(files.Select(Path.GetFileName).Order(),
             Directory.GetFiles(Path.Combine(Folders.Home, "Update"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
         Until(static () => GUIManager.Instance.IsInit);
-        var looking = MenuWindows.Load();
-        Until(() => looking.IsCompleted);
-        Assert.True(MenuWindows.Has(LayoutType.TaskView)); // else the menu would leave its button out
+        Assert.NotNull(Wait(AssetBundleManager.Load<Template>("layout", "TaskView")));
     }
 
     /// <summary>Otherwise a file that was once downloaded would hide the newer one of the next package.</summary>

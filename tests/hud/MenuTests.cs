@@ -450,7 +450,6 @@ public sealed class MenuTests : MenuTest
     public void Buttons_lead_only_where_there_is_something()
     {
         Assert.True(Menu!.btn_bag.Active);
-        Assert.False(Menu.btn_task.Active && !MenuWindows.Has(LayoutType.TaskView));
         Assert.False(Menu.btn_cancel.Active);
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MINE_WALKING_SETTING, true);
         Assert.True(Menu.btn_cancel.Active);

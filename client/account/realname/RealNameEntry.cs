@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The button of the main menu for players who haven't given their real name yet.</summary>
 public sealed class RealNameEntry : MainMenuEntry
 {
-    protected override LayoutType Window => LayoutType.RealNameView;
-
     public override bool IsOpen => ZOZire.moduleUser.IsOpenRealName() && ZOZire.moduleUser.GetAgeStage() == QMConfig.REALNAME_AGEGRADE_NONE;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleUser, ModuleUser.EVENT_REALNAME_UPDATE)];

@@ -5,8 +5,6 @@ public sealed class UserFlowEntry : MainMenuButton
 {
     static ModuleUserFlow Flow => ZOZire.moduleUserFlow;
 
-    protected override LayoutType Window => LayoutType.UserFlowMainView;
-
     public override bool IsOpen => Flow.IsUserFlowOpen;
 
     public override bool HasNews => Flow.IsGiftCanGet || Flow.IsRewardCanGet;

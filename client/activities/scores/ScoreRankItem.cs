@@ -10,8 +10,6 @@ public sealed class ScoreRankItem : MainMenuButton
 
     public override int Count => All.Count;
 
-    protected override LayoutType Window => LayoutType.ScoreActivityGroupRankView;
-
     public override bool IsOpen =>
         Data is { } data && (data.status == ModuleActivity.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) != 0);
 

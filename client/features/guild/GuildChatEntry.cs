@@ -12,8 +12,6 @@ public sealed class GuildChatEntry : MainMenuEntry
 
     public override bool IsEverywhere => true;
 
-    protected override LayoutType Window => LayoutType.GuildChatView;
-
     public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleGuild.GuildMinLevel;
 
     public override IEnumerable<(ModuleBase?, string)> News =>

@@ -6,8 +6,6 @@ public sealed class GuildActEntry : MainMenuButton
 {
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
-    protected override LayoutType Window => LayoutType.GuildActView;
-
     /// <summary>Whether the contest has its button. While the player has a task in it, that has an entry of its own instead.</summary>
     public override bool IsOpen => Contest.Exists && ZOZire.moduleGuild.IsJoined() && GuildActItemTaskEntry.Task is null;
 

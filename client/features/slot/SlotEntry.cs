@@ -5,8 +5,6 @@ public sealed class SlotEntry : MainMenuButton
 {
     static ModuleSlot Slot => ZOZire.moduleSlot;
 
-    protected override LayoutType Window => LayoutType.SlotView;
-
     public override bool IsOpen => Slot.CanOpenSlotView();
 
     public override bool HasNews => Slot.NeedShowEntranceTips() || Slot.HasReward()

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The tea that gets better the longer the player stays.</summary>
 public sealed class GiftOnlineEntry : MainMenuButton
 {
-    protected override LayoutType Window => LayoutType.GiftOnlineView;
-
     public override bool IsOpen => ZOZire.moduleUser.IsGiftOnlineOpen() && GUIManager.Instance.MainMenuType != LayoutType.GuildMineMenuView;
 
     public override bool IsEverywhere => true;

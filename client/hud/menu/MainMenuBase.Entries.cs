@@ -40,9 +40,7 @@ public partial class MainMenuBase
 
     async Task LoadEntries()
     {
-        await MenuWindows.Load();
-        var templates = await Task.WhenAll(MainMenuEntry.AllNames.Where(MenuWindows.HasPiece)
-            .Select(static name => AssetBundleManager.Load<Template>("layout", name)));
+        var templates = await Task.WhenAll(MainMenuEntry.AllNames.Select(static name => AssetBundleManager.Load<Template>("layout", name)));
         if (!this.Exists()) return;
         foreach (var made in templates.OfType<Template>().Select(template => template.Make(Node).Get<MainMenuEntry>()!)
             .OrderBy(static entry => entry.rank))

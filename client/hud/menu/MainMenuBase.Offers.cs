@@ -13,10 +13,8 @@ public partial class MainMenuBase
     void ShowOffers()
     {
         var (shop, adverts) = (ZOZire.modulePayment, ZOZire.moduleAd);
-        btn_add_power.SetActive(MenuWindows.Has(LayoutType.GemChargeView));
-        bool maySell = !ZOZire.moduleUser.payClosed && MenuWindows.Has(LayoutType.PaymentView);
-        btn_add_gold.SetActive(maySell);
-        btn_add_gem.SetActive(maySell);
+        btn_add_gold.SetActive(!ZOZire.moduleUser.payClosed);
+        btn_add_gem.SetActive(!ZOZire.moduleUser.payClosed);
         obj_gold_new_levelpay.SetActive(shop.HasNewGifts(1));
         obj_gem_new_levelpay.SetActive(shop.HasNewGifts(2) || adverts.GetOfferWallNew("Diamonds") || adverts.HasFreePack());
         obj_energy_new_offerwall.SetActive(adverts.GetOfferWallNew("Energe"));
@@ -25,7 +23,7 @@ public partial class MainMenuBase
 
     void ShowSale()
     {
-        spr_sale.SetActive(MenuWindows.Has(LayoutType.PaymentView) && ZOZire.moduleActivity.HasAvailablePayPreferential());
+        spr_sale.SetActive(ZOZire.moduleActivity.HasAvailablePayPreferential());
         if (spr_sale.ActiveSelf && ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end })
             lbl_sale_time.Value = UtilsFunc.Duration(end - TimeManager.Instance.GetServerTime(), 2);
     }

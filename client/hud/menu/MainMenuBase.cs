@@ -97,7 +97,6 @@ public abstract partial class MainMenuBase : LayoutBase
     protected virtual void Redraw()
     {
         spr_setting_red.SetActive(ZOZire.moduleUser.hasCommunicateSign || ZOZire.moduleUser.HasNewPushFeature());
-        btn_setting.SetActive(MenuWindows.Has(LayoutType.SettingView));
         foreach (var counter in counters) counter.Refresh();
         lbl_name.Value = PlayerDataManager.Instance.Player!.UserName;
         if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } icon) spr_head.SetTexture(icon.icon);

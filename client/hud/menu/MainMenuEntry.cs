@@ -29,9 +29,6 @@ public abstract class MainMenuEntry : Component
     /// <summary>Whether it also appears on maps that have a menu of their own.</summary>
     public virtual bool IsEverywhere => false;
 
-    /// <summary>The window that a tap opens. If the content doesn't have it, the entry never shows.</summary>
-    protected abstract LayoutType Window { get; }
-
     /// <summary>Whether the feature has something for the player now.</summary>
     public abstract bool IsOpen { get; }
 
@@ -50,7 +47,7 @@ public abstract class MainMenuEntry : Component
 
     public void Tap() => OnTapped();
 
-    protected virtual void OnTapped() => GUIManager.Instance.ShowLayout(Window);
+    protected abstract void OnTapped();
 
     /// <summary>Draws its badges, labels and pictures. Called only while it shows.</summary>
     protected virtual void Redraw() { }
@@ -70,12 +67,9 @@ public abstract class MainMenuEntry : Component
     /// <summary>Whether time has changed what it has to show, though no event has said so.</summary>
     public virtual bool IsOutdated => IsShown && !IsOpen;
 
-    /// <summary>Whether it could show if it were its turn.</summary>
-    public bool IsReady => MenuWindows.Has(Window) && IsOpen;
-
     public void Refresh()
     {
-        IsShown = AreAllShown || IsReady && !Waits;
+        IsShown = AreAllShown || IsOpen && !Waits;
         Node.SetActive(IsShown);
         if (!IsShown || AreAllShown) return;
         Redraw();

@@ -28,8 +28,8 @@ public partial class MainMenuView
     protected override bool HasItsTurn(MainMenuEntry entry)
     {
         if (entry.lesson == "" || entry.Index > 0) return true;
-        if (_isFirstLook) Remember(entry.IsReady ? entry : null);
-        if (!entry.IsReady || entry == _newcomer || _met.Contains(NameOf(entry))) return true;
+        if (_isFirstLook) Remember(entry.IsOpen ? entry : null);
+        if (!entry.IsOpen || entry == _newcomer || _met.Contains(NameOf(entry))) return true;
         _someoneWaits = true;
         if (_newcomer is not null || Clock.Time < _nextTurn || !CanIntroduce) return false;
         _newcomer = entry;

@@ -107,11 +107,10 @@ public sealed partial class MainMenuView : ClearingMenu
         base.Redraw();
         PlaceLesson();
         bool isHome = ZOZire.moduleMap.IsHomeMap();
-        btn_task.SetActive(MenuWindows.Has(LayoutType.TaskView) && IsTold("story.task_open"));
-        btn_shop.SetActive(MenuWindows.Has(LayoutType.MarketView) && isHome && IsTold("story.shop_open"));
-        btn_bag.SetActive(MenuWindows.Has(LayoutType.BagView) && IsTold("story.bag_open"));
-        btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView)
-            && (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped));
+        btn_task.SetActive(IsTold("story.task_open"));
+        btn_shop.SetActive(isHome && IsTold("story.shop_open"));
+        btn_bag.SetActive(IsTold("story.bag_open"));
+        btn_map.SetActive(ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped);
         var prizes = ZOZire.moduleGift.GetPrizeDataList();
         btn_prize.SetActive(prizes.Count > 0);
         obj_prize_new.SetActive(isHome || !prizes.TrueForAll(PrizeClaimUIItem.IsPlaced));

@@ -50,7 +50,6 @@ public sealed class ChapterView : LayoutBase
         };
         SetCurChapterId(MapChapterDataManager.Instance.GetCurChapterID());
         InitView();
-        obj_adventurer.SetActive(MenuWindows.Has(LayoutType.AdventureView));
         RefreshAdventureData("");
         canvasTab.OnTabsShow();
     }

@@ -12,8 +12,6 @@ public sealed class AdChestEntry : MainMenuButton
 
     static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
 
-    protected override LayoutType Window => LayoutType.AdChestView;
-
     public override bool IsOpen =>
         ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady() && (Left > 0 || Items.GetAdChestStatus() == OFFERED)
         && Items.IsAdChestAnimEnd();

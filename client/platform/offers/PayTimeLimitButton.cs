@@ -11,8 +11,6 @@ public sealed class PayTimeLimitButton : MainMenuButton
 
     public override bool IsEverywhere => true;
 
-    protected override LayoutType Window => LayoutType.PayTimeLimitView;
-
     public override bool IsOpen => GUIManager.Instance.MainMenuType != LayoutType.GardenMenuView && Offer is not null;
 
     protected override string[]? Icon => Offer is { icon: { } icon } offer ? [offer.imgBundleName, icon] : null;

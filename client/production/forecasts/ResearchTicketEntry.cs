@@ -12,8 +12,6 @@ public sealed class ResearchTicketEntry : MainMenuEntry
 
     List<ResearchCenterData> _tickets = [];
 
-    protected override LayoutType Window => LayoutType.ResearchCenterView;
-
     public override bool IsOpen => ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleResearchCenter.GetResearchList().Count > 0;
 
     public override IEnumerable<(ModuleBase?, string)> News =>

@@ -15,8 +15,6 @@ public sealed class ActivityMainTaskEntry : StampedEntry
 
     static int MapId => Map!.id.ToInt();
 
-    protected override LayoutType Window => LayoutType.TaskView;
-
     public override bool IsOpen => Map is not null;
 
     protected override string[]? Icon => Map!.mainTaskBtnIcon;

@@ -5,8 +5,6 @@ public sealed class MapTaskEntry : MainMenuButton
 {
     const int OVER = QMConfig.TASK_STATUS_CLOSE;
 
-    protected override LayoutType Window => LayoutType.TaskMapView;
-
     public override bool IsOpen =>
         ZOZire.moduleTask.GetTaskMapData(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId)) is { status: not OVER };
 

@@ -16,8 +16,6 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
     /// <summary>Sub-maps share the goals of their main map.</summary>
     static string MapId => ZOZire.moduleTpl.GetMainMapId(Map?.id ?? "");
 
-    protected override LayoutType Window => LayoutType.TaskActivityView;
-
     public override bool IsOpen => Map is not null;
 
     protected override string[]? Icon => Map!.scoreTaskBtnIcon;

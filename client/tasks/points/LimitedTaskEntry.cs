@@ -5,8 +5,6 @@ public sealed class LimitedTaskEntry : MainMenuButton
 {
     static TplMap? Here => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId);
 
-    protected override LayoutType Window => LayoutType.TaskActivityView;
-
     public override bool IsOpen => Here is { type: QMConfig.MAP_TYPE_LIMIT } here && ActivityScoreTaskEntry.GoalsOf(here) is not null;
 
     protected override string[]? Icon => Here!.scoreTaskBtnIcon;

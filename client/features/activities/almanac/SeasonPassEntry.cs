@@ -5,8 +5,6 @@ public sealed class SeasonPassEntry : MainMenuButton
 {
     static SeasonPassData? Pass => ZOZire.moduleSeasonPass.GetSeasonPassData();
 
-    protected override LayoutType Window => LayoutType.SeasonPassView;
-
     public override bool IsOpen => Pass is not null;
 
     public override bool HasNews => ZOZire.moduleSeasonPass.GetSeasonPassRewardStatus();

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The menu's button for the gifts that returning players get.</summary>
 public sealed class ComeBackEntry : MainMenuButton
 {
-    protected override LayoutType Window => LayoutType.ComeBackFuncView;
-
     public override bool IsOpen => ZOZire.moduleComeBack.IsComeBack();
 
     public override bool HasNews => ZOZire.moduleComeBack.CanGetReward();

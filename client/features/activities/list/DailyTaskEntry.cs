@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The menu's button for the day's tasks, with the time until there are new ones.</summary>
 public sealed class DailyTaskEntry : MainMenuButton
 {
-    protected override LayoutType Window => LayoutType.DailyTaskView;
-
     public override bool IsOpen => ZOZire.moduleDailyTask.IsDailyTaskOpen();
 
     public override bool IsEverywhere => true;

@@ -17,8 +17,6 @@ public sealed class MarathonEntry : MainMenuButton
 
     static TplMarathonOrder? Order => Taken is { } taken ? Marathon.GetMarathonOrderTplByIndex(Id, taken.OrderIndex) : null;
 
-    protected override LayoutType Window => LayoutType.MarathonView;
-
     public override bool IsOpen =>
         ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel
         && Activity.GetOperationSchedeleDataByScheduleId(Id) is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED };

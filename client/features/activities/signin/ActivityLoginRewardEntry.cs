@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The menu's button for the gifts of an event, one for each day.</summary>
 public sealed class ActivityLoginRewardEntry : MainMenuButton
 {
-    protected override LayoutType Window => LayoutType.ActivityLoginRewardView;
-
     public override bool IsOpen => ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is not null;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleActivity, ModuleActivity.EVENT_GIFTSIGN_UPDATE)];

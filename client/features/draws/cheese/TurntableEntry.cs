@@ -10,8 +10,6 @@ public sealed class TurntableEntry : MainMenuButton
             ? row
             : null;
 
-    protected override LayoutType Window => LayoutType.LotteryTurntableView;
-
     public override bool IsOpen => Wheel.GetBaseData() is not null;
 
     public override bool HasNews => Wheel.CanSpinSelfTurntable() || Wheel.CanUpgrade();

@@ -25,8 +25,6 @@ public sealed class PiggyBankEntry : MainMenuButton
 
     static bool IsFull => Row is { } row && Saved == row.upperLimit;
 
-    protected override LayoutType Window => LayoutType.PiggyBankView;
-
     public override bool IsOpen => Row is not null && !ZOZire.moduleUser.payClosed;
 
     public override string Info =>

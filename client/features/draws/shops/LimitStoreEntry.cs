@@ -11,8 +11,6 @@ public sealed class LimitStoreEntry : MainMenuButton
 
     public override int Count => Stores.GetScheduleId().Count;
 
-    protected override LayoutType Window => LayoutType.LimitStoreView;
-
     public override bool IsOpen => Stores.IsLimitStoreOpen(Id) && Store is { } store && IsHere(store) && IsUnlocked(store);
 
     static bool IsHere(TplLimitStore store) =>

@@ -8,8 +8,6 @@ public sealed class WishingPoolEntry : MainMenuButton
         MapManager.Instance.GetWishingpoolInfo().Split('_') is [var map, var item, var kind]
         && ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { } row ? (map, item, row) : null;
 
-    protected override LayoutType Window => LayoutType.WishingPoolView;
-
     public override bool IsOpen =>
         Pool is var (map, item, row) && IsNear(map, item)
         && !string.IsNullOrEmpty(row.para2) && TaskDataManager.Instance.IsFinishMainTask(row.para2.ToInt());
@@ -31,6 +29,7 @@ public sealed class WishingPoolEntry : MainMenuButton
     protected override void OnTapped()
     {
         if (Pool is var (map, item, row) && ZOZire.moduleTpl.GetWishingPoolRules(row.para1) is { } rule)
-            GUIManager.Instance.ShowLayout(Window, window => (window as WishingPoolView)?.SetData(row.para1, item, map), rule.assetName);
+            GUIManager.Instance.ShowLayout(LayoutType.WishingPoolView, window => (window as WishingPoolView)?.SetData(row.para1, item, map),
+                rule.assetName);
     }
 }

@@ -75,8 +75,6 @@ public sealed class GardenMenuView : MainMenuBase
     protected override void Redraw()
     {
         base.Redraw();
-        btn_garden_shop.SetActive(MenuWindows.Has(LayoutType.RiftShopView));
-        btn_garden_friend.SetActive(MenuWindows.Has(LayoutType.FriendView)); // without friends there are no gardens to visit
         spr_garden_shop_red.SetActive(ZOZire.moduleRift.shopRedPointVisible);
         spr_garden_storage_red.SetActive(Garden.HasNotice());
     }

@@ -9,8 +9,6 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
 
     internal static TplGuildActivityTask? Task => Data?.GetTaskTpl();
 
-    protected override LayoutType Window => LayoutType.GuildActView;
-
     public override bool IsOpen => Task is not null;
 
     protected override string[]? Icon => Task?.icon;

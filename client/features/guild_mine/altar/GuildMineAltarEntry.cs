@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The menu's button for the Hill's pillow after a season, while rewards are waiting there.</summary>
 public sealed class GuildMineAltarEntry : MainMenuButton
 {
-    protected override LayoutType Window => LayoutType.GuildMineAltarView;
-
     public override bool IsOpen =>
         ZOZire.moduleGuildMine.HasEnded() && (ZOZire.moduleGuildMine.GetRankStatus() || ZOZire.moduleGuildMine.HasAltarReward());
 

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The menu's button for the maze, while that can be entered or still has rewards.</summary>
 public sealed class MazeEntry : MainMenuButton
 {
-    protected override LayoutType Window => LayoutType.MazeView;
-
     public override bool IsOpen => ZOZire.moduleMaze.GetStatus() is 2 or 3;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];

@@ -5,8 +5,6 @@ public sealed class RiftGiftEntry : MainMenuButton
 {
     public MainMenuRiftTips obj_rift_tips;
 
-    protected override LayoutType Window => LayoutType.RiftRewardView;
-
     public override bool IsOpen => ZOZire.moduleRift.GetRewardRemainTime() >= 1 && ZOZire.moduleRift.IsRiftMap(ZOZire.moduleMap.curMapId);
 
     public override string Info => UtilsFunc.FormatCooldownTime(ZOZire.moduleRift.GetRewardRemainTime());

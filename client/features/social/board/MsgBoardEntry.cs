@@ -16,8 +16,6 @@ public sealed class MsgBoardEntry : MainMenuButton
 
     static RespGetMsgBoardBaseData? Data => Board.GetMsgBoardBaseData();
 
-    protected override LayoutType Window => LayoutType.MsgBoardManagerView;
-
     public override bool IsOpen => Data is { isOpen: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
 
     public override string Info => UtilsFunc.GetNumText(Data?.likedTotal ?? 0);

@@ -6,8 +6,6 @@ public sealed class FriendEntry : MainMenuButton
     /// <summary>The page at which the window opens.</summary>
     const int FRIENDS = QMConfig.FRIEND_TYPE_FRIEND;
 
-    protected override LayoutType Window => LayoutType.FriendView;
-
     public override bool IsOpen =>
         ZOZire.moduleMap.IsHomeMap()
         && ZOZire.moduleUser.account?.level >= ModuleTemplate.GetConfigValue("account.friendOpenLevel", int.MaxValue);

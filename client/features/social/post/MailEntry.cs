@@ -7,8 +7,6 @@ public sealed class MailEntry : MainMenuEntry
 
     public override bool IsEverywhere => true;
 
-    protected override LayoutType Window => LayoutType.MailboxView;
-
     public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.mailMinLevel", int.MaxValue);
 
     public override bool HasNews => ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter();
