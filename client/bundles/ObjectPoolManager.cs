@@ -67,6 +67,7 @@ public sealed class ObjectPoolManager
             pool.RecycleNoUsedObjects();
             if (pool.IsPoolEmpty()) pools_.Remove(key);
         }
+        if (!GUIManager.Instance.HasViewOpenExceptMainMenu()) RawImageHelper.Forget();
         Drawing.ForgetFar();
         // The garbage collector frees unused textures, but doesn't know how large they are.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);

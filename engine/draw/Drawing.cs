@@ -116,6 +116,7 @@ public static class Drawing
         }
         far.ExceptWith(near);
         foreach (var texture in far) texture.Rest();
+        Pages.DropEmpty();
 
         static bool IsNear(Camera camera, Renderer renderer, int part) =>
             (camera.Mask & (1 << renderer.Node.Layer)) != 0

@@ -88,6 +88,9 @@ public sealed class RawImageHelper : Component
             await Load((bundle.ToLowerInvariant(), asset));
     }
 
+    /// <summary>Lets go of all icons. Those that an image still shows stay in memory.</summary>
+    public static void Forget() => _dictLoaded.Clear();
+
     static bool IsLoaded((string, string) icon) =>
         _dictLoaded.TryGetValue(icon, out var known) && known.Exists() && known.Texture.Exists();
 

@@ -15,6 +15,8 @@ sealed class AtlasPage(GRContext gpu, int size) : IDisposable
     /// <summary>Stays the same object while pictures come and go.</summary>
     public SKImage Image => _texture.Image;
 
+    public bool IsEmpty => _shelves.IsEmpty;
+
     /// <summary>Copies a picture in and returns where it lies; null if there is no room.</summary>
     public SKRectI? Add(SKPixmap picture)
     {

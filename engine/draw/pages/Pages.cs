@@ -61,6 +61,16 @@ static class Pages
         All.Clear();
     }
 
+    /// <summary>Frees the pages on which nothing lies any more.</summary>
+    public static void DropEmpty()
+    {
+        foreach (var page in All.FindAll(static page => page.IsEmpty))
+        {
+            page.Dispose();
+            All.Remove(page);
+        }
+    }
+
     static Place Find(GRContext gpu, Texture texture) =>
         texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, texture);
 

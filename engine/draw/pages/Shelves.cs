@@ -14,6 +14,8 @@ sealed class Shelves(int size)
 
     readonly List<Shelf> _shelves = [];
 
+    public bool IsEmpty => _shelves.Count == 0;
+
     public SKPointI? Take(int width, int height)
     {
         if (width > size || height > size) return null;
@@ -49,11 +51,11 @@ sealed class Shelves(int size)
             free[place - 1] = (free[place - 1].From, free[place].To);
             free.RemoveAt(place);
         }
-        while (_shelves.Count > 0 && IsEmpty(_shelves[^1])) _shelves.RemoveAt(_shelves.Count - 1);
+        while (_shelves.Count > 0 && IsFree(_shelves[^1])) _shelves.RemoveAt(_shelves.Count - 1);
         // Empty neighbours become one, so that higher things fit in again.
         for (int i = _shelves.Count - 1; i > 0; i--)
         {
-            if (!IsEmpty(_shelves[i]) || !IsEmpty(_shelves[i - 1])) continue;
+            if (!IsFree(_shelves[i]) || !IsFree(_shelves[i - 1])) continue;
             var both = new Shelf(_shelves[i - 1].Top, _shelves[i - 1].Height + _shelves[i].Height);
             both.Free.Add((0, size));
             _shelves[i - 1] = both;
@@ -61,7 +63,7 @@ sealed class Shelves(int size)
         }
     }
 
-    bool IsEmpty(Shelf shelf) => shelf.Free is [var (from, to)] && from == 0 && to == size;
+    bool IsFree(Shelf shelf) => shelf.Free is [var (from, to)] && from == 0 && to == size;
 
     /// <summary>Adds a shelf. Its height is a multiple of 16, so that things of nearly the same height share it.</summary>
     Shelf? AddShelf(int height)
