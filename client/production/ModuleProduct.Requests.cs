@@ -49,6 +49,8 @@ public partial class ModuleProduct
         return costs;
     }
 
+    public bool IsBeingHarvested(string gId) => _harvestIds.Contains(gId);
+
     /// <summary>Collects one product.</summary>
     public async Task<bool> ProductHarvest(string gId)
     {

@@ -120,6 +120,23 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Goods_that_are_done_at_once_are_collected_at_once()
+    {
+        Own((WOOD, 20), (PLANKS, 0));
+        var sawbench = PutUp(SAWBENCH);
+        for (int i = 0; i < 3; i++) Assert.True(Make(sawbench, PLANKS));
+        Open<ItemComposeView>(sawbench);
+        Change(account =>
+        {
+            var goods = account.ProductsOf("1", $"{sawbench.id}").ToArray();
+            foreach (var good in goods) good.endTime = account.Now + 1;
+            account.TellProducts(goods);
+        });
+        Pass(3);
+        Assert.Equal(3, Account.Count(PLANKS));
+    }
+
+    [Fact]
     public void On_the_map_one_tap_takes_one_good()
     {
         Own((WOOD, 20), (PLANKS, 0));

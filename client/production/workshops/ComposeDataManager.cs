@@ -66,16 +66,20 @@ public sealed class ComposeDataManager
         return [.. GetComposeListByBuilding(buildingId).Where(item => item.EndTime <= now).Select(static item => item.ResourceId)];
     }
 
-    public bool MayHarvest(int buildingId) =>
-        !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId);
+    public bool MayHarvest(int buildingId) => NextToHarvest(buildingId) is not null;
+
+    /// <summary>What was done first; null while nothing can be collected, also because something is already on its way.</summary>
+    RespCommon.ProductInfo? NextToHarvest(int buildingId) =>
+        !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId)
+            && ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is [var first, ..]
+            && !ZOZire.moduleProduct.IsBeingHarvested(first.gId)
+            ? first : null;
 
     /// <summary>Collects what was done first. Windows call this in every frame.</summary>
     /// <returns>The good, or null when none has come.</returns>
     public async Task<string?> RequestGetProduction(int buildingId)
     {
-        if (!MayHarvest(buildingId)
-                || ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is not [var first, ..])
-            return null;
+        if (NextToHarvest(buildingId) is not { } first) return null;
         request_ids.Add(buildingId);
         bool isThere = await ZOZire.moduleProduct.ProductHarvest(first.gId);
         if (!isThere) _refusedUntil[buildingId] = TimeManager.Instance.GetServerTime() + PATIENCE;
