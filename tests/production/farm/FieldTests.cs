@@ -141,6 +141,35 @@ public sealed class FieldTests : FarmTest
     }
 
     [Fact]
+    public void Whoever_holds_a_seed_reads_what_it_costs_or_when_it_comes()
+    {
+        Reap(Fields);
+        lock (Server.World.Lock) Account.Push("accountUpdate", new { level = 1 });
+        Step(5);
+        Fields[0].OnClick();
+        var seeds = Opened<CropsPlantView>().crops_item.Where(static seed => seed.Home.Active).ToArray();
+        GUIManager.Instance.HideLayout(LayoutType.SeasonPassOpenView);
+        Step(60);
+        ClickAt(Hand.PlaceOf(seeds[1].Node)!.Value, 20);
+        var messages = GUIManager.Instance.HUDController!.FrontPanel;
+        Assert.Single(messages.All<hud_tips_info>());
+        foreach (var seed in seeds)
+        {
+            var at = Hand.PlaceOf(seed.Node)!.Value;
+            Input.Feed(TouchPhase.Began, at);
+            Step(60);
+            var note = Opened<CropsTipsInfoView>();
+            Assert.Equal(seed == seeds[1], note.lbl_unlock.Node.Active);
+            var (min, max) = note.Node.Rect.Area;
+            Assert.All(note.lbl_name.Node.Rect.WorldCorners, corner => Assert.InRange(note.Node.ToLocal(corner).Y, min.Y, max.Y));
+            Assert.Empty(messages.All<hud_tips_info>());
+            Input.Feed(TouchPhase.Ended, at);
+            Step(30);
+            Assert.False(Window<CropsTipsInfoView>() is { isShow: true });
+        }
+    }
+
+    [Fact]
     public void After_any_strokes_every_field_shows_what_the_server_holds()
     {
         var dice = new Random(3);

@@ -28,7 +28,7 @@ public sealed class CropsPlantDragDropItem : FieldToolItem
         touch.onPress = (_, isPressed) => OnPressed(isPressed);
         touch.onLongPress = (_, isHeld) =>
         {
-            if (isHeld && is_end) CropsTipsInfoView.Show(config, this, field.GetID());
+            if (isHeld && !is_self_begin) CropsTipsInfoView.Show(config, this, field.GetID());
             else GUIManager.Instance.HideLayout(LayoutType.CropsTipsInfoView);
         };
     }

@@ -3,7 +3,10 @@ namespace Town;
 /// <summary>What a seed costs, how long it grows, and how much of it lies in the bag.</summary>
 public sealed class CropsTipsInfoView : LayoutBase
 {
-    public Node Image_bg, Image_icon, bg_total_time;
+    /// <summary>The frame, which is turned over where there is no room above the seed, and the text in it, which is turned back.</summary>
+    public Node Image_bg, obj_text;
+
+    public Node Image_icon, bg_total_time;
     public Text lbl_name, lbl_cost, lbl_total_time, lbl_unlock, lbl_own;
 
     Component? root_obj;
@@ -35,12 +38,16 @@ public sealed class CropsTipsInfoView : LayoutBase
         line.Value = text;
     }
 
-    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
+    public override void OnShow()
+    {
+        GUIManager.Instance.HUDController?.HideUITipsStay(); // what a tap on a seed has said would lie over it
+        Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
+    }
 
     public override void OnHide() => root_obj = null;
 
     protected override void LateUpdate()
     {
-        if (root_obj.Exists()) Image_bg.Position = root_obj.Node.Position;
+        if (root_obj.Exists()) BubbleExtension.StandOrHang(Image_bg, obj_text, root_obj.Node.Position, hangs: false);
     }
 }

@@ -15,8 +15,10 @@ public abstract class FieldToolItem : DragDropItem
 
     /// <summary>Its parent while nobody drags it.</summary>
     Node? _mParnet;
-    bool _isSelfBegin;
     Vector2 _last;
+
+    /// <summary>Whether the player is dragging it.</summary>
+    protected bool is_self_begin { get; private set; }
 
     protected virtual bool IsLocked => false;
 
@@ -46,7 +48,7 @@ public abstract class FieldToolItem : DragDropItem
     public override void OnBeginDrag(PointerEvent it)
     {
         if (IsLocked || IsHeldBack || current_build_obj is null) return;
-        _isSelfBegin = true;
+        is_self_begin = true;
         base.OnBeginDrag(it);
         var home = Home;
         if (DragDropRoot.root is { } root && home != root) Node.SetParent(root); // its row is hidden once the first field is worked
@@ -59,7 +61,7 @@ public abstract class FieldToolItem : DragDropItem
 
     public override void OnDrag(PointerEvent it)
     {
-        if (!_isSelfBegin || IsHeldBack) return;
+        if (!is_self_begin || IsHeldBack) return;
         base.OnDrag(it);
         if (is_end) return;
         var way = it.Position - _last;
@@ -70,8 +72,8 @@ public abstract class FieldToolItem : DragDropItem
 
     public override void OnEndDrag(PointerEvent? it)
     {
-        if (!_isSelfBegin) return;
-        _isSelfBegin = false;
+        if (!is_self_begin) return;
+        is_self_begin = false;
         Node.SetParent(Home, keepPlace: false);
         base.OnEndDrag(it);
         Map.current_plant_map_obj_id = 0;
