@@ -6,7 +6,7 @@ namespace Town.Tests;
 public sealed class AnimalTests : FarmTest
 {
     const string HEN = "2000102", COW = "2000103", HIVE = "2000106", HEN_FEED = "2000141", COW_FEED = "2000142", NEST = "2000104",
-        EGG = "1201", MILK = "1202", HONEY = "1204";
+        COTTAGE = "2010002", EGG = "1201", MILK = "1202", HONEY = "1204";
 
     static AnimalData Record(BaseGameObjectData animal) => AnimalDataManager.Instance.GetAnimalData(animal.id)!;
 
@@ -65,6 +65,26 @@ public sealed class AnimalTests : FarmTest
         PutUp(HEN_FEED);
         Pass(200);
         Assert.Equal((0, 0), (Eggs.Count, Truth(Nest).output?.Count ?? 0));
+        Pass(60); // she has one ready
+        hen.mBaseGameObject!.OnClick();
+        Step(30);
+        Assert.Null(Window<PoultryyardFullView>());
+        Assert.Equal(UtilsFunc.I18n("ui.poultryyard.ruin"),
+            Assert.Single(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()).Said);
+    }
+
+    [Fact]
+    public void A_hen_on_the_cells_of_a_house_walks_behind_it_whichever_came_first()
+    {
+        var (old, cottage, young) = (PutUp(HEN), PutUp(COTTAGE), PutUp(HEN));
+        AnimalDataManager.Instance.SetAIStop(true);
+        foreach (var hen in (BaseGameObjectData[])[old, young]) hen.mBaseGameObject!.SetLogicPosition(cottage.logic_pos);
+        Step(60);
+        var drawn = Drawing.Queue.Items.ToList();
+        Assert.True(Math.Max(LastOf(old), LastOf(young)) < LastOf(cottage));
+
+        int LastOf(BaseGameObjectData thing) =>
+            drawn.FindLastIndex(piece => piece is SpriteRenderer && piece.Node.IsBelow(thing.mBaseGameObject!.Node));
     }
 
     [Fact]

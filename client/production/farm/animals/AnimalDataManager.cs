@@ -77,7 +77,7 @@ public sealed partial class AnimalDataManager
     }
 
     /// <summary>Whether birds have no place for another egg. That is also so while the nest house is a ruin, or without one.</summary>
-    public bool IsPoultryYardFull() => Yard is not { m_data.status: Construction.FINISHED } || poultry_yard_list.Count >= MAX_POULTRY_EGGS;
+    public bool IsPoultryYardFull() => !PoultryYardBuildGameObject.IsBuilt || poultry_yard_list.Count >= MAX_POULTRY_EGGS;
 
     /// <param name="tplId">The kind of bird.</param>
     public void AddPoultryYard(int tplId)

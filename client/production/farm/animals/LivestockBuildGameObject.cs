@@ -20,6 +20,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
     {
         base.Init(data);
         (_hud_render_order, is_stop_ai) = (NO_ORDER, Animals.isAIStop);
+        Node.SetAsFirst(); // where its way leads behind a house, both have the same drawing order
         animal_data = Animals.GetAnimalData(GetID());
         if (!IsPoultry()) animal_data?.ShowOutputs();
     }

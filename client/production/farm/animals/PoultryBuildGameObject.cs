@@ -30,6 +30,8 @@ public sealed class PoultryBuildGameObject : LivestockBuildGameObject
                 GUIManager.Instance.HideLayout(LayoutType.PoultryyardFullView);
                 AnimalInfoView.Show(bird, this);
             }
+            else if (bird.output_start_time > 0 && !PoultryYardBuildGameObject.IsBuilt)
+                Tell(UtilsFunc.I18n("ui.poultryyard.ruin"), "ui.poultryyard.ruin");
             else if (bird.output_start_time > 0) PoultryyardFullView.Show(this);
             else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
             else AskForFeed();

@@ -12,6 +12,9 @@ public sealed class PoultryYardBuildGameObject : BuildGameObject
     /// <summary>The only nest house on the map; null for none.</summary>
     public static PoultryYardBuildGameObject? Instance { get; private set; }
 
+    /// <summary>Whether there is one, and no ruin.</summary>
+    public static bool IsBuilt => Instance.OrNull() is { m_data.status: Construction.FINISHED };
+
     static AnimalDataManager Animals => AnimalDataManager.Instance;
 
     static bool Viewing => ZOZire.moduleOtherUser.Viewing;
