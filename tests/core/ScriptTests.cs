@@ -138,6 +138,50 @@ public sealed class ScriptTests : ClientTest
             """);
     }
 
+    [Fact]
+    public void Scripts_find_extensions_of_rows_and_replies_like_their_own_members()
+    {
+        Content.Table("ItemTemplate", "{'7': {id:'7', name:'Egg'}}")
+            .Table("OrderBoardTemplate", "{'1': {id:'1', castItemId:['7'], castItemNum:[3]}}");
+        Lua.DoString("""
+            local order = static('Town.ZOZire').moduleTpl:GetOrderBoardTpl('1')
+            assert(order:GetItemDesc() == 'Eggx3')
+            local recipe = new('Town.TplCompose')
+            recipe.outputType, recipe.outputId = 2, {'1'}
+            assert(recipe.type == 3)
+            local background = new('Town.RespDreamStarPlate+Background')
+            background.isNew = true
+            assert(background.isNew)
+
+            local describe
+            describe = patch('Town.TplOrderBoard', 'GetItemDesc', function(self) return describe(self) .. ' for ' .. self.id end)
+            patch('Town.TplCompose', 'get_type', function(self) return 2 end)
+            patch('Town.RespCommon+MapItemInfo', 'FromBaseGameObjectData', function(data, map) return nil end)
+            assert(static('Town.RespCommon+MapItemInfo').FromBaseGameObjectData(nil, '5') == nil)
+            """);
+        Assert.Equal("Eggx3 for 1", ZOZire.moduleTpl.GetOrderBoardTpl("1")!.GetItemDesc());
+        Assert.Equal((TplCompose.Type)2, new TplCompose().type);
+    }
+
+    [Fact]
+    public void Scripts_read_pass_and_set_lists()
+    {
+        TplItem? row = null;
+        EventManager.Instance.RegisterEvent("from lua", all => row = (TplItem?)all[0]);
+        Lua.DoString("""
+            local row = new('Town.TplItem')
+            row.icon = {'items', 'egg'}
+            assert(#row.icon == 2 and row.icon[1] == 'items' and row.icon[3] == nil)
+            for i, part in ipairs(row.icon) do row.icon[i] = part .. i end
+            static('Town.EventManager').Instance:PostEvent('from lua', {row})
+            assert(static('Town.UtilsFunc').I18n('{0} of {1}', {5, 'six'}) == '5 of six')
+            local order = new('Town.TplOrderBoard')
+            order.castItemNum = {4, 5}
+            assert(order.castItemNum[2] == 5)
+            """);
+        Assert.Equal(["items1", "egg2"], row!.icon);
+    }
+
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]

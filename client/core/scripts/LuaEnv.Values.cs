@@ -96,8 +96,23 @@ public sealed partial class LuaEnv
         LuaType.Number => _lua.ToNumber(index),
         LuaType.Function => Function(index),
         LuaType.UserData => _objects[NumberOf(index)],
+        LuaType.Table => Items(index),
         _ => null
     };
+
+    /// <summary>A table is passed as the list of its items from 1 on.</summary>
+    object?[] Items(int table)
+    {
+        object?[] items = new object?[_lua.RawLen(table)];
+        _lua.CheckStack(4);
+        for (int i = 0; i < items.Length; i++)
+        {
+            _lua.RawGetInteger(table, i + 1);
+            items[i] = Value(_lua.GetTop());
+            _lua.Pop(1);
+        }
+        return items;
+    }
 
     int NumberOf(int index) => Marshal.ReadInt32(_lua.ToUserData(index));
 

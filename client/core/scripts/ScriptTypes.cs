@@ -8,7 +8,7 @@ namespace Town;
 sealed record StaticSide(Type Type);
 
 /// <summary>
-/// What scripts can reach: the classes of client, engine and data, private members included, and the collections, tasks,
+/// What scripts can reach: the classes of client, engine and data, private members and extensions included, and the collections, tasks,
 /// progress reports and memory streams that these hand out. No reflection, no files but those of the content, no other programs.
 /// </summary>
 [ClosedToScripts]
@@ -16,7 +16,7 @@ static class ScriptTypes
 {
     const BindingFlags Everything = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
+    public static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
     static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)];
 
     /// <summary>Classes of the engine that count as if they were marked <see cref="OnlyPatchedAttribute"/>.</summary>
@@ -31,8 +31,10 @@ static class ScriptTypes
     /// <summary>One method by name; "Name(Int32,String)" chooses among several.</summary>
     public static MethodBase Method(Type type, string name)
     {
-        var found = Find(type, name.Split('(')[0]).OfType<MethodBase>()
-            .Where(method => method.DeclaringType == type && (!name.Contains('(') || Signature(method) == name)).ToArray();
+        string plain = name.Split('(')[0];
+        var own = type.GetMember(plain, Everything | BindingFlags.DeclaredOnly);
+        var found = (own.Length > 0 ? own : [.. ScriptExtensions.Of(type, plain)]).OfType<MethodBase>()
+            .Where(method => !name.Contains('(') || Signature(method) == name).ToArray();
         return found switch
         {
             [var one] => one,
@@ -55,19 +57,23 @@ static class ScriptTypes
     public static object?[] Get(object? target, string name)
     {
         var (self, type) = Side(target);
-        return Member(type, name) switch
+        return Find(type, name) switch
         {
-            FieldInfo field => [false, field.GetValue(self)],
-            PropertyInfo property => [false, property.GetValue(self)],
-            _ => [true]
+            [FieldInfo field, ..] => [false, field.GetValue(self)],
+            [PropertyInfo property, ..] => [false, property.GetValue(self)],
+            [_, ..] => [true],
+            [] when Find(type, "get_" + name).Length > 0 => [false, .. Call(target, "get_" + name, [])],
+            [] => throw new MissingMemberException($"{type.Name} has no '{name}'")
         };
     }
 
     public static object?[] Set(object? target, string name, object? value)
     {
         var (self, type) = Side(target);
-        if (Member(type, name) is FieldInfo field) field.SetValue(self, ScriptValue.To(value, field.FieldType));
-        else if (Member(type, name) is PropertyInfo property) property.SetValue(self, ScriptValue.To(value, property.PropertyType));
+        var found = Find(type, name);
+        if (found is [FieldInfo field, ..]) field.SetValue(self, ScriptValue.To(value, field.FieldType));
+        else if (found is [PropertyInfo property, ..]) property.SetValue(self, ScriptValue.To(value, property.PropertyType));
+        else if (found is [] && Find(type, "set_" + name).Length > 0) Call(target, "set_" + name, [value]);
         else throw new MissingFieldException($"{type.Name}.{name} isn't a field or property");
         return [];
     }
@@ -76,12 +82,15 @@ static class ScriptTypes
     {
         var (self, type) = Side(target);
         int count = given.Length;
-        var method = Find(type, name).OfType<MethodInfo>().FirstOrDefault(one => one.GetParameters().Length == count)
+        var method = Find(type, name).OfType<MethodInfo>()
+                .FirstOrDefault(one => one.GetParameters().Length == (TakesSelf(one) ? count + 1 : count))
             ?? throw new MissingMethodException($"{type.Name} has no method '{name}' with {count} parameters");
         if (!method.IsDefined(typeof(ForScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
             throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
-        object?[] arguments = Arguments(method, given);
+        object?[] arguments = Arguments(method, TakesSelf(method) ? [self, .. given] : given);
         return Results(method, method.Invoke(self, arguments), arguments);
+
+        bool TakesSelf(MethodInfo one) => self is not null && ScriptExtensions.IsOne(one);
     }
 
     public static object?[] Arguments(MethodBase method, ReadOnlySpan<object?> given)
@@ -108,7 +117,7 @@ static class ScriptTypes
 
     public static bool IsChanged(ParameterInfo parameter) => parameter.ParameterType.IsByRef && !parameter.IsIn;
 
-    static bool IsOpen(Type type) =>
+    public static bool IsOpen(Type type) =>
         Open.Contains(type.Assembly) && !Shut.Contains(type) && !type.IsDefined(typeof(ClosedToScriptsAttribute))
         && (type.DeclaringType is null || IsOpen(type.DeclaringType));
 
@@ -125,10 +134,8 @@ static class ScriptTypes
             : throw new InvalidOperationException($"{type} is closed to scripts");
     }
 
-    static MemberInfo Member(Type type, string name) =>
-        Find(type, name) is [var first, ..] ? first : throw new MissingMemberException($"{type.Name} has no '{name}'");
-
-    /// <summary>All members of a name, private ones included: those of the class itself first, then those of its bases.</summary>
+    /// <summary>All members of a name, private ones included: those of the class itself first, then those of its bases. If there are none,
+    /// its extensions.</summary>
     static MemberInfo[] Find(Type type, string name) => Members.GetOrAdd((type, name), static key =>
     {
         var found = new List<MemberInfo>();
@@ -136,6 +143,8 @@ static class ScriptTypes
             found.AddRange(at.GetMember(key.Item2, Everything | BindingFlags.DeclaredOnly));
         // Some members are implemented for an interface only.
         if (found.Count == 0) found.AddRange(key.Item1.GetInterfaces().SelectMany(type => type.GetMember(key.Item2)));
+        if (found.Count == 0)
+            for (var at = key.Item1; at is not null; at = at.BaseType) found.AddRange(ScriptExtensions.Of(at, key.Item2));
         return [.. found];
     });
 

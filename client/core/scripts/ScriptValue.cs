@@ -5,7 +5,7 @@ using System.Reflection;
 
 namespace Town;
 
-/// <summary>Converts values that a script gives (texts, integers, fractions, functions) into the types that the client expects.</summary>
+/// <summary>Converts what a script gives (texts, integers, fractions, functions, lists) into the types that the client expects.</summary>
 [ClosedToScripts]
 static class ScriptValue
 {
@@ -23,6 +23,7 @@ static class ScriptValue
         if (value is ScriptFunction function) return typeof(Delegate).IsAssignableFrom(type) ? function.As(type)
             : type == typeof(IEnumerator) ? function.Steps()
             : throw new InvalidCastException($"a function can't be turned into a {type.Name}");
+        if (value is object?[] items) return ScriptList.Make(items, type);
         return type.IsEnum
             ? Enum.ToObject(type, value)
             : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);

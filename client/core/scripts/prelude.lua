@@ -23,6 +23,7 @@ function patch(class, method, replacement)
 end
 
 -- The client's objects: read fields and properties by name and call methods with a colon, static ones also with a dot.
+-- Lists have their items from 1 to #list. Where the client expects a list, pass a table: row.icon = {'items', 'egg'}.
 local get, call = operation 'get', operation 'call'
 
 function object.__index(self, name)
@@ -35,7 +36,7 @@ function object.__index(self, name)
   end
 end
 
-object.__newindex, object.__gc = operation 'set', operation 'free'
+object.__newindex, object.__len, object.__gc = operation 'set', operation 'count', operation 'free'
 object.__metatable, object.__name = false, 'object'
 
 -- The host reads all scripts as text: they can't load bytecode or files themselves.
