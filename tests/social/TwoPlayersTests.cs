@@ -91,6 +91,41 @@ public sealed class TwoPlayersTests : GameTest
         }
     }
 
+    /// <summary>Each is paid when they come back, and nobody moves up because another was paid before.</summary>
+    [Fact]
+    public void Prizes_that_come_by_letter_are_for_the_places_at_the_end()
+    {
+        Enter("tuesday");
+        Account[] players = [Account, Friend("tuesday#2"), Friend("tuesday#3")];
+        var run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!;
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            foreach (var (place, player) in players.Index())
+                player.AddScore(run.scheduleId, 1_000_000 - place - player.ScoreOf(run.scheduleId).score);
+        });
+        Server.World.Ahead += TimeSpan.FromSeconds(run.showEndTime - Account.Now);
+        Step(130);
+        int[] gems = [.. players.Select(player => Gems(Letters(player)))],
+            prizes = [.. run.actGroupRankRewardTpl!.list.Zip(run.actGlobalRankRewardTpl!.list)
+                .Take(players.Length).Select(static place => Gems([place.First, place.Second]))];
+        Assert.True(prizes[0] > prizes[1] && prizes[1] > prizes[2]);
+        Assert.Equal(prizes.Select(prize => prize - prizes[2]), gems.Select(all => all - gems[2])); // all had the same chests, too
+
+        static int Gems(IEnumerable<WithRewards> all) => all.SelectMany(static one => one.Rewards)
+            .Sum(static reward => reward.Id == QMConfig.PRICE_TYPE_SUPERMONEY ? reward.Count : 0);
+
+        WithRewards[] Letters(Account player)
+        {
+            for (int i = 0; i < 2; i++) Ask(player, "getOperationActivityScoreRewardInfo"); // the second time brings nothing
+            return
+            [
+                .. from letter in Ask(player, "getMailList")["data"]!
+                   where (string?)letter["mailId"] == "3903"
+                   select Json.Read<RespMail.MailInfo>(Ask(player, "getMailInfo", new { gId = (string?)letter["gId"] }))!.data
+            ];
+        }
+    }
+
     [Fact]
     public void What_lies_on_a_shelf_is_sold_once()
     {

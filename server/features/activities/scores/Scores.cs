@@ -12,6 +12,9 @@ public static class Scores
         public Dictionary<string, HashSet<int>> opened = [];
     }
 
+    /// <summary>How long after a contest a score still counts for the places of players who are paid later.</summary>
+    const int REMEMBERED = 8 * 7 * DAY;
+
     extension(Account account)
     {
         /// <summary>The player's record in a run; empty until the first point.</summary>
@@ -50,13 +53,14 @@ public static class Scores
         var running = ScheduleRequests.Running(account).ToList();
         SendUnclaimed(account, running);
         var (book, runs) = (account.Get<Book>(), running.ToDictionary(static run => run.scheduleId));
-        foreach (var record in book.runs.Values)
+        OperationActivityScoreRewardData[] current = [.. book.runs.Values.Where(record => runs.ContainsKey(record.scheduleId))];
+        foreach (var record in current)
         {
             var run = runs[record.scheduleId];
             record.groupRank = Ranking.PlaceOf(account, run, QMConfig.ACTIVITY_RANK_TYPE_GROUP);
             record.globalRank = Ranking.PlaceOf(account, run, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
         }
-        return new() { data = [.. book.runs.Values] };
+        return new() { data = current };
     }
 
     /// <summary>Sends by mail what was won in runs that are over and never claimed.</summary>
@@ -65,12 +69,16 @@ public static class Scores
         var book = account.Get<Book>();
         foreach (var (id, record) in book.runs.Where(entry => !running.Exists(run => run.scheduleId == entry.Key)).ToArray())
         {
-            if (record.score > 0 && ScheduleRequests.Past(account, id) is { } run
-                    && account.Need<TplAct>(run.actId).mailId is not "" and var mailId)
-                account.SendPrizes(mailId,
-                    [.. ChestsOf(account, run, record), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GROUP),
-                        .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)]);
-            book.runs.Remove(id);
+            var run = record.score > 0 ? ScheduleRequests.Past(account, id) : null;
+            if (run is not null && !(record.targetReward.Contains(1) && record is { groupReward: 1, globalReward: 1 }))
+            {
+                if (account.Need<TplAct>(run.actId).mailId is not "" and var mailId)
+                    account.SendPrizes(mailId,
+                        [.. ChestsOf(account, run, record), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GROUP),
+                            .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)]);
+                (record.targetReward, record.groupReward, record.globalReward) = ([1], 1, 1);
+            }
+            if (run is null || account.Now > run.endTime + REMEMBERED) book.runs.Remove(id);
             book.opened.Remove(id);
         }
     }
