@@ -9,6 +9,8 @@ public sealed class World : IDisposable
     /// <summary>How the ids of accounts and Circles begin.</summary>
     const string ACCOUNT = "GameAccount-1-", CIRCLE = "GameGuild-1-";
 
+    const int LONGEST_TICKET = 100;
+
     readonly ServerOptions _options;
     readonly Store _store;
     readonly Dictionary<string, Account> _accounts = [];
@@ -163,6 +165,7 @@ public sealed class World : IDisposable
     /// <summary>Returns the account that a ticket opens. On the first visit it is made, and fitted out as the ticket says.</summary>
     public Account Open(string ticket)
     {
+        if (ticket.Length > LONGEST_TICKET) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         var accounts = Shared.Get<Passports>().accounts;
         var account = (accounts.TryGetValue(ticket, out string? id) ? Find(id) : null)
             ?? Add(accounts[ticket] = FreeId(ACCOUNT, accounts.Count));

@@ -3,7 +3,8 @@ namespace Town.Server;
 /// <summary>The players' answers to the makers' questions, once each.</summary>
 static class SurveyRequests
 {
-    const int LONGEST = 2000;
+    /// <summary>The longest text, and the most numbers that answer one question.</summary>
+    const int LONGEST = 2000, MOST = 100;
 
     [Kept("Town.Server.SurveyRequests+Answers")]
     sealed class Answers
@@ -26,7 +27,8 @@ static class SurveyRequests
     static void Keep(Account account, string surveyId, string[] questionList, int[][] answerList, string feedback = "")
     {
         account.Need<TplSurvey>(surveyId);
-        if (questionList.Length != answerList.Length
+        if (questionList.Length != answerList.Length || questionList.Length > account.Tables.Sorted<TplSurveyQuestion>().Length
+                || Array.Exists(answerList, static answer => answer.Length > MOST)
                 || !Array.TrueForAll(questionList, id => account.Tables.Row<TplSurveyQuestion>(id) is not null)
                 || feedback.Length > LONGEST)
             throw new RefusedException(ErrorCodes.NOT_THERE);

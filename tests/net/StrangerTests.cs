@@ -52,6 +52,15 @@ public sealed class StrangerTests : GameTest
     }
 
     [Theory]
+    [InlineData("/platform/auth.php")]
+    [InlineData("/store/purse")]
+    public void A_ticket_is_no_novel(string path)
+    {
+        Assert.Equal([0, ErrorCodes.WRONG_TICKET], new[] { 100, 101 }.Select(length => (int)Json.Parse(Ask(HttpMethod.Post, path,
+            new FormUrlEncodedContent([KeyValuePair.Create("ticket", new string('x', length))])).Text)["err"]!));
+    }
+
+    [Theory]
     [InlineData("/content/1/file.txt", true)]
     [InlineData("/content/../server.db", false)]
     [InlineData("/content/%2e%2e/server.db", false)]

@@ -75,6 +75,18 @@ public sealed class QuestionTests : PlatformGame
         }
     }
 
+    [Theory]
+    [InlineData(1000, 1)]
+    [InlineData(1, 101)]
+    public void Answers_without_an_end_are_not_kept(int questions, int numbers)
+    {
+        Play("told");
+        string[] questionList = [.. Enumerable.Repeat(ZOZire.moduleTpl.GetSurveyQuestionTpl("5501")!.id, questions)];
+        int[][] answerList = [.. questionList.Select(_ => new int[numbers])];
+        var reply = Wait(Net.SendAsync(new { op = "submitPlayerSurveyData", surveyId = "5500", questionList, answerList }, skipErr: false))!;
+        Assert.Equal(ErrorCodes.NOT_THERE, (int)reply["err"]!);
+    }
+
     [Fact]
     public void Help_on_the_title_is_something_to_read_and_in_the_game_somebody_to_write_to()
     {
