@@ -151,6 +151,7 @@ public sealed class PackerTests : EngineTest
     [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":2: no field is called \"btnclose\"")]
     [InlineData(MESSAGE, "<Window>\n\n<Spacer/></Window>", MESSAGE + ":3: there is no element Spacer")]
     [InlineData(MESSAGE, "<Window bundle=\"layout_init\">\n<Image icon=\"ball\"/></Window>", MESSAGE + ": the picture \"ball\" isn't loaded yet when this window opens")]
+    [InlineData(MESSAGE, "<Window bundle=\"layout_init\">\n<Image scene=\"woods\"/></Window>", MESSAGE + ": the picture \"scene-woods\" isn't loaded yet when this window opens")]
     [InlineData(MESSAGE, "<Window class=\"MesageView\"/>", MESSAGE + ":1: there is no class MesageView")]
     [InlineData(MESSAGE, "<Window>\n<Use cell=\"itme\"/></Window>", MESSAGE + ":2: there is no cell \"itme\"")]
     [InlineData(MESSAGE, "<Window>\n<Panel>\n</Window>", MESSAGE + ":3: ")]

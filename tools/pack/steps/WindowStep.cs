@@ -54,17 +54,18 @@ sealed class WindowStep : IStep
                        writer.Add(new("text", LOOKS, LOOKS + ".xml"), looks);
                        writer.Add(new("text", CELLS, CELLS + ".xml"), cells);
                        var pictures = PicturesOf(source, new(looks), book, [.. bundle.Select(static window => window.File)]);
-                       if (isFirst) CheckFirst(source, pictures);
+                       if (isFirst) CheckFirst(pictures, BundlesOf);
                        foreach (var (file, name, _) in bundle)
                        {
-                           var bundles = pictures[file]
-                               .SelectMany(picture => homes[picture].DefaultIfEmpty(SceneStep.BundleOf(picture))).Distinct();
+                           var bundles = pictures[file].SelectMany(BundlesOf).Distinct();
                            writer.Add(new("window", name, file)
                            {
                                ["needs"] = string.Join(' ', pictures[file]), ["bundles"] = string.Join(' ', bundles)
                            }, source.Text(file));
                        }
                    }, needs: hasMachines ? needs + " machines" : needs) with { Reach = isFirst ? Reach.Nowhere : Reach.Title };
+
+        IEnumerable<string> BundlesOf(string picture) => homes[picture].DefaultIfEmpty(SceneStep.BundleOf(picture));
     }
 
     /// <summary>What templates must fit: components, records, and their fields. While it stays the same, so does every window.</summary>
@@ -86,13 +87,11 @@ sealed class WindowStep : IStep
             : (type.GetElementType() ?? type.GenericTypeArguments.FirstOrDefault()) is { } each ? Words(each) : "";
     }
 
-    static void CheckFirst(Source source, Dictionary<string, SortedSet<string>> pictures)
+    static void CheckFirst(Dictionary<string, SortedSet<string>> pictures, Func<string, IEnumerable<string>> bundlesOf)
     {
-        HashSet<string> later = [.. source.Recipes.All.Where(recipe => !PictureStep.First.Contains(PictureStep.BundleOf(recipe, source)))
-            .SelectMany(static recipe => recipe.Names)];
         string[] problems = [.. from window in pictures
             from picture in window.Value
-            where later.Contains(picture)
+            where bundlesOf(picture).Except(PictureStep.First).Any()
             select $"{window.Key}: the picture \"{picture}\" isn't loaded yet when this window opens: take one from {string.Join(", ", PictureStep.First)}"];
         if (problems.Length > 0) throw new ContentException(problems);
     }
