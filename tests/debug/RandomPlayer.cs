@@ -40,8 +40,7 @@ public sealed class RandomPlayer : Component
 
     IEnumerator Play(string[] plan)
     {
-        var hand = new Node("hand").Add<Tour>();
-        Scene.KeepAcrossLoads(hand.Node);
+        var hand = new Node("hand", Node).Add<Tour>();
         foreach (string step in plan)
         {
             var doing = hand.StartRoutine(hand.Play(step.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)));

@@ -7,8 +7,8 @@ namespace Town.Tests;
 /// <summary>What pushes have told the client during a long game is the same as what the next login tells.</summary>
 public sealed class SecondLoginTests : RandomGame
 {
-    /// <summary>Fields that may differ: they belong to the login, change with time, note what the player has looked at, or are fetched when
-    /// a window opens. Coming home counts as a deed, too.</summary>
+    /// <summary>Fields that may differ: they belong to the login, change with time, note what the player has looked at, are fetched when a
+    /// window opens, or only matter on arrival at a map. Coming home counts as a deed, too.</summary>
     static readonly Regex Passing = new(string.Join('|',
     [
         "Time", "stamina", "\\.lang", "_isAdReady", "_jPushSeq", "countDown", "\\.time", "\\.key", "elapsed", "lastEntry",
@@ -19,7 +19,8 @@ public sealed class SecondLoginTests : RandomGame
         "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
         "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGainedExperience",
         "isOpenScoreRewardView", "_receivingPush", "itemHuntingItemId", "<series>", "addLiked",
-        "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened", "moduleMap._way"
+        "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened", "moduleMap._way",
+        "_fogData", "_guildMineMapInfo\\.buffList", "_dictMapInfo\\[7\\d\\d\\]\\.status" // of a dream
     ]));
 
     [Theory]
