@@ -12,6 +12,7 @@ public partial class ModuleTemplate
     public TplActivityGiftSign[] activityGiftSign => Sorted<TplActivityGiftSign>();
     public TplComeBackGiftSign[] comeBackGiftSign => Sorted<TplComeBackGiftSign>();
     public TplComeBackGift[] comeBackGift => Sorted<TplComeBackGift>();
+    public TplSeasonPassReward[] seasonPassReward => Sorted<TplSeasonPassReward>();
 
     public TplMarathonOrder? GetMarathonOrderTpl(object? key) => Row<TplMarathonOrder>(key);
     public TplActivityGiftSign? GetActivityGiftSignTpl(object? key) => Row<TplActivityGiftSign>(key);
@@ -72,6 +73,10 @@ public partial class ModuleTemplate
     public AdventurerChests.Chest? GetNextChest(AdventurerLevelData player, int taken) => AdventurerChests.Next(_tables, player, taken);
 
     public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) => PassPages.Length(_tables, groupId);
+
+    /// <inheritdoc cref="PassPages.Find"/>
+    public TplSeasonPassReward? GetSeasonPassRewardTplByLevel(string groupId, int level, bool isAdvance) =>
+        PassPages.Find(_tables, groupId, level, isAdvance);
 
     /// <summary>The prizes of the first pages: for each page the free ones, then the golden ones.</summary>
     public TplSeasonPassReward[] GetSeasonPassPages(TplSeasonPass season, int count) =>

@@ -9,19 +9,21 @@ public static class PassPages
     /// <summary>The number of the last page of a track.</summary>
     public static int Length(Tables tables, string groupId) => tables.Group(GroupOf, OrderOf)[groupId]?[^1].level ?? 0;
 
-    static TplSeasonPassReward? Row(Tables tables, string groupId, int level) =>
-        tables.Part<TplSeasonPassReward>(groupId, level, per: 1000);
+    /// <summary>The prizes of a track on a page. A page that the table doesn't have is empty, or null after the end of a golden
+    /// track.</summary>
+    public static TplSeasonPassReward? Find(Tables tables, string groupId, int level, bool isGolden) =>
+        tables.Part<TplSeasonPassReward>(groupId, level, per: 1000)
+        ?? (isGolden && level >= Length(tables, groupId) ? null : new() { groupId = groupId, level = level, sort = level });
 
-    /// <summary>The free prizes of a page; none if the table has no such page.</summary>
     public static TplSeasonPassReward Free(Tables tables, TplSeasonPass season, int level) =>
-        Row(tables, season.normalRewardGroupId, level) ?? new() { groupId = season.normalRewardGroupId, level = level, sort = level };
+        Find(tables, season.normalRewardGroupId, level, isGolden: false)!;
 
     /// <summary>The golden prizes of a page. After the last page those of another track repeat.</summary>
     public static TplSeasonPassReward Golden(Tables tables, TplSeasonPass season, int level)
     {
-        if (Row(tables, season.advanceRewardGroupId, level) is { } row) return row;
+        if (Find(tables, season.advanceRewardGroupId, level, isGolden: true) is { } row) return row;
         var (last, cycle) = (Length(tables, season.advanceRewardGroupId), Length(tables, season.advanceCycleRewardGroupId));
-        var again = level > last && cycle > 0 ? Row(tables, season.advanceCycleRewardGroupId, (level - 1 - last) % cycle + 1) : null;
+        var again = cycle > 0 ? Find(tables, season.advanceCycleRewardGroupId, (level - 1 - last) % cycle + 1, isGolden: true) : null;
         return new()
         {
             groupId = season.advanceRewardGroupId, level = level, sort = level,

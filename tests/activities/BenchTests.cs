@@ -153,6 +153,22 @@ public sealed class BenchTests() : MenuTest("told")
     }
 
     [Fact]
+    public void The_next_chest_is_known_by_its_id_and_its_place()
+    {
+        var player = Bench.GetAdvLevelData();
+        (player.level, player.exp, player.rewardIdx) = (2, 0, 0);
+        foreach (var (place, id) in ZOZire.moduleTpl.adventurerLevel[0].rewardList.Index())
+        {
+            Assert.Equal((id.ToInt(), place, 1), Next());
+            Bench.SetAdvRewardId();
+        }
+        Assert.Equal((-1, -1, 1), Next());
+
+        static (int, int, int) Next() =>
+            (Bench.GetNextRewardIdx(""), Bench.GetNextRewardIdx("realIndex"), Bench.GetLevelByCurrRewardIdx());
+    }
+
+    [Fact]
     public void A_thousand_points_reach_every_chest()
     {
         var random = new Random(5);

@@ -97,7 +97,11 @@ public sealed class JobQueueTests
     {
         var queue = new JobQueue<Work>(2);
         var job = new Work(static _ => { });
-        var other = new Thread(() => queue.AddJobFromOtherThreads(job));
+        var other = new Thread(() =>
+        {
+            queue.AddJobFromOtherThreads(null);
+            queue.AddJobFromOtherThreads(job);
+        });
         other.Start();
         other.Join();
         Assert.Equal(0, queue.CountActiveJobs());

@@ -89,7 +89,8 @@ public sealed class HonestyShelfTests : GardenTest
         Assert.Equal((coins - offer.num * offer.price, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Account.Count(COIN), offer.status));
         Assert.False(window.isShow);
         offer.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
-        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Wait(Trade.BuyPlantingTradingGoods(neighbour, offer)));
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Wait(Trade.BuyPlantingTradingGoods(neighbour,
+            offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price)));
     }
 
     [Fact]

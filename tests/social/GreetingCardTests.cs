@@ -18,6 +18,9 @@ public sealed class GreetingCardTests : PostTest
         optionalIcon = $"{Row.optionalIconList[2]}|{Row.optionalIconList[3]}"
     };
 
+    static Task Make(GreetingCardData card) => Cards.MakeGreetingCard(card.cardId, card.appellation,
+        new() { [0] = card.mainContent1, [1] = card.mainContent2, [2] = card.mainContent3 }, card.sender, card.optionalIcon);
+
     GreetingCardView Open() => Opened<GreetingCardView>(static () => GreetingCardView.Show(CARD));
 
     [Fact]
@@ -52,7 +55,7 @@ public sealed class GreetingCardTests : PostTest
     {
         Assert.True(Cards.GetShowCardTips(CARD));
         var window = Open();
-        var first = Cards.MakeGreetingCard(Full());
+        var first = Make(Full());
         Until(() => first.IsCompleted);
         Assert.False(Cards.GetShowCardTips(CARD));
         Assert.Equal((UtilsFunc.I18n(Full().appellation), false, true),
@@ -61,7 +64,7 @@ public sealed class GreetingCardTests : PostTest
         Assert.False(window.bg_select.ActiveSelf);
         var other = Full();
         other.sender = Row.senderList[1];
-        var second = Cards.MakeGreetingCard(other);
+        var second = Make(other);
         Until(() => second.IsCompleted);
         Enter("post");
         Assert.Equal(Full().sender, Cards.GetGreetingCardDataByCardId(CARD)!.sender);
@@ -82,7 +85,7 @@ public sealed class GreetingCardTests : PostTest
             case "other picture": card.optionalIcon = "storyreview|scene-page-12"; break;
             case "unknown card": card.cardId = "1"; break;
         }
-        var sent = Cards.MakeGreetingCard(card);
+        var sent = Make(card);
         Until(() => sent.IsCompleted);
         Assert.True(Cards.GetShowCardTips(card.cardId));
     }

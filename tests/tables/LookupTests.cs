@@ -331,6 +331,9 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(3, Tpl.GetComeBackGiftTplList("a").Single().buyTimes);
 
         Assert.Equal((10, 0), (Tpl.GetSeasonPassGroupMaxLevelByGroupId("3"), Tpl.GetSeasonPassGroupMaxLevelByGroupId("4")));
+        // Missing pages are empty, but those after the end of a golden track aren't there at all.
+        Assert.Equal(["3009", "", "", null], new[] { (9, false), (11, false), (8, true), (11, true) }
+            .Select(page => Tpl.GetSeasonPassRewardTplByLevel("3", page.Item1, page.Item2)?.id));
         Assert.Equal(("early", null, 70), (Tpl.GetActIdByBuildingId("7"), Tpl.GetActIdByBuildingId("8"), Tpl.GetCurrLevelMaxScore(1)));
     }
 

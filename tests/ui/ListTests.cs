@@ -155,6 +155,8 @@ public sealed class ListTests : ClientTest
         Pull(new(0, 240));
         Assert.Equal("1 2 3 4 5 6", Rows(list));
         Assert.Equal((false, false), (isAtStart, isAtEnd));
+        list.MoveToItemPos(9, tween: false, adaptPos: false);
+        Assert.Equal(new Vector2(5, 5), Corner(list, 9));
         list.MoveToItemPos(9, tween: false);
         Assert.Equal(new Vector2(5, 245), Corner(list, 9)); // not beyond the end
         Assert.Equal((false, true), (isAtStart, isAtEnd));

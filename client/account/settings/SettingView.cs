@@ -71,7 +71,7 @@ public sealed class SettingView : LayoutBase
         (tglTipsForGemCost.On, tglSpeedMode.On) = (settings.CurGemCostTips, settings.IsSpeedModeOn);
         (tglBgSound.On, tglBgSoundEffect.On) = (!settings.IsSoundBGMOn, !settings.IsSoundEffectOn);
         joinGuildAct.SetActive(ZOZire.moduleGuild.IsOpened());
-        tglJoinGuildAct.On = ZOZire.moduleGuildAct.IsJoinAct;
+        tglJoinGuildAct.On = ZOZire.moduleGuildAct.IsJoinAct();
         imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
         btnFacebook.SetActive(Community != "");
         btnNotice.SetActive(PushNoticeSettingView.switchIds.Length > 0);
@@ -96,8 +96,8 @@ public sealed class SettingView : LayoutBase
     async Task JoinContests(bool joins)
     {
         var contests = ZOZire.moduleGuildAct;
-        if (joins == contests.IsJoinAct) return;
-        if (contests.IsGroupTime)
+        if (joins == contests.IsJoinAct()) return;
+        if (contests.IsGroupTime())
         {
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guild.act.autojoin.ingroup"), oneBtn: true);
             tglJoinGuildAct.On = !joins;

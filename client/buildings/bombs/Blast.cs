@@ -14,11 +14,11 @@ public sealed class Blast(Dictionary<int, int> hits)
 
     public bool IsEmpty => _hits.Count == 0;
 
-    /// <param name="miniBombId">For the small bomb of a map, the id of that map; empty for all other bombs.</param>
-    public void Aim(Vector2i cell, int power, string miniBombId = "")
+    /// <param name="enable">Puts a marker on an object; without it, they are the usual ones.</param>
+    public void Aim(Vector2i cell, int power, Action<Node>? enable = null)
     {
         Find(cell, power);
-        Mark(miniBombId);
+        Mark(enable);
     }
 
     /// <summary>Finds what would be hit, without showing it. What it holds already can be hit again.</summary>
@@ -29,12 +29,13 @@ public sealed class Blast(Dictionary<int, int> hits)
         _hits = MapManager.Instance.GetBombIds(cell, power);
     }
 
-    public void Mark(string miniBombId = "")
+    public void Mark(Action<Node>? enable = null)
     {
+        enable ??= static go => EffectInBombRange.ShowOn(go);
         foreach (var live in Objects)
         {
             live.SetRenderStyle(OBJ_RENDER_STYLE.FADE_IN_FADE_OUT);
-            live.Node.GetOrAdd<EffectInBombRange>().Show(miniBombId);
+            enable(live.Node);
         }
     }
 

@@ -14,13 +14,13 @@ public class BuildBombGameObject : BombBase
         ZOZire.moduleTpl.GetBombTpl(ModuleTemplate.GetConfigValue(
             ZOZire.moduleMap.IsGuildMineMap() ? "account.GuildMineBombTplId" : "account.normalBombId", 0))?.power ?? 0;
 
-    /// <summary>For the small bomb of a map, the id of that map; empty for all other bombs.</summary>
-    protected virtual string MiniBombId => "";
+    /// <summary>Marks an object that the bomb would hit.</summary>
+    public virtual void EnableBombRangeEffect(Node go) => EffectInBombRange.ShowOn(go);
 
     public override bool UpdateBlockGridRender()
     {
         if (_isLit) return false;
-        bombResult.Aim(GetLogicPosition(), GetBombPower(), MiniBombId);
+        bombResult.Aim(GetLogicPosition(), GetBombPower(), EnableBombRangeEffect);
         if (bombResult.IsEmpty)
         {
             // This destroys the bomb. Callers that have moved it must expect that.
@@ -55,7 +55,7 @@ public class BuildBombGameObject : BombBase
 [ForBuildings(BuildType.MiniBomb)]
 public sealed class BuildMiniBombGameObject : BuildBombGameObject
 {
-    protected override string MiniBombId => ZOZire.moduleMap.curMapId;
+    public override int GetBombPower() => ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId)?.power ?? 0;
 
-    public override int GetBombPower() => ZOZire.moduleTpl.GetMiniBombTpl(MiniBombId)?.power ?? 0;
+    public override void EnableBombRangeEffect(Node go) => EffectInBombRange.ShowOn(go, ZOZire.moduleMap.curMapId);
 }

@@ -9,6 +9,9 @@ public sealed class EffectInBombRange : Component
     TplEffect? _tpl;
     Node? _go;
 
+    /// <inheritdoc cref="Show"/>
+    public static void ShowOn(Node go, string miniBombId = "") => go.GetOrAdd<EffectInBombRange>().Show(miniBombId);
+
     /// <param name="miniBombId">For the small bomb of a map, the id of that map; empty for all other bombs.</param>
     public void Show(string miniBombId)
     {

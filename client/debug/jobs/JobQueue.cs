@@ -40,11 +40,12 @@ public sealed partial class JobQueue<T> : IDisposable where T : JobItem
         ProcessJobQueue();
     }
 
-    public void AddJobFromOtherThreads(T job)
+    public void AddJobFromOtherThreads(T? job)
     {
         lock (m_NewJobs)
         {
             _ = Jobs;
+            if (job is null) return;
             m_NewJobs.Enqueue(job);
             m_NewJobsAdded = true;
         }

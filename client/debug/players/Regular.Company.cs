@@ -74,7 +74,7 @@ public sealed partial class Regular
                 : race.HasGroupReward() ? Try("prize of the race", 5, race.GuildGetActivityGroupRankReward)
                 : Try("prize of all", 5, race.GuildGetActivityGlobalRankReward);
         if (race.GetSeasonStatus() != ModuleGuildAct.SeasonStatus.Active) return null;
-        if (!race.IsJoinAct) return Try("regatta", 3, () => race.SetJoinAct(joins: true));
+        if (!race.IsJoinAct()) return Try("regatta", 3, () => race.SetJoinAct(joins: true));
         if (race.HasTaskReward()) return Try($"row {race.GetTaskRecvCount()}", 4, race.GuildFinishTask);
         if (race.GetJoinStatus() != ModuleGuildAct.JoinStatus.Joined || !race.CanStartTask()) return null;
         int now = TimeManager.Instance.GetServerTime();

@@ -212,7 +212,7 @@ public partial class ModuleGuildAct
     /// <returns>True once the server knows it.</returns>
     public async Task<bool> SetJoinAct(bool joins)
     {
-        bool isKnown = IsJoinAct == joins || await _GuildSetActivitySign(joins ? 1 : 0);
+        bool isKnown = IsJoinAct() == joins || await _GuildSetActivitySign(joins ? 1 : 0);
         if (joins) SetCheckedJoinAct();
         ModuleSDK.SetTagsToJPush();
         return isKnown;

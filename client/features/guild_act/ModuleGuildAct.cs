@@ -161,12 +161,12 @@ public sealed partial class ModuleGuildAct : ModuleBase
         _scheduleInfo is { } schedule ? new(schedule.scheduleId, GetActIndex(), GetSeasonStatus()) : null;
 
     /// <summary>Whether guilds are being grouped for the next round. Players can't join or leave the contest meanwhile.</summary>
-    public bool IsGroupTime =>
+    public bool IsGroupTime() =>
         _scheduleInfo is { } schedule && GetActTpl() is { } season
         && GuildContest.IsGrouping(schedule.startTime, season, GuildActivityGroupTime, Now);
 
     /// <summary>Whether the prizes of the finished round can be claimed.</summary>
-    public bool IsGetRewardTime() => GetSeasonStatus() is SeasonStatus.Settle or SeasonStatus.Truce && !IsGroupTime && GetActIndex() > 0;
+    public bool IsGetRewardTime() => GetSeasonStatus() is SeasonStatus.Settle or SeasonStatus.Truce && !IsGroupTime() && GetActIndex() > 0;
 
     /// <summary>Of several seasons the one that runs; else one that is over and still shown; else the next.</summary>
     static OperationScheduleData? _GetScheduleInfo() => ZOZire.moduleActivity.GetScoreActivitySchedules(QMConfig.LOGIC_ACTIVITY_GUILDACT)
@@ -236,7 +236,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public JoinStatus GetJoinStatus() => _joinStatus;
 
     /// <summary>Whether the player wants to take part whenever the guild does.</summary>
-    public bool IsJoinAct => Guild.GetActSign() == 1;
+    public bool IsJoinAct() => Guild.GetActSign() == 1;
 
     JoinStatus _GetJoinStatus() =>
         !Guild.IsJoined() || _actData is not { } record ? JoinStatus.NoGuild

@@ -67,14 +67,26 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         await Load(["getHomeEventData", "getAllSharedChestData"], replies =>
         {
-            var data = replies[0]["data"];
-            (_initEventList, _waitEventList, _triggerEventList) = (Read("initEvents"), Read("waitEvents"), Read("triggerEvents"));
+            TakeEvents(replies[0]);
             TakeOwnChests(replies[1]);
-
-            List<Event> Read(string list) => Json.Read<List<Event>>(data?[list]) ?? [];
         });
         await DeleteExpired();
         return true;
+    }
+
+    /// <summary>Loads the events anew.</summary>
+    public async Task<bool> GetHomeEventData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getHomeEventData" }) is not { } reply) return false;
+        TakeEvents(reply);
+        return true;
+    }
+
+    void TakeEvents(JObject reply)
+    {
+        (_initEventList, _waitEventList, _triggerEventList) = (Read("initEvents"), Read("waitEvents"), Read("triggerEvents"));
+
+        List<Event> Read(string list) => Json.Read<List<Event>>(reply["data"]?[list]) ?? [];
     }
 
     public override void OnMapReady() => MapManager.Instance.RemoveAllExpiredSharedChest();

@@ -76,7 +76,7 @@ public sealed partial class ModuleSDK : ModuleBase
     public static void SetTagsToJPush()
     {
         List<string> tags = [$"lang_{(int)SettingManager.Instance.CurLanguage}"];
-        if (ZOZire.moduleGuild is { } guild && guild.IsOpened() && ZOZire.moduleGuildAct.IsJoinAct) tags.Add("guildact");
+        if (ZOZire.moduleGuild is { } guild && guild.IsOpened() && ZOZire.moduleGuildAct.IsJoinAct()) tags.Add("guildact");
         ZOZire.moduleSDK.JPushSetTags(tags);
     }
 

@@ -173,8 +173,11 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     protected Range RangeOf(int index) => _itemRangeBuffer[index];
 
     /// <summary>How far to scroll to bring an item to the start of the view; never beyond the end.</summary>
-    protected float WayTo(int index) =>
-        _itemRangeBuffer is [var first, ..] all ? MathF.Min(all[Math.Clamp(index, 0, all.Length - 1)].offset - first.offset, Hidden) : 0;
+    protected float WayTo(int index) => MathF.Min(WayBefore(index), Hidden);
+
+    /// <summary>How much of the list lies before an item.</summary>
+    protected float WayBefore(int index) =>
+        _itemRangeBuffer is [var first, ..] all ? all[Math.Clamp(index, 0, all.Length - 1)].offset - first.offset : 0;
 
     /// <summary>The first item that ends beyond a point, measured from the
     /// start of the first one; the number of items if none does.</summary>
@@ -197,15 +200,15 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         return (first, last + 1);
     }
 
-    protected void ScrollTo(float way, bool tween, float? time = null, Action? done = null)
+    protected void ScrollTo(float way, bool tween, float time = -1, Action? done = null)
     {
         Tweens.Kill(Content);
         scrollRect.StopMovement();
         var target = IsVertical ? new Vector2(0, way) : new(-way, 0);
         if (tween)
         {
-            time ??= MathF.Abs(way - Scrolled) / (CenterOnStrength > 0 ? CenterOnStrength * SPEED : SPEED);
-            _move = Content.AnchorMove(target, time.Value).OnUpdate(() =>
+            if (time < 0) time = MathF.Abs(way - Scrolled) / (CenterOnStrength > 0 ? CenterOnStrength * SPEED : SPEED);
+            _move = Content.AnchorMove(target, time).OnUpdate(() =>
             {
                 scrollRect.StopMovement(); // beyond an end it would also spring back by itself, and glide past its goal
                 Refresh(false);

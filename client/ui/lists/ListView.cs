@@ -37,17 +37,18 @@ public sealed partial class ListView : CellView, IBeginDrag
     }
 
     /// <summary>Brings an item to the start of the view. Returns false if it can't, because a gap is closing.</summary>
-    /// <param name="time">Without it, it moves at the usual speed.</param>
-    public bool MoveToItemPos(int index, bool tween, float? time = null)
+    /// <param name="time">In seconds; below 0, it moves at the usual speed.</param>
+    /// <param name="adaptPos">Whether to stop at the end of the list.</param>
+    public bool MoveToItemPos(int index, bool tween, float time = -1, bool adaptPos = true)
     {
         if (_isRemoving) return false;
-        ScrollTo(WayTo(index), tween, time);
+        ScrollTo(adaptPos ? WayTo(index) : WayBefore(index), tween, time);
         Refresh(true);
         return true;
     }
 
     /// <summary>Scrolls forward or back by the length of the view, to the start of the item that lies there.</summary>
-    public void MoveNextPage(bool is_next, bool tween, float? time = null) =>
+    public void MoveNextPage(bool is_next, bool tween, float time = -1) =>
         ScrollTo(WayTo(ItemAt(Scrolled + (is_next ? ViewLength : -ViewLength))), tween, time);
 
     public override void ResetPosition()

@@ -39,12 +39,25 @@ public sealed partial class ModuleAchievement
     public AdventurerChests.Chest? NextChest =>
         _advLevelData is { } player ? ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) : null;
 
-    public bool GetHasAdvReward() => NextChest is not null;
+    /// <summary>The id of that chest, or for "realIndex" its place among those of its level; -1 if there is none.</summary>
+    public int GetNextRewardIdx(string type) =>
+        NextChest is not { } chest ? -1 : type == "realIndex" ? chest.Place : chest.Id.ToInt();
+
+    /// <summary>The level of the last chest that was opened.</summary>
+    public int GetLevelByCurrRewardIdx() => _advLevelData switch
+    {
+        null => int.MaxValue,
+        { rewardIdx: 0 } => 1,
+        var player => Array.Find(ZOZire.moduleTpl.adventurerLevel, row => row.rewardList.Contains($"{player.rewardIdx}"))?.level.ToInt()
+            ?? player.level
+    };
+
+    public bool GetHasAdvReward() => GetNextRewardIdx("") >= 0;
 
     /// <summary>Counts the next chest as opened, as it has been on the screen. The server is asked once for all of them.</summary>
     public void SetAdvRewardId()
     {
-        if (NextChest is { } chest) _advLevelData!.rewardIdx = chest.Id.ToInt();
+        if (GetNextRewardIdx("") is >= 0 and var chest) _advLevelData!.rewardIdx = chest;
     }
 
     /// <summary>Claims the chests that were opened on the screen. If that fails, asks the server which are claimed, as it may have paid

@@ -77,14 +77,20 @@ public sealed class ModuleTimeHunting : ModuleBase
 
     public Task<bool> SpeedupQueue(string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedHuntingQueue", itemId });
 
-    /// <summary>Takes the next find, one with each tap. Only the last one is shown in a window.</summary>
+    /// <summary>Takes the next find, one with each tap.</summary>
     public async Task GetReward(string itemId)
     {
         if (GetQueueByBuilding(itemId) is not { status: Hunts.FINISHED } queue) return;
-        int index = Math.Max(0, Array.FindIndex(queue.rewards, static state => state != Hunts.COLLECTED));
+        await GetHuntingQueueReward(itemId, Math.Max(0, Array.FindIndex(queue.rewards, static state => state != Hunts.COLLECTED)));
+    }
+
+    /// <summary>Takes one find. Only the last one is shown in a window.</summary>
+    public async Task<bool> GetHuntingQueueReward(string itemId, int index)
+    {
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getHuntingQueueReward", itemId, index });
         if (reply is not null && index == BONUS && !StoryDataManager.Instance.IsCurrentStoryPlaying())
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return reply is not null;
     }
 
     // ---- with the help of trades

@@ -20,17 +20,20 @@ public sealed class ModuleFavorability : ModuleBase
         foreach (var role in Json.Read<RespGetRoleFavorabilityData>(replies[0])?.data ?? []) _roles[role.roleId] = role;
     });
 
-    static TplFavorabilityLevel? LevelOf(string? roleId, int level) =>
-        ZOZire.moduleTpl.GetNPCRoleTpl(roleId) is { } role
-            ? Array.Find(ZOZire.moduleTpl.favorabilityLevels, row => row.dictId == role.favorabilityId && row.level == level)
-            : null;
+    public TplFavorabilityLevel? GetFavorabilityLevelTpl(string favorabilityId, int level) =>
+        Array.Find(ZOZire.moduleTpl.favorabilityLevels, row => row.dictId == favorabilityId && row.level == level);
+
+    TplFavorabilityLevel? LevelOf(string? roleId, int level) =>
+        ZOZire.moduleTpl.GetNPCRoleTpl(roleId) is { } role ? GetFavorabilityLevelTpl(role.favorabilityId, level) : null;
 
     public TplFavorabilityLevel? GetFavorabilityLevelTplByNpcAndLv(string npcId, int level) =>
         LevelOf(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId, level);
 
     /// <summary>The player's friendship with a character; null for those who can't be befriended.</summary>
     public RespCommon.RoleFavorabilityData? GetNpcFavorabilityData(string npcId) =>
-        _roles.GetValueOrDefault(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
+        GetNpcRoleFavorabilityData(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
+
+    public RespCommon.RoleFavorabilityData? GetNpcRoleFavorabilityData(string npcRoleId) => _roles.GetValueOrDefault(npcRoleId);
 
     /// <summary>If the player is at home, lets the first character who has a story to tell begin.</summary>
     public bool CheckTriggerRewardStory()

@@ -29,6 +29,10 @@ public sealed class ModuleStarStone : ModuleBase
         return "";
     }
 
+    /// <summary>Whether the first stone that fell to an exit of the current map has been taken there.</summary>
+    public bool GetStatusByBuildingId(string buildingId) =>
+        GetStarStoneData() is { } record && Array.IndexOf(record.itemList, buildingId) is >= 0 and var slot && record.statusList[slot] != 0;
+
     /// <summary>The index of the first stone that has no exit yet; -1 when each has one.</summary>
     public int GetEmptyIndex(string mapId) => Array.IndexOf(_dictStarStoneData.GetValueOrDefault(mapId)?.itemList ?? [], "");
 

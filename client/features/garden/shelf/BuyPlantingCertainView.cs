@@ -57,7 +57,8 @@ public sealed class BuyPlantingCertainView : LayoutBase
         }
         _data = null; // from now on, the answer says how it went
         var from = image_item.Node.Position;
-        int result = await ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data);
+        int result = await ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data.index, data.goodsType, data.goodsId,
+            data.paramStr, data.num, data.price);
         if (isShow) Hide();
         if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED && PlantingTradingStallItem.IconOf(data) is { } icon)
         {

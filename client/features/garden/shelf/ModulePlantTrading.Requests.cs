@@ -91,15 +91,13 @@ public partial class ModulePlantTrading
     }
 
     /// <returns>One of QMConfig.PLANTINGSTALL_BUY_RESULT_*, or below 0 without an answer.</returns>
-    public async Task<int> BuyPlantingTradingGoods(string playerId, PlantingStallData offer)
+    public async Task<int> BuyPlantingTradingGoods(string playerId, int index, int goodsType, string goodsId, string paramStr, int num,
+        int price)
     {
         int before = Coins;
-        var request = new
-        {
-            op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price
-        };
+        var request = new { op = "buyPlantingTradingGoods", playerId, index, goodsType, goodsId, paramStr, num, price };
         if (await Net.SendOnceAsync<RespBuyPlanting>(request) is not { } reply) return NO_ANSWER;
-        if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(offer.index) is { } place)
+        if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(index) is { } place)
             place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         Tell();
         if (reply.result == QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED) DispatchEvent(PlANTING_TRADING_GOLD_UPDATE, before, Coins);

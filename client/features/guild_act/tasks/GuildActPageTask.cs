@@ -68,7 +68,7 @@ public sealed class GuildActPageTask : GuildActPageBase
         bool isBetween = stage is ModuleGuildAct.SeasonStatus.Settle or ModuleGuildAct.SeasonStatus.Truce,
             isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == Contest.GetActTpl()?.times);
         if (joined == ModuleGuildAct.JoinStatus.NoGuild) Instead(panelNoGuild.Show);
-        else if (isBetween && !Contest.IsJoinAct && !Contest.HasCheckedJoinAct()) Instead(() => panelNotSet.Node.SetActive(true));
+        else if (isBetween && !Contest.IsJoinAct() && !Contest.HasCheckedJoinAct()) Instead(() => panelNotSet.Node.SetActive(true));
         else if (stage == ModuleGuildAct.SeasonStatus.Ranking)
         {
             txtRankDesc.Value = ZOZire.moduleLang.FormatText("ui.guild.act.ranking.tips", round);

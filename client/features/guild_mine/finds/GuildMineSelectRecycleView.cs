@@ -19,7 +19,7 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
         _itemNum = Mine.GetPocketSize();
         btn_select.OnTap(() =>
         {
-            Mine.AutoSelectRecovery(_itemNum, _gidList);
+            Mine.FinalAutoSelectRecovery(_itemNum, _gidList);
             Refresh();
         });
         btn_next.OnTap(Decide);

@@ -37,6 +37,9 @@ public sealed partial class ModuleGuildMine
         _recoveryItems.AddRange(list.Take(itemNum));
     }
 
+    /// <summary>The same at the end of a dream, for what fits into the pocket.</summary>
+    public void FinalAutoSelectRecovery(int itemNum, IEnumerable<string> list) => AutoSelectRecovery(itemNum, list);
+
     // ---- on the way: the chute
 
     /// <summary>Sends home what was chosen, and the Hill stirs.</summary>

@@ -11,13 +11,15 @@ public sealed partial class ModuleWaterSort : ModuleBase
     readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
 
     /// <summary>How many units fill a jar.</summary>
-    public static int WaterCount => ModuleTemplate.GetConfigValue("account.WaterSortingLiquidStorage", 4);
+    public static int WaterCount => GetGlobalInt("account.WaterSortingLiquidStorage", 4);
 
     /// <summary>By how many seconds the clock can be turned back.</summary>
-    public static int TimeAdd => ModuleTemplate.GetConfigValue("account.WaterSortingItemAddTime", 5);
+    public static int TimeAdd => GetGlobalInt("account.WaterSortingItemAddTime", 5);
 
     /// <summary>Gems for one more jar.</summary>
-    public static int BottleCost => ModuleTemplate.GetConfigValue("account.WaterSortingExtraVialCost", 10);
+    public static int BottleCost => GetGlobalInt("account.WaterSortingExtraVialCost", 10);
+
+    public static int GetGlobalInt(string key, int def) => ModuleTemplate.GetConfigValue(key, def);
 
     public override void ClearUserCache() => _dictRespDatas.Clear();
 

@@ -131,14 +131,13 @@ public sealed class GreetingCardView : LayoutBase
         };
         set
         {
+            bool isRemoved = value == "";
             switch (part)
             {
-                case APPELLATION: _card.appellation = value; break;
-                case 1: _card.mainContent1 = value; break;
-                case 2: _card.mainContent2 = value; break;
-                case 3: _card.mainContent3 = value; break;
-                case SENDER: _card.sender = value; break;
-                case PICTURE: _card.optionalIcon = value; break;
+                case APPELLATION: Cards.SetLastAppelationId(_cardId, value, isRemoved); break;
+                case SENDER: Cards.SetLastSenderId(_cardId, value, isRemoved); break;
+                case PICTURE: Cards.SetLastOptionalIcon(_cardId, value.Split('|'), isRemoved); break;
+                default: Cards.SetLastMainContentId(_cardId, value, part - FIRST_LINE, isRemoved); break;
             }
         }
     }
@@ -293,7 +292,9 @@ public sealed class GreetingCardSaveView : LayoutBase
 
     void SetData(string cardId) => btn_certain.OnTap(async () =>
     {
-        await ZOZire.moduleGreetingCard.MakeGreetingCard(ZOZire.moduleGreetingCard.DraftOf(cardId));
+        var cards = ZOZire.moduleGreetingCard;
+        await cards.MakeGreetingCard(cardId, cards.GetLastAppelationId(cardId), cards.GetLastMainContentId(cardId) ?? [],
+            cards.GetLastSenderId(cardId), string.Join('|', cards.GetLastOptionalIcon(cardId) ?? []));
         if (isShow) Hide();
     });
 }

@@ -29,6 +29,42 @@ public sealed class ModuleGreetingCard : ModuleBase
     public GreetingCardData DraftOf(string cardId) =>
         _drafts.TryGetValue(cardId, out var draft) ? draft : _drafts[cardId] = new() { cardId = cardId };
 
+    // ---- the single choices
+
+    public string GetLastAppelationId(string cardId) => DraftOf(cardId).appellation;
+
+    public void SetLastAppelationId(string cardId, string id, bool remove) => DraftOf(cardId).appellation = remove ? "" : id;
+
+    public string GetLastSenderId(string cardId) => DraftOf(cardId).sender;
+
+    public void SetLastSenderId(string cardId, string id, bool remove) => DraftOf(cardId).sender = remove ? "" : id;
+
+    /// <summary>The chosen lines by their places, from 0; null while there is none.</summary>
+    public Dictionary<int, string>? GetLastMainContentId(string cardId)
+    {
+        var draft = DraftOf(cardId);
+        string[] lines = [draft.mainContent1, draft.mainContent2, draft.mainContent3];
+        var chosen = lines.Index().Where(static line => line.Item != "").ToDictionary();
+        return chosen.Count > 0 ? chosen : null;
+    }
+
+    public void SetLastMainContentId(string cardId, string id, int index, bool remove)
+    {
+        var draft = DraftOf(cardId);
+        if (remove) id = "";
+        if (index == 0) draft.mainContent1 = id;
+        else if (index == 1) draft.mainContent2 = id;
+        else draft.mainContent3 = id;
+    }
+
+    /// <summary>The bundle and the name of the chosen picture; null while there is none.</summary>
+    public string[]? GetLastOptionalIcon(string cardId) => DraftOf(cardId).optionalIcon is not "" and var icon ? icon.Split('|') : null;
+
+    public void SetLastOptionalIcon(string cardId, string[] icon, bool remove) =>
+        DraftOf(cardId).optionalIcon = remove ? "" : string.Join('|', icon);
+
+    // ---- finished cards
+
     /// <summary>The keys of the texts that can stand in a part of the card.</summary>
     public static string[] GetLanIdByType(string cardId, int type) => (ZOZire.moduleTpl.GetGreetingCard(cardId), type) switch
     {
@@ -47,15 +83,19 @@ public sealed class ModuleGreetingCard : ModuleBase
     /// <summary>Whether the player still has to make this card.</summary>
     public bool GetShowCardTips(string cardId) => _dictGreetingCardData?.GetValueOrDefault(cardId) is null;
 
-    public async Task MakeGreetingCard(GreetingCardData card)
+    /// <param name="mainContent">The lines by their places, from 0.</param>
+    /// <param name="optionalIcon">The bundle and the name of the picture, joined with "|".</param>
+    public async Task MakeGreetingCard(string cardId, string appellation, Dictionary<int, string> mainContent, string sender,
+        string optionalIcon)
     {
+        string Line(int place) => mainContent.GetValueOrDefault(place, "");
         var request = new
         {
-            op = "makeGreetingCard", card.cardId, card.appellation, card.mainContent1, card.mainContent2, card.mainContent3, card.sender,
-            card.optionalIcon
+            op = "makeGreetingCard", cardId, appellation, mainContent1 = Line(0), mainContent2 = Line(1), mainContent3 = Line(2), sender,
+            optionalIcon
         };
         if (await ZOZire.moduleNet.SendOnceAsync<RespMakeGreetingCardData>(request) is not { } reply) return;
-        _dictGreetingCardData?.TryAdd(card.cardId, reply.data);
-        DispatchEvent(EVENT_GREETING_CARD_MAKE, card.cardId);
+        _dictGreetingCardData?.TryAdd(cardId, reply.data);
+        DispatchEvent(EVENT_GREETING_CARD_MAKE, cardId);
     }
 }

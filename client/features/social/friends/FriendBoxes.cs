@@ -41,9 +41,9 @@ public sealed class DeleteFriendView : LayoutBase
 
     /// <param name="title">In the player's language, as is <paramref name="desc"/>.</param>
     public static void Show(string title, string desc, Action? callback) =>
-        Open<DeleteFriendView>(view => view.SetData(title, desc, callback));
+        Open<DeleteFriendView>(view => view.setData(title, desc, callback));
 
-    public void SetData(string title, string desc, Action? callback)
+    public void setData(string title, string desc, Action? callback)
     {
         (lbl_title.Value, lbl_delete.Value, lbl_delete_desc.Value) = (title, title, desc);
         btn_close.OnTap(Hide);

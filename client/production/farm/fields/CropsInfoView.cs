@@ -96,14 +96,15 @@ public sealed class CropsInfoView : CountdownView
         var request = ZOZire.moduleProduct.ProductSpeedup(product.gId, costType);
         crop.end_time = TimeManager.Instance.GetServerTime();
         CropsDataManager.Instance.UpdateCropsData(crop);
-        CheckOtherCropsOnHide(field);
+        CheckOtherCropsOnHide();
         if (await request) return;
         if (CropsDataManager.Instance.GetCropsData(crop.item_id) is { } still && still.crop_id == crop.crop_id) still.end_time = before;
     }
 
     /// <summary>Moves on to the nearest field where something still grows, or closes.</summary>
-    public void CheckOtherCropsOnHide(BuildGameObject field)
+    public void CheckOtherCropsOnHide()
     {
+        if (build_obj is not { } field) return;
         var here = field.GetLogicPosition();
         var next = Fields.All.Where(static data => CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
             .MinBy(data => (data.logic_pos - here).sqrMagnitude);
