@@ -33,9 +33,9 @@ public partial class FlyingCakeView
                 else FlyingCakeItemView.Show(life.id, Use, () => ClaimReward(is_fail: true).Forget());
             });
 
-        void Use() => UseItem(life.id, isUsed =>
+        void Use() => UseItem(life.id, is_life: true, isUsed =>
         {
-            if (!isUsed) OfferLife(layer, life); // refused or cancelled: asks again, or the game would be stuck
+            if (!isUsed) OfferLife(layer, life); // asks again, or the game would be stuck
             else
             {
                 returnItemHandler(layer, disapper_ani: true);

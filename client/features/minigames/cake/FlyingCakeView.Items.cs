@@ -40,15 +40,16 @@ public partial class FlyingCakeView
         else if (item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE) ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.fial.canuse");
         else if ((item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE ? info.doubleScore : info.revive) > 0)
             ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.not.repeat");
-        else UseItem(id, null);
+        else UseItem(id, is_life: false, null);
     }
 
-    /// <param name="callback">Receives whether the item was used.</param>
-    void UseItem(string id, Action<bool>? callback)
+    /// <param name="is_life">Whether the game ends if the player decides against it.</param>
+    /// <param name="callback">Receives whether the server has allowed it.</param>
+    void UseItem(string id, bool is_life, Action<bool>? callback)
     {
         if (!info.IsRunning) return;
         if (FlyingCakeUseItemView.IsSilent) Use().Forget();
-        else FlyingCakeUseItemView.Show(id, () => Use().Forget(), () => callback?.Invoke(false));
+        else FlyingCakeUseItemView.Show(id, () => Use().Forget(), () => { if (is_life) ClaimReward(is_fail: true).Forget(); });
 
         async Task Use()
         {
