@@ -107,6 +107,24 @@ public sealed class RegattaTests : GameTest
         int Cards() => page.scrollTask.Node.All<GuildActItemTaskInfo>().Count(static card => card.Node.Active);
     }
 
+    /// <summary>The window is made quickly the second time, while the menu still makes way for it.</summary>
+    [Fact]
+    public void The_boathouse_stays_open_while_its_board_is_explained()
+    {
+        LoadMap(1);
+        GUIManager.Instance.ShowMainMenu();
+        Step(60);
+        Contest.SetStoryStatus(StoryIdForFirstOpen, 1);
+        GuildActView.Show((int)GuildActView.Tab.Task);
+        Opened<GuildActView>().Hide();
+        Step(60);
+        Contest.SetStoryStatus(StoryIdForFirstOpen, 0);
+        GuildActView.Show((int)GuildActView.Tab.Task);
+        Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 10);
+        Step(120);
+        Opened<GuildActView>();
+    }
+
     [Fact]
     public void Chests_that_fall_due_while_the_player_looks_at_them_open()
     {

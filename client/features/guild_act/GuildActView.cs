@@ -38,7 +38,8 @@ public sealed class GuildActView : LayoutBase
         if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
         else if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.locked");
-        else if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open)
+        else if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open
+            && !GUIManager.Instance.IsGoing(LayoutType.GuildActView))
             open._SetData(tab, initShow: false);
         else
         {

@@ -110,6 +110,9 @@ public partial class GUIManager
     /// <summary>Whether a window is about to open.</summary>
     public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);
 
+    /// <summary>Whether an open window is about to close.</summary>
+    public bool IsGoing(LayoutType type) => gui_request_queue.Any(request => request.type == type && !request.is_show);
+
     /// <param name="excludeHiding">Requests to close something don't count.</param>
     public bool HasViewOpenExceptMainMenu(bool excludeHiding = false)
     {
