@@ -108,6 +108,29 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Whoever_searches_again_too_soon_is_asked_to_wait()
+    {
+        var page = PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search));
+        page.inpSearch.Text = "Belated Tea";
+        Server.Faults.Next("guildSelect", Fault.Late(3));
+        Tap(page.btnSearch, times: 2);
+        Assert.Contains(UtilsFunc.I18n("ui.guild.search.wait"), Told);
+    }
+
+    [Fact]
+    public void What_others_have_brought_is_seen_also_after_a_short_look_at_the_talk()
+    {
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
+        lock (Server.World.Lock) nod.Give("1101", 1);
+        Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
+        Server.Faults.Next("guildGetResHelp", Fault.Late(2));
+        Talk().Hide();
+        Opened<GuildRecvView>();
+    }
+
+    [Fact]
     public void That_no_circle_was_found_is_not_written_over_a_picture()
     {
         var page = PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search));

@@ -69,6 +69,27 @@ public sealed class QuayTests() : MenuTest("quay")
     }
 
     [Fact]
+    public void Whoever_leaves_early_still_sees_what_the_boat_has_won()
+    {
+        CloseWindows();
+        var page = Race();
+        Until(() => page.animLevelup.Node.Active, 40);
+        Windows.HideLayout(LayoutType.GuildActView);
+        Thank();
+        GuildActRewardView.Show(-1);
+        var chests = Opened<GuildActRewardView>();
+        Until(() => chests.items[0].panelReward.Active, 10);
+        chests.Hide();
+        Thank();
+
+        void Thank()
+        {
+            Opened<ClaimRewardsView>();
+            Until(static () => Window<ClaimRewardsView>() is null, 10);
+        }
+    }
+
+    [Fact]
     public void A_ranking_closed_too_early_pays_the_next_time()
     {
         GuildActRankView.Show();

@@ -89,6 +89,23 @@ public sealed class CakeTests() : MenuTest("cake")
         Assert.Equal((false, 80), (Cake.GetFlyingCakeData().IsRunning, Cake.GetFlyingCakeData().totalScore));
     }
 
+    [Fact]
+    public void Whoever_leaves_at_once_sees_later_what_the_tower_was_worth()
+    {
+        CloseWindows();
+        var window = Begin();
+        Drop(window, 0);
+        Tap(window.btn_close);
+        Step(20);
+        Tap(window.btn_quit);
+        Step(20);
+        Tap(window.btn_close);
+        Opened<FlyingCakeStartView>().Hide();
+        Opened<ClaimRewardsView>();
+        Until(static () => Window<ClaimRewardsView>() is null, 10);
+        Assert.Null(Window<FlyingCakeStartView>());
+    }
+
     /// <summary>The layer that fell is used again as the next one, and must not go on fading away.</summary>
     [Fact]
     public void After_a_fall_that_was_forgiven_a_layer_hangs_in_the_mitts()
@@ -117,6 +134,18 @@ public sealed class CakeTests() : MenuTest("cake")
         Assert.Equal(40, Cake.GetFlyingCakeData().score);
         Drop(window, 29);
         Tap(Opened<ConfirmView>().btn_cancel);
+        Opened<FlyingCakeStartView>();
+        Assert.False(Cake.GetFlyingCakeData().IsRunning);
+    }
+
+    [Fact]
+    public void Whoever_taps_beside_the_second_helping_has_had_enough()
+    {
+        var window = Begin();
+        Preferences.Set($"FlyingCakeUseItem_{ZOZire.moduleUser.userId}", 0);
+        Drop(window, 29);
+        Tap(Opened<ConfirmView>().btn_ok);
+        Tap(Opened<FlyingCakeUseItemView>().mask);
         Opened<FlyingCakeStartView>();
         Assert.False(Cake.GetFlyingCakeData().IsRunning);
     }

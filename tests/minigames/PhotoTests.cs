@@ -75,6 +75,19 @@ public sealed class PhotoTests() : MenuTest("photo")
     }
 
     [Fact]
+    public void Whoever_leaves_before_the_answer_to_the_last_piece_sees_the_prizes_later()
+    {
+        CloseWindows();
+        var window = Open();
+        while (Data.fragments.Length > 1) Pull(window, -1, Data.fragments[0] - 1);
+        Server.Faults.Next("putFragmentIn", Fault.Late(2));
+        Pull(window, -1, Data.fragments[0] - 1);
+        window.Hide();
+        Opened<ClaimRewardsView>();
+        Until(() => MapManager.Instance.GetGameObjectData(24600)!.status == 0, 10);
+    }
+
+    [Fact]
     public void An_envelope_holds_a_piece_until_there_are_none_left()
     {
         lock (Server.World.Lock) Account.Give("4601", 3);

@@ -138,6 +138,24 @@ public sealed class WireTests() : MenuTest("wires")
         Assert.Equal(gems + 6, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
+    [Fact]
+    public void What_was_in_a_chest_is_seen_also_by_those_who_leave_before_it_opens()
+    {
+        CloseWindows();
+        var window = Begin();
+        Server.Faults.Next("getOneStrokeReward", Fault.Late(2));
+        for (int board = 0; board < 2; board++)
+        {
+            Until(() => window.Node.FindDeep($"Lamp{Way(board)[0]}")!.Active, 10);
+            Step(90);
+            Touch(window, Way(board));
+            Step(60);
+        }
+        window.Hide();
+        Assert.Null(Window<ClaimRewardsView>());
+        Opened<ClaimRewardsView>();
+    }
+
     [Theory]
     [InlineData(new[] { 2, 5 }, 6, 3, 4 / 9f)]
     [InlineData(new[] { 2, 5 }, 6, 0, 0)]

@@ -92,6 +92,11 @@ public static class RewardReplies
     public static Player.DropOut AsPlayerDropOut(this RespBuyMarketGoods reply, int type) => Drops(reply.itemDrop, type);
     public static Player.DropOut AsPlayerDropOut(this RespGraduateMine reply, int type) => Drops(reply.resItems, type);
 
+    /// <summary>What is in several chests together.</summary>
+    public static Player.DropOut AsPlayerDropOut(this IEnumerable<RespCommon.RespGuildActScoreReward> chests) =>
+        Drops(chests.SelectMany(static chest => chest.itemDrop).GroupBy(static drop => drop.itemId)
+            .Select(static same => new RespCommon.DropInfo { itemId = same.Key, count = same.Sum(static drop => drop.count) }), REWARD);
+
     /// <summary>Without pieces of a picture: those fly to their picture.</summary>
     public static Player.DropOut AsPlayerDropOut(this RespPutFragmentIn reply) =>
         Drops(reply.dropItems?.Where(static drop => ItemConfig.GetRow(drop.itemId.ToInt()) is { logic: not QMConfig.ITEM_LOGIC_PICTURE }),

@@ -33,6 +33,23 @@ public partial class GUIManager
         });
     }
 
+    /// <summary>Keeps what the player has won in a window until that shows it. If he leaves before, he sees it as soon as nothing is in the
+    /// way.</summary>
+    /// <returns>Shows it at once. It is shown only once.</returns>
+    public Action HereOrLater(Action show)
+    {
+        bool isSeen = false;
+        WhenFree(Show).Forget();
+        return Show;
+
+        void Show()
+        {
+            if (isSeen) return;
+            isSeen = true;
+            show();
+        }
+    }
+
     /// <summary>Waits until the player can look at something new:
     /// at home, with nothing under way, and with the hand at rest for a while.</summary>
     public Task WhenIdle(Action ask) => Tell(ask, UNASKED, () => IsIdle);

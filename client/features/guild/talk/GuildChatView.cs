@@ -86,7 +86,9 @@ public sealed partial class GuildChatView : LayoutBase
     {
         if (!await Guild.CheckPush() || !isShow) return;
         await Guild.GuildStartChat();
-        if (await Guild.GuildGetResHelp() is { Count: > 0 } helps && isShow) GuildRecvView.Show(helps);
+        if (await Guild.GuildGetResHelp() is not { Count: > 0 } helps) return;
+        var show = GUIManager.Instance.HereOrLater(() => GuildRecvView.Show(helps));
+        if (isShow) show();
     }
 
     public override void OnHide()

@@ -13,8 +13,8 @@ public sealed class GuildActItemMatchReward : Component
     public void Hide() => Node.SetActive(false);
 
     /// <param name="players">How many have rowed.</param>
-    /// <param name="onEnd">Runs when the prizes are in the bag and their window has closed.</param>
-    public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, int players, Action onEnd)
+    /// <param name="take">Shows how the prizes go into the bag.</param>
+    public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, int players, Action take)
     {
         var won = reply.rewards?.AsPlayerRewardList() ?? [];
         var level = ZOZire.moduleTpl.GetGuildActivityLevelTpl(reply.level);
@@ -30,8 +30,7 @@ public sealed class GuildActItemMatchReward : Component
         {
             if (!Node.ActiveSelf) return;
             Hide();
-            if (won.Count == 0) onEnd();
-            else BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, onEnd);
+            take();
         });
     }
 }

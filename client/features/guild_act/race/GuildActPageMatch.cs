@@ -237,13 +237,16 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         maskScroll.SetActive(false);
         if (reply is null) return;
         Contest.SetSettled(ModuleGuildAct.RewardType.GroupRank);
+        var won = reply.AsPlayerDropOut();
+        var take = GUIManager.Instance.HereOrLater(() => BagDataManager.Instance.OnMineOutput(won, QMConfig.MAPITEM_TYPE_ITEM, GoOn));
         if (!IsRunning) return;
         var (players, rank) = (await Contest.GetPlayerNum(), Math.Max(OwnIndex + 1, await Contest.GetGuildRank()));
         animLevelup.Show(reply.oldLevel, reply.level, () =>
         {
             ShowClass(reply.level);
             RefreshButtons();
-            panelReward.SetData(reply, rank, players, GoOn);
+            if (won.ItemDrops.Count == 0) GoOn();
+            else panelReward.SetData(reply, rank, players, take);
         });
     }
 

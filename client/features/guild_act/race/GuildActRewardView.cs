@@ -69,16 +69,22 @@ public sealed class GuildActRewardView : LayoutBase
         _isClaiming = false;
         if (paid is null) return;
         Contest.SetSettled(ModuleGuildAct.RewardType.Score);
+        var unseen = new Queue<RespGuildActScoreReward>(paid);
+        // For those who leave before all are open.
+        GUIManager.Instance.WhenFree(() => BagDataManager.Instance.OnMineOutput(unseen.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null))
+            .Forget();
         if (!isShow) return;
         _paid = paid;
         rewardMask.SetActive(true);
-        _routine = StartRoutine(_ShowRewardAnim());
+        _routine = StartRoutine(_ShowRewardAnim(unseen));
     }
 
-    IEnumerator _ShowRewardAnim()
+    IEnumerator _ShowRewardAnim(Queue<RespGuildActScoreReward> unseen)
     {
         yield return Wait.RealSeconds(BEFORE);
-        for (int i = 0; i < _paid.Length && i < items.Length; i++) yield return items[i].ShowRewardAnim(_paid[i]);
+        foreach (var item in items)
+            if (unseen.TryDequeue(out var chest))
+                yield return item.ShowRewardAnim(chest);
         txtCollect.Value = UtilsFunc.I18n("ui.guild.act.match.reward.click");
         _routine = null;
     }

@@ -100,13 +100,15 @@ public partial class FlyingCakeView
         for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
             isRunning = await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED);
         if (isRunning is null) info.status = CakeRules.RUNNING; // no answer: the reward is paid when this next opens
-        if (!isShow) return;
-        if (is_fail) await Crown();
-        if (!isShow) return;
         int reward = isRunning is null ? 0 : CakeRules.EndReward(tpl!, info.score);
+        var show = reward == 0
+            ? null
+            : GUIManager.Instance.HereOrLater(() => ClaimRewardsView.Show([new() { ItemId = tpl!.rankItemId.ToInt(), ItemNum = reward }],
+                callback: is_fail && isShow ? Leave : null));
+        if (is_fail && isShow) await Crown();
+        if (!isShow) return;
         lbl_score.Value = $"{info.score}";
-        if (reward > 0)
-            ClaimRewardsView.Show([new() { ItemId = tpl!.rankItemId.ToInt(), ItemNum = reward }], callback: is_fail ? Leave : null);
+        if (show is not null) show();
         else if (is_fail) Leave();
     }
 

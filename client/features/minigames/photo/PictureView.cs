@@ -231,7 +231,9 @@ public sealed class PictureView : LayoutBase
         items[target].SetSelect(false);
         items[target].SetData(fragment, Piece(fragment), target + 1);
         imageDrag.Node.SetActive(false);
-        var reply = await User.PutFragment(_tplPic!.id, fragment, target);
+        string picture = _tplPic!.id;
+        var reply = await User.PutFragment(picture, fragment, target);
+        if (reply is not null && User.GetPictureData(picture)?.status == RespCommon.PictureData.WHOLE) Finish(picture, reply);
         if (!isShow) return;
         SourceNode.GetOrAdd<AlphaGroup>().Alpha = 1;
         Refresh();
@@ -244,7 +246,6 @@ public sealed class PictureView : LayoutBase
             imageDrag.Node.SetActive(true);
             await FlyBack(DISPLACED);
         }
-        if (IsWhole) StartRoutine(Finish(reply));
     }
 
     async Task FlyBack(float seconds)
@@ -258,16 +259,27 @@ public sealed class PictureView : LayoutBase
 
     // ---- the whole picture
 
-    IEnumerator Finish(RespPutFragmentIn reply)
+    /// <summary>Celebrates. If the player has closed the window before the answer, the story comes as late as the prizes.</summary>
+    void Finish(string picture, RespPutFragmentIn reply)
+    {
+        string stand = _buildingGid;
+        var showPrizes = GUIManager.Instance.HereOrLater(() =>
+        {
+            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+            if (stand != "") ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_BUILDING_UPGRADE, stand);
+        });
+        if (isShow) StartRoutine(Celebrate(showPrizes));
+        else GUIManager.Instance.WhenFree(() => StoryDataManager.Instance.CheckFinishPictureStory(picture)).Forget();
+    }
+
+    IEnumerator Celebrate(Action showPrizes)
     {
         _checkStory = true;
         particleDone.SetActive(true);
         imageBg.PunchScale(new(0.05f), 0.6f);
         SoundManager.Instance.PlayEffect("win");
         yield return Wait.Seconds(JOY);
-        if (reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } won)
-            BagDataManager.Instance.OnMineOutput(won, QMConfig.MAPITEM_TYPE_ITEM, null);
-        if (_buildingGid != "") ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_BUILDING_UPGRADE, _buildingGid);
+        showPrizes();
     }
 
     /// <summary>Closes the window. A picture that was just completed flies into the bag first.</summary>

@@ -130,14 +130,13 @@ public sealed partial class OneStrokeGameView : LayoutBase
             if (isShow) Next(); // the reward waits until the window next opens
             return;
         }
+        var drops = reply.AsPlayerDropOut();
+        var show = GUIManager.Instance.HereOrLater(() => BagDataManager.Instance.OnMineOutput(drops, QMConfig.MAPITEM_TYPE_ITEM, Next));
         if (!isShow) return;
         ShowProgress();
-        if (reply.AsPlayerDropOut() is not { ItemDrops.Count: > 0 } drops) Next();
-        else
-        {
-            if (User.GetOneStrokeLevel(_itemId) < 0) StartRoutine(ShowStageClear());
-            BagDataManager.Instance.OnMineOutput(drops, QMConfig.MAPITEM_TYPE_ITEM, Next);
-        }
+        if (drops.ItemDrops.Count == 0) Next();
+        else if (User.GetOneStrokeLevel(_itemId) < 0) StartRoutine(ShowStageClear());
+        show();
     }
 
     /// <summary>Asks whether to exchange a reward. If there are several that could be exchanged, it asks about the first.</summary>
