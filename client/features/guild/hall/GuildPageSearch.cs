@@ -28,7 +28,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
         inpSearch.Text = "";
         inpSearch.Limit(ModuleGuild.GuildNameLimit);
         inpSearch.Submitted += _ => Search().Forget();
-        btnSearch.OnTap(Search);
+        btnSearch.OnTap(() => Search().Forget()); // a second tap is answered, too
     }
 
     public override void OnViewShow()
