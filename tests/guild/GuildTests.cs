@@ -261,9 +261,9 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void Roles_can_be_given_as_far_as_one_s_own_reaches()
     {
-        string[] expected = ["- - - -", "- - - -", "12 12 - -", "1234 1234 1234 -"];
+        string[] expected = ["- - - -", "- - - -", "12 012 - -", "1234 01234 01234 -"];
         for (int own = 1; own <= 4; own++)
-            Assert.Equal(expected[own - 1], string.Join(' ', Enumerable.Range(1, 4).Select(other => string.Concat(Enumerable.Range(1, 4)
+            Assert.Equal(expected[own - 1], string.Join(' ', Enumerable.Range(1, 4).Select(other => string.Concat(Enumerable.Range(0, 5)
                 .Where(role => GuildRoles.MaySet(own, other, role))) is { Length: > 0 } roles ? roles : "-")));
         Assert.Equal("3>1 3>2 4>1 4>2 4>3", string.Join(' ', from own in Enumerable.Range(0, 5)
             from other in Enumerable.Range(0, 5)
