@@ -25,6 +25,13 @@ public sealed class BathTests : DreamTest
     }
 
     [Fact]
+    public void Two_equal_things_that_are_thrown_in_quickly_both_count()
+    {
+        var throws = new[] { SOCK, SOCK }.Select(static sock => Baths.UseWhirlpool("711", BATH, sock)).ToArray();
+        Assert.Equal([true, true], throws.Select(one => Wait(one)));
+    }
+
+    [Fact]
     public void Eggs_come_up_in_the_bath_of_another_dream()
     {
         for (int egg = 0; egg < 3; egg++) Assert.True(Wait(Baths.UseWhirlpool("711", BATH, EGG)));

@@ -65,7 +65,8 @@ public sealed class ModuleWhirlPool : ModuleBase
     /// <summary>Throws one thing in.</summary>
     public async Task<bool> UseWhirlpool(string mapId, string itemId, string costItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespUseWhirlPoolData>(
+        // Each throw has been confirmed, so equal ones count, too.
+        if (await ZOZire.moduleNet.SendAsync<RespUseWhirlPoolData>(
                 new { op = "useWhirlpool", mapId, itemId, costItemId }) is not { } reply)
             return false;
         if (Tables.GetItemTpl(costItemId) is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG })
