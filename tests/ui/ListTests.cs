@@ -141,6 +141,32 @@ public sealed class ListTests : ClientTest
     }
 
     [Fact]
+    public void A_list_that_gets_a_new_first_row_stays_under_the_finger()
+    {
+        var list = Read<LoopList>("");
+        list.Show<PersonCell>(50, Fill);
+        Step();
+        var at = new Vector2(960, 540);
+        Input.Feed(TouchPhase.Began, at);
+        Step();
+        for (int i = 0; i < 20; i++) Move();
+        float step = Move();
+        list.Count++;
+        list.Refill(list.Top.Row + 1, list.Top.Gone);
+        Assert.Equal(step, Move(), 0.1f);
+
+        float Move()
+        {
+            float before = Seen();
+            Input.Feed(TouchPhase.Moved, at += new Vector2(0, 10));
+            Step();
+            return Seen() - before;
+        }
+
+        float Seen() => list.Top.Row * 100 + list.Top.Gone;
+    }
+
+    [Fact]
     public void A_list_view_keeps_cells_only_for_what_is_in_sight()
     {
         var list = Read<ListView>("""class="ListView" gap="10" pad="5" """);

@@ -99,6 +99,7 @@ public sealed partial class LoopList : ScrollArea
         Cover();
         Start += Overshoot(Start);
         Cover();
+        HoldAgain();
         Report();
     }
 

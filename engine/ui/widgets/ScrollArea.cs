@@ -31,7 +31,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     /// <summary>Where there is more to scroll to, the edge of its mask fades over this many units.</summary>
     public float Fade;
 
-    Vector2 _velocity, _grabbed, _grabbedAt, _before;
+    Vector2 _velocity, _grabbed, _grabbedAt, _heldAt, _before;
     (Vector2, Vector2, Vector2) _shown;
 
     /// <summary>Content units per second.</summary>
@@ -72,14 +72,16 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     {
         if (Content is null) return;
         IsDragging = true;
-        (_grabbed, _grabbedAt) = (Content.Rect.AnchoredPosition, Canvas.ToLocal(Node, it.Position));
+        _heldAt = Canvas.ToLocal(Node, it.Position);
+        HoldAgain();
         OnGrabbed();
     }
 
     void IDrag.OnDrag(PointerEvent it)
     {
         if (!IsDragging || Content is null) return;
-        var at = _grabbed + (Canvas.ToLocal(Node, it.Position) - _grabbedAt) * Directions;
+        _heldAt = Canvas.ToLocal(Node, it.Position);
+        var at = _grabbed + (_heldAt - _grabbedAt) * Directions;
         var over = Overshoot(at - Content.Rect.AnchoredPosition);
         at += over;
         if (IsElastic) at -= new Vector2(Rubber(over.X, Node.Rect.Width), Rubber(over.Y, Node.Rect.Height));
@@ -106,6 +108,9 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     /// <summary>Lets a drag go on from the new place after code has moved the content under the finger.</summary>
     protected void ShiftGrip(Vector2 by) => (_grabbed, _before) = (_grabbed + by, _before + by);
+
+    /// <summary>Lets a drag go on from where the content is now, after it was filled anew.</summary>
+    protected void HoldAgain() => (_grabbed, _grabbedAt, _before) = (Content!.Rect.AnchoredPosition, _heldAt, Content.Rect.AnchoredPosition);
 
     protected override void OnDisabled()
     {
