@@ -151,7 +151,12 @@ public static class TapExtension
         beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : without);
 
     /// <summary>Lets taps on pictures and words beside a button only point it out, as it costs something or leads away.</summary>
-    public static void PointsTo(this Node beside, Node button) => beside.OnTap(() => button.Pulse());
+    /// <param name="without">What a tap does while there is no button.</param>
+    public static void PointsTo(this Node beside, Node button, Action? without = null) => beside.OnTap(() =>
+    {
+        if (button.ActiveSelf) button.Pulse();
+        else without?.Invoke();
+    });
 
     /// <summary>Sets what a tap does if that takes time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)

@@ -113,6 +113,8 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Step(60);
         Assert.Equal((2, angle), (Saved.charges, view.turntable.obj_turntable.LocalAngles.Z));
         Serve(2);
+        Tap(view.turntable.Node); // only points to the button
+        Assert.Equal(2, Saved.charges);
         Tap(view.btn_spin.Node);
         Step(TURN);
         Assert.Equal(1, Saved.charges);

@@ -37,7 +37,8 @@ public sealed class LotteryTurntableView : LayoutBase
             IfAtRest(static () => HelpItemView.Show(ZOZire.moduleOtherUser.Viewing ? "ui.turntable.friend.help" : "ui.turntable.help")));
         btn_upgrade.OnTap(() => IfAtRest(LotteryTurntableUpgradeView.Show));
         btn_log.OnTap(() => IfAtRest(LotteryTurntableLogView.Show));
-        foreach (var way in new[] { btn_spin.Node, turntable.Node }) way.OnTap(OnClickSpin);
+        btn_spin.OnTap(OnClickSpin);
+        turntable.Node.PointsTo(btn_spin.Node);
         Listen(EventConfig.BAG_INFO_UPDATE, ShowNews);
         Listen(Wheel, ModuleLotteryTurntable.EVENT_LOG_RP_UPDATE, ShowNews);
         Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => { if (!_isSpinning) Refresh(isInit: false); });

@@ -60,7 +60,8 @@ public abstract class ActivityTurntableWindow : LayoutBase
     public override void OnShow()
     {
         EndTurn();
-        foreach (var way in new[] { btn_spin.Node, Wheel.Node }) way.OnTap(Spin);
+        btn_spin.OnTap(Spin);
+        Wheel.Node.PointsTo(btn_spin.Node);
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!IsSpinning) RefreshRate(); });
         Listen(Module, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
         Wheel.SetOnStart(RefreshRate);

@@ -74,7 +74,9 @@ public sealed class GuildMineToolsAttrItem : Component
             : UtilsFunc.I18n(row.valueDesc, value, UtilsFunc.I18n("ui.guildmine.tools.more", next.value - row.value));
         obj_fulllevel.SetActive(next is null);
         btn_upgrade.SetActive(next is not null);
-        foreach (var way in (Node[])[btn_upgrade, icon.Node, lbl_name.Node]) way.OnTap(() => next is null ? Praise() : Improve(key, row));
+        btn_upgrade.OnTap(() => Improve(key, row));
+        foreach (var beside in (Node[])[icon.Node, lbl_name.Node])
+            beside.PointsTo(btn_upgrade, static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.top"));
         ShowCosts(next is null ? null : row);
         ShowLevel(level, rows.Length - 1);
     }
@@ -112,12 +114,6 @@ public sealed class GuildMineToolsAttrItem : Component
             bg_level[i].SetActive(i < most);
             fill_level[i].SetActive(i < level);
         }
-    }
-
-    static Task Praise()
-    {
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.top");
-        return Task.CompletedTask;
     }
 
     static async Task Improve(string key, TplGuildMineToolsAttr row)

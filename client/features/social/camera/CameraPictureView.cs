@@ -72,7 +72,7 @@ public sealed partial class CameraPictureView : LayoutBase
         trans_focus.OnTap(() =>
         {
             if (IsInFocus) TellFocused();
-            else Spin().Forget();
+            else btn_focus.Pulse();
         });
         icon.OnTap(() =>
         {
