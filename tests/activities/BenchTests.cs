@@ -169,6 +169,24 @@ public sealed class BenchTests() : MenuTest("told")
     }
 
     [Fact]
+    public void Stars_and_open_chests_tell_what_they_stand_for()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        AchievementView.Show(QMConfig.ACHIEVEMENT_TYPE_COMMON);
+        var bench = Opened<AchievementView>();
+        Step(60);
+        var star = bench.gridView_common.Node.All<AchievementItem>().First(static deed => deed.stage_bg_stars[1].Active).stage_bg_stars[1];
+        Input.Feed(TouchPhase.Began, Hand.PlaceOf(star)!.Value);
+        Step(5);
+        Assert.True(bench.stage_tips.Node.Active);
+        Input.Feed(TouchPhase.Ended, Hand.PlaceOf(star)!.Value);
+        IllustrationView.Show(Account.Tables.Sorted<TplActivityIllustration>()[0].id);
+        var album = Opened<IllustrationView>();
+        Tap(album.reward_chest_open);
+        Assert.True(album.reward_tips.Active);
+    }
+
+    [Fact]
     public void A_thousand_points_reach_every_chest()
     {
         var random = new Random(5);

@@ -29,6 +29,7 @@ public sealed class IllustrationView : LayoutBase
             if (Module.IsAlbumClaimable(_id)) Module.GetActivityIllustrationReward(_id).Forget();
             else ShowRewardTips();
         });
+        reward_chest_open.OnTap(ShowRewardTips);
     }
 
     public override void OnShow() => Listen(Module, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => SetData(_id));
