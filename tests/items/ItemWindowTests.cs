@@ -224,6 +224,9 @@ public sealed class ItemWindowTests : GameTest
         var cell = prizes.gv_prizes.Node.All<PrizeClaimUIItem>().Single(static cell => cell.lblName.Value == "Lantern");
         Tap(cell.btnClaim, 100);
         Assert.Equal((lanterns + 3, 3), (Account.Count("1308"), ZOZire.moduleGift.GetPrizeDataList().Count));
+        prizes.Hide();
+        Step(30);
+        Assert.DoesNotContain(Open<PrizeClaimView>().animationPart.reward_Item_Root.Children, static flying => flying.Active);
     }
 
     [Fact]

@@ -24,6 +24,12 @@ public sealed class RewardFlyAnimationPart : Component
         reward_Item_Root.GetOrAdd<AlphaGroup>().Hits = false; // taps mean what they fly over
     }
 
+    /// <summary>Flights end here, so what was flying must not hang in the air when the window opens again.</summary>
+    protected override void OnDisabled()
+    {
+        foreach (var cell in _rewardItemList) cell.SetActive(false);
+    }
+
     /// <summary>Starts one flight for each reward. Positions are those of the world; rewards without one start here.</summary>
     /// <param name="delay">Seconds until rewards with <see cref="FlyAnimationType.CustomMidToEnd"/> fly on from their middle.</param>
     public void SetData(List<RewardItemData>? rewards, List<Vector3> starts, FlyAnimationType type, float delay,
