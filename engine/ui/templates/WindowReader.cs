@@ -88,7 +88,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             var image = node.Add<Image>();
             string name = element.Has("icon") ? element["icon"] : element.Has("scene") ? $"scene-{element["scene"]}" : "";
             image.Sprite = name == "" ? null : Find(element, name);
-            (image.KeepsShape, image.Hits) = (true, isNamed);
+            (image.KeepsShape, image.Hits) = (true, isNamed && !element.Has("light")); // light lies over things, and covers none
             (image.Shade, image.Round, image.Light) = (element.Number("shade"), element.Number("round"), element.Has("light"));
             if (element.Numbers("focus") is [var x, var y, var zoom]) image.Focus = new(x, y, zoom);
             if (element.Has("grey")) image.Material = new("mat_ui_grey");
