@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>What was found in dreams, the best first, and how much of it fits into the pocket that goes home.</summary>
 public sealed class GuildMineActBagView : GuildMineBagLayout
 {
-    const float HIGH = 700, LOW = 650;
     static readonly Color Full = new(231 / 255f, 80 / 255f, 38 / 255f);
 
     public Text lblCapacity, lbl_full_desc, lblCapacityDesc;
@@ -30,7 +29,6 @@ public sealed class GuildMineActBagView : GuildMineBagLayout
         lbl_full_desc.Node.SetActive(isFull);
         objCapacityTips.Color = isFull ? Full : Color.White;
         lblCapacityDesc.Value = UtilsFunc.I18n(isFull ? "ui.guildmine.package.full" : "ui.guildmine.package.notfull");
-        gvItems.Node.Rect.SizeDelta = gvItems.Node.Rect.SizeDelta with { Y = isFull ? LOW : HIGH };
         base.SetData(isUpdate);
     }
 }

@@ -32,8 +32,9 @@ public sealed class WaterSortEntryView : LayoutBase
     void SetData(string itemId)
     {
         _itemId = itemId;
-        _config = ZOZire.moduleTpl.GetWaterSortingTpl(MapManager.Instance.GetGameObjectData(itemId.ToInt())?.resource_id);
-        if (_config is null) Log.Error($"WaterSorting 表找不到 id 为 {itemId} 的配置");
+        int? kind = MapManager.Instance.GetGameObjectData(itemId.ToInt())?.resource_id;
+        _config = ZOZire.moduleTpl.GetWaterSortingTpl(kind);
+        if (_config is null) Log.Error($"WaterSorting 表找不到 id 为 {kind} 的配置");
         RefreshCosts();
     }
 
