@@ -101,7 +101,6 @@ public sealed class EntryTests : MenuTest
     [Fact]
     public void The_last_cup_of_tea_has_its_dot_even_if_nothing_else_happens()
     {
-        UtilsFunc.SetString("menuMet", string.Concat(MainMenuEntry.AllNames.Select(static name => $" {name} "))); // nobody is introduced
         var user = ZOZire.moduleUser;
         var account = user.account!;
         (account.level, account.onlineGiftId) = (12, 0b1110);

@@ -478,51 +478,6 @@ public sealed class MenuTests : MenuTest
         }
     }
 
-    static List<MainMenuEntry> Entries => Menu!.Node.All<MainMenuEntry>(inactiveToo: true);
-
-    [Fact]
-    public void What_a_level_opens_is_introduced_one_by_one()
-    {
-        CloseWindows();
-        int before = Count();
-        ZOZire.moduleUser.account!.level = 10;
-        Menu!.Refresh();
-        List<string> told = [];
-        for (int seconds = 0; seconds < 60; seconds++)
-        {
-            int shown = Count();
-            Step(60);
-            Assert.InRange(Count(), shown, shown + 1);
-            if (Menu.tip_entry.Active && told.LastOrDefault() != Menu.lbl_entry.Value) told.Add(Menu.lbl_entry.Value);
-        }
-        Assert.True(told.Count > 1);
-        Assert.Equal((before + told.Count, false), (Count(), Menu.tip_entry.Active));
-        Assert.DoesNotContain(Entries, static entry => entry.Waits);
-
-        static int Count() => Entries.Count(static entry => entry.IsShown && entry.lesson != "");
-    }
-
-    [Fact]
-    public void A_new_button_is_introduced_only_where_it_shows()
-    {
-        CloseWindows();
-        ZOZire.moduleUser.account!.level = 10;
-        Menu!.Refresh();
-        Until(static () => Entries.Exists(static entry => entry is FriendEntry { IsShown: true }), 60); // not introduced yet
-        LoadMap(101);
-        Step(60);
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        int told = 0;
-        for (int seconds = 0; seconds < 40; seconds++)
-        {
-            Step(60);
-            if (Menu is not { tip_entry.Active: true } menu) continue;
-            told++;
-            Assert.Contains(Entries, entry => entry.IsShown && UtilsFunc.I18n(entry.lesson) == menu.lbl_entry.Value);
-        }
-        Assert.True(told > 0);
-    }
-
     [Fact]
     public void Entries_of_features_stand_inside_the_screen()
     {

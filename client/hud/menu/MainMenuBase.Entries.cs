@@ -73,16 +73,12 @@ public partial class MainMenuBase
         for (int i = 0; i < _entries.Count; i++)
         {
             var entry = _entries[i];
-            entry.Waits = !HasItsTurn(entry);
             entry.Refresh();
             if (entry.Index + 1 < entry.Count && _entries.ElementAtOrDefault(i + 1)?.Index != entry.Index + 1)
                 _entries.Insert(i + 1, OneMore(entry));
         }
         FoldEvents();
     }
-
-    /// <summary>Whether an entry may appear now. A new one has to wait while another is being introduced.</summary>
-    protected virtual bool HasItsTurn(MainMenuEntry entry) => true;
 
     MainMenuEntry OneMore(MainMenuEntry entry)
     {

@@ -15,12 +15,6 @@ public abstract class MainMenuEntry : Component
     /// <summary>Its group in the overview of folded events: 0 gifts, 1 what is going on, 2 shops.</summary>
     public int part;
 
-    /// <summary>The key of a sentence that says what it is for, when it opens for the first time.</summary>
-    public string lesson = "";
-
-    /// <summary>Whether it has to wait because another one is being introduced.</summary>
-    public bool Waits { get; set; }
-
     /// <summary>How many entries of its kind the feature needs; <see cref="Index"/> says which of them this is.</summary>
     public virtual int Count => 1;
 
@@ -69,7 +63,7 @@ public abstract class MainMenuEntry : Component
 
     public void Refresh()
     {
-        IsShown = AreAllShown || IsOpen && !Waits;
+        IsShown = AreAllShown || IsOpen;
         Node.SetActive(IsShown);
         if (!IsShown || AreAllShown) return;
         Redraw();

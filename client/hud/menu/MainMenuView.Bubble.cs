@@ -22,20 +22,15 @@ public partial class MainMenuView
     {
         int map = ZOZire.moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
         if (map < 1) HideBubble();
-        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !IsBubbleInTheWay && !tip_entry.ActiveSelf) ShowBubble(map, now);
+        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+                && !GUIManager.Instance.HasViewOpenExceptMainMenu(true))
+            ShowBubble(map, now);
     }
-
-    /// <summary>Whether something else speaks, or the player is at a puzzle, which may lie below the bubble.</summary>
-    bool IsBubbleInTheWay => HasOtherVoice || PuzzleTurns.IsUnderWay;
-
-    /// <summary>Whether something speaks that goes before the bubble: a story, a window, a finger or news of tasks.</summary>
-    bool HasOtherVoice => tips_task.Active || arrow_task.Active || ef_finger.Piece is not null || ef_finger_shop.Piece is not null
-        || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu(true);
 
     /// <summary>Whether something is being said in the menu that the player should be able to read.</summary>
     public static bool IsSpeaking =>
         ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu
-        && (menu.tips_task.Active || menu.tip_entry.Active || menu.btn_activity_bubble.Node.Active);
+        && (menu.tips_task.Active || menu.btn_activity_bubble.Node.Active);
 
     void ShowBubble(int map, int now)
     {

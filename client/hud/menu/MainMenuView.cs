@@ -51,7 +51,6 @@ public sealed partial class MainMenuView : ClearingMenu
         GUIManager.Instance.HUDController?.HideUITipsStay();
         HideFingers();
         HideBubble();
-        EndLesson();
         RememberBombTimer();
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_HIDE);
     }
@@ -97,15 +96,12 @@ public sealed partial class MainMenuView : ClearingMenu
         }
         WobbleTaskButton();
         ShowTimers();
-        GoOnIntroducing();
-        if (TimeManager.Instance.GetServerTime() >= _hideTime || IsBubbleInTheWay) HideBubble();
+        if (TimeManager.Instance.GetServerTime() >= _hideTime) HideBubble();
     }
 
     protected override void Redraw()
     {
-        BeginToLook();
         base.Redraw();
-        PlaceLesson();
         bool isHome = ZOZire.moduleMap.IsHomeMap();
         btn_task.SetActive(IsTold("story.task_open"));
         btn_shop.SetActive(isHome && IsTold("story.shop_open"));

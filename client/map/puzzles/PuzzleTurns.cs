@@ -3,12 +3,7 @@ namespace Town;
 /// <summary>How pieces of puzzles turn.</summary>
 static class PuzzleTurns
 {
-    const float HALF = 0.11f, EDGE = 0.06f, THINKS = 30;
-
-    static double _lastTurn = double.NegativeInfinity;
-
-    /// <summary>Whether a piece was turned a moment ago, so that the player may still be thinking about the next one.</summary>
-    public static bool IsUnderWay => Clock.Time < _lastTurn + THINKS;
+    const float HALF = 0.11f, EDGE = 0.06f;
 
     extension(BuildGameObject piece)
     {
@@ -41,7 +36,6 @@ static class PuzzleTurns
         public async Task Spin(Action change, float half = HALF)
         {
             if (!piece.Exists()) return;
-            _lastTurn = Clock.Time;
             var (node, home, middle) = (piece.Node, piece.Node.LocalPosition, piece.GetCenterWorldPos().X - piece.Node.Position.X);
             await Narrow(1, EDGE, Ease.InSine);
             if (!piece.Exists()) return;
