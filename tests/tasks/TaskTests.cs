@@ -67,7 +67,7 @@ public sealed class TaskTests : GameTest
     }
 
     [Fact]
-    public void A_goal_counts_is_told_once_and_pays_once()
+    public void A_goal_counts_is_told_and_pays_once()
     {
         Enter("new");
         Finish(1001);

@@ -60,7 +60,6 @@ public partial class MainMenuView
     void ShowTaskTipAnim(int kind)
     {
         _taskTip?.Stop();
-        HideBubble();
         tips_task.SetActive(kind != ARROW && IsTaskButtonKnown);
         ShowTaskArrow(kind == ARROW && IsTaskButtonKnown);
         lbl_task_tips.Value = UtilsFunc.I18n(kind == DONE ? "button.complete.1" : "ui.new.title");

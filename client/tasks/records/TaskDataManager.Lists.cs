@@ -17,9 +17,6 @@ public sealed partial class TaskDataManager
         public List<int> fresh = [], done = [];
         public bool isKnown;
 
-        /// <summary>Finished tasks and goals of which the player has heard.</summary>
-        HashSet<int> _toldTasks = [], _toldGoals = [];
-
         /// <summary>Takes over a new state. What was there at the login is not new.</summary>
         /// <returns>The tasks that are new.</returns>
         public List<int> Take(Player.TaskList state)
@@ -39,31 +36,12 @@ public sealed partial class TaskDataManager
             return come;
         }
 
-        /// <summary>Says what has happened, with one of the NEWS_ constants. That something is done is news only once,
-        /// not again when something else changes.</summary>
-        /// <param name="counts">Whether a task matters here.</param>
-        public int News(Player.TaskList state, bool isNew, Func<int, bool> counts)
-        {
-            bool isTask = Note(ref _toldTasks, (state.MainTaskIdsNewFinishs ?? []).Where(counts));
-            bool isGoal = Note(ref _toldGoals, state.SubTasks.Where(static goal => goal.IsFinish).Select(static goal => goal.Id));
-            return isNew ? NEWS_NEW : isTask ? NEWS_DONE : isGoal ? NEWS_GOAL : NEWS_NONE;
-
-            static bool Note(ref HashSet<int> told, IEnumerable<int> ids)
-            {
-                HashSet<int> now = [.. ids];
-                bool isNews = !now.IsSubsetOf(told);
-                told = now;
-                return isNews;
-            }
-        }
-
         public void Clear()
         {
             tasks = [];
             fresh = [];
             done = [];
             isKnown = false;
-            (_toldTasks, _toldGoals) = ([], []);
             goals.Clear();
         }
     }
@@ -79,7 +57,7 @@ public sealed partial class TaskDataManager
         int[] fresh = [.. _town.fresh];
         var come = _town.Take(task_list);
         if (!_town.fresh.SequenceEqual(fresh)) SaveNewTasks();
-        EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, _town.News(task_list, come.Count > 0, IsOfThisKind));
+        EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, News(task_list, come, IsOfThisKind));
         CheckTaskStories(task_list);
         if (isGoalNew) CheckGoalStories(task_list);
     }
@@ -87,10 +65,19 @@ public sealed partial class TaskDataManager
     public void UpdateMapMainTaskDatas(Player.TaskList task_list)
     {
         var come = _events.Take(task_list);
-        EventManager.Instance.PostEvent(EventConfig.TASK_MAP_INFO_UPDATE, _events.News(task_list, come.Count > 0, static _ => true));
+        EventManager.Instance.PostEvent(EventConfig.TASK_MAP_INFO_UPDATE, News(task_list, come, static _ => true));
         CheckTaskStories(task_list);
         CheckGoalStories(task_list);
     }
+
+    /// <summary>Says what is to be told about a state, with one of the NEWS_ constants.</summary>
+    /// <param name="come">The tasks that are new.</param>
+    /// <param name="counts">Whether a task matters here.</param>
+    static int News(Player.TaskList state, List<int> come, Func<int, bool> counts) =>
+        come.Count > 0 ? NEWS_NEW
+        : state.MainTaskIdsNewFinishs?.Any(counts) == true ? NEWS_DONE
+        : state.SubTaskIsFinish ? NEWS_GOAL
+        : NEWS_NONE;
 
     static void CheckTaskStories(Player.TaskList state)
     {
