@@ -286,6 +286,7 @@ public sealed class TaskWindowTests : GameTest
         Assert.Equal(place, actor.logic_pos);
         Tasks.OpenWish();
         Listen(() => Tasks.GetNpcTaskData()!.status == 2);
+        Tasks.OpenWish();
         var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
         var window = Shown<TaskNPCView>(); // it says what he is waiting for
         Assert.False(window.SubmitBtnObj.Active);

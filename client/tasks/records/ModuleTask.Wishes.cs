@@ -97,13 +97,7 @@ public sealed partial class ModuleTask
     {
         _curNpcTaskStoryId = "";
         if (_curNpcTaskData is { status: RUNNING, taskId: var kept }) NpcTaskSubmitItemStory(kept).Forget();
-        else if (_curNpcTaskData is { status: OFFERED, taskId: var promised }) Promise(promised).Forget();
-    }
-
-    /// <summary>Accepts a wish, and shows what the person waits for, and how long.</summary>
-    async Task Promise(string taskId)
-    {
-        if (await NpcTaskOpenStoryEnd(taskId) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) TaskNPCView.Show();
+        else if (_curNpcTaskData is { status: OFFERED, taskId: var promised }) NpcTaskOpenStoryEnd(promised).Forget();
     }
 
     public async Task<bool> NpcTaskOpenStoryEnd(string taskId)
