@@ -26,9 +26,6 @@ public sealed class LevelUpView : LayoutBase
     /// <summary>What flies to its counter when the window closes, in the order of <see cref="Items"/>.</summary>
     readonly Player.StructIDNum[] _won = [new(), new(), new()];
 
-    /// <summary>Opens the list of tasks again if this window took its place while the player was collecting rewards.</summary>
-    Action? _goOn;
-
     public override bool HideMainMenu => true;
 
     protected override void OnCreated()
@@ -43,7 +40,6 @@ public sealed class LevelUpView : LayoutBase
     public override void OnShow()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
-        _goOn = ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } list ? list.CollectLater : null;
         GUIManager.Instance.HideLayout(LayoutType.TaskView);
         lightObj.Spin(new(0, 0, -360), 5).SetEase(Ease.Linear).SetLoops(-1);
         Refresh();
@@ -65,8 +61,6 @@ public sealed class LevelUpView : LayoutBase
             StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
         }
         RateView.CheckNextShow();
-        _goOn?.Invoke();
-        _goOn = null;
     }
 
     void Refresh()

@@ -83,7 +83,7 @@ public partial class TaskView
         else ShowTaskList();
         try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
-        if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
+        if (RateView.CheckFirstShow($"{taskId}")) Hide();
         else if (IsInterrupted) GiveWay();
         else if (!obj_main.ActiveSelf && !obj_sub.ActiveSelf) ShowTaskList();
     }

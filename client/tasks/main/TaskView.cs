@@ -45,17 +45,7 @@ public sealed partial class TaskView : LayoutBase
         view.SetData(mapId);
         if (lockTaskID > 0) view.setlockTaskItem(lockTaskID);
         view.ShowTaskList();
-        if (view.main_task_list is [var only] && !IsDone(only)) view.ShowTaskDetail(0); // nothing to choose
     });
-
-    /// <summary>Opens the window again if a reward still waits and no story comes first.</summary>
-    public void CollectLater()
-    {
-        var (locked, map) = (lock_TaskID, map_id);
-        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !StoryDataManager.Instance.HasNext
-            && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone))
-            Show(locked, map);
-    }
 
     public override void OnShow()
     {
