@@ -6,9 +6,6 @@ public sealed class MainMenuBuffItem : Component
     public Image img_buff;
     public Text lbl_time;
 
-    /// <summary>The key under which the last discount that was announced is saved.</summary>
-    const string TOLD = "buffTold";
-
     RespCommon.Buff? _curBuff;
 
     protected override void OnCreated() => Node.OnTap(() => ReduceCostBuffView.Show(_curBuff?.tplId ?? ""));
@@ -29,25 +26,11 @@ public sealed class MainMenuBuffItem : Component
     {
         if (_curBuff is not { } buff) return;
         int left = buff.endTime - TimeManager.Instance.GetServerTime();
-        if (left > 0)
-        {
-            lbl_time.Value = UtilsFunc.formatH2M2S2Timer(left);
-            Introduce(buff);
-        }
+        if (left > 0) lbl_time.Value = UtilsFunc.formatH2M2S2Timer(left);
         else
         {
             Clear();
             ZOZire.moduleUser.ReportBuffChanges(buff.tplId);
         }
-    }
-
-    /// <summary>Explains a new discount once, as soon as nobody else speaks: nobody knows what an axe with a countdown means.</summary>
-    static void Introduce(RespCommon.Buff buff)
-    {
-        string news = $"{buff.tplId} {buff.endTime}";
-        if (UtilsFunc.GetString(TOLD) == news || NpcTalkHudEx.IsSpeaking || GUIManager.Instance.HasViewOpenExceptMainMenu()) return;
-        UtilsFunc.SetString(TOLD, news);
-        string less = buff.tpl?.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) ?? "";
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n($"buff.new.{buff.tplId}", less), HUDController.NEWS);
     }
 }
