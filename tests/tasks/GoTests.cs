@@ -85,18 +85,7 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
-    public void A_harvest_is_looked_for_where_it_is_ripe_and_a_seed_has_an_empty_field()
-    {
-        PutUp("2000101");
-        foreach (var (goal, isEmpty) in new[] { ("10041", false), ("10042", true) })
-        {
-            Assert.Equal(FINGER, Go(ZOZire.moduleTpl.GetTaskSubTpl(goal)!));
-            Assert.Equal(isEmpty, CropsDataManager.Instance.GetCropsData(GuideArrow.Target!.GetID()) is null);
-        }
-    }
-
-    [Fact]
-    public void A_recipe_leads_to_ripe_wheat_and_the_view_stays_there()
+    public void A_recipe_leads_to_a_field_and_the_view_stays_there()
     {
         const string MILL = "2030002";
         var mill = PutUp(MILL).mBaseGameObject!;
@@ -110,7 +99,7 @@ public sealed class GoTests : MenuTest
         Tap(Opened<ItemTipsWithGoView>().btn_go);
         Step(120);
         var field = GuideArrow.Target!;
-        Assert.Equal(0, CropsDataManager.Instance.GetCropsData(field.GetID())!.GetRemainTime());
+        Assert.True(field is BuildGameObject ground && ground.IsCanPlant());
         Assert.Equal(eye.GetCameraPositionByWorldPos(field.GetCenterWorldPos()), eye.main_camera.Node.Position);
     }
 
@@ -189,20 +178,6 @@ public sealed class GoTests : MenuTest
         Assert.Equal(ARROWS, Go("goBuilding", [hidden], inFog: true));
         Step(120);
         Assert.Equal((FogManager.NextLamp()!.mBaseGameObject, false), (GuideArrow.Target, GuideArrow.Target!.m_data.IsInFog()));
-    }
-
-    [Fact]
-    public void What_lies_on_the_screen_comes_before_what_lies_near_somebody_elsewhere()
-    {
-        var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
-        var far = Things.Where(static data => data.resource_id == LOGS && !data.IsInFog())
-            .MaxBy(data => (data.logic_pos - player).sqrMagnitude)!;
-        var place = far.mBaseGameObject!.GetCenterWorldPos();
-        MapCameraController.instance.SetCameraXYPosition(place.X, place.Y);
-        Step(5);
-        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(1001, goto_in_fog: true, go_fog_first: false, goMultiTargets: true));
-        Step(120);
-        Assert.True((GuideArrow.Target!.m_data.logic_pos - far.logic_pos).sqrMagnitude < (far.logic_pos - player).sqrMagnitude / 4);
     }
 
     [Fact]
@@ -374,17 +349,7 @@ public sealed class GoTests : MenuTest
         Opened<LoginRewardView>();
         Assert.Null(GuideArrow.Target); // nobody would see it behind the gift of the day
         Windows.HideLayout(LayoutType.LoginRewardView);
-        Until(static () => GuideArrow.Target is not null, 5);
-        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all thorns are still in the fog, so it first points at what holds the fog
-        var first = GuideArrow.Target.m_data;
-        for (int i = 0; i < 9 && MapManager.Instance.GetGameObjectData(first.id) is not null; i++)
-        {
-            MapManager.Instance.OnClickSceneObj(first.mBaseGameObject); // following the finger doesn't count as a change of mind
-            MapManager.Instance.RequestMine(101, first.id).Forget();
-            Step(90);
-        }
-        Step(180);
-        Assert.True(GuideArrow.Target is { } next && next.m_data.id != first.id); // then the next, as long as there is fog before them
+        Until(static () => Arrows.Count > 0, 5); // all thorns are still in the fog
 
         Assert.Equal(MAPS, Go("goBuilding", [FOUNTAIN]));
         Travel(1);

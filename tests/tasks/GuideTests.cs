@@ -83,10 +83,7 @@ public sealed class GuideTests : MenuTest
     public void Biscuits_lead_to_the_press_or_to_whoever_sells_it()
     {
         ZOZire.moduleItem.ItemGoLogic("5320", "5320");
-        Opened<MarketView>();
-        Until(static () => Scene.Find($"{PRESS}") is not null, 5); // the list fills up
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Until(static () => !Windows.IsBusy);
+        Assert.Equal(PRESS, ZOZire.moduleTask.fingerAniBuildingId);
 
         lock (Server.World.Lock)
         {

@@ -52,13 +52,16 @@ sealed partial class Newcomer
     {
         if (find() is not { } thing) yield break;
         if (!thing.IsInFog()) yield return Touch(thing);
-        // This is the one that the finger shows.
-        else if (!ZOZire.moduleMap.IsHomeMap()) yield return Clear(() => FogManager.Instance.NextTowards(thing.logic_pos));
         else
-            yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => !data.IsInFog() && FogManager.CanBeCleared(data))
+            yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => !data.IsInFog() && OpensFog(data))
                 .MinBy(data => (data.logic_pos - thing.logic_pos).sqrMagnitude));
         yield return Wait.Seconds(1);
     }
+
+    /// <summary>Whether something can be cleared now, and opens fog.</summary>
+    static bool OpensFog(BaseGameObjectData data) =>
+        data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
+        && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };
 
     IEnumerator Clear(Func<BaseGameObjectData?> find)
     {

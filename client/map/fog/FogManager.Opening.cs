@@ -52,7 +52,6 @@ public partial class FogManager
                 .Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
             kind.First().mBaseGameObject?.Tell(UtilsFunc.I18n("ui.fog.found", kind.First().DisplayName, kind.Count()), $"found{kind.Key}");
         trigger_params.fog_changed |= opened.Count > 0;
-        if (delete_obj is not null) TaskDataManager.Instance.GoOnBehindFog(delete_obj);
         return spread;
     }
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The way to a building: to one that stands here, else into the shop that sells it.
+// The way to a building: to one that stands here, else to the shop that sells it.
 public partial class TaskDataManager
 {
     public bool GotoBuildings(int[] building_ids, bool goto_in_fog, bool go_fog_first, int compose_id) =>
@@ -51,8 +51,7 @@ public partial class TaskDataManager
         return Seek(kind, goto_in_fog, go_fog_first) is not null || ContinueGotoBuilding(building_id, 0, noTips);
     }
 
-    /// <summary>Opens the shop at a building that doesn't stand here. Before the player knows the shop, the menu points there;
-    /// on another map, first at the way home.</summary>
+    /// <summary>Points at the shop that sells a building that doesn't stand here; on another map, first at the way home.</summary>
     static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
     {
         var (tables, task, isHome) = (ZOZire.moduleTpl, ZOZire.moduleTask, ZOZire.moduleMap.IsHomeMap());
@@ -65,12 +64,8 @@ public partial class TaskDataManager
             task.SetHasNeedFingerAni(true);
         }
         int wanted = isOwn || !isHome ? building_id : whole.ToInt();
-        if (isHome && StoryDataManager.Instance.IsTold("story.shop_open")) MarketView.Show(wanted);
-        else
-        {
-            PointAtShop(wanted);
-            if (isHome) TellWhen(wanted);
-        }
+        PointAtShop(wanted);
+        if (isHome && !StoryDataManager.Instance.IsTold("story.shop_open")) TellWhen(wanted);
         return true;
     }
 

@@ -71,12 +71,8 @@ public partial class TaskDataManager
         if (isBehindDoor) GotoSubMapEntry(map);
         else GotoMapID(map);
 
-        void Go(int composeId)
-        {
-            if (word == QMConfig.GO_LOGIC_BUILDING && GotoField(logic, target)) return;
-            GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints,
-                wayPointStartIndexes);
-        }
+        void Go(int composeId) => GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(),
+            wayPoints, wayPointStartIndexes);
     }
 
     public void AddTaskGuide(int map_id, int building_id, int compose_id) =>
@@ -108,7 +104,6 @@ public partial class TaskDataManager
     {
         var errand = _errand;
         _errand = null;
-        _behindFog = null;
         if (errand is var (map, go) && map == MapManager.CurMapId) go();
     }
 

@@ -23,17 +23,16 @@ public partial class TaskDataManager
 
     /// <summary>Finds things of the first kind of which some can be reached; of all kinds if all are to be pointed out.</summary>
     static List<BaseGameObjectData> FirstKind(int[] ids, Pass pass, Func<int[], List<BaseGameObjectData>> find) =>
-        pass.All ? find(ids) : ids.Select(id => find([id])).FirstOrDefault(static found => BestOf(found).Count > 0) ?? [];
+        pass.All ? find(ids) : ids.Select(id => find([id])).FirstOrDefault(static found => InReach(found).Count > 0) ?? [];
 
-    /// <summary>Leads to a source of an item: a ripe field, a building that makes it or could make it, a thing that yields it, or
-    /// an offer. If it could only be swapped for, things in sight that yield it come before that.</summary>
+    /// <summary>Leads to a source of an item: a building that makes it or could make it, a thing that yields it, or an offer.
+    /// If it could only be swapped for, things in sight that yield it come before that.</summary>
     public bool GotoResourceByOutput(int output_id, bool goto_in_fog, bool go_fog_first, bool goMultiTargets)
     {
         string item = $"{output_id}";
         var sources = new Target(
             pass => Map.GetObjectDataByOutputItem(item, pass.InFog, pass.OnlyFog, pass.IsReady),
             pass => Map.GetObjectDataListByOutputItem(item, pass.InFog, pass.OnlyFog, out _, pass.IsReady || pass.OnlyFog), AwaitedObject);
-        if (GotoSceneObject(Fields.Handiest(empty: false, output_id), usePurpleGuideArrow: false)) return true;
         if (IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null) return true;
         return GotoBuildings(GetBuildingIDByOutput(output_id, isBuilded: true), goto_in_fog, go_fog_first, output_id, noTips: true)
             || GotoBuildings(GetBuildingIDByOutput(output_id, isBuilded: false), goto_in_fog, go_fog_first, output_id, noTips: true)
@@ -41,11 +40,6 @@ public partial class TaskDataManager
             || GotoLevelPayment(output_id, showView: true)
             || Nowhere();
     }
-
-    /// <summary>Leads to a field where a crop is ripe or can be sown. False if there is none, or the goal isn't about crops.</summary>
-    bool GotoField(string goal, int crop) =>
-        goal is QMConfig.TASKSUB_LOGIC_PICK or QMConfig.TASKSUB_LOGIC_PLANT
-        && GotoSceneObject(Fields.Handiest(goal == QMConfig.TASKSUB_LOGIC_PLANT, crop), usePurpleGuideArrow: false);
 
     /// <summary>Leads to things that count for a kind of order. If there are none here, asks the server where there are some.</summary>
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)

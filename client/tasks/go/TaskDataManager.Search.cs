@@ -41,7 +41,7 @@ public partial class TaskDataManager
             bool isGroup = pass.All && target.Every is not null;
             if (!isGroup)
             {
-                found = BestOf(found);
+                found = InReach(found);
                 if (found.Count == 0 && target.Nearest(pass) is { } one) found = [one];
             }
             if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal
@@ -51,30 +51,20 @@ public partial class TaskDataManager
         return null;
     }
 
-    /// <summary>Returns those that a tap can reach; if possible, only those that are in sight already.</summary>
-    internal static List<BaseGameObjectData> BestOf(List<BaseGameObjectData> all)
-    {
-        var open = MapManager.Reachable(all.Where(static data => !data.IsInFog()));
-        return open.FindAll(static data => ModuleMap.IsWellInSight(data.mBaseGameObject!)) is { Count: > 0 } seen ? seen : open;
-    }
+    /// <summary>Returns those that a tap can reach.</summary>
+    static List<BaseGameObjectData> InReach(List<BaseGameObjectData> all) =>
+        MapManager.Reachable(all.Where(static data => !data.IsInFog()));
 
     static BaseGameObjectData? NearestOf(List<BaseGameObjectData> list) => MapManager.Instance.Nearest(list);
 
-    /// <summary>Moves the camera to a goal, or to what must be cleared first, and points it out. False if that isn't on the map.</summary>
+    /// <summary>Moves the camera to a goal and points it out. False if it isn't on the map.</summary>
     bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
-        _behindFog = null;
         var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.NextLamp() : null;
         if (lamp is not null)
         {
             string text = goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named";
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, lamp.DisplayName, goal.DisplayName), "fog_tap");
-        }
-        else if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first)
-        {
-            _behindFog = (goal, first.id);
-            (goal, isGroup) = (first, false);
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap.1", "fog_tap");
         }
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
         PointAtShop(0);
@@ -109,22 +99,6 @@ public partial class TaskDataManager
                 return;
             MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () => MapManager.Instance.PointOut(live), ZoomType.Stay);
         }, LOOK);
-    }
-
-    /// <summary>What the player looks for, and what they were led to clear on the way there.</summary>
-    (BaseGameObjectData Goal, int First)? _behindFog;
-
-    /// <summary>Called when something was cleared. If the player was led to it, leads on to the next, until the fog is gone.</summary>
-    internal void GoOnBehindFog(BaseGameObjectData cleared)
-    {
-        const float FALLS = 1;
-        if (_behindFog is not { } way || way.First != cleared.id) return;
-        _behindFog = null;
-        TimerManager.Instance.DelayCallFunc(_ =>
-        {
-            if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.IsMapCovered)
-                GotoSceneObject(way.Goal, usePurpleGuideArrow: false);
-        }, FALLS);
     }
 
     // ---- the same for objects that the caller has found

@@ -15,8 +15,6 @@ static class Fields
     public static IEnumerable<BaseGameObjectData> ForLesson(bool empty) =>
         !empty && ZOZire.moduleProduct.HasReaped ? [] : Ready(empty);
 
-    /// <summary>The nearest field that is ready, if possible one that is in sight already.</summary>
-    /// <param name="crop">The crop that must be ripe there; 0 for any.</param>
-    public static BaseGameObjectData? Handiest(bool empty, int crop = 0) => MapManager.Instance.Nearest(TaskDataManager.BestOf(
-        [.. Ready(empty).Where(field => empty || crop == 0 || CropsDataManager.Instance.GetCropsData(field.id)?.crop_id == crop)]));
+    /// <summary>The nearest field that is ready and that a tap can reach.</summary>
+    public static BaseGameObjectData? Handiest(bool empty) => MapManager.Instance.Nearest(MapManager.Reachable(Ready(empty)));
 }
