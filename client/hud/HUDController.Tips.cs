@@ -12,16 +12,18 @@ public sealed partial class HUDController
 
     /// <summary>Shows a text that rises from a point of the world.</summary>
     public void AddTips(Vector3 world_pos, string text, string key) =>
-        Say(tips_Infos, text, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
+        Say(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
-    /// <summary>The key of good news. All other tips say why something isn't possible, and sound like it.</summary>
+    /// <summary>What the key of good news begins with. All other tips say why something isn't possible, and sound like it.</summary>
     public const string NEWS = "news";
 
     public void AddStaticTips(string text, string key, string color)
     {
-        Say(tips_Infos_static, text, key, tip => tip.SetData(text, key, color));
-        SoundManager.Instance.PlayEffect(key == NEWS ? "news" : "cant_use");
+        Say(tips_Infos_static, key, tip => tip.SetData(text, key, color));
+        SoundManager.Instance.PlayEffect(IsNews(key) ? "news" : "cant_use");
     }
+
+    static bool IsNews(string key) => key.StartsWith(NEWS, StringComparison.Ordinal);
 
     /// <summary>Shows a message that stays when the main menu opens.</summary>
     /// <param name="thing">The message appears above this node instead of at the top.</param>
@@ -29,18 +31,14 @@ public sealed partial class HUDController
     {
         const float ABOVE = 50;
         var place = thing?.ToWorld(new(0, thing.Rect.Area.Max.Y + ABOVE, 0)) ?? Vector3.Zero;
-        Say(tips_Infos_static_stay, text, key, tip => tip.SetData(place, text, key, isLogicFollow: false, color));
+        Say(tips_Infos_static_stay, key, tip => tip.SetData(place, text, key, isLogicFollow: false, color));
     }
 
-    /// <summary>
-    /// Shows a message in place of the last one with the same key: a player who taps the next closed door must not read about the last one.
-    /// If the words are the same, the message only draws attention to itself. Nothing covers a message: no bubble, no panel, no window.
-    /// </summary>
-    void Say(Dictionary<string, hud_tips_info?> table, string text, string key, Action<hud_tips_info> fill)
+    /// <summary>Shows a message, unless another one with the same key has only just come. Nothing covers a message: no bubble, no panel,
+    /// no window.</summary>
+    void Say(Dictionary<string, hud_tips_info?> table, string key, Action<hud_tips_info> fill)
     {
-        if (table.GetValueOrDefault(key).OrNull() is { } last)
-            if (last.Said == text && !last.IsFading) last.Nod();
-            else last.HideTipsInfoNow();
+        if (table.GetValueOrDefault(key).OrNull() is { GivesWay: true } last) last.HideTipsInfoNow();
         if (!table.TryAdd(key, null)) return;
         Bring<hud_tips_info>(LAYOUT, "hud_tips_info", FrontPanel, () => table.TryGetValue(key, out var other) && other is null, tip =>
         {
@@ -59,12 +57,10 @@ public sealed partial class HUDController
 
     public void HideUITips() => HideTips(tips_Infos_static);
 
-    /// <summary>Makes room for a window that opens: hides older messages, as they belong to what it covers, and moves the others.</summary>
-    public void HideOldTips()
+    /// <summary>Moves messages away from the title of a window that opens.</summary>
+    public void ClearTitle()
     {
         const float OPEN = 0.15f;
-        foreach (var tip in tips_Infos.Values.Concat(tips_Infos_static.Values).ToArray())
-            if (tip.OrNull() is { } said && (said.IsNumber || !said.IsNew)) said.HideTipsInfoNow();
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             foreach (var said in FrontPanel.All<hud_tips_info>())
@@ -72,26 +68,8 @@ public sealed partial class HUDController
         }, OPEN);
     }
 
-    /// <summary>When a window closes, cuts short messages that say what isn't possible there, unless they say why it closes.</summary>
-    public void CutRefusals()
-    {
-        foreach (var (key, tip) in tips_Infos_static.ToArray())
-            if (key != NEWS && tip.OrNull() is { IsNew: false } said) said.SayNoMore();
-    }
-
-    /// <summary>Hides the numbers over something that is gone, as soon as they can have been read.</summary>
-    public void HideNumbers()
-    {
-        const float READ = 0.8f;
-        TimerManager.Instance.DelayCallFunc(_ =>
-        {
-            foreach (var tip in tips_Infos.Values.ToArray())
-                if (tip.OrNull() is { IsNumber: true } number && Clock.Time - number.Since >= READ) number.HideTipsInfoNow();
-        }, READ);
-    }
-
     /// <summary>Whether good news is being read.</summary>
-    public bool IsTelling => tips_Infos_static.GetValueOrDefault(NEWS).OrNull() is { Node.Active: true };
+    public bool IsTelling => tips_Infos_static.Any(static tip => IsNews(tip.Key) && tip.Value.OrNull() is { Node.Active: true });
 
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
 

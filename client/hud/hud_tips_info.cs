@@ -6,8 +6,8 @@ public sealed class hud_tips_info : hud_base
     /// <summary>How far above the middle of the screen it appears: the map moves what it talks about to the middle.</summary>
     const float ABOVE_THE_MIDDLE = 330;
 
-    /// <summary>Seconds that it lasts in all, that it takes to appear and to fade, and for which it is new.</summary>
-    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f, NEW = 0.5f;
+    /// <summary>Seconds that it lasts in all, and that it takes to appear and to fade.</summary>
+    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f;
 
     /// <summary>How far it rises, and what stays free between it and the edges of the screen.</summary>
     const float WAY = 60, MARGIN = 24;
@@ -25,15 +25,13 @@ public sealed class hud_tips_info : hud_base
 
     public string Said { get; private set; } = "";
 
-    /// <summary>When the current part of the message appeared.</summary>
-    public double Since { get; private set; }
+    /// <summary>When the message came, and when its current part appeared.</summary>
+    double _saidAt, _since;
 
-    double _saidAt;
+    public bool IsFading => Clock.Time - _since > LIFE - GOES;
 
-    public bool IsFading => Clock.Time - Since > LIFE - GOES;
-
-    /// <summary>Whether it is so new that it must be about what is happening right now.</summary>
-    public bool IsNew => Clock.Time - _saidAt <= NEW;
+    /// <summary>Whether the next message with its key may take its place, though not all of its parts have been read.</summary>
+    public bool GivesWay => Clock.Time - _saidAt >= LIFE;
 
     /// <summary>Whether it is a number that something has lost or won.</summary>
     public bool IsNumber => Said is ['-' or '+', ..];
@@ -66,13 +64,6 @@ public sealed class hud_tips_info : hud_base
         ShowNextPart();
     }
 
-    /// <summary>Lets the first part be read to its end, but drops the others: alone they would make no sense.</summary>
-    public void SayNoMore()
-    {
-        _parts.Clear();
-        if (Clock.Time - _saidAt >= LIFE) HideTipsInfoNow();
-    }
-
     void ShowNextPart()
     {
         string part = _parts.Dequeue();
@@ -87,7 +78,7 @@ public sealed class hud_tips_info : hud_base
 
     void Live()
     {
-        Since = Clock.Time;
+        _since = Clock.Time;
         var whole = plate.GetOrAdd<AlphaGroup>();
         Tweens.Kill(whole);
         whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
@@ -142,16 +133,6 @@ public sealed class hud_tips_info : hud_base
 
         (Vector2 From, Vector2 To) AreaOf(Node thing) =>
             (Node.ToLocal(thing.Rect.WorldCorners[0]).xy(), Node.ToLocal(thing.Rect.WorldCorners[2]).xy());
-    }
-
-    /// <summary>Draws attention to the message and shows it for as long as if it had just come,
-    /// because it would have been said again.</summary>
-    public void Nod()
-    {
-        _saidAt = Clock.Time;
-        Live();
-        Tweens.Kill(lblTips.Node, complete: true);
-        lblTips.Node.PunchScale(new(0.2f), 0.3f, vibrato: 2);
     }
 
     /// <summary>Keeps all of the message on the screen, even if its place is at an edge.</summary>

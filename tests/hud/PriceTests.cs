@@ -224,8 +224,9 @@ public sealed class PriceTests : GameTest
         Assert.Equal("One.", Assert.Single(Hud.FrontPanel.All<hud_tips_info>()).lblTips.Value);
         Step(190);
         Assert.Empty(Hud.FrontPanel.All<hud_tips_info>());
-        Hud.AddStaticTips("One.", "key", "FFFFFF");
-        Hud.AddStaticTips("Two.", "key", "FF0000"); // new words with the same key replace the old ones
+        Hud.AddStaticTips("One. It takes so long to read that it comes in several parts, one after the other.", "key", "FF0000");
+        Step(190);
+        Hud.AddStaticTips("Two.", "key", "FF0000");
         Step(5);
         Assert.Equal("<color=#FF0000>Two.</color>", Hud.FrontPanel.All<hud_tips_info>().Single().lblTips.Value);
         Hud.HideUITips();

@@ -44,45 +44,6 @@ public sealed class VisitTests() : MenuTest("busy#8")
         Until(() => Opened() is [LayoutType.AchievementWindowView], 5);
     }
 
-    [Fact]
-    public void What_was_said_before_doesn_t_hang_over_the_next_window()
-    {
-        CloseWindows();
-        ZOZire.moduleView.ShowStaticTips("The gate is shut.");
-        Until(() => Said().Count == 1, 1);
-        Windows.ShowLayout(LayoutType.BagView);
-        Step(20);
-        Assert.Empty(Said());
-        ZOZire.moduleView.ShowStaticTips("The bag is full.");
-        Until(() => Said().Count == 1, 1);
-    }
-
-    [Theory]
-    [InlineData("default", 100, false)]
-    [InlineData("default", 200, false)] // it has begun
-    [InlineData("default", 0, true)] // it says why the window closes
-    [InlineData(HUDController.NEWS, 100, true)]
-    public void What_a_window_refuses_needs_no_second_breath_when_it_has_closed(string key, int later, bool goesOn)
-    {
-        CloseWindows();
-        Windows.ShowLayout(LayoutType.BagView);
-        var bag = Opened<BagView>();
-        Step(20);
-        ZOZire.moduleView.ShowStaticTips("Open since three. In the morning. On purpose.", key);
-        Until(static () => Said().Count == 1, 1);
-        Step(later);
-        bag.Hide();
-        bool isSaid = false;
-        for (int i = 0; i < 200; i++)
-        {
-            Step();
-            isSaid |= Said().Exists(static tip => tip.lblTips.Value == "On purpose.");
-        }
-        Assert.Equal(goesOn, isSaid);
-    }
-
-    static List<hud_tips_info> Said() => Windows.HUDController!.FrontPanel.All<hud_tips_info>();
-
     /// <returns>How many windows with news open on the way to Lashwood and back.</returns>
     int Travel()
     {

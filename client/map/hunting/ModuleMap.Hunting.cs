@@ -70,7 +70,6 @@ public partial class ModuleMap
     void TakeHunted(string mapId, string itemId, RespCommon.MapItemInfo[]? successors)
     {
         Forget(mapId, itemId);
-        GUIManager.Instance.HUDController?.HideNumbers();
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = mapId == curMapId ? [itemId.ToInt()] : [] });
         foreach (var item in successors ?? []) Take(item);
         CsNetworkHandler.RpMapDatas(new Player.MapData

@@ -243,7 +243,8 @@ public partial class MapCameraController
             : below.Contains(BlockType.SoftBlock) ? "street"
             : "ground";
         BringIntoView(held, isChosen: true);
-        held.Tell(UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? ""), "ui.place", held.GetHUDWorldPosition(false));
+        string text = UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? "");
+        held.Tell(text, text, held.GetHUDWorldPosition(false)); // the next place may have another reason
     }
 
     static string HowItStands(BaseGameObjectData thing) =>

@@ -33,17 +33,9 @@ public sealed class BuildDiaryGameObject : BuildGameObject
             DiaryView.ShowDiary();
             return;
         }
+        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
         // The task that leads to the first page. Players who haven't got it yet would see another one in its place.
         int task = ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt();
-        if (TaskDataManager.Instance.IsHaveMainTask(task))
-        {
-            TaskView.Show(task, 0);
-            // Explains after the window has opened: that removes earlier messages.
-            GUIManager.Instance.ShowLayout(LayoutType.TaskView, static _ => Explain());
-        }
-        else Explain();
-
-        static void Explain() =>
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
+        if (TaskDataManager.Instance.IsHaveMainTask(task)) TaskView.Show(task, 0);
     }
 }

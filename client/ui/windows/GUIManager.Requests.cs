@@ -131,7 +131,6 @@ public partial class GUIManager
         _unread = 0;
         if (!window.IsStaticDepth)
         {
-            HUDController?.HideUITips(); // they were about what now lies below
             // A window that opens by itself may find something on the map still selected.
             MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
         }
@@ -142,7 +141,7 @@ public partial class GUIManager
         Guard(type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_SHOW, data));
         if (!window.IsStaticDepth)
         {
-            HUDController?.HideOldTips();
+            HUDController?.ClearTitle();
             window.KeepDrawingOrders();
             MatchSortingOrder(GetCurMaxDepth(), node);
             visiable_layouts.Add(node);
@@ -186,11 +185,7 @@ public partial class GUIManager
         }
         else
         {
-            if (visiable_layouts.Remove(window.Node))
-            {
-                ShowTopTitle();
-                if (!IsBanner(type)) HUDController?.CutRefusals();
-            }
+            if (visiable_layouts.Remove(window.Node)) ShowTopTitle();
             if (window.before_hide_func is { } before && !immediately) Close(data, window, before, callback);
             else
             {
