@@ -108,16 +108,9 @@ public sealed partial class ModuleDressUp : ModuleBase
         if (Json.Read<CostumeData>(data) is not { } costume) return;
         (_dictCostumeData ??= [])[costume.costumeId] = costume;
         SetCostumeNewSign(costume.costumeId, isNew: 1);
-        GUIManager.Instance.WhenWelcome(() => CostumeUnlockView.Show(costume.costumeId), () => IsWearerHere(costume.costumeId)).Forget();
+        GUIManager.Instance.WhenWelcome(() => CostumeUnlockView.Show(costume.costumeId)).Forget();
         DispatchEvent(EVENT_COSTUME_UPDATE, costume.costumeId);
     }
-
-    public static TplNPC? WearerOf(TplAccountCostume? costume) => ZOZire.moduleTpl.npcs.FirstOrDefault(npc =>
-        npc.hasCostume == 1 && npc.roleId == costume?.roleId);
-
-    /// <summary>Whether the wearer of a costume is on this map, or it has none. It isn't announced before that.</summary>
-    static bool IsWearerHere(string costumeId) => WearerOf(ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId)) is not { } wearer
-        || MapManager.Instance.GetActorObjectData(wearer.id.ToInt()) is not null;
 
     // ---- new costumes, at which the player hasn't looked yet on this device
 

@@ -214,23 +214,6 @@ public sealed class FirstMinutesTests : GameTest
         Assert.Equal(0, CropsDataManager.Instance.GetCropsData(GuideArrow.Target!.GetID())?.GetRemainTime());
     }
 
-    /// <summary>New players get to know Bram with their sixth task.</summary>
-    [Fact]
-    public void Nobody_gets_news_of_a_strangers_clothes()
-    {
-        const string WOOL = "5406", RAINCOAT = "5402";
-        Begin("new");
-        Follow(static () => IsLit(2010101), 240);
-        Follow(static () => Window<TaskView>() is { isShow: true }, 60);
-        Window<TaskView>()!.Hide();
-        lock (Server.World.Lock) CostumeRequests.Unlock(Account, WOOL);
-        Step(60 * 60);
-        Assert.Null(Window<CostumeUnlockView>());
-        lock (Server.World.Lock) CostumeRequests.Unlock(Account, RAINCOAT);
-        Until(static () => Window<CostumeUnlockView>() is { isShow: true }, 400);
-        Assert.Contains(UtilsFunc.I18n("costume.name." + RAINCOAT), Window<CostumeUnlockView>()!.lbl_name.Value);
-    }
-
     [Fact]
     public void After_the_first_minutes_a_finger_only_shows_and_who_wants_something_else_touches_that()
     {

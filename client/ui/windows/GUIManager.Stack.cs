@@ -58,12 +58,11 @@ public partial class GUIManager
     /// Opens a window that the player hasn't asked for and that wants something: money, praise, a look at prizes. It waits until something
     /// has gone well since the game began, and the last such window was a while ago.
     /// </summary>
-    /// <param name="isTime">Another condition to wait for.</param>
-    public Task WhenWelcome(Action ask, Func<bool>? isTime = null) => Tell(() =>
+    public Task WhenWelcome(Action ask) => Tell(() =>
     {
         ask();
         if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // a window is about to open
-    }, UNASKED, () => IsWelcome && isTime?.Invoke() != false);
+    }, UNASKED, () => IsWelcome);
 
     public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGainedExperience;
 
