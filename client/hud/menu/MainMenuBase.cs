@@ -136,9 +136,6 @@ public abstract partial class MainMenuBase : LayoutBase
         {
             MapManager.Instance.SetSimpleShowModel(!MapManager.Instance.IsSimpleShowModel());
             ShowSimple();
-            // On a calm map, which looks the same with labels and without, nobody would notice otherwise.
-            ZOZire.moduleView.ShowStaticTipsWithId(MapManager.Instance.IsSimpleShowModel() ? "ui.menu.plain" : "ui.menu.labels",
-                HUDController.NEWS);
         });
     }
 
