@@ -115,4 +115,26 @@ public sealed class FortTests : PillowTest
         Step(120);
         Assert.Equal((before - price, Truth.actualMoney, Truth.stars), (fort.main.cash, fort.main.cash, fort.main.star));
     }
+
+    /// <summary>The answer that was on its way then doesn't disturb the next visit.</summary>
+    [Fact]
+    public void Whoever_leaves_while_a_room_is_being_built_finds_it_there_again()
+    {
+        var room = Visit().buildings[1];
+        Server.Faults.Next("upgradeSlotMachineBuilding", Fault.Late(8));
+        room.ShowBuildAnimation(isRepair: false, null, null).Forget();
+        Step(60);
+        GUIManager.Instance.HideAllSlotView();
+        Until(static () => IsInTown);
+        room = Visit().buildings[1];
+        for (int second = 0; second < 10; second++, Step(60)) Assert.Equal((1, false), (room.root_model.LocalScale.X, room.isAnim));
+
+        SlotMapView Visit()
+        {
+            SlotMapView.Show(SlotMapView.HOME);
+            var fort = Arrive<SlotMapView>();
+            Step(30);
+            return fort;
+        }
+    }
 }

@@ -23,6 +23,9 @@ public sealed class SlotBuildingItem : Component
     string last_id = "";
     float model_scale = 30, tool_refresh_remain;
     int _index, _randomIndex;
+
+    /// <summary>Counts its builds and visits, so that the answer to an earlier build changes nothing any more.</summary>
+    int _turn;
     TplSlotMachineBuilding? _tpl;
 
     static ModuleSlot Slot => ZOZire.moduleSlot;
@@ -39,6 +42,11 @@ public sealed class SlotBuildingItem : Component
 
     void Rest()
     {
+        StopAllRoutines();
+        _turn++;
+        isAnim = false;
+        Tweens.Kill(root_model);
+        root_model.LocalScale = Vector3.One;
         eff_attack.Init();
         eff_build.Init();
         eff_build.SetRateOverTimeMultiplier(0);
@@ -59,8 +67,7 @@ public sealed class SlotBuildingItem : Component
     /// <summary>Gives the model back to its pool when the window closes, so that the next visit begins with an empty place.</summary>
     public void Leave()
     {
-        StopAllRoutines();
-        isAnim = false;
+        Rest();
         RefreshModel("");
     }
 
@@ -143,7 +150,7 @@ public sealed class SlotBuildingItem : Component
             ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.building.inanim");
             return;
         }
-        int visit = ModuleSlot.Visit;
+        int turn = ++_turn;
         isAnim = true;
         StopAllRoutines();
         StartRoutine(PlayWorkSound());
@@ -156,18 +163,17 @@ public sealed class SlotBuildingItem : Component
         root_model.LocalScale = Vector3.One;
         root_model.Scale(0, SHRINK).SetEase(Ease.InBack);
         bool isBuilt = await (isRepair ? Slot.RepairSlotMachineBuilding(row.id) : Slot.UpgradeSlotMachineBuilding(row.id));
-        if (visit == ModuleSlot.Visit && await ModuleSlot.Pause(WORK_MS) && this.Exists() && isAnim)
-        {
-            (isBuilt ? onSuccess : onFail)?.Invoke();
-            Refresh(forceRefresh: true);
-            foreach (var tool in (Node[])[obj_hammer, obj_saw]) tool.Scale(0, TOOLS).SetEase(Ease.InBack);
-        }
-        if (!this.Exists()) return;
+        await ZOZire.Delay(WORK_MS);
+        if (!this.Exists() || turn != _turn) return;
+        (isBuilt ? onSuccess : onFail)?.Invoke();
+        Refresh(forceRefresh: true);
+        foreach (var tool in (Node[])[obj_hammer, obj_saw]) tool.Scale(0, TOOLS).SetEase(Ease.InBack);
         Tweens.Kill(root_model);
         root_model.LocalScale = default;
         root_model.Scale(1, SHRINK).SetEase(Ease.OutBack);
         eff_build.SetRateOverTimeMultiplier(0);
         await ZOZire.Delay((int)(SHRINK * 1000));
+        if (!this.Exists() || turn != _turn) return;
         PutSign();
         isAnim = false;
     }
