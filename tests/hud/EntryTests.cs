@@ -44,10 +44,18 @@ public sealed class EntryTests : MenuTest
         Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 1, progress = 2 } });
         Step(40); // its bar runs to the new value
         Expect("FriendEntry TurntableEntry=2/60");
+        UIItemAnimationManager.Instance.cache_world_position = Camera.Main!.Node.Position; // the last reward came from there
         Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 3 } });
-        Step(40);
+        Until(static () => Windows.ugui_cache_root!.GetBelow<DirectionHelper>() is not null, 1); // sparks fly to its bar
+        Step(150);
         Expect($"FriendEntry TurntableEntry={UtilsFunc.I18n("ui.turntable.max")}");
     }
+
+    /// <summary>Rewards fly to them.</summary>
+    [Fact]
+    public void Entries_are_found_by_the_names_that_their_templates_give_them() =>
+        Assert.All(["btn_turntable", "btn_maze", "btn_seasonpass", "btn_score_rank", "panel_ad_chest"],
+            static name => Assert.NotNull(Menu!.Node.FindDeep(name)));
 
     [Theory]
     [InlineData(59, "59"), InlineData(60, "ui.piggybank.text.buy"), InlineData(200, "ui.piggybank.text.full")]

@@ -21,7 +21,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         var top = _cells.Read(xml, file);
         top.Unread.Remove("bundle"); // says where it is packed
         var root = Make(top, null, wiring);
-        root.Name = name;
+        if (root.Name == "") root.Name = name;
         wiring.Finish();
         return root;
     }
