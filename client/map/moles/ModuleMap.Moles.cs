@@ -133,7 +133,6 @@ public partial class ModuleMap
         }
         if (MoleRow is not { } row) return;
         foreach (var hole in moles) hole.ResetMoleStatus();
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "wamGameFinish" })) ShowTimeUp(); // the score board calls this at every step
         if (ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
         {
             ClearWhackMoleData();
@@ -141,35 +140,9 @@ public partial class ModuleMap
         }
         int planned = row.count.Zip(row.scoreNums).Where(static kind => kind.Second > 0).Sum(static kind => kind.First);
         int hits = _dictWhackMoleScore.Where(static kind => kind.Key > 0).Sum(static kind => kind.Value);
-        int score = _whackMoleScore;
-        bool counts = await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, score, planned - hits, hits == 0);
-        if (counts && !IsCovered)
-        {
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score), HUDController.NEWS);
-            if (MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt())?.mBaseGameObject.OrNull() is { } chest)
-                ShowPrize(chest);
-        }
+        bool counts = await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, _whackMoleScore, planned - hits,
+            hits == 0);
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
-    }
-
-    /// <summary>Points at the chest, but only when the player has stopped hitting moles:
-    /// they would hit what comes under their hand, and a touch takes the finger away.</summary>
-    void ShowPrize(BaseGameObject chest) => GUIManager.Instance.AtOnceOrLater(() =>
-    {
-        if (!chest.Exists() || !HasWhackingMoleUnclaimedChest()) return;
-        MapCameraController.instance.TweenCameraPos(chest.GetCenterWorldPos(), null, ZoomType.Stay);
-        GuideArrow.Show(chest, needOffset: false, needMove: false, needHide: true);
-    }).Forget();
-
-    /// <summary>Blocks taps for a moment, so that a player who is still hitting moles hits nothing else.</summary>
-    static void ShowTimeUp()
-    {
-        const int MOMENT = 1500;
-        if (IsCovered) return;
-        LayoutBase.TakeBackQuestions(); // whether to leave a hunt that is over
-        InputBlockView.Show(MOMENT);
-        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.I18n("ui.whackamole.time"), 3, 1);
-        SoundManager.Instance.PlayEffect("click_chest");
     }
 
     public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) =>

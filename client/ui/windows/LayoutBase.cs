@@ -104,7 +104,7 @@ public abstract class LayoutBase : ListeningComponent
     }
 
     /// <summary>Closes the questions that a window has asked because they no longer apply. The window itself stays.</summary>
-    internal static void TakeBackQuestions()
+    protected static void TakeBackQuestions()
     {
         foreach (var question in (LayoutType[])[LayoutType.ConfirmView, LayoutType.CostGemConfirmView, LayoutType.BuyOrderItemView])
             if (GUIManager.Instance.GetLayoutData(question)?.LayoutIntance is not RaisableBox { isTop: true }) // a raised one says why
