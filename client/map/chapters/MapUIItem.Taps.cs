@@ -63,7 +63,7 @@ public sealed partial class MapUIItem
         {
             case QMConfig.MAP_STATUS_LOCKED:
                 SoundManager.Instance.PlayEffect("cant_use");
-                ConfirmView.Show(UtilsFunc.I18n(row.nameId), UtilsFunc.I18n("ui.unavailable.2"), tex: false,
+                ConfirmView.Show("", UtilsFunc.I18n("ui.unavailable.2"), tex: false,
                     () => TaskDataManager.Instance.GotoMapID(_map_id - 1), oneBtn: true, UtilsFunc.I18n("button.goto"));
                 break;
             case QMConfig.MAP_STATUS_DONE: Tip("map.finish.tips", "map_finish_tips"); break;
