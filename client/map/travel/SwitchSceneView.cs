@@ -3,11 +3,11 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Covers the way from one map to the next. If that takes a while,
-/// the player gets a picture and something to read, and time for both.</summary>
+/// the player gets a picture and something to read.</summary>
 public sealed class SwitchSceneView : LayoutBase
 {
     const int GUILD_MINE = QMConfig.MAP_TYPE_GUILDMINE, TIPS = 8;
-    const float TIP_SECONDS = 3, MB = 1_000_000, COVER_SECONDS = 0.2f, REVEAL_SECONDS = 0.4f, PATIENCE = 0.7f, LONG_ENOUGH = 1.5f;
+    const float TIP_SECONDS = 3, MB = 1_000_000, COVER_SECONDS = 0.2f, REVEAL_SECONDS = 0.4f, PATIENCE = 0.7f;
 
     public AlphaGroup picture;
     public Text lblTips, lbl_accountId;
@@ -19,9 +19,6 @@ public sealed class SwitchSceneView : LayoutBase
     /// <summary>What stands below the tip while the map is still being packed.</summary>
     string _waiting = "";
     Routine? _reading, _appearing;
-
-    /// <summary>Until when the player looks at the picture and reads what stands on it.</summary>
-    double _seenUntil;
 
     /// <summary>Whether it shows tips. During a download it says how far that is instead.</summary>
     bool _showTips = true;
@@ -67,9 +64,14 @@ public sealed class SwitchSceneView : LayoutBase
     public override void OnShow()
     {
         Tweens.Kill(picture);
-        (Whole.Alpha, picture.Alpha, _seenUntil) = (0, 0, 0);
+        (Whole.Alpha, picture.Alpha) = (0, 0);
         _appearing = StartRoutine(Appear());
-        before_hide_func = hide => StartRoutine(Leave(hide));
+        before_hide_func = hide =>
+        {
+            _appearing?.Stop();
+            _reading?.Stop();
+            Whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
+        };
         MapAssetsDownload.StopDownload();
         SoundManager.Instance.StopBGM();
         string id = ZOZire.moduleUser.userId;
@@ -111,17 +113,6 @@ public sealed class SwitchSceneView : LayoutBase
         // The way into the game is never that short.
         if (!ZOZire.moduleView.IsOnTitle) yield return Wait.Seconds(PATIENCE);
         picture.Fade(1, COVER_SECONDS);
-        GiveTime();
-    }
-
-    void GiveTime() => _seenUntil = Clock.Time + MathF.Max(LONG_ENOUGH, Reading.Seconds(lblTips.Value));
-
-    IEnumerator Leave(Action hide)
-    {
-        _appearing?.Stop();
-        _reading?.Stop();
-        while (Clock.Time < _seenUntil) yield return null;
-        Whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
     }
 
     IEnumerator Read()
@@ -134,7 +125,6 @@ public sealed class SwitchSceneView : LayoutBase
                 continue;
             }
             lblTips.Value = tips[curIndex] + _waiting;
-            if (_seenUntil > 0) GiveTime();
             yield return Wait.Seconds(TIP_SECONDS);
             curIndex = (curIndex + 1) % tips.Length;
         }
