@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>Takes a building out of the shop: by a tap, by a drag that begins to the right, or by any other drag that reaches
-/// the map. Until then the list scrolls.</summary>
+/// <summary>Takes a building out of the shop, by a tap or by a drag that begins to the right. Any other drag scrolls the list.</summary>
 public sealed class MarketDragDropItem : DragDropItem
 {
     [NonSerialized] public int building_id;
@@ -21,16 +20,17 @@ public sealed class MarketDragDropItem : DragDropItem
 
     public override void OnDrag(PointerEvent it)
     {
-        if (horizontalBeign && (IsHeldBack || is_end)) return;
-        if (horizontalBeign) base.OnDrag(it);
-        var hand = MapCameraController.instance;
-        if (CanBeTaken && !IsHeldBack && !hand.IsCarrying && MarketView.Current is { } shop && !IsOver(it, shop.drag_root))
+        if (!horizontalBeign)
         {
-            OnEndDrag(it);
-            OnBuildBuilding(it.Position);
-            hand.IsCarrying = true;
+            PointerEvents.Send<IDrag>(Node.Parent, list => list.OnDrag(it));
+            return;
         }
-        else if (!horizontalBeign) PointerEvents.Send<IDrag>(Node.Parent, list => list.OnDrag(it));
+        if (IsHeldBack || is_end) return;
+        base.OnDrag(it);
+        if (MarketView.Current is not { } shop || IsOver(it, shop.drag_root)) return;
+        OnEndDrag(it);
+        OnBuildBuilding(it.Position);
+        MapCameraController.instance.IsCarrying = true;
     }
 
     public override void OnEndDrag(PointerEvent? it)

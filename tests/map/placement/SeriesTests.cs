@@ -227,7 +227,6 @@ public sealed class SeriesTests : MenuTest
     [Theory]
     [InlineData(FIELD, 1, 0)]
     [InlineData(FIELD, 1, 0, 1)] // while the shop still closes
-    [InlineData(LAMP, 0.3f, -1)] // as if to scroll the list
     public void What_is_pulled_out_of_the_shop_stands_where_the_hand_lets_it_go(int kind, float x, float y, int rest = 30)
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
