@@ -125,7 +125,6 @@ public sealed class FirstMinutesTests : GameTest
         Begin("told");
         GUIManager.Instance.ShowMainMenu();
         Step(60);
-        MarketDataManager.Instance.LastTab = 2; // the player last looked at other things
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
         Follow(static () => Window<MarketView>() is { isShow: true }, 120);
         Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 20);

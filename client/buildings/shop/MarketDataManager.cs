@@ -37,9 +37,6 @@ public sealed class MarketDataManager
     /// <summary>Forgets everything, as the tables may be different after the next start.</summary>
     public static void Destroy() => _instance = null;
 
-    /// <summary>The tab that the player saw last. The shop opens there again.</summary>
-    public int LastTab { get; set; }
-
     /// <param name="all">Whether to include what isn't for sale now.</param>
     public List<int> GetMarketIdsByType(int index, bool all)
     {
@@ -79,10 +76,6 @@ public sealed class MarketDataManager
         MapBuildingConfig.GetRow(id) is { max_num.Length: > 0 } &&
         MapManager.Instance.GetBuildingCountByResourceId(id) < MarketUIItem.GetLimitBuildingCountByResourceId(id) &&
         MarketUIItem.IsBuildingUnlock(id) && Instance.IsSelling(id);
-
-    /// <summary>Whether something on that list can be built now.</summary>
-    public bool CanBuildAny(int index) =>
-        GetMarketIdsByType(index, all: false).Exists(static id => ZOZire.moduleItem.GetStockCount(id) > 0 || CanBuildAnother(id));
 
     /// <summary>Removes the red dot of a list that the player has looked at.</summary>
     public void OpenMarketList(int index)

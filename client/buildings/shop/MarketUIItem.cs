@@ -22,10 +22,6 @@ public sealed partial class MarketUIItem : Component
 
     static int Stock(int id) => BagDataManager.Instance.GetItemCountById(id, 0);
 
-    /// <summary>Whether the player has stored a building of this kind, or may build another one.</summary>
-    public static bool CanTake(int id) => Stock(id) != 0 || IsBuildingUnlock(id) && MapBuildingConfig.GetRow(id) is { } row
-        && (row.max_num.Length == 0 || MapManager.Instance.GetBuildingCountByResourceId(id) < GetLimitBuildingCountByResourceId(id));
-
     /// <param name="isNew">Whether its list had a red dot.</param>
     /// <param name="isDragTips">Whether the shop was opened for this building, which then shows how to take it out.</param>
     public void SetData(int building_id, bool isNew, bool isDragTips)
@@ -36,7 +32,7 @@ public sealed partial class MarketUIItem : Component
         int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id),
             limit = GetLimitBuildingCountByResourceId(building_id);
         bool isUnlocked = IsBuildingUnlock(building_id);
-        canBuild = CanTake(building_id);
+        canBuild = stock != 0 || isUnlocked && (row.max_num.Length == 0 || standing < limit);
 
         HideHints();
         ShowDragTips(isDragTips && canBuild);
@@ -48,7 +44,6 @@ public sealed partial class MarketUIItem : Component
         lbl_name.Value = UtilsFunc.I18n(row.name);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
         new_flag.SetActive(isNew && !time_box.ActiveSelf && stock == 0 && row.max_num.Length > 0 && standing < limit && isUnlocked);
-        new_flag.Get<Text>()!.Value = UtilsFunc.I18n(standing == 0 ? "ui.new" : "ui.market.more");
         ListenToPresses(row, keepsTips: isDragTips);
 
         ShowTerms(row, stock, standing, limit, isUnlocked);
@@ -67,7 +62,8 @@ public sealed partial class MarketUIItem : Component
         Show(lbl_max, stored);
         lock_box.SetActive(missing != "");
         lbl_lock.Value = missing;
-        Show(lbl_count, stock == 0 && isUnlocked && isLimited && limit > 0 ? $"{standing}/{limit}" : "");
+        bool isCounted = row.tag == QMConfig.BUILD_TAG_ANIM || limit > 0 && ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id) is not null;
+        Show(lbl_count, stock == 0 && isUnlocked && isLimited && isCounted ? $"{standing}/{limit}" : "");
         cost_box.SetActive(stored == "" && missing == "");
         if (!cost_box.ActiveSelf) return;
         int price = GetPrice(_building_id, standing);

@@ -3,10 +3,10 @@ namespace Town;
 /// <summary>The building shop: a drawer beside the map. What is bought here is dragged out and placed there.</summary>
 public sealed class MarketView : LayoutBase
 {
-    const int NEW = 0, STORAGE = 4, FEW_ROWS = 2;
+    const int NEW = 0, STORAGE = 4;
     const float DRAWER_WIDTH = 820, SLIDE_IN = 0.26f, SLIDE_OUT = 0.16f;
 
-    public Node mask, drawer, btn_close, drag_root, sub_tags, hint;
+    public Node mask, drawer, btn_close, drag_root, sub_tags;
     public ToggleTag[] tabs;
     public ToggleTag tag_1, tag_2;
     public Text lbl_tag_1, lbl_tag_2;
@@ -44,10 +44,6 @@ public sealed class MarketView : LayoutBase
             int tab = i;
             tabs[i].obj.OnTap(() => OnSelectTgl(tab, forceUpdate: false));
         }
-        EventListener.Get(mask).onDrag = static (_, movement) => // moves the map, to see what lies under the drawer
-        {
-            if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) MapCameraController.instance.DragView(movement);
-        };
         tag_1.obj.OnTap(() => OnSwitchTag(0));
         tag_2.obj.OnTap(() => OnSwitchTag(1));
     }
@@ -56,8 +52,7 @@ public sealed class MarketView : LayoutBase
     {
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
         CheckActivity();
-        bool isLed = StoryDataManager.Instance.IsCurrentStoryPlaying(); // a story points at something new
-        OnSelectTgl(!isLed && CanBuildAny(Market.LastTab) ? Market.LastTab : NEW, forceUpdate: false);
+        OnSelectTgl(NEW, forceUpdate: false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
         btn_close.LocalScale = default;
@@ -91,19 +86,8 @@ public sealed class MarketView : LayoutBase
         BagDataManager.Instance.GetBuildingIDsInBag()
             .FindAll(static id => ZOZire.moduleTpl.GetMapBuildingTpl(id) is { tag: QMConfig.BUILD_TAG_EVENT });
 
-    /// <summary>Hides the tabs that have nothing on them. The storage only shows what no other list has.</summary>
-    public void CheckActivity()
-    {
-        for (int tab = NEW + 1; tab < STORAGE; tab++)
-            tabs[tab].obj
-                .SetActive(Market.GetMarketIdsByType(2 * tab - 2, all: false).Count
-                    + Market.GetMarketIdsByType(2 * tab - 1, all: false).Count > 0);
-        tabs[STORAGE].obj.SetActive(Stored.Count > 0);
-    }
-
-    /// <summary>Whether there is something to build on a tab.</summary>
-    bool CanBuildAny(int tab) =>
-        tab == STORAGE ? tabs[tab].obj.ActiveSelf : Market.CanBuildAny(2 * tab - 2) || Market.CanBuildAny(2 * tab - 1);
+    /// <summary>Hides the storage while it is empty. It only shows what no other list has.</summary>
+    public void CheckActivity() => tabs[STORAGE].obj.SetActive(Stored.Count > 0);
 
     public void GotoPage(int building_id)
     {
@@ -123,7 +107,7 @@ public sealed class MarketView : LayoutBase
     public void OnSelectTgl(int index, bool forceUpdate)
     {
         if (index == cur_select_index && !forceUpdate || index < 0) return;
-        (cur_select_index, cur_index, Market.LastTab) = (index, -1, index);
+        (cur_select_index, cur_index) = (index, -1);
         sub_tags.SetActive(index is not (NEW or STORAGE));
         if (sub_tags.ActiveSelf) OnSwitchTag(0);
         else
@@ -160,7 +144,6 @@ public sealed class MarketView : LayoutBase
 
     void Refill(int from)
     {
-        hint.SetActive(MarketUIRow.RowsFor(ids.Count) <= FEW_ROWS && ids.Exists(MarketUIItem.CanTake));
         list.Show<MarketUIRow>(MarketUIRow.RowsFor(ids.Count), (cells, row) => cells.SetData(ids, row, TagIsNew, cur_select_building_id));
         list.Refill(from / MarketUIRow.CELLS);
     }
