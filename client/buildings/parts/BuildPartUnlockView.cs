@@ -31,7 +31,7 @@ public sealed class BuildPartUnlockView : LayoutBase
         _tplPart = ZOZire.moduleTpl.GetMapBuildingPartTpl(partId);
         if (_tplPart is not { } part) return;
         rawIcon.SetTexture(part.icon);
-        txtDesc.Value = UtilsFunc.I18n("ui.part.unlock.desc", UtilsFunc.I18n(part.nameId));
+        txtDesc.Value = UtilsFunc.I18n("ui.icon.unlock.desc", UtilsFunc.I18n(part.nameId));
         Unwrap([rawIcon.Node], [btnSet, btnOK]);
     }
 }
