@@ -29,10 +29,10 @@ public sealed class LookTests : GameTest
         Assert.Equal([SLATE, SNOW, GOLD], Looks.GetMapBuildingAppearanceList(STATUE)!.Select(static row => row.id));
         Money(100);
         Assert.False(Wait(Looks.UnlockBuildAppearance(SNOW)));
-        Money(300);
+        Money(700);
         Assert.True(Wait(Looks.UnlockBuildAppearance(SNOW)));
         Assert.False(Wait(Looks.UnlockBuildAppearance(SNOW)));
-        Assert.Equal((150, "statue-dog"), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Model));
+        Assert.Equal((200, "statue-dog"), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Model));
 
         Assert.True(Wait(Looks.UseBuildAppearance(SNOW)));
         Step(2);
@@ -55,7 +55,7 @@ public sealed class LookTests : GameTest
         var snow = Opened<BuildingAppearanceView>().gv_list.Node.All<BuildingAppearanceItem>()[1].btn_unlock.Node;
         Tap(snow);
         Opened<PaymentView>().Hide();
-        Money(300);
+        Money(700);
         Tap(snow);
         Opened<ConfirmView>();
     }

@@ -6,9 +6,6 @@ public sealed class BuildLikedGameObject : BuildGameObject
 {
     readonly PooledHud hud_building_change = new("hud_building_change");
 
-    /// <summary>The level from which the badge is shown. Before there are friends to give likes, it would only hide houses.</summary>
-    const int LIKED_FROM = 8;
-
     /// <summary>The model of the look that is being tried on; empty for none. Other models that arrive don't replace it.</summary>
     string _previewed = "";
 
@@ -85,7 +82,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
     {
         if (hud_building_change.Piece is not { } badge) return;
         bool isJustWon = objs is [true, ..], isStanding = !IsEditing(editEnd) && m_data.status == Construction.FINISHED;
-        badge.SetActive(!Viewing && ZOZire.moduleUser.GetLevel() >= LIKED_FROM
+        badge.SetActive(!Viewing
             && (isJustWon || isStanding && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }
 }
