@@ -12,7 +12,7 @@ public sealed class BuildDecorateRewardItem : Component
     public Image rawIcon, imageDot, rawPart;
     public Node claimed;
 
-    string _buildId = "", _rewardId = "", _nextId = "";
+    string _buildId = "", _rewardId = "";
     int _rewardIdx = -1, _needCount;
     TplMapBuildingPart? _partTpl;
     Tween? _tween;
@@ -21,17 +21,15 @@ public sealed class BuildDecorateRewardItem : Component
 
     BuildDecorateView Window => Node.GetAbove<BuildDecorateView>()!;
 
-    protected override void OnCreated() => Node.OnTap(() => Window.rewardTips.Show(Node, _nextId));
+    protected override void OnCreated() => Node.OnTap(() => Window.rewardTips.Show(Node, _rewardId));
 
     /// <param name="rewardId">Empty when this step brings nothing.</param>
-    /// <param name="nextId">The reward of this step, or the next one if this step brings nothing.</param>
-    public void SetData(string buildId, int rewardIdx, int needCount, string rewardId, string nextId)
+    public void SetData(string buildId, int rewardIdx, int needCount, string rewardId)
     {
         _buildId = buildId;
         _rewardIdx = rewardIdx;
         _needCount = needCount;
         _rewardId = rewardId;
-        _nextId = nextId;
         _tween?.Kill();
         _tween = null;
         _partTpl = rewardId == "" ? null : PartOf(ZOZire.moduleTpl.GetRewardLib(rewardId));

@@ -30,13 +30,11 @@ public sealed class BuildDecorateRewardPanel : Component
         if (_rewardItems.Count == 0) _rewardItems.AddRange(rewardItems);
         while (_rewardItems.Count < steps)
             _rewardItems.Add(rewardItems[0].Node.Copy(rewardItems[0].Node.Parent).Get<BuildDecorateRewardItem>()!);
-        string next = "";
-        for (int i = _rewardItems.Count - 1; i >= 0; i--)
+        for (int i = 0; i < _rewardItems.Count; i++)
         {
             _rewardItems[i].Node.SetActive(i < steps);
             int index = Array.LastIndexOf(counts, $"{i + 1}");
-            if (index >= 0) next = ids[index];
-            if (i < steps) _rewardItems[i].SetData(buildId, index, i + 1, index < 0 ? "" : ids[index], next);
+            if (i < steps) _rewardItems[i].SetData(buildId, index, i + 1, index < 0 ? "" : ids[index]);
         }
 
         string[] ListOf(string name) => row?.GetParam(name)?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? [];
