@@ -19,7 +19,7 @@ public partial class BuildBuildingsView
         if (isBuilt)
         {
             string sound = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("buildSound") ?? "";
-            SoundManager.Instance.PlayEffect(sound != "" ? sound : next == Construction.FINISHED ? "building_done" : "build_building");
+            SoundManager.Instance.PlayEffect(sound != "" ? sound : "build_building");
             if (this.Exists()) Hide();
             return;
         }

@@ -55,7 +55,6 @@ public sealed partial class BuildBuildingsView : LayoutBase
         lblTitle.Value = UtilsFunc.I18n(row.type == GARDEN_FIELD ? "ui.garden.text.field" : row.name);
         texIcon.SetTexture(row.icon);
         lblStatus.Value = UtilsFunc.I18n("ui.stage.title", site.status, StagesOf(row));
-        lblStatus.Node.SetActive(StagesOf(row) > 1);
         ShowReward(row, site.status);
         ShowAwakeValue(site.resource_id);
         CheckUpgradable();
