@@ -11,9 +11,6 @@ public partial class RespCommon
         public int openSpecialChestNum;
         public float bgBrightness = 1f;
         public int enterLevel, isScore, canGuide;
-
-        /// <summary>When the last run of an event in which the player took part ended; null once the player has rated it.</summary>
-        public int? unratedRun;
     }
 }
 

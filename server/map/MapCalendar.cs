@@ -34,7 +34,7 @@ static class MapCalendar
         else if (row.type == QMConfig.MAP_TYPE_LIMIT && IsOver(map.Info, account.Now)) RatingRequests.Close(account, map.Id);
     }
 
-    /// <summary>Begins the next run of an event's map once the last one is over. The question how that was doesn't delay it.</summary>
+    /// <summary>Begins the next run of an event's map once the last one is over.</summary>
     static void BeginEvent(Account account, PlayerMap map, TplMap row)
     {
         int last = map.Info.endTime;
@@ -43,7 +43,6 @@ static class MapCalendar
         map.Info.endTime = schedule.endTime;
         if (last == 0) return;
         if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // closed by an older version
-        if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
         account.SendPrizes(Mail.UNCLAIMED, [.. Workshop.TakeUnclaimed(account, map, last), .. MoleRequests.TakeUnclaimed(account, map)]);
         map.BeginAnew();
         IndustryRequests.Forget(account, map.Id);

@@ -23,14 +23,12 @@ static class RatingRequests
         var info = PlayerMap.Of(account, mapId).Info;
         var all = account.World.Shared.Get<Ratings>().maps;
         if (!all.TryGetValue(mapId, out float[]? sums)) all[mapId] = sums = [3, 13, 14, 12, 11]; // begins with three townspeople
-        bool isEvent = ScheduleRequests.IsEvent(account.Need<TplMap>(mapId));
-        if (!skip && (isEvent ? info.unratedRun is not null : info.isScore == 0))
+        if (!skip && info.isScore == 0)
         {
             float[] own = [1, Stars(rewardScore), Stars(imageScore), Stars(storyScore), Stars(difficultyScore)];
             for (int i = 0; i < sums.Length; i++) sums[i] += own[i];
         }
-        if (isEvent) info.unratedRun = null;
-        else info.isScore = 1;
+        info.isScore = 1;
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
         return new() { rewardScore = Average(1), imageScore = Average(2), storyScore = Average(3), difficultyScore = Average(4) };
 

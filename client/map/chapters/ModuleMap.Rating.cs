@@ -50,14 +50,10 @@ public partial class ModuleMap
 
     public bool OnCheckMapEvaluatePop(RespCommon.MapInfo map)
     {
-        if (ZOZire.moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 } || UnratedSince(map) is not { } end) return false;
-        if (TimeManager.Instance.GetServerTime() >= end + ModuleTemplate.GetConfigValue("account.MapScoreTime", 0)) return false;
+        if (map is not { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 }) return false;
+        if (ZOZire.moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 }) return false;
+        if (TimeManager.Instance.GetServerTime() >= map.endTime + ModuleTemplate.GetConfigValue("account.MapScoreTime", 0)) return false;
         MapEvaluateView.Show(map.mapId);
         return true;
     }
-
-    /// <summary>When a map closed that the player knows and hasn't rated;
-    /// otherwise null. An event's map may be open again by then.</summary>
-    static int? UnratedSince(RespCommon.MapInfo map) =>
-        map is { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 } ? map.endTime : map.unratedRun;
 }

@@ -34,8 +34,6 @@ public partial class ModuleMap
             _HandleMapInfoList([.. _dictMapInfo.Values]);
         }
         _HandleMapInfoList(resp.mapInfo);
-        if (Array.Exists(resp.mapInfo ?? [], static map => UnratedSince(map) is not null))
-            GUIManager.Instance.WhenIdle(() => CheckMapEvaluatePop("")).Forget();
 
         var known = _dictBuildingByMapId.GetValueOrDefault(curMapId)?.Values;
         foreach (var item in resp.change ?? [])
