@@ -31,8 +31,6 @@ public sealed class OtherMainMenuView : LayoutBase
         btn_back_garden.OnTap(static () => Host.BackToSelfMap(isGarden: true));
         btn_praise.OnTap(static () => Host.PraiseFriend(Host.account?.gId ?? ""));
         obj_praise.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.liked"));
-        head_icon.OnTap(ShowCard);
-        lbl_name.Node.OnTap(ShowCard);
         btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
         btn_delete.OnTap(static () =>
         {
@@ -52,8 +50,6 @@ public sealed class OtherMainMenuView : LayoutBase
         Listen(Host, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
         Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, ShowInvitation);
-        Listen(EventConfig.EVENT_SHIP_TIPS_UPDATE, CallForHelp);
-        Listen(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, _ => CallForHelp());
         objTips.Node.SetActive(false);
         obj_exp_tips.SetActive(false);
         ShowBadges();
@@ -72,14 +68,6 @@ public sealed class OtherMainMenuView : LayoutBase
         StopTimer();
         _levelRead.Stop();
         Guild.CancelPush();
-        btn_train.Breathe(false);
-        btn_freighter.Breathe(false);
-    }
-
-    void ShowCard()
-    {
-        if (Host.account is { gId: not QMConfig.ACCOUNT_NPC and var host }) AccountOtherInfoView.Show(host).Forget();
-        else ShowLevel();
     }
 
     void ShowLevel()
@@ -124,7 +112,6 @@ public sealed class OtherMainMenuView : LayoutBase
         btn_back_garden.SetActive(isGarden && ZOZire.moduleGarden.GetBaseData() is not null);
         btn_train.SetActive(isHome && Host.GetOtherTrainIsOpen());
         btn_freighter.SetActive(isHome && Host.GetOtherFreighterIsOpen());
-        CallForHelp();
         ShowFriendship(host);
         btn_praise.SetActive(!isGarden && !isLiked);
         obj_praise.SetActive(!isGarden && isLiked);
@@ -135,13 +122,6 @@ public sealed class OtherMainMenuView : LayoutBase
             isGarden ? Host.GetOtherBaseData()?.level ?? 0 : host.level);
         head_icon.SetFace(host.icon);
         ShowInvitation();
-    }
-
-    /// <summary>Lets the buttons of the ferry and the freighters breathe for as long as these need help.</summary>
-    void CallForHelp()
-    {
-        btn_train.Breathe(btn_train.ActiveSelf && Host.GetNeedHelp());
-        btn_freighter.Breathe(btn_freighter.ActiveSelf && Host.GetFreighterNeedHelp());
     }
 
     void ShowFriendship(RespCommon.OtherAccount host)
