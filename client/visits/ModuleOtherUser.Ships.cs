@@ -150,19 +150,9 @@ public partial class ModuleOtherUser
     public int GetHelpIdxByFreighterIdx(int index) =>
         _freighterData?.ElementAtOrDefault(index)?.helpInfo is { accountId: "" } help ? help.idx : -1;
 
-    /// <summary>The host whom the player visits for a certain object, and that object.</summary>
-    public (string Host, int Thing) comesFor;
-
-    /// <summary>Leads a visitor to what they came for, or else to where help is wanted.</summary>
+    /// <summary>Leads a visitor to where help is wanted.</summary>
     public void LookAtTransport()
     {
-        var (host, thing) = comesFor;
-        comesFor = default;
-        if (host == _account?.gId && MapManager.Instance.GetGameObjectData(thing) is { } found)
-        {
-            MapManager.Instance.GotoBuildingById(found.resource_id, find_in_fog: false);
-            return;
-        }
         if (!GetOtherTrainIsOpen() && !GetOtherFreighterIsOpen()) return;
         if (GetFreighterNeedHelp() && ZOZire.moduleFreighter.GetFreighterIsOpen()) GoOtherFreighter();
         else GoOtherTrain();

@@ -37,11 +37,7 @@ public partial class GuildItemChat
         else if (chest is null || Now >= chest.expireTime) Drop("ui.expired.tips");
         else if (ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is not { } row) return;
         else if (row.IsAtLimit()) Tip(row.isActivity != 0 ? "ui.sharedchest.tips.activitylimit" : "ui.sharedchest.tips.commonlimit");
-        else
-        {
-            ZOZire.moduleOtherUser.comesFor = (shared.playerId, chest.itemId.ToInt());
-            Visit(shared.playerId);
-        }
+        else Visit(shared.playerId);
     }
 
     void Drop(string why)
