@@ -97,7 +97,6 @@ public sealed partial class MapUIItem
     void GoToEvent(TplMap row)
     {
         if (ModuleMap.ScheduleOf(row) is not { } schedule) Closed();
-        else if (Now < schedule.startTime && IsContest(schedule)) GoAndBuild();
         else if (Now < schedule.startTime) NotYet();
         else if (PlayerLevel < row.unlockLevel) TellLevelNeeded(row.unlockLevel);
         else if (Info is not { } info || Now >= info.Timestamp) Closed();
@@ -105,16 +104,6 @@ public sealed partial class MapUIItem
         else
             AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(info.Timestamp - Now)),
                 () => Switch(_map_id));
-    }
-
-    /// <summary>Leads to the building on which all players work together: it opens the map sooner.</summary>
-    static void GoAndBuild()
-    {
-        ModuleUnionBuild.ExplainTime();
-        if (!ZOZire.moduleMap.IsHomeMap()) return;
-        GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-        TaskDataManager.Instance.GotoBuilding(ZOZire.moduleUnionBuild.GetCurrentUnionBuildId().ToInt(), goto_in_fog: true,
-            go_fog_first: false, noTips: true);
     }
 
     static void GoToMaze()
