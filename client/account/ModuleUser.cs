@@ -45,7 +45,7 @@ public sealed partial class ModuleUser : ModuleBase
         WatchProtocol("logout", _OnServerLogout);
         WatchProtocol("pingTest", _OnPingTest);
         WatchProtocol("otherSetLiked", _OnOtherSetLiked);
-        WatchProtocol("pictureUpdate", _OnPieceFound);
+        WatchProtocol("pictureUpdate", _OnPictureUpdate);
         WatchProtocol("updatePushConfig", _OnPushConfigUpdate);
         WatchProtocol("resetAt0", _OnNewDay);
         WatchProtocol("adjustCustomEvent", _OnAdjustCustomEvent);

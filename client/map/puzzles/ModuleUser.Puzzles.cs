@@ -84,13 +84,7 @@ public partial class ModuleUser
         return reply;
     }
 
-    /// <summary>Takes over a piece that was found. Pieces aren't kept in the bag but with their picture.</summary>
-    void _OnPieceFound(JObject? body)
-    {
-        _OnPictureUpdate(body);
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.found", HUDController.NEWS);
-    }
-
+    /// <summary>Takes over a picture that has changed. Pieces that were found aren't kept in the bag but with their picture.</summary>
     void _OnPictureUpdate(JObject? body)
     {
         if (Json.Read<RespCommon.PictureData>(body?["data"]) is not { } picture) return;
