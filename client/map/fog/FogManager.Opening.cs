@@ -48,9 +48,6 @@ public partial class FogManager
             trigger_params.Opened.Add(block);
             foreach (var data in block.GetObjsInFog().ToArray()) Reveal(data, trigger_params);
         }
-        foreach (var kind in opened.SelectMany(place => all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog())
-                .Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
-            kind.First().mBaseGameObject?.Tell(UtilsFunc.I18n("ui.fog.found", kind.First().DisplayName, kind.Count()), $"found{kind.Key}");
         trigger_params.fog_changed |= opened.Count > 0;
         return spread;
     }
