@@ -60,9 +60,11 @@ public partial class OrderBoardView : LayoutBase
         btn_delete.OnTap(Delete);
         btn_speed_ad.OnTap(WatchAdvert);
         obj_speed_up_order.OnTap(Hurry);
-        OrderBoardItem.current_select = null;
         _isGiving = false;
         UpdateOrderBoardInfo();
+        // Where an order has just been filled, the button that hurries the next one for gems lies exactly where "Deliver" lay.
+        if (Selected is { end_time: > 0 })
+            order_items.FirstOrDefault(static cell => cell is { Node.ActiveSelf: true, item_data.end_time: 0 })?.SetSelected(true);
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
         {
             if (args is [{ } advert, ..] && $"{advert}" == ADVERT) UpdateOrderBoardInfo();
@@ -99,19 +101,10 @@ public partial class OrderBoardView : LayoutBase
             cell.Node.Name = $"Item{i}";
             cell.SetData(order, () => OnSelectOrder(order));
         }
-        var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last
-            // The first order that can be filled, preferably one that a task asks for.
-            : order_items.Where(static cell => cell.Node.ActiveSelf).MaxBy(static cell =>
-                cell.item_data is { end_time: 0 } order ? (IsOpen: true, order.IsFinish(), IsAskedFor(order)) : default);
-        if (orders.Count > 0) selected?.SetSelected(true);
+        bool isHere = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last);
+        if (orders.Count > 0) (isHere ? OrderBoardItem.current_select! : order_items[0]).SetSelected(true);
         btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() > DELETE_LEVEL);
     }
-
-    static bool IsAskedFor(OrderBoardItemData order) =>
-        TaskDataManager.Instance is var tasks
-        && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID).Any(goal => !goal.IsFinish
-            && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_SUBMITORDERBOARD } row
-            && order.GetCostItemIdsNums().Exists(need => row.targetIds.Contains($"{need.ItemId}")));
 
     /// <summary>Shows one order.</summary>
     public virtual void OnSelectOrder(OrderBoardItemData order)
@@ -166,7 +159,7 @@ public partial class OrderBoardView : LayoutBase
                 tips_item.Node.Position = icon.Node.Position;
                 if (isPressed) tips_item.SetData(id);
             };
-            icon.Node.OnTap(() => ItemTipsWithGoView.Show($"{id}", icon.Node.Position)); // says where there is more
+            icon.Node.OnTap(() => ItemTipsView.Show($"{id}", icon.Node.Position));
         }
     }
 

@@ -123,16 +123,6 @@ public sealed class OrderBoardTests : GameTest
     }
 
     [Fact]
-    public void Whoever_is_led_to_what_is_missing_sees_the_way()
-    {
-        var window = Open();
-        window.order_items[0].SetSelected(true);
-        Tap(window.tex_cost_item[0].Node);
-        Tap(Opened<ItemTipsWithGoView>().btn_go);
-        Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
-    }
-
-    [Fact]
     public void A_note_can_be_thrown_away_and_its_place_bought_free()
     {
         SettingManager.Instance.CurGemCostTips = false;
