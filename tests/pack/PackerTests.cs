@@ -252,20 +252,6 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void A_season_only_says_what_is_new_in_a_workshop()
-    {
-        const string SEASONS = "LimitBuildingComposeTemplate.json";
-        Write("content/garden/tables/ItemTemplate.json", """{ "8": {} }""");
-        Write("content/garden/tables/MapBuildingTemplate.json",
-            """{ "1": { "resName": "ball", "sizeX": 2, "sizeY": 2, "logic": "compose", "composeItemIds": ["7"], "composeItemNums": [2], "composeItemTypes": [6] } }""");
-        Write("content/garden/tables/" + SEASONS,
-            """{ "5": { "buildingId": "1", "composeItemIds": ["8"], "composeItemNums": [1], "composeItemTypes": [6] } }""");
-        Pack().Run();
-        Assert.Equal("""{"5":{"id":"5","buildingId":"1","composeItemIds":["8","7"],"composeItemNums":[1,2],"composeItemTypes":[6,6]}}""",
-            File.ReadAllText(Packed("Template/" + SEASONS)));
-    }
-
-    [Fact]
     public async Task Bundles_answer_to_every_kind_and_survive_damage()
     {
         Pack().Run();

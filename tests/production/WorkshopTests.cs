@@ -486,11 +486,11 @@ public sealed class WorkshopTests : GameTest
         Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
         Pass(40); // the client learns the server's time with its next message
         var window = Open<ItemComposeView>(PutUp("2030003"));
-        Assert.Equal("Bread", window.lbl_select_name.Value); // the seasonal good isn't chosen by itself
-        window.SetSelectItem(0, tween: false);
+        Assert.Equal("Bread", window.lbl_select_name.Value);
+        window.SetSelectItem(2, tween: false);
         Step(5);
         Assert.Equal(("Moon bun", true), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
-        window.SetSelectItem(1, tween: false);
+        window.SetSelectItem(0, tween: false);
         Step(5);
         Assert.Equal(("Bread", false), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
 
@@ -500,6 +500,20 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal(ZOZire.moduleTpl.GetMapBuildingTpl("2030003")!.composeItemIds.Length, window.gv_targets.getItemCountHandler!());
 
         ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;
+    }
+
+    /// <summary>Lists of goods, like those of seeds, end with the first one that is still locked.</summary>
+    [Fact]
+    public void Whoever_makes_things_lists_them_by_level()
+    {
+        var tables = ZOZire.moduleTpl;
+        var lists = tables.mapBuildings.Where(static row => row.logic is QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_FIELD)
+            .Select(static row => row.composeItemIds).Concat(tables.limitBuildingCompose.Select(static row => row.composeItemIds));
+        Assert.All(lists, static goods =>
+        {
+            int[] levels = [.. goods.Select(static good => new BagItemData(good.ToInt()).unlock)];
+            Assert.Equal(levels.Order(), levels);
+        });
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public sealed class GoTests : MenuTest
         mill.OnClick();
         var window = Opened<ItemComposeView>();
         Step(60);
-        Assert.True(window.ShowWhatIsMissing());
+        Tap(window.dragDropItems[0].Node);
         Tap(Opened<ItemTipsWithGoView>().btn_go);
         Step(120);
         var field = GuideArrow.Target!;

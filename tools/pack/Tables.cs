@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace Town.Pack;
 
@@ -10,8 +9,6 @@ namespace Town.Pack;
 /// </summary>
 sealed class Tables
 {
-    const string SEASONS = "LimitBuildingComposeTemplate";
-
     readonly SortedDictionary<string, Dictionary<string, Row>> _all = new(StringComparer.Ordinal);
     readonly Source _source;
 
@@ -33,7 +30,6 @@ sealed class Tables
             try { Read(file, Encoding.UTF8.GetBytes(source.Text(file)), table); }
             catch (JsonException failure) { source.Problem($"{file}:{failure.LineNumber + 1}", failure.Message.Split(" LineNumber:")[0]); }
         }
-        AddOwnGoods();
         Sold = this["MapBuildingTemplate"].Values
             .Where(static row => row.Number("tag") is >= QMConfig.BUILD_TAG_ANIM and <= QMConfig.BUILD_TAG_FENCE)
             .Select(static row => row.Text("icon").TrimStart('@')).ToHashSet();
@@ -41,20 +37,6 @@ sealed class Tables
 
     /// <summary>The pictures of what the building shop sells.</summary>
     public HashSet<string> Sold { get; }
-
-    /// <summary>Adds a workshop's own goods to those of a season, which replace them in the game. Its rows only list what is new.</summary>
-    void AddOwnGoods()
-    {
-        foreach (var (id, season) in this[SEASONS].ToArray())
-        {
-            if (!this["MapBuildingTemplate"].TryGetValue(season.Text("buildingId"), out var workshop)) continue;
-            var row = JsonObject.Create(season.Json)!;
-            foreach (string list in (string[])["composeItemIds", "composeItemNums", "composeItemTypes"])
-                if (row[list] is JsonArray goods && workshop.Json.TryGetProperty(list, out var own))
-                    foreach (var entry in own.EnumerateArray()) goods.Add(JsonNode.Parse(entry.GetRawText()));
-            _all[SEASONS][id] = season with { Json = JsonSerializer.SerializeToElement(row) };
-        }
-    }
 
     /// <summary>Adds a row that is not written as JSON.</summary>
     public void Add(string name, string id, string place, JsonElement row)

@@ -32,16 +32,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         });
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         tpl = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
-        if (tpl is not null)
-            hud_limit_tips.Show(this, bubble =>
-            {
-                Ready(bubble);
-                bubble.OnTap(() =>
-                {
-                    if (SeasonalGood is { } good) ComposeDataManager.Instance.wanted_items[m_data.id] = good.ToInt();
-                    OnClick();
-                });
-            });
+        if (tpl is not null) hud_limit_tips.Show(this, Ready);
         industryTpl = ZOZire.moduleTpl.GetMapIndustryTpl(Kind);
         if (industryTpl is not null) hud_industyr_upgrade.Show(this, Ready);
         TryInitAdHud();

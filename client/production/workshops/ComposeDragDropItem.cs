@@ -12,10 +12,9 @@ public sealed class ComposeDragDropItem : IngredientDragItem
         if (WorkshopRules.WhyNot(building, composeTargetID,
             ZOZire.moduleProduct.GetPlaces(building.id, building.queue_num, $"{building.resource_id}")) is { } hindrance)
         {
-            if (hindrance.Key != Hindrance.LACKS_GOODS || !ParentLayout!.ShowWhatIsMissing()) hindrance.Tell();
+            hindrance.Tell();
             return;
         }
-        ItemComposeView.RememberMade(building.id, composeTargetID);
         ItemComposeView.s_ShowEffect();
         Begin(building, ParentLayout!.surface, from, building.resource_id);
     }

@@ -108,14 +108,6 @@ public partial class ItemComposeView
         };
     }
 
-    /// <summary>Says where to get more of the first ingredient that is missing. Returns false when none is.</summary>
-    public bool ShowWhatIsMissing()
-    {
-        int lacking = Array.FindIndex(parts, static part => part.Node.ActiveSelf && part.CurrentNum < part.DemandNum);
-        if (lacking >= 0) ShowWhereToGet(lacking);
-        return lacking >= 0;
-    }
-
     void ShowWhereToGet(int slot)
     {
         if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is { } recipe)

@@ -4,7 +4,7 @@ namespace Town;
 /// and the queue shows what is being made.</summary>
 public sealed partial class ItemComposeView : WorkshopView
 {
-    const string SCHOOL = "2030122", MADE = "lastMade";
+    const string SCHOOL = "2030122";
 
     public Node obj_level;
     public Text lbl_level;
@@ -35,23 +35,9 @@ public sealed partial class ItemComposeView : WorkshopView
             view.SetData(building);
             var known = ComposeDataManager.Instance;
             int wanted = known.wanted_items.Remove(building.id, out int good) ? Array.IndexOf(view.tb_target_items, good) : -1;
-            view.SetSelectItem(wanted >= 0 ? wanted
-                : known.compose_index_cache.TryGetValue(building.id, out int last) ? last
-                : view.LastMade ?? view.FirstOpen, tween: false);
-            // The player was led here to a seasonal good.
-            if (wanted >= 0 && !view.orig_tb_target_items.Contains(good)) ZOZire.moduleView.ShowStaticTipsWithId("ui.compose.season");
+            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.GetValueOrDefault(building.id), tween: false);
         });
     }
-
-    /// <summary>The place of the good that was made here last, so that new goods of the season don't change the selection.</summary>
-    int? LastMade => Array.IndexOf(tb_target_items, UtilsFunc.GetInt(MADE + Id)) is >= 0 and var index ? index : null;
-
-    public static void RememberMade(int building, int good) => UtilsFunc.SetInt(MADE + building, good);
-
-    /// <summary>The place of the first good that the player can make. Goods of the season stand before the usual ones,
-    /// but are selected only when there is no other.</summary>
-    int FirstOpen => tb_target_items.Index().Where(static good => ZOZire.moduleUser.GetLevel() >= new BagItemData(good.Item).unlock)
-        .OrderBy(good => !orig_tb_target_items.Contains(good.Item)).Select(static good => good.Index).FirstOrDefault();
 
     protected override void OnCreated()
     {
@@ -154,13 +140,10 @@ public sealed partial class ItemComposeView : WorkshopView
     static (int[] Goods, int[] Pieces) Known(IEnumerable<int> goods, int[] pieces)
     {
         List<(int Good, int Pieces)> known = [];
-        bool hasNext = false;
         foreach (var offer in goods.Zip(pieces).Where(static offer => WorkshopRules.HasRecipe(offer.First)))
         {
-            bool isLocked = ZOZire.moduleUser.GetLevel() < new BagItemData(offer.First).unlock;
-            if (isLocked && hasNext) continue;
-            hasNext |= isLocked;
             known.Add(offer);
+            if (ZOZire.moduleUser.GetLevel() < new BagItemData(offer.First).unlock) break;
         }
         return ([.. known.Select(static offer => offer.Good)], [.. known.Select(static offer => offer.Pieces)]);
     }
