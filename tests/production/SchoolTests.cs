@@ -82,17 +82,6 @@ public sealed class SchoolTests() : MenuTest("school")
     }
 
     [Fact]
-    public void Nobody_is_asked_any_longer_about_a_forecast_that_has_run_out()
-    {
-        Wait(Begin(SUNNY));
-        ResearchCentercDeleteView.Show(SUNNY);
-        var question = Opened<ResearchCentercDeleteView>();
-        Server.World.Ahead += TimeSpan.FromHours(2);
-        Step(130);
-        Assert.False(question.isShow);
-    }
-
-    [Fact]
     public void What_a_forecast_takes_may_come_in_while_it_is_on_offer()
     {
         var row = Account.Need<TplResearchCenter>(WIND);

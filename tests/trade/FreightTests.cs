@@ -242,17 +242,6 @@ public sealed class FreightTests : GameTest
     }
 
     [Fact]
-    public void The_card_of_a_crate_closes_when_a_friend_fills_it()
-    {
-        Wait(Done(Ships.SetFreighterHelp(Id(0), 1)));
-        var window = Window();
-        Tap(window.items[0].port_order_uiitems[1].Node);
-        Assert.True(window.deal_info_item.Node.Active);
-        Later(1200);
-        Assert.Equal((true, false), (window.isShow, window.deal_info_item.Node.Active));
-    }
-
-    [Fact]
     public void Whoever_taps_a_crate_while_the_reward_for_another_flies_over_it_opens_it()
     {
         var window = Window();

@@ -13,7 +13,7 @@ public sealed class TimeIsUpTests : GameTest
     static readonly Dictionary<string, Kind> Kinds = new()
     {
         ["ferry"] = new("orders", LayoutType.MerchantShipView, MerchantShipView.Show,
-            static test => test.Tap(Window<MerchantShipView>()!.btn_leave), LayoutType.ConfirmView,
+            static test => test.Tap(Window<MerchantShipView>()!.btn_deal), LayoutType.ConfirmView,
             static () => ZOZire.moduleOrder.AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime),
         ["stall"] = new("market", LayoutType.TownMarketBuyView,
             static () => TownMarketBuyView.Show(Market.slotsList[3], isOne: true, null, null),

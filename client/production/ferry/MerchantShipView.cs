@@ -4,7 +4,6 @@ namespace Town;
 /// Also that of a friend, whom the player can help.</summary>
 public sealed partial class MerchantShipView : LayoutBase
 {
-    const int SETTLES_MS = 150;
     const string TOO_FEW = "1025", SETTING_ITEM = "build.speedShipOrderItemId", SETTING_NUM = "build.speedShipOrderItemNum";
 
     public Node mask, btn_close;
@@ -29,8 +28,8 @@ public sealed partial class MerchantShipView : LayoutBase
     public List<Picture> tex_rewards;
     public List<Text> lbl_reward_nums;
 
-    /// <summary>Both buttons send the ship off. The small one, btn_leave, is shown as long as no row is full.</summary>
-    public Node btn_deal, btn_leave;
+    /// <summary>Sends the ship off.</summary>
+    public Node btn_deal;
     public ShipDealInfoItem deal_info_item;
     public ShipOtherDealInfoItem deal_other_info_item;
     public ShipDealInfoItemDesc tips_item;
@@ -69,7 +68,6 @@ public sealed partial class MerchantShipView : LayoutBase
             {
                 if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } now) view.SetData(now, updateInfo: false);
                 Orders.fristOpenMerchant = false;
-                if (Visiting) view.PointAtMissing().Forget();
             });
     }
 
@@ -77,7 +75,7 @@ public sealed partial class MerchantShipView : LayoutBase
     {
         UpdateSpeedUpInfo();
         if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
-        foreach (var button in new[] { btn_deal, btn_leave }) button.OnTap(OnSendMerchentShip);
+        btn_deal.OnTap(OnSendMerchentShip);
         btn_speed_up.OnTap(static () => CostGemConfirmView.ShowHurry(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(),
             TimeManager.Instance.GetRemainTime(Orders.AsPlayerOrderShipInfo()?.StartTime ?? 0),
             static () => Orders.ShipOrderOpen(useItem: false).Forget()));
@@ -169,8 +167,6 @@ public sealed partial class MerchantShipView : LayoutBase
     void ShowRows(Player.OrderShipInfo ship)
     {
         int full = FullRows(ship);
-        btn_deal.SetActive(full > 0);
-        btn_leave.SetActive(full == 0);
         for (int i = 0; i < spr_mark.Count; i++) spr_mark[i].SetActive(i < full);
         ShowItems(tex_rewards, ship.RewardIds);
         for (int i = 0; i < lbl_reward_nums.Count; i++)
@@ -215,25 +211,12 @@ public sealed partial class MerchantShipView : LayoutBase
         }
     }
 
-    /// <summary>Opens the crate for which a friend wants help, as that is what the player has come for.</summary>
-    async Task PointAtMissing()
-    {
-        await ZOZire.Delay(SETTLES_MS);
-        var helps = ZOZire.moduleOtherUser.GetOrderShipExtend();
-        if (isShow && Array.FindIndex(helps, static help => help is { idx: >= 0, accountId: "" }) is >= 0 and var row
-                && targetUIItems.ElementAtOrDefault(row)?.dealUIItems.ElementAtOrDefault(helps[row].idx) is { } place)
-            EventListener.Get(place.Node).onClick?.Invoke(place.Node);
-    }
-
     // ---- the panels that open at a place
 
     static MerchantShipView? Current => ZOZire.moduleView.GetLayout(LayoutType.MerchantShipView) as MerchantShipView;
 
     public static void s_ShowDealInfo(Node parent, Player.StructIDNum deal, int index, int help, bool isTop) =>
         Current?.deal_info_item.SetData(parent, deal, index, help, isTop);
-
-    /// <summary>Closes the panel of a place that somebody has filled meanwhile.</summary>
-    public static void s_HideDealInfo(int index) => Current?.deal_info_item.CloseAt(index);
 
     public static void s_ShowOtherDealInfo(Node parent, Player.StructIDNum deal, int index, bool isTop) =>
         Current?.deal_other_info_item.SetData(parent, deal, index, isTop);

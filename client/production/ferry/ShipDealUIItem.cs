@@ -33,11 +33,7 @@ public sealed class ShipDealUIItem : Component
         _pool_reward = pool_reward;
         int filling = ++_filling;
         Node.OnTap((Action?)null);
-        if (looksDone)
-        {
-            MerchantShipView.s_HideDealInfo(index);
-            EventListener.Get(Node).StopTelling();
-        }
+        if (looksDone) EventListener.Get(Node).StopTelling();
 
         bool drops = isFilled ? !wasFilled && !(isHelpHere && help!.isSend == 1) : hasHelper && isVisit;
         if (drops && updateInfo && !ZOZire.moduleOrder.fristOpenMerchant)

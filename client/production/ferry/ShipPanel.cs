@@ -73,19 +73,10 @@ public sealed class ShipDealInfoItem : ShipDealPanel
     public Picture tex_speed_item;
     public Text lbl_speed_cost;
 
-    /// <summary>The place at which it has opened last.</summary>
-    int _index;
-
-    public void CloseAt(int index)
-    {
-        if (index == _index) Node.SetActive(false);
-    }
-
     /// <param name="help_idx">The column of this row for which friends were asked to help; -1 for none.</param>
     public void SetData(Node place, Player.StructIDNum deal, int index, int help_idx, bool isTop)
     {
         var orders = ZOZire.moduleOrder;
-        _index = index;
         Follow(() => SetData(place, deal, index, help_idx, isTop));
         Place(place, isTop);
         Fill(deal, autoBuy => orders.ShipOrderSubmit(index, autoBuy, useTicket: false).Forget());

@@ -99,10 +99,5 @@ public sealed class ResearchCentercDeleteView : LayoutBase
             await ZOZire.moduleResearchCenter.DeleteRsearch(itemId);
             if (this.Exists()) Hide();
         });
-        Listen(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, () =>
-        {
-            // It may have run out before the player answers.
-            if (!ZOZire.moduleResearchCenter.GetResearchList().Exists(ticket => ticket.tplId == itemId)) Expire();
-        });
     }
 }

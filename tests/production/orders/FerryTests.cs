@@ -239,17 +239,4 @@ public sealed class FerryTests : GameTest
         Assert.False(Orders.GetIsSendThanksLetter());
         Assert.Equal(0, Ship.OrderLists[1].ItemNum);
     }
-
-    [Fact]
-    public void The_card_of_a_crate_closes_when_a_friend_fills_it()
-    {
-        Wait(Wrap(Orders.SetOrderShipHelp(1)));
-        MerchantShipView.Show();
-        var window = Opened<MerchantShipView>();
-        Step(20);
-        Tap(window.targetUIItems[0].dealUIItems[1].Node);
-        Assert.True(window.deal_info_item.Node.Active);
-        Skip(600);
-        Assert.Equal((true, false), (window.isShow, window.deal_info_item.Node.Active));
-    }
 }

@@ -37,20 +37,11 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
     public Picture tex_speed_item;
     public Text lbl_speed_cost;
 
-    /// <summary>The ship and the crate at which it has opened last.</summary>
-    (string Ship, int Crate) _at;
-
     static ModuleFreighter Ships => ZOZire.moduleFreighter;
-
-    public void CloseAt(string tplId, int index)
-    {
-        if (_at == (tplId, index)) Node.SetActive(false);
-    }
 
     /// <param name="help_idx">The crate for which the player has asked for help; -1 for none.</param>
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top)
     {
-        _at = (tplId, cur_index);
         Follow(() => SetData(tran_parent, deal_info, tplId, cur_index, help_idx, is_top));
         Open(tran_parent, deal_info, tplId, is_top,
             autoBuy => Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());

@@ -64,11 +64,7 @@ public sealed class FreighterOrderUIItem : Component
         Crates.ShowHelper(hasHelper ? help : null, obj_head_icon, account_icon, thanks_letter_nosent, thanks_letter_sended,
             isThanked: isFilled);
         if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => Ships.SendFreighterLetter(data.tplId, help!.name));
-        if (looksDone)
-        {
-            FreighterOrderView.s_HideDealInfo(data.tplId, index);
-            return;
-        }
+        if (looksDone) return;
         tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
         lbl_num.Value = $"x{crate.num}";
         _wanted = crate;

@@ -93,9 +93,6 @@ public sealed class FreighterOrderView : LayoutBase
     public static void s_ShowDealInfo(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top) =>
         Current?.deal_info_item.SetData(tran_parent, deal_info, tplId, cur_index, help_idx, is_top);
 
-    /// <summary>Closes the panel of a crate that somebody has filled meanwhile.</summary>
-    public static void s_HideDealInfo(string tplId, int index) => Current?.deal_info_item.CloseAt(tplId, index);
-
     public static void s_ShowOtherDealInfo(Node tran_parent, ItemData deal_info, string tplId, int cur_index, bool is_top) =>
         Current?.deal_other_info_item.SetData(tran_parent, deal_info, tplId, cur_index, is_top);
 }
