@@ -88,22 +88,6 @@ public sealed class AnimalTests : FarmTest
     }
 
     [Fact]
-    public void A_slow_double_click_on_a_hungry_hen_leaves_the_feed_on_a_free_place()
-    {
-        var hen = PutUp(HEN);
-        lock (Server.World.Lock) Account.ChangeStock(HEN_FEED, 1);
-        MapCameraController.instance.TweenCameraPos(hen.mBaseGameObject!.GetCenterWorldPos(), null, ZoomType.Stay);
-        Step(120);
-        var bubble = Assert.Single(GUIManager.Instance.HUDController!.Node.All<FindingFeedHud>());
-        var at = Hand.PlaceOf(bubble.tex_icon.Node)!.Value;
-        ClickAt(at, 22);
-        var feed = MapCameraController.instance.CurEditingObj!;
-        var place = feed.GetLogicPosition();
-        ClickAt(at, 30);
-        Assert.Equal(place, feed.GetLogicPosition());
-    }
-
-    [Fact]
     public void Cows_keep_their_milk_and_hives_need_nobody()
     {
         var (cow, hive) = (PutUp(COW), PutUp(HIVE));

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The bubble of a hungry animal, with the feed that it wants. A tap takes feed out of the bag, or leads to the barn.</summary>
+/// <summary>The bubble of a hungry animal, with the feed that it wants. A tap opens the shop at the feed in the bag,
+/// or leads to the barn that makes more.</summary>
 public sealed class FindingFeedHud : ListeningComponent
 {
     const int FEED_BARN = 2030100;
@@ -15,21 +16,9 @@ public sealed class FindingFeedHud : ListeningComponent
         if (MapBuildingConfig.GetRow(building_id) is { } row) tex_icon.SetTexture(row.icon);
         Node.OnTap(() =>
         {
-            if (BagDataManager.Instance.GetItemCountById(building_id, 0) > 0) PutDown(building_id);
-            else if (TaskDataManager.Instance.GotoBuilding(FEED_BARN, goto_in_fog: true, go_fog_first: false, building_id)
-                    && MapManager.Instance.GetObjectDataByResourceID(FEED_BARN, find_in_fog: false, find_fog_first: false) is { } barn
-                    && !ComposeDataManager.Instance.GetFinished(barn.id).Contains(building_id))
-                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.feed.none", new BagItemData(building_id).Name), "ui.feed.none");
+            if (BagDataManager.Instance.GetItemCountById(building_id, 0) > 0) MarketView.Show(building_id);
+            else TaskDataManager.Instance.GotoBuilding(FEED_BARN, goto_in_fog: true, go_fog_first: false, building_id);
         });
-    }
-
-    /// <summary>Begins to place feed right here. The player only has to confirm.</summary>
-    void PutDown(int feed)
-    {
-        if (GUIManager.Instance.m_ui_camera is not { } camera || MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;
-        MapCameraController.instance.PreCreatBuilding(feed, camera.ToScreen(Node.Position));
-        MapCameraController.instance.MoveToFreePlace();
-        QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // a second click would move the feed to this place
     }
 
     public void UpdateRenderOrder(int order) => canvas.Order = order;

@@ -51,7 +51,7 @@ public partial class LivestockBuildGameObject
     {
         if (IsGoldChest() || !IsFree) return;
         int chance = Luck.Dice.Next(OF_A_HUNDRED);
-        if (chance < WALKS && !IsAskingForFeed) SetMoveAI();
+        if (chance < WALKS) SetMoveAI();
         else if (chance < EATS) SetEatAI();
         else SetIdleAI();
     }
@@ -74,7 +74,7 @@ public partial class LivestockBuildGameObject
     IEnumerator CheckAI()
     {
         yield return Wait.Seconds(Luck.Dice.Next(5, 10));
-        if (Luck.Dice.Next(OF_A_HUNDRED) < WALKS_AFTER_REST && !IsAskingForFeed) SetMoveAI();
+        if (Luck.Dice.Next(OF_A_HUNDRED) < WALKS_AFTER_REST) SetMoveAI();
         else SetEatAI();
     }
 
@@ -199,7 +199,6 @@ public partial class LivestockBuildGameObject
     public void ForceMoveAI()
     {
         StopAllAI();
-        if (IsAskingForFeed && HasRoom(GetLogicPosition(), GetSize())) SetIdleAI();
-        else SetMoveAI();
+        SetMoveAI();
     }
 }

@@ -85,12 +85,11 @@ public partial class LivestockBuildGameObject : BuildGameObject
         else hud_finding_feed.Show(this, bubble =>
         {
             bubble.Get<FindingFeedHud>()!.UpdateData(animal_data!.GetFeedItemID());
-            if (is_moving) SetIdleAI(); // so that a tap on the bubble finds it there
             UpdateHudOrder(_hud_render_order);
         });
     }
 
-    /// <summary>Whether it shows that it is hungry. It stands still meanwhile, so that taps find its bubble.</summary>
+    /// <summary>Whether it shows that it is hungry.</summary>
     bool IsAskingForFeed => hud_finding_feed.Piece is not null;
 
     void CheckHint()

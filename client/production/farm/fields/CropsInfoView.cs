@@ -33,9 +33,11 @@ public sealed class CropsInfoView : CountdownView
         base.OnShow();
         Listen(EventConfig.EVENT_UI_DOWN, param =>
         {
-            if (param is [PointerEvent { Hovered: { } pressed }, ..]
-                    && pressed.GetAbove<LayoutBase>() is not (CropsInfoView or CostGemConfirmView))
+            if (param is [PointerEvent { Hovered: { } pressed }, ..] && !IsOn(btn_speedup_gem) && !IsOn(btn_speedup_item)
+                    && pressed.GetAbove<LayoutBase>() is not CostGemConfirmView)
                 Hide();
+
+            bool IsOn(Node button) => pressed == button || pressed.IsBelow(button);
         });
     }
 
