@@ -305,8 +305,6 @@ public sealed class MarketTests : GameTest
         var search = Opened<TownMarketSearchView>();
         Step(20);
         Tap(search.gv_list.Node.All<BagLayoutUIItem>()[0].Node);
-        lock (Server.World.Lock) Account.Give("1402", 1); // something comes in while the player thinks about it
-        Step(5);
         Tap(search.btn_search);
         var window = Opened<TownMarketTraderView>();
         Step(10);

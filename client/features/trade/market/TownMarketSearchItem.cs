@@ -50,9 +50,8 @@ public sealed class TownMarketSearchItem : Component
             return;
         }
         var from = icon_item.Node.Position;
-        if (!await ZOZire.moduleTownMarket.BuyTraderGoods(index)) return;
         foreach (var window in (LayoutType[])[LayoutType.TownMarketTraderView, LayoutType.TownMarketSearchView])
             GUIManager.Instance.HideLayout(window);
-        TownMarketSlotItem.Fly(itemId, count, from);
+        if (await ZOZire.moduleTownMarket.BuyTraderGoods(index)) TownMarketSlotItem.Fly(itemId, count, from);
     }
 }

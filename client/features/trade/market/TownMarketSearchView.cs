@@ -25,7 +25,7 @@ public sealed class TownMarketSearchView : LayoutBase
 
     public static void Show() => Open<TownMarketSearchView>(static view => view.SetData());
 
-    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => gv_list.Refresh(forceRefresh: true));
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => SelectTgl(curSelectTgl));
 
     public override void OnHide() => (curItemId, curMarketItemId) = ("", "");
 
