@@ -101,11 +101,8 @@ public sealed class GardenFriendItem : Component
             if (data.gardenOpen == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.tips.nogarden");
             else Visit(data.accountId);
         });
-        Node.OnTap(async () =>
-        {
-            if (data.accountId == QMConfig.ACCOUNT_NPC) Visit(data.accountId); // Granny Lull has no card
-            else await AccountOtherInfoView.Show(data.accountId);
-        });
+        if (data.accountId == QMConfig.ACCOUNT_NPC) Node.OnTap((Action?)null); // Granny Lull has no card
+        else Node.OnTap(() => AccountOtherInfoView.Show(data.accountId));
     }
 
     static void Visit(string accountId)

@@ -114,7 +114,8 @@ public partial class ModulePlantTrading
 
     /// <summary>Takes back something that nobody wanted.</summary>
     public async Task<bool> GetPlantingTradingGoods(int index) =>
-        await Net.SendOnceAsync(new { op = "getPlantingTradingGoods", index }) && Empty(index);
+        await Net.SendOnceAsync(new { op = "getPlantingTradingGoods", index }, like: new { op = "getPlantingTradingGoods" })
+        && Empty(index);
 
     public async Task<bool> CancelPlantingTradingGoods(int index) =>
         await Net.SendOnceAsync(new { op = "cancelPlantingTradingGoods", index }) && Empty(index);

@@ -211,7 +211,8 @@ public sealed class FriendItem : Component
         }
         btn_visit_home.OnTap(Visit);
         obj_turntable.OnTap(Visit);
-        Node.OnTap(async () => { if (_id == QMConfig.ACCOUNT_NPC) Visit(); else await AccountOtherInfoView.Show(_id); });
+        if (_id == QMConfig.ACCOUNT_NPC) Node.OnTap((Action?)null); // Granny Lull has no card
+        else Node.OnTap(() => AccountOtherInfoView.Show(_id));
     }
 
     void Wait(string text)
