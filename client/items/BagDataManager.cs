@@ -4,7 +4,6 @@ namespace Town;
 public sealed class BagDataManager
 {
     const int GOLD = 2, STAMINA = 3, EXP = 4;
-    const int MOST_PICTURES = 25;
 
     /// <summary>How a drop is shown.</summary>
     public const int BOUNCING = 1, MINED = 2, IN_A_WINDOW = 3;
@@ -44,7 +43,7 @@ public sealed class BagDataManager
         <= 100 => 11,
         <= 300 => 15,
         <= 1000 => 20,
-        _ => MOST_PICTURES
+        _ => 25
     };
 
     /// <summary>Shows what was won. The bag itself has changed already.</summary>
@@ -103,10 +102,10 @@ public sealed class BagDataManager
         return pictures;
     }
 
-    /// <summary>Whether an entry gets fewer pictures than pieces: gold and the like, and large numbers of any item.</summary>
+    /// <summary>Whether an entry gets fewer pictures than pieces: gold and the like, and whatever comes in large numbers.</summary>
     static bool IsMany(Player.StructIDNum entry)
     {
-        if (entry.ItemNum > MOST_PICTURES || entry.ItemId is GOLD or STAMINA or EXP) return true;
+        if (entry.ItemId is GOLD or STAMINA or EXP) return true;
         string id = $"{entry.ItemId}";
         string[] currencies = ["item.goldItemId", "item.powerItemId", "item.expItemId"];
         return currencies.Any(key => id == ModuleItem.ConfigText(key)) || List("item.NeedChangeAnimCountItemIdList").Contains(id)

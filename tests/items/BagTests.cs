@@ -15,7 +15,8 @@ public sealed class BagTests : GameTest
                 {
                     1: { module: 'item', key: 'bombItemId', type: 'num', value: '900' },
                     2: { module: 'build', key: 'ProductionSpeedTimeItemId', type: 'str', value: '901' },
-                    3: { module: 'map', key: 'specialCollectionItemNum', type: 'num', value: '2' }
+                    3: { module: 'map', key: 'specialCollectionItemNum', type: 'num', value: '2' },
+                    4: { module: 'item', key: 'NeedChangeAnimCountItemIdList', type: 'strs', value: '12' }
                 }
                 """)
             .Table("GoodsTemplate", "{ 10: { id: '10', itemNum: 7, financeNum: 1, financeType: 'superMoney' } }")
@@ -130,15 +131,14 @@ public sealed class BagTests : GameTest
             BagDataManager.Instance.PicturesOf([new() { ItemId = id, ItemNum = amount }]).Select(static picture => picture.value_anim)));
 
     [Fact]
-    public void Never_more_than_25_pictures_and_always_the_whole_amount()
+    public void What_comes_in_large_numbers_has_25_pictures_at_most_and_always_the_whole_amount()
     {
         for (int amount = 1; amount <= 5000; amount += 7)
-            foreach (int id in new[] { 2, 1001 })
-            {
-                var pictures = BagDataManager.Instance.PicturesOf([new() { ItemId = id, ItemNum = amount }]);
-                Assert.InRange(pictures.Count, 1, 25);
-                Assert.Equal(amount, pictures.Sum(static picture => picture.value_anim));
-            }
+        {
+            var pictures = BagDataManager.Instance.PicturesOf([new() { ItemId = 12, ItemNum = amount }]);
+            Assert.InRange(pictures.Count, 1, 25);
+            Assert.Equal(amount, pictures.Sum(static picture => picture.value_anim));
+        }
     }
 
     [Fact]

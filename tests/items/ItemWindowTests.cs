@@ -44,18 +44,6 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
-    public void A_set_that_a_reward_completes_is_greeted_when_the_reward_has_been_seen()
-    {
-        string[] pieces = ZOZire.moduleTpl.collections[0].castItemIds;
-        foreach (string piece in pieces) Account.Give(piece, 1);
-        Step(2);
-        ClaimRewardsView.Show([new() { ItemId = pieces[0].ToInt(), ItemNum = 1 }]);
-        Opened<ClaimRewardsView>();
-        Opened<CollectionHint>();
-        Assert.Null(Window<ClaimRewardsView>());
-    }
-
-    [Fact]
     public void After_one_of_several_sets_was_handed_in_the_next_one_is_greeted_too()
     {
         var set = ZOZire.moduleTpl.collections[0];
@@ -71,22 +59,6 @@ public sealed class ItemWindowTests : GameTest
             foreach (string piece in set.castItemIds) Account.Give(piece, 1);
             Step(2);
         }
-    }
-
-    [Fact]
-    public void A_set_that_is_handed_in_meanwhile_is_greeted_no_more()
-    {
-        var set = ZOZire.moduleTpl.collections[0];
-        lock (Server.World.Lock)
-            foreach (string piece in set.castItemIds) Account.Pay(piece, Account.Count(piece) - 1, "Test");
-        Step(2);
-        ZOZire.moduleItem.initCollections();
-        var bag = Open<BagView>();
-        ZOZire.moduleItem.CheckCollections(set.castItemIds[0], canPop: true);
-        Assert.True(Wait(ZOZire.moduleItem.ItemCollect(set.id)));
-        bag.Hide();
-        Step(900);
-        Assert.Null(Window<CollectionHint>());
     }
 
     [Fact]

@@ -28,11 +28,7 @@ public partial class ModuleItem
         int before = _dictNumByCollections.GetValueOrDefault(set.id), sets = int.MaxValue;
         foreach (string id in set.castItemIds) sets = Math.Min(sets, BagDataManager.Instance.GetItemCountById(id.ToInt(), 0));
         _dictNumByCollections[set.id] = sets;
-        if (canPop && sets > before && !isShowItemCollectionView)
-            GUIManager.Instance.AtOnceOrLater(() =>
-            {
-                if (_dictNumByCollections.GetValueOrDefault(set.id) == sets) CollectionHint.Show(set.icon); // not if it was handed in since
-            }).Forget();
+        if (canPop && sets > before && IsQuiet) CollectionHint.Show(set.icon);
     }
 
     /// <summary>Whether there is no story or window that an announcement would cover.</summary>
