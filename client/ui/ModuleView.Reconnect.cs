@@ -80,7 +80,8 @@ public partial class ModuleView
         if (!await Check(await user.Auth(user.ticket, user.urlIndex)) || !await Check(await user.Login())) return;
         if (!await ZOZire.GameInit(null))
         {
-            await ShowLoginView();
+            // If the line broke, the player reads that first: see OnNetFailed.
+            if (ZOZire.moduleNet.isConnected) await ShowLoginView();
             return;
         }
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
@@ -135,9 +136,11 @@ public partial class ModuleView
 
     void _OnNetWaiting(string name, object?[] param) { }
 
-    /// <summary>Reconnects when the server's clock has been changed, as every countdown would be wrong.</summary>
+    /// <summary>Reconnects when the server's clock has been changed, as every countdown would be wrong.
+    /// While that is under way, the new connection already has the new time.</summary>
     void _OnServerTimeChange(JObject? body)
     {
+        if (isReconnect) return;
         ZOZire.moduleNet.Disconnect();
         _Reconnect().Forget();
     }

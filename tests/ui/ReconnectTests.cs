@@ -9,6 +9,7 @@ public sealed class ReconnectTests : GameTest
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);
+        Wait(Net.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { })); // a newcomer finds no news on the title
         Play();
     }
 
@@ -211,6 +212,49 @@ public sealed class ReconnectTests : GameTest
         Until(static () => IsOpen(LayoutType.ConfirmView), 5);
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => IsAtLogin, 10);
+    }
+
+    [Theory]
+    [InlineData("login")]
+    [InlineData("getMapInfoList")]
+    [InlineData("enterMap")]
+    public void Whoever_is_refused_on_the_way_back_reads_why_on_the_title(string op)
+    {
+        Server.Faults.Next(op, Fault.Refuse(-1006));
+        Break();
+        Until(static () => IsAtLogin, 30);
+        Step(60);
+        Assert.Contains(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said),
+            static text => text.Contains("-1006", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // one of the first requests gets no answer
+    public void A_line_that_breaks_again_says_so_before_the_title_comes(bool breaks)
+    {
+        Server.Faults.Next("getMapInfoList", breaks ? Fault.Close : Fault.Drop);
+        Break();
+        Until(static () => IsOpen(LayoutType.ConfirmView), 30);
+        Step(60);
+        Assert.False(IsOpen(LayoutType.LoginView));
+        EventListener.Get(Window<ConfirmView>()!.btn_ok).OnClick(new());
+        Until(static () => IsAtLogin, 10);
+        if (!breaks) ExpectError("timed out");
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(120)]
+    public void A_clock_that_is_set_twice_leaves_nobody_behind_the_still_picture(int framesBetween)
+    {
+        Account.Push("serverTimeChange");
+        Step(framesBetween);
+        Server.Connections[^1].Send("serverTimeChange");
+        Until(static () => IsPlaying, 30);
     }
 
     [Fact]
