@@ -34,6 +34,21 @@ public sealed class RealNameTests : GameTest
         Assert.InRange(Played().totalOnlineTime, 8, 12);
     }
 
+    [Fact]
+    public void Whoever_plays_next_is_asked_too()
+    {
+        Enter("minor");
+        Wait(User.SetRealNameConfirm("Ada", "110101199003070012"));
+        User.CheckRealName();
+        Net.Disconnect();
+        Enter("minor");
+        Assert.Equal((true, true), (User.realNameInit, User.realNameResult)); // a broken line is no new player
+        Net.Disconnect();
+        Enter("minor#2");
+        Assert.Equal((false, false), (User.realNameInit, User.realNameResult));
+        Assert.True(User.CheckRealName());
+    }
+
     /// <summary>It comes again whenever something closes it.</summary>
     [Fact]
     public void That_time_is_over_also_stands_on_the_title()

@@ -57,6 +57,7 @@ public partial class ModuleUser
     /// <summary>Sends the ticket to the platform service, which says where to play.</summary>
     public async Task<int?> Auth(string ticket, int index)
     {
+        if (ticket != this.ticket) (realNameInit, realNameResult) = (false, false); // somebody else plays now
         (this.ticket, urlIndex, gameInited) = (ticket, index, false);
         (auth, _respLogin, _respGameInit) = (null, null, null);
         var server = AuthUrlDataList[index < AuthUrlDataList.Count ? index : 0];
