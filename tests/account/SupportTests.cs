@@ -27,6 +27,18 @@ public sealed class SupportTests() : GameTest(sampleWorld: true)
     }
 
     [Fact]
+    public void An_answer_gets_its_dot_whatever_has_closed_the_window()
+    {
+        Start();
+        Enter();
+        Open<FeedbackView>();
+        GUIManager.Instance.HideLayouts([]); // as stories do
+        Step(10);
+        Account.Push("gmReplyCommunicate", new RespGmReplyCommunicate { data = new() { content = "Found it." } });
+        Until(static () => ZOZire.moduleUser.hasCommunicateSign, 5);
+    }
+
+    [Fact]
     public void What_the_server_refuses_to_take_can_be_sent_again()
     {
         const string WORDS = "Where is my hat?";

@@ -55,11 +55,7 @@ public sealed class FeedbackView : LayoutBase
         if (isShow) Refresh();
     }
 
-    protected override void CloseByHand()
-    {
-        ZOZire.moduleUser.FinishCommunicate().Forget();
-        Hide();
-    }
+    public override void OnHide() => ZOZire.moduleUser.FinishCommunicate().Forget();
 }
 
 /// <summary>One message: the support's on the left, the player's on the right.</summary>
