@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Town.Server;
 
 namespace Town.Tests;
@@ -51,6 +52,19 @@ public sealed class FreightTests : GameTest
         var window = Opened<FreighterOrderView>();
         Step(20);
         return window;
+    }
+
+    [Fact]
+    public void The_later_record_of_a_ship_counts()
+    {
+        Net.RegistHandler("getFreighterData", static body =>
+        {
+            var ships = (JArray)body!["data"]!;
+            ships.Add(ships[0].DeepClone());
+            ships[^1]!["nameId"] = "later";
+        });
+        Assert.True(Wait(Ships.OnGameInit()));
+        Assert.Equal("later", Ship(0).nameId);
     }
 
     [Fact]

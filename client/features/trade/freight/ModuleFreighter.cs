@@ -31,7 +31,10 @@ public sealed partial class ModuleFreighter : ModuleBase
     }
 
     public override Task<bool> OnGameInit() => Load(["getFreighterData"], replies =>
-        _dictFreighterData = (Json.Read<RespFreighterData>(replies[0])?.data ?? []).ToDictionary(static ship => ship.tplId));
+    {
+        _dictFreighterData = [];
+        foreach (var ship in Json.Read<RespFreighterData>(replies[0])?.data ?? []) _dictFreighterData[ship.tplId] = ship;
+    });
 
     void TakeShip(JObject? body)
     {
