@@ -24,7 +24,7 @@ public static class OrderReplies
 
         void Ask(string npcId, string extraRewardId, string[] ids, int[] nums)
         {
-            (info.NpcId, info.WithTools) = (int.Parse(npcId), !string.IsNullOrEmpty(extraRewardId));
+            (info.NpcId, info.WithTools) = (npcId.ToInt(), !string.IsNullOrEmpty(extraRewardId));
             info.OrderLists.AddRange(ids.Select((id, i) => new Player.StructIDNum { ItemId = int.Parse(id), ItemNum = nums[i] }));
         }
     }

@@ -25,7 +25,7 @@ public static class ProductionReplies
     {
         Id = int.Parse(product.itemId),
         ItemId = int.Parse(product.itemId),
-        ResourceId = int.Parse(product.resourceId),
+        ResourceId = product.resourceId.ToInt(),
         EndTime = product.endTime,
         ProductionStatus = product.status
     };
@@ -68,7 +68,7 @@ public static class ProductionReplies
 
     public static Player.GraduateInfo AsPlayerGraduateInfo(this RespCommon.GraduateInfo research) => new()
     {
-        ResourceId = research.resourceId == "" ? 0 : int.Parse(research.resourceId),
+        ResourceId = research.resourceId.ToInt(),
         EndTime = research.endTime,
         LeftCost = research.leftCost
     };
