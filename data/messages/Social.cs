@@ -16,10 +16,10 @@ public class RespMail : RespBase
 
     public class Summary
     {
-        public string gId;
+        public string gId = "";
         public int status, sendTime, endTime;
-        public string mailId, title, outline;
-        public string[] outlineIcon;
+        public string mailId = "", title = "", outline = "";
+        public string[] outlineIcon = [];
         public bool isReward, isActivity;
 
         /// <summary>The place in the mailbox: unread before read before done. Among equals, those of activities and those with
@@ -39,13 +39,10 @@ public class RespMail : RespBase
 
     public class Info : WithRewards
     {
-        public string gId;
+        public string gId = "";
         public int status, sendTime, endTime;
-        public string mailId, title, outline;
-        public string[] outlineIcon, titlePrefab;
-        public string buttonText, goLogicId, goUrl, desc1;
-        public string[] descImage;
-        public string descVideo, desc2;
+        public string mailId = "", title = "", outline = "", buttonText = "", goLogicId = "", goUrl = "", desc1 = "", descVideo = "", desc2 = "";
+        public string[] outlineIcon = [], titlePrefab = [], descImage = [];
     }
 }
 

@@ -92,6 +92,16 @@ public sealed class MailTests : PostTest
     }
 
     [Fact]
+    public void A_letter_shows_the_parts_that_the_server_wrote()
+    {
+        var window = Open("3905");
+        window.SetData(Json.Read<RespMail.Info>("{gId:'Mail-99',title:'ui.ok'}"));
+        Step(10);
+        Assert.True(window.isShow);
+        Assert.Equal((true, false), (window.txt_title.Node.Active, window.txt_content_1.Node.Active));
+    }
+
+    [Fact]
     public void Two_letters_of_one_kind_hold_what_was_put_into_each()
     {
         Let(() => Account.SendMail("3903", ["1501"], [7], [QMConfig.MAPITEM_TYPE_ITEM]));
