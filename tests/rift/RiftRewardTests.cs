@@ -175,4 +175,13 @@ public sealed class RiftRewardTests : GameTest
         Window<RiftReportView>()!.Hide();
         Until(static () => Window<RiftGlobalRewardView>() is { isShow: true });
     }
+
+    [Fact]
+    public void A_report_that_cannot_be_loaded_closes_instead_of_speaking_of_no_chain()
+    {
+        Server.Faults.Each = static op => op == "getMapRiftReport" ? Fault.Refuse(-1006) : null;
+        RiftReportView.Show();
+        Until(static () => Window<RiftReportView>() is { isShow: true });
+        Until(static () => Window<RiftReportView>() is not { isShow: true }, 30);
+    }
 }

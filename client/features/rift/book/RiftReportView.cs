@@ -19,11 +19,16 @@ public sealed class RiftReportView : LayoutBase
         content.SetActive(false);
         var report = await ZOZire.moduleView.Load(ZOZire.moduleRift.GetRiftReport());
         if (!isShow) return;
-        bool isThere = report is { startTime: not 0 };
+        if (report is null) // the player has read why
+        {
+            Hide();
+            return;
+        }
+        bool isThere = report.startTime != 0;
         obj_noreport.SetActive(!isThere);
         content.SetActive(isThere);
         if (!isThere) return;
-        int seconds = report!.endTime - report.startTime;
+        int seconds = report.endTime - report.startTime;
         Fill(obj_time, "totalTime", seconds, UtilsFunc.FormatCooldownTime(seconds));
         Fill(obj_chest, "openChestNum", report.openChestNum);
         Fill(obj_event, "finishEventNum", report.finishEventNum);
