@@ -27,9 +27,10 @@ public sealed partial class ModuleDressUp : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCostumeData>(new { op = "getCostumeList" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getCostumeList" }) is not { } reply) return false;
+        var costumes = Json.Read<RespCostumeData>(reply);
         _dictCostumeData = [];
-        foreach (var costume in reply.data ?? [])
+        foreach (var costume in costumes?.data ?? [])
         {
             _dictCostumeData[costume.costumeId] = costume;
             if (costume.isShow != 0 && ZOZire.moduleTpl.GetAccountCostumeTpl(costume.costumeId) is { } row)
@@ -42,7 +43,7 @@ public sealed partial class ModuleDressUp : ModuleBase
             _dictCostumeData[row.id] = new() { costumeId = row.id, isShow = isWorn ? 1 : 0 };
             if (isWorn) _dictRoleCostumeData[row.roleId] = row.id;
         }
-        foreach (var flag in reply.showAll ?? []) _dictRoleCostumeShowAll[flag.roleId] = flag.showAll;
+        foreach (var flag in costumes?.showAll ?? []) _dictRoleCostumeShowAll[flag.roleId] = flag.showAll;
         return true;
     }
 

@@ -42,8 +42,9 @@ public sealed partial class ModuleMinion : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespMinion.MinionInfo>(new { op = "getMinionData" }) is not { } info) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getMinionData" }) is not { } reply) return false;
         ClearUserCache();
+        if (Json.Read<RespMinion.MinionInfo>(reply) is not { } info) return true;
         foreach (var one in info.gossipInfo?.triggered ?? []) _triggeredGossips.Add((one.npcId, one.gossipId));
         foreach (var one in info.gossipInfo?.unlocked ?? []) _unlockedGossips.Add(one.gossipId);
         foreach (var one in info.interactiveInfo?.triggered ?? []) _triggeredInteractives.Add((one.mapId, one.interactiveId));

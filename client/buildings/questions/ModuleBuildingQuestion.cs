@@ -10,9 +10,9 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<BuildingQuestionLoginData>(new { op = "getAllBuildingQuestions" }) is not { } reply)
-            return false;
-        foreach (var building in reply.data ?? []) _dictQuestionData[ObjectKey.Of(building.mapId, building.itemId)] = building;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getAllBuildingQuestions" }) is not { } reply) return false;
+        foreach (var building in Json.Read<BuildingQuestionLoginData>(reply)?.data ?? [])
+            _dictQuestionData[ObjectKey.Of(building.mapId, building.itemId)] = building;
         return true;
     }
 

@@ -86,7 +86,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         (_initEventList, _waitEventList, _triggerEventList) = (Read("initEvents"), Read("waitEvents"), Read("triggerEvents"));
 
-        List<Event> Read(string list) => Json.Read<List<Event>>(reply["data"]?[list]) ?? [];
+        List<Event> Read(string list) => Json.Read<List<Event>>((reply["data"] as JObject)?[list]) ?? [];
     }
 
     public override void OnMapReady() => MapManager.Instance.RemoveAllExpiredSharedChest();

@@ -12,8 +12,8 @@ public sealed class ModuleStarStone : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespStarStoneData>(new { op = "getStarStoneData" }) is not { } reply) return false;
-        foreach (var record in reply.list ?? []) _dictStarStoneData[record.mapId] = record;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getStarStoneData" }) is not { } reply) return false;
+        foreach (var record in Json.Read<RespStarStoneData>(reply)?.list ?? []) _dictStarStoneData[record.mapId] = record;
         return true;
     }
 

@@ -32,8 +32,8 @@ public sealed class ModuleWishingPool : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGetWishingData>(new { op = "getWishingData" }) is not { } reply) return false;
-        foreach (var record in reply.list ?? []) _dictScore[ObjectKey.Of(record.mapId, record.itemId)] = record;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getWishingData" }) is not { } reply) return false;
+        foreach (var record in Json.Read<RespGetWishingData>(reply)?.list ?? []) _dictScore[ObjectKey.Of(record.mapId, record.itemId)] = record;
         return true;
     }
 

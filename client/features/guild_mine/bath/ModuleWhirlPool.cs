@@ -18,9 +18,9 @@ public sealed class ModuleWhirlPool : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespWhirlPoolData>(new { op = "getWhirlpoolData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getWhirlpoolData" }) is not { } reply) return false;
         _dictWhirlPoolData = [];
-        foreach (var record in reply.list ?? []) _dictWhirlPoolData[record.mapType] = record;
+        foreach (var record in Json.Read<RespWhirlPoolData>(reply)?.list ?? []) _dictWhirlPoolData[record.mapType] = record;
         DispatchEvent(EVENT_WHIRLPOOL_UPDATE);
         return true;
     }

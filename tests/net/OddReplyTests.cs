@@ -1,0 +1,35 @@
+using Newtonsoft.Json.Linq;
+
+namespace Town.Tests;
+
+/// <summary>Replies that don't fit their records.</summary>
+public sealed class OddReplyTests : GameTest
+{
+    /// <summary>Maps, money, faces and goods. Whoever had to play without them would think that they are lost.</summary>
+    static readonly string[] Needed =
+    [
+        "getFinanceData", "getCommunicateSign", "getIconList", "getBadgeList", "getItemData", "getMapInfoList", "getHomeBaseData",
+        "getAllMapBuildingBaseData", "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"
+    ];
+
+    public OddReplyTests() : base(sampleWorld: true) => Start();
+
+    [Fact]
+    public void The_game_begins_without_what_cannot_be_read()
+    {
+        Login("rich");
+        foreach (string op in File.ReadLines("net/requests-at-login.txt").Except(Needed)) Net.RegistHandler(op, Spoil);
+        Assert.True(Wait(ZOZire.GameInit(null)));
+        LoadMap(1);
+        Assert.Null(Wait(Net.SendAsync<RespFreighterData>(new { op = "getFreighterData" })));
+        Assert.Contains(Errors, static error => error.Contains("\"getFreighterData\" is no RespFreighterData", StringComparison.Ordinal));
+        Assert.DoesNotContain(Errors, static error => !error.Contains("\" is no ", StringComparison.Ordinal));
+        Errors.Clear();
+    }
+
+    static void Spoil(JObject? body)
+    {
+        foreach (var part in body!.Properties().Where(static part => part.Name is not ("op" or "err" or "sysTime")))
+            part.Value = part.Value.Type == JTokenType.String ? new JObject() : "odd";
+    }
+}
