@@ -103,15 +103,24 @@ static class PlatformService
     [Post("/platform/checkTpl.php")]
     static object CheckTpl(GameServer server, IFormCollection form) => new { list = Array.Empty<object>() };
 
-    /// <summary>Returns the notices for the title screen. From now on the town speaks the language of the player who asks.</summary>
+    /// <summary>The notices that were sent. The game shows all that it gets.</summary>
+    [Kept("notices")]
+    sealed class SentNotices
+    {
+        public HashSet<string> ids = [];
+    }
+
+    /// <summary>Returns the notices for the title screen that are new. In a new town nothing has changed yet. From now on the town speaks the language of the player who asks.</summary>
     [Post("/platform/getNoticeBerforeLogin.php")]
     static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form)
     {
         var (world, language) = (server.World, (LanguageEnum)form["lang"].ToString().ToInt());
         if (language > LanguageEnum.none && Enum.IsDefined(language)) Townspeople.Speak(world, language);
+        var sent = world.Shared.Get<SentNotices>().ids;
+        TplNotice[] news = [.. world.Tables.Sorted<TplNotice>().Where(row => sent.Add(row.id))];
         return new()
         {
-            noticeData = [.. world.Tables.Sorted<TplNotice>()
+            noticeData = [.. news.Where(_ => world.Players.Any())
                 .Select(row => new RespCommon.NoticeBerforeLogin { noticeId = row.id, content = world.Speech.Text(language, row.content) })]
         };
     }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town.Tests;
 
 /// <summary>News from the makers of the game, shown before players sign in.</summary>
@@ -26,7 +28,6 @@ public sealed class NoticeBeforeLoginTests : GameTest
     public void Nobody_is_led_into_the_game_while_he_reads()
     {
         Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php", """{"noticeData":[{"content":"one"}]}""");
-        Preferences.Set("lq_last_login_name", "told"); // this player has been here before
         LoginView.s_SetBtnsActive(false);
         var letter = Opened<NoticeBeforeLoginView>();
         LoginView.s_SDKLogin("told", "", "");
@@ -36,28 +37,16 @@ public sealed class NoticeBeforeLoginTests : GameTest
         Until(() => Server.Connections.Any(static link => link.Account is not null), 20);
     }
 
-    [Fact]
-    public void News_are_read_once_and_a_newcomer_needs_none()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Each_notice_is_sent_once_and_none_to_newcomers(bool isNewcomer)
     {
-        Assert.False(Reads(isNewcomer: true));
-        Assert.False(Reads());
-        foreach (string id in new[] { "spring", "1" }) // a new id may be lower than the one before
-        {
-            Assert.True(Reads(id));
-            Assert.False(Reads(id));
-        }
+        if (!isNewcomer) Enter();
+        Assert.Equal(isNewcomer, Sent() == 0);
+        if (isNewcomer) Enter();
+        Assert.Equal(0, Sent());
 
-        bool Reads(string? id = null, bool isNewcomer = false)
-        {
-            if (id is not null)
-                Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php",
-                    $$"""{"noticeData":[{"noticeId":"{{id}}","content":"one"}]}""");
-            var news = NoticeBeforeLoginView.Fetch(isNewcomer);
-            Until(() => news.IsCompleted);
-            Step(60);
-            bool isShown = Window<NoticeBeforeLoginView>() is { isShow: true };
-            if (isShown) Window<NoticeBeforeLoginView>()!.Hide();
-            return isShown;
-        }
+        int Sent() => ((JArray)Wait(Net.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { lang = 1 }))!["noticeData"]!).Count;
     }
 }

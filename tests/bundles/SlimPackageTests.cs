@@ -47,7 +47,6 @@ public sealed class SlimPackageTests : GameTest
     {
         Content.Remove(Job.Bundles + "layout");
         Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php", """{"noticeData":[{"content":"one"}]}""");
-        Preferences.Set("lq_last_login_name", "told"); // this player has been here before
         Server.Faults.Content = ContentFault.Unreachable;
         Start();
         LoginView.s_SetBtnsActive(false);

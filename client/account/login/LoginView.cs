@@ -60,7 +60,7 @@ public sealed class LoginView : LayoutBase
 
     protected override void OnCreated()
     {
-        (_news = NoticeBeforeLoginView.Fetch(isNewcomer: !Preferences.Has(LAST_NAME))).Forget();
+        (_news = NoticeBeforeLoginView.Fetch()).Forget();
         FillServers().Forget();
         btnSDKLogin.OnTap(PlatformManager.Instance.PlatformSDK.SDKLogin);
         btnUserAgreement.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));

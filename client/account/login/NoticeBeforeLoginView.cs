@@ -8,25 +8,19 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     public Node btnClose, btnAgree;
     public LoopList listView;
 
-    /// <summary>The setting with the ids of the news items shown last time.</summary>
-    const string READ = "notices_read";
-
     /// <summary>Whether news is about to open.</summary>
     public static bool IsLoading => GUIManager.Instance.IsComing(LayoutType.NoticeBeforeLoginView);
 
     public static bool IsOpen => ZOZire.moduleView.GetLayout(LayoutType.NoticeBeforeLoginView) is { isShow: true };
 
-    /// <summary>Asks for the news and shows those that the player hasn't seen yet. Newcomers are shown none.</summary>
-    public static async Task Fetch(bool isNewcomer = false)
+    /// <summary>Asks for the news and shows all that there is.</summary>
+    public static async Task Fetch()
     {
         var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN,
             new { lang = (int)SettingManager.Instance.CurLanguage });
         if (Json.Read<RespGetNoticeBerforeLogin>(reply)?.noticeData is not { Length: > 0 } notices) return;
-        string[] read = Json.Read<string[]>(Preferences.GetText(READ)) ?? [];
         Notices.Clear();
-        foreach (var notice in notices)
-            if (!isNewcomer && (notice.noticeId is null || !read.Contains(notice.noticeId))) Notices.Enqueue(notice);
-        Preferences.Set(READ, Json.Write(notices.Select(static notice => notice.noticeId)));
+        foreach (var notice in notices) Notices.Enqueue(notice);
         ShowNext();
     }
 
