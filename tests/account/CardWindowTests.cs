@@ -97,14 +97,6 @@ public sealed class CardWindowTests : GameTest
         Tap(feast.btn_setbadge);
         Assert.Equal(["2010"], User.GetShowBadgeIdList());
         Until(() => !feast.isShow);
-        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
-        feast = Opened<AccountInfoUnlockView>();
-        for (int second = 0; second < 15; second++)
-        {
-            Input.Feed(TouchPhase.Moved, new(second, 9));
-            Step(60);
-        }
-        Assert.False(feast.isShow); // it gives way to players who carry on without an answer
         AccountInfoView.Show();
         Assert.True(Cell(Opened<AccountInfoView>().gvBadge, 0).Get<AccountBadgeShowItem>()!.icon.Node.ActiveSelf);
         Assert.False(User.IsAccountBadgeUnlock("3501")); // a pin that only an almanac brings isn't there from the beginning
@@ -114,8 +106,8 @@ public sealed class CardWindowTests : GameTest
     [Fact]
     public void A_prize_and_news_go_on_after_a_look_at_a_pin()
     {
-        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
-        var news = Opened<AccountInfoUnlockView>();
+        AchievementWindowView.Show("102", null);
+        var news = Opened<AchievementWindowView>();
         ClaimRewardsView.Show([new() { ItemId = 1001, ItemNum = 2 }]);
         var prize = Opened<ClaimRewardsView>();
         AccountBadgeShowView.Show("2001", isSelf: true, 0);

@@ -76,7 +76,6 @@ public sealed class EveningTests : SightGame
     bool IsFree()
     {
         if (GUIManager.Instance is { IsWindowOpen: true, IsBusy: false }) GoOut();
-        else if (Window<AccountInfoUnlockView>() is { isShow: true } news) Touch(news.btn_ok); // it waits for an answer
         return GUIManager.Instance.IsFree();
     }
 

@@ -266,8 +266,8 @@ public sealed class MenuTests : MenuTest
     {
         CloseWindows();
         var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
-        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
-        Windows.ShowLayout(LayoutType.AccountInfoUnlockView);
+        AchievementWindowView.Show("102", null);
+        Windows.ShowLayout(LayoutType.AchievementWindowView);
         Assert.True(Windows.IsBusy);
         EventListener.Get(Menu.btn_bag).OnClick(new() { Position = at, Pressed = Menu.btn_bag });
         Opened<BagView>();
@@ -278,8 +278,8 @@ public sealed class MenuTests : MenuTest
     {
         const int FIELD = 2000101;
         CloseWindows();
-        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
-        var news = Opened<AccountInfoUnlockView>();
+        AchievementWindowView.Show("102", null);
+        var news = Opened<AchievementWindowView>();
         Until(IsSeen, 2);
         MapCameraController.instance.PreCreatBuilding(FIELD, new(Screen.Width / 2f, Screen.Height / 2f, 0));
         Step(60);
@@ -337,8 +337,8 @@ public sealed class MenuTests : MenuTest
     public void A_message_leaves_a_banner_to_be_read()
     {
         CloseWindows();
-        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
-        var news = Opened<AccountInfoUnlockView>();
+        AchievementWindowView.Show("102", null);
+        var news = Opened<AchievementWindowView>();
         Step(60);
         Windows.HUDController!.AddStaticTips("Somewhere a torn photo misses this.", "photo", "FFFFFF");
         Step(100); // it rises

@@ -1,23 +1,14 @@
 namespace Town;
 
-/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It stays until the player answers or goes
-/// on playing below it.</summary>
-public sealed class AccountInfoUnlockView : BannerWindow
+/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once.</summary>
+public sealed class AccountInfoUnlockView : LayoutBase
 {
-    const float A_MOMENT = 3;
-
-    public Node obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
+    public Node mask, obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
     public Image image_badge, image_icon;
     public Text lbl_title, lbl_unlock_desc;
 
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
-
-    protected override float SecondsShown => 10;
-
-    /// <summary>Whether the player is active, so that the window may close by itself.
-    /// Players who are away still find it when they come back.</summary>
-    protected override bool CountsAsRead => !InputManager.Instance.HasRested(A_MOMENT);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
@@ -34,15 +25,9 @@ public sealed class AccountInfoUnlockView : BannerWindow
         string kindOf = isBadge ? "badge" : "icon";
         lbl_title.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock");
         lbl_unlock_desc.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock.desc", UtilsFunc.I18n((isBadge ? badge?.nameId : icon?.nameId) ?? ""));
-        btn_setbadge.OnTap(async () =>
-        {
-            await Use(AccountBadgeView.Toggle(id));
-            if (ZOZire.moduleUser.GetAccountBadgeData(id) is { isShow: 1 })
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.badge.worn", HUDController.NEWS);
-        });
+        btn_setbadge.OnTap(() => Use(AccountBadgeView.Toggle(id)));
         btn_seticon.OnTap(() =>
             Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
-        Drop(null);
     }
 
     async Task Use(Task change)

@@ -126,12 +126,11 @@ public partial class ModuleUser
         ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId).Forget();
     }
 
-    /// <summary>Shows a new face or badge when no other window is open. Beginners aren't shown any: they have enough to look at,
-    /// and their card marks what is new.</summary>
+    /// <summary>Shows a new face or badge when no other window is open, unless a story is being told.</summary>
     static async Task ShowUnlocked(int kind, string id)
     {
-        if (!StoryDataManager.Instance.IsTold("story.order_board_anim_open")) return;
         await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         await GUIManager.Instance.WhenFree(() => AccountInfoUnlockView.Show(kind, id));
     }
 }

@@ -153,8 +153,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         else
         {
             yield return Show($"window-{string.Join('-', Others)}");
-            if (Windows.Banners.All(static banner => banner is AccountInfoUnlockView)) Input.FeedEscape(); // the rest is only read
-            else Open<TaskView>()?.Hide(); // banners make way for it until then
+            if (Windows.Banners.Any()) Open<TaskView>()?.Hide(); // they make way for it until then
+            else Input.FeedEscape();
         }
         yield return Wait.Seconds(LOOKS);
     }

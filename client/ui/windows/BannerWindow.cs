@@ -15,12 +15,6 @@ public abstract class BannerWindow : LayoutBase
 
     public Node bg;
 
-    /// <summary>Seconds for which it stays.</summary>
-    protected virtual float SecondsShown => GLANCE;
-
-    /// <summary>Whether this moment counts towards the time for which it stays.</summary>
-    protected virtual bool CountsAsRead => true;
-
     /// <summary>Called once, however it ends.</summary>
     Action? _gone;
     float? _rest;
@@ -42,14 +36,13 @@ public abstract class BannerWindow : LayoutBase
         var above = shown with { Y = shown.Y + ABOVE };
         bg.Rect.AnchoredPosition = above;
         var whole = bg.GetOrAdd<AlphaGroup>();
-        for (float read = 0; read < SecondsShown;)
+        for (float read = 0; read < GLANCE;)
         {
             while (IsInTheWay) yield return null;
             double seenFrom = Clock.Time + UNSEEN;
             whole.Hits = false;
             yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
-            for (read = MathF.Min(read, SecondsShown - GLANCE); read < SecondsShown && !IsInTheWay;
-                    read += CountsAsRead ? Clock.Delta : 0)
+            for (read = 0; read < GLANCE && !IsInTheWay; read += Clock.Delta)
             {
                 whole.Hits = Clock.Time >= seenFrom;
                 yield return null;

@@ -1,8 +1,7 @@
 namespace Town;
 
-/// <summary>Says that a chest of the adventurer has been reached. The chest waits in the adventurer's window,
-/// so this one needs no answer and goes by itself.</summary>
-public sealed class AdventureRewardView : BannerWindow
+/// <summary>Says that a chest of the adventurer has been reached. It waits in the adventurer's window.</summary>
+public sealed class AdventureRewardView : LayoutBase
 {
     public Picture icon_reward;
     public Text lbl_desc;
@@ -12,27 +11,21 @@ public sealed class AdventureRewardView : BannerWindow
 
     [Sample("button-chest")] static void ShowSample() => Show("3702");
 
-    protected override float SecondsShown => 6;
-
     protected override void OnCreated()
     {
         btn_certain.OnTap(Hide);
-        foreach (var way in (Node[])[btn_open, bg])
-            way.OnTap(() =>
-            {
-                Hide();
-                AdventureView.Show();
-            });
+        btn_open.OnTap(() =>
+        {
+            Hide();
+            AdventureView.Show();
+        });
     }
 
     void SetData(string id)
     {
-        if (ZOZire.moduleTpl.GetAdventurerRewardTpl(id) is { rewardIds: [var first, ..] } chest)
-        {
-            icon_reward.SetTexture(new RewardItemData(first, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: true).icon);
-            lbl_desc.Value = UtilsFunc.I18n("ui.button.chest.text", chest.score);
-        }
-        Drop(null);
+        if (ZOZire.moduleTpl.GetAdventurerRewardTpl(id) is not { rewardIds: [var first, ..] } chest) return;
+        icon_reward.SetTexture(new RewardItemData(first, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: true).icon);
+        lbl_desc.Value = UtilsFunc.I18n("ui.button.chest.text", chest.score);
     }
 
     /// <summary>Closes when a story begins.</summary>
