@@ -132,19 +132,22 @@ public sealed class CardWindowTests : GameTest
     }
 
     [Theory]
-    [InlineData("Lamplighter", "Lamplighter", false)]
-    [InlineData("Mo", "Mo", false)]
-    [InlineData("点灯人", "点灯人", false)]
-    [InlineData("M", "Lamplighter", true)]
-    [InlineData("八个汉字太长了吧", "Lamplighter", true)]
-    public void A_name_must_fit_on_the_letterbox(string name, string after, bool staysOpen)
+    [InlineData("Lamplighter", "Lamplighter")]
+    [InlineData("Mo", "Mo")]
+    [InlineData("点灯人", "点灯人")]
+    [InlineData("M", "Lamplighter")]
+    [InlineData("八个汉字太长了吧", "Lamplighter")]
+    public void A_name_must_fit_on_the_letterbox(string name, string after)
     {
         ChangeNameView.Show();
         var window = Opened<ChangeNameView>();
         Typing.Feed(name); // this replaces the old name
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
-        Assert.Equal((after, after, staysOpen), (Account.Record.name, User.account!.name, window.isShow));
+        Assert.Equal((after, after, name != "Lamplighter"), (Account.Record.name, User.account!.name, window.isShow));
+        Tap(window.btnConfirm);
+        Until(() => !GUIManager.Instance.IsBusy);
+        Assert.Equal(name != after, window.isShow); // there is nothing left to change
     }
 
     [Theory]

@@ -9,9 +9,6 @@ public sealed class ChangeNameView : LayoutBase
     /// <summary>Whether a name is being sent, or the player is reading what is wrong with it.</summary>
     bool _isAsking;
 
-    /// <summary>Whether the player is done: then the window closes once the name is accepted.</summary>
-    bool _isDone;
-
     /// <summary>Whether the player closed the window while writing: then the name stays as it was.</summary>
     bool _isLeft;
 
@@ -19,8 +16,8 @@ public sealed class ChangeNameView : LayoutBase
 
     protected override void OnCreated()
     {
-        btnConfirm.OnTap(Finish);
-        inputName.Submitted += _ => Finish();
+        btnConfirm.OnTap(() => _OnChangeName(inputName.Text));
+        inputName.Submitted += name => _OnChangeName(name).Forget();
         inputName.Ended += name =>
         {
             bool isLeaving = _isLeft || PointerEvents.Hit(Input.Position) is { } touched && IsWayOut(touched);
@@ -30,48 +27,40 @@ public sealed class ChangeNameView : LayoutBase
 
     public override void OnShow()
     {
-        _isDone = _isLeft = false;
+        _isLeft = false;
         inputName.Text = PlainWords.AsTyped(PlayerDataManager.Instance.Player?.UserName ?? "");
         inputName.StartWriting(anew: true);
     }
 
     public override void OnHide() => _isLeft = true;
 
-    void Finish()
-    {
-        _isDone = true;
-        _OnChangeName(inputName.Text).Forget();
-    }
-
+    /// <summary>Sends another name to the server. If it is the old one, the player is done.</summary>
     async Task _OnChangeName(string name)
     {
-        if (_isAsking) return;
-        _isAsking = true;
-        try
+        if (_isAsking || ZOZire.moduleUser.account is not { } account) return;
+        if (name == PlainWords.AsTyped(account.name))
         {
-            if (!await Paint(name)) _isDone = false;
+            Hide();
+            return;
         }
+        _isAsking = true;
+        try { await Paint(account, name); }
         finally { _isAsking = false; }
-        if (_isDone && isShow) Hide();
     }
 
-    /// <summary>Checks a name and sends it to the server. False if the player keeps the old one.</summary>
-    async Task<bool> Paint(string name)
+    /// <summary>Checks a name, and paints it on the letterbox if the server accepts it.</summary>
+    static async Task Paint(RespGameInit.Account account, string name)
     {
-        var user = ZOZire.moduleUser;
-        if (user.account is not { } account) return false;
-        if (name == PlainWords.AsTyped(account.name)) return _isDone = true;
         int width = ZOZire.moduleLang.GetCharLength(name), least = ModuleTemplate.GetConfigValue("account.MinNameLength", 0),
             most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
         if (width < least || width > most)
         {
-            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("ui.changename.title"), UtilsFunc.I18n("100029", least, most), top: false);
-            return false;
+            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("100000"), UtilsFunc.I18n("100029", least, most), top: false);
+            return;
         }
-        if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
         account.name = (string?)reply["name"] ?? PlainWords.Make(name);
-        user.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
+        ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name), HUDController.NEWS);
-        return true;
     }
 }
