@@ -5,7 +5,7 @@ public partial class ModuleView
 {
     public const string EVENT_AUTO_RECONNECT = nameof(EVENT_AUTO_RECONNECT);
 
-    const string NO_REPLY_TITLE = "100000", NO_REPLY = "ui.login.noanswer", UNKNOWN_ERROR = "100003";
+    const string NO_REPLY_TITLE = "100000", NO_REPLY = "100001", UNKNOWN_ERROR = "100003";
 
     /// <summary>The reason given for the end of a connection when somebody else has signed in with the same account.</summary>
     const string LOGOUT = "logout";

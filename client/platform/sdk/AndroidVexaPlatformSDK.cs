@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Turns what the game asks of its platform into calls by name, and handles the answers.</summary>
 public sealed class AndroidVexaPlatformSDK : PlatformSDK
 {
-    const string AGREEMENT = "QZ_CHECK_USER_AGREEMENT", OK = "ok", LOGIN_FAILED = "ui.login.noanswer";
+    const string AGREEMENT = "QZ_CHECK_USER_AGREEMENT", OK = "ok", LOGIN_FAILED = "100001";
 
     /// <summary>The store's prices by product. Two kinds of goods may be the same product there.</summary>
     readonly Dictionary<string, string> _priceCache = [];
