@@ -27,13 +27,7 @@ public static partial class UtilsFunc
         value.ToString(format, ZOZire.moduleLang.type is LanguageEnum.es or LanguageEnum.pt
             && Math.Abs(double.CreateTruncating(value)) < 10_000 ? Whole : Marks);
 
-    /// <summary>"20%", in German and French "20 %".</summary>
-    public static string Percent<T>(T value, string format = "0") where T : INumber<T> =>
-        Number(value, format) + (ZOZire.moduleLang.type is LanguageEnum.de or LanguageEnum.fr ? BLANK + "%" : "%");
-
-    /// <summary>"30?", in French "30 ?".</summary>
-    /// <param name="mark">A question or exclamation mark.</param>
-    public static string WithMark(string text, char mark) => text + (ZOZire.moduleLang.type is LanguageEnum.fr ? BLANK : "") + mark;
+    public static string Percent<T>(T value, string format = "0") where T : INumber<T> => Number(value, format) + "%";
 
     /// <summary>"3/5", in red while there are too few.</summary>
     public static string OutOf(int owned, int needed) => owned < needed ? $"<color=#FF8736>{owned}/{needed}</color>" : $"{owned}/{needed}";

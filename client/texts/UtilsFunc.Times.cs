@@ -31,22 +31,6 @@ public static partial class UtilsFunc
         return string.Join(" ", limit > 0 ? parts.Take(limit) : parts);
     }
 
-    /// <summary>A duration, such as "1 d 2 h", with spaces as the language writes them: Chinese and Japanese have none,
-    /// Korean has none after a number.</summary>
-    public static string Duration(int time, int limit = 0)
-    {
-        string text = FormatH2M2S2Trim(time, limit);
-        return ZOZire.moduleLang.type switch
-        {
-            LanguageEnum.zh or LanguageEnum.zh_TW or LanguageEnum.ja => text.Replace(" ", ""),
-            LanguageEnum.ko => BlankBehindNumber.Replace(text, ""),
-            _ => text
-        };
-    }
-
-    [GeneratedRegex(@"(?<=\d) ")]
-    private static partial Regex BlankBehindNumber { get; }
-
     /// <summary>A deadline: "1d02h03m", "1:02:05" or "2:05".</summary>
     public static string formatH2M2S2Timer(int time)
     {
@@ -89,9 +73,6 @@ public static partial class UtilsFunc
         _ => ("M/d/yyyy", "h:mm tt", "h:mm:ss tt")
     };
 
-    static readonly DateTimeFormatInfo Plain = DateTimeFormatInfo.InvariantInfo,
-        Korean = new() { AMDesignator = "오전", PMDesignator = "오후" };
-
     /// <param name="format">"d" for the day, "g" with minutes, "G" with seconds; anything else is a pattern itself.</param>
     public static string GetDateStringForCurLang(int time, string format)
     {
@@ -102,10 +83,10 @@ public static partial class UtilsFunc
             "g" => $"{date} {minutes}",
             "G" => $"{date} {seconds}",
             _ => format
-        }, SettingManager.Instance.CurLanguage == LanguageEnum.ko ? Korean : Plain);
+        }, CultureInfo.InvariantCulture);
     }
 
-    /// <param name="mode">"full" removes the year, "digits" leaves the separator beside it, "half" leaves its last two digits.</param>
+    /// <param name="mode">"full" removes the year with the separator beside it, "half" leaves its last two digits.</param>
     public static string? RemovePartOfYearFromDateString(string? date, string mode)
     {
         if (string.IsNullOrEmpty(date)) return date;
@@ -121,7 +102,6 @@ public static partial class UtilsFunc
         {
             "full" when start > 0 => date.Remove(start - 1, end - start + 1),
             "full" => date[Math.Min(end + 1, date.Length)..],
-            "digits" => date.Remove(start, end - start),
             "half" => date.Remove(start, end - start - 2),
             _ => date
         };
@@ -137,9 +117,7 @@ public static partial class UtilsFunc
 
     public static string GetDataStringSecond(int time) => Local(time).ToString("HH:mm:ss", CultureInfo.InvariantCulture);
 
-    /// <summary>German has a dot after the month, too: "05.12."</summary>
-    static string WithoutYear(int time, string format) => RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format),
-        SettingManager.Instance.CurLanguage == LanguageEnum.de ? "digits" : "full")!;
+    static string WithoutYear(int time, string format) => RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format), "full")!;
 
     /// <summary>The time on the player's own clock, which may show summer time.</summary>
     static DateTimeOffset Local(int time) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(time), Clock.Source.LocalTimeZone);

@@ -170,7 +170,7 @@ public sealed partial class MarketUIItem : Component
     {
         if (!time_box.ActiveSelf) return;
         int left = _saleEnds - TimeManager.Instance.GetServerTime();
-        lbl_time.Value = UtilsFunc.Duration(Math.Max(0, left), 2);
+        lbl_time.Value = UtilsFunc.FormatH2M2S2Trim(Math.Max(0, left), 2);
         if (left >= 1 || _sendTimeEnd) return;
         _sendTimeEnd = true;
         if (Stock(_building_id) > 0) ShowSale();

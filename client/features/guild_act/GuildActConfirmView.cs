@@ -178,7 +178,7 @@ public sealed class GuildActConfirmView : LayoutBase
             Reservation("ui.guild.act.task.reserve",
                 I18n(Contest.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"),
                 IconOf(wait.taskId), "ui.guild.act.task.reserve.setting");
-        txtTime.Value = UtilsFunc.Duration(Contest.GetActTpl()?.retainCd ?? 0);
+        txtTime.Value = UtilsFunc.FormatH2M2S2Trim(Contest.GetActTpl()?.retainCd ?? 0);
     }
 
     void ShowGoods(TplGuildGoods goods)

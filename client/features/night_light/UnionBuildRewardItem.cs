@@ -77,7 +77,7 @@ public sealed class UnionBuildRewardItem : Component
         int saved = row.TimeSaved() - current.TimeSaved();
         bool isAwaited = saved > 0 && Module.GetSecondScheculeInfo(_buildId)?.startTime > TimeManager.Instance.GetServerTime();
         imageTime.SetActive(isAwaited);
-        if (isAwaited) txtTime.Value = $"-{UtilsFunc.Duration(saved, -1)}";
+        if (isAwaited) txtTime.Value = $"-{UtilsFunc.FormatH2M2S2Trim(saved, -1)}";
     }
 
     async Task OnClick()

@@ -244,7 +244,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
             imageTimeFly.Alpha = 1;
             imageTimeFly.Node.SetActive(true);
             imageTimeFly.Node.Position = chest.imageTime.Position;
-            txtTimeFly.Value = $"-{UtilsFunc.Duration(seconds, -1)}";
+            txtTimeFly.Value = $"-{UtilsFunc.FormatH2M2S2Trim(seconds, -1)}";
             imageTimeFly.Node.Move(transTime.Position, FLIGHT).SetEase(Ease.OutSine);
             imageTimeFly.Fade(0, FADE).SetDelay(FLIGHT);
             yield return Wait.Seconds(FLIGHT + FADE);

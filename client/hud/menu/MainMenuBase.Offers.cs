@@ -25,7 +25,7 @@ public partial class MainMenuBase
     {
         spr_sale.SetActive(ZOZire.moduleActivity.HasAvailablePayPreferential());
         if (spr_sale.ActiveSelf && ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end })
-            lbl_sale_time.Value = UtilsFunc.Duration(end - TimeManager.Instance.GetServerTime(), 2);
+            lbl_sale_time.Value = UtilsFunc.FormatH2M2S2Trim(end - TimeManager.Instance.GetServerTime(), 2);
     }
 
     /// <summary>Keeps the panel with ways to more stamina open as long as an advert would bring some.</summary>

@@ -23,7 +23,7 @@ public sealed class LoginRewardItem : Component
         Tweens.Kill(obj_gift);
         obj_gift.LocalScale = Vector3.One;
         if (isToday && !isClaimed) obj_gift.PunchScale(new(0.2f), 1, vibrato: 1, elasticity: 0).SetEase(Ease.InSine).SetLoops(-1);
-        lbl_remain_time.Value = UtilsFunc.Duration(gifts.GetNextSignRemainTime());
+        lbl_remain_time.Value = UtilsFunc.FormatH2M2S2Trim(gifts.GetNextSignRemainTime());
         obj_final_reward.SetActive(is_last_day);
         obj_special.SetActive(day_index >= CurrentDay && config.isSpecial == QMConfig.GIFTSIGN_IS_SPECIAL);
         obj_gift.OnTap(isClaimed ? null : claim_callback);

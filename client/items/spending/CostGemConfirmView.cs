@@ -44,7 +44,7 @@ public sealed class CostGemConfirmView : LayoutBase
     public void SetData(int cost_num, Action? func)
     {
         (success_func, _price) = (func, cost_num);
-        lbl_tips_2.Value = UtilsFunc.WithMark($"{cost_num}", '?');
+        lbl_tips_2.Value = $"{cost_num}?";
     }
 
     public override void OnShow()

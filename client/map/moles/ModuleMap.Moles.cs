@@ -108,7 +108,7 @@ public partial class ModuleMap
             await Clock.Delay(SECOND);
             if (IsCovered) return;
         }
-        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.WithMark(UtilsFunc.I18n("ui.lottery.start"), '!'),
+        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.I18n("ui.lottery.start") + "!",
             QMConfig.COUNTDOWN_ANIM_TYPE_BACKWARD_STAY, 1);
         SoundManager.Instance.PlayEffect("click_chest");
         GUIManager.Instance.HideLayout(LayoutType.InputBlockView);

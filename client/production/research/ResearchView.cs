@@ -27,7 +27,7 @@ public sealed class ResearchUIItem : Component
     {
         if (ZOZire.moduleTpl.GetMapResourceTpl(id) is not { } row || ZOZire.moduleTpl.GetComposeTplByOutput(id) is not { } recipe) return;
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
-        lbl_cost_time.Value = UtilsFunc.Duration(recipe.costTime, -1);
+        lbl_cost_time.Value = UtilsFunc.FormatH2M2S2Trim(recipe.costTime, -1);
         tex_target_res.SetTexture(row.icon);
         string good = row.outputIds.FirstOrDefault() ?? "";
         tex_output_res.SetTexture(new BagItemData(good.ToInt()).icon);

@@ -20,7 +20,7 @@ public sealed class ComposeSinglePartsItem : Component
         texIcon.SetTexture(new BagItemData(type, id).icon);
         ZOZire.moduleView.BindTipsForItem(texIcon.Node, id);
         ZOZire.moduleView.BindTipsForItem(texTarget.Node, $"{recipe.outputId[0]}");
-        lblTime.Value = UtilsFunc.Duration(recipe.costTime, -1);
+        lblTime.Value = UtilsFunc.FormatH2M2S2Trim(recipe.costTime, -1);
         (_demandNum, _curNum) = (recipe.costNums[0], ZOZire.moduleUser.GetResCount(type, id));
         UpdateNums();
     }

@@ -137,7 +137,7 @@ public partial class ItemComposeView
         obj_cost_time.SetActive(why == "");
         lbl_unlock_level.Node.SetActive(why != "");
         lbl_unlock_level.Value = why;
-        lbl_select_cost_time.Value = UtilsFunc.Duration(TimeFor(recipe), -1);
+        lbl_select_cost_time.Value = UtilsFunc.FormatH2M2S2Trim(TimeFor(recipe), -1);
         return isYoung;
     }
 

@@ -23,7 +23,7 @@ public sealed class CropsPlantDragDropItem : FieldToolItem
         if (is_lock) ExplainTaps("ui.field.locked", UtilsFunc.I18n(config.name), config.unlock);
         else
             ExplainTaps("ui.field.sow", UtilsFunc.I18n(config.name), config.seed_price,
-                UtilsFunc.Duration(new CropsData { item_id = field.GetID(), crop_id = config.id }.GetTotalTime(), -1));
+                UtilsFunc.FormatH2M2S2Trim(new CropsData { item_id = field.GetID(), crop_id = config.id }.GetTotalTime(), -1));
         var touch = EventListener.Get(Node);
         touch.onPress = (_, isPressed) => OnPressed(isPressed);
         touch.onLongPress = (_, isHeld) =>

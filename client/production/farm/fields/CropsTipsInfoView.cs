@@ -25,7 +25,7 @@ public sealed class CropsTipsInfoView : LayoutBase
         lbl_cost.Node.SetActive(isKnown);
         lbl_cost.Value = $"{config.seed_price}";
         bg_total_time.SetActive(isKnown);
-        lbl_total_time.Value = UtilsFunc.Duration(new CropsData { item_id = fieldId, crop_id = config.id }.GetTotalTime(), -1);
+        lbl_total_time.Value = UtilsFunc.FormatH2M2S2Trim(new CropsData { item_id = fieldId, crop_id = config.id }.GetTotalTime(), -1);
         Write(lbl_unlock, isKnown ? "" : UtilsFunc.I18n("ui.crops.level") + config.unlock);
         Write(lbl_own, isKnown ? UtilsFunc.I18n("ui.researchcenter.own") + BagDataManager.Instance.GetItemCountById(config.id) : "");
         LateUpdate();
