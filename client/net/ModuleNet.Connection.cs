@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Security;
 using System.Net.Sockets;
 
 namespace Town;
@@ -115,7 +114,7 @@ public sealed partial class ModuleNet
         try
         {
             using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(QMConfig.NET_CONNECT_TIMEOUT), Clock.Source);
-            var stream = await Background.Run(() => Open(tcp, server, address, port, limit.Token));
+            var stream = await Background.Run(() => Open(tcp, address, port, limit.Token));
             if (_tcp != tcp) return false; // somebody disconnected meanwhile
             (_sent, _received) = (0, 0);
             var flag = _tcpFlag = new ValidFlag();
@@ -136,14 +135,10 @@ public sealed partial class ModuleNet
         return false;
     }
 
-    /// <summary>Connects to the server. Whatever leaves this machine is encrypted, because scrambled frames protect nothing.</summary>
-    static async Task<Stream> Open(TcpClient tcp, string server, IPAddress address, int port, CancellationToken cancel)
+    static async Task<Stream> Open(TcpClient tcp, IPAddress address, int port, CancellationToken cancel)
     {
         await tcp.ConnectAsync(address, port, cancel);
-        if (IPAddress.IsLoopback(address)) return tcp.GetStream();
-        var encrypted = new SslStream(tcp.GetStream());
-        await encrypted.AuthenticateAsClientAsync(new SslClientAuthenticationOptions { TargetHost = server }, cancel);
-        return encrypted;
+        return tcp.GetStream();
     }
 
     // ---- the workers

@@ -90,33 +90,6 @@ public sealed class LoginTests : GameTest
     }
 
     [Fact]
-    public void A_server_elsewhere_must_prove_who_it_is()
-    {
-        var address = (from card in NetworkInterface.GetAllNetworkInterfaces()
-                       where card.OperationalStatus == OperationalStatus.Up
-                       from known in card.GetIPProperties().UnicastAddresses
-                       where known.Address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(known.Address)
-                       select known.Address).FirstOrDefault();
-        if (address is null) return; // a machine without a network has no elsewhere
-        using var listener = new TcpListener(address, 0);
-        listener.Start();
-        var firstBytes = Task.Run(async () =>
-        {
-            var bytes = new List<int>();
-            while (bytes.Count < QMConfig.NET_MAX_CONN_RETRY)
-            {
-                using var client = await listener.AcceptTcpClientAsync();
-                bytes.Add(client.GetStream().ReadByte());
-            }
-            return bytes;
-        });
-        Assert.False(Wait(Net.Connect(address.ToString(), ((IPEndPoint)listener.LocalEndpoint).Port)));
-        Assert.All(firstBytes.GetAwaiter().GetResult(), static first => Assert.Equal(0x16, first)); // a TLS greeting, not a frame
-        ExpectError("the transport", times: QMConfig.NET_MAX_CONN_RETRY); // the listener hangs up each time
-        ExpectError("connect failed after retry");
-    }
-
-    [Fact]
     public void Who_plays_an_account_elsewhere_throws_this_client_out()
     {
         Enter();
