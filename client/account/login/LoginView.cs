@@ -226,7 +226,7 @@ public sealed class LoginView : LayoutBase
     public void RequestDebugLogin(ServerConfig server)
     {
         if (Preferences.GetInt(AGREEMENT) == 1) RequestQMLogin(accountInput?.Text ?? "", 0).Forget();
-        else UserAgreementView.Show(() => RequestDebugLogin(server));
+        else GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
     }
 
     public void CheckServerTpl(int index) => ZOZire.moduleUser.CheckServerTpl(index).Forget();

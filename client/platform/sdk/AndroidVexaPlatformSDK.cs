@@ -51,7 +51,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
         if (Preferences.GetInt(AGREEMENT) != 1)
         {
             LoginView.s_SetBtnsActive(true);
-            UserAgreementView.Show(SDKLogin);
+            GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
             return;
         }
         if (ZOZire.moduleSDK.CheckAndShowGDPRView(SDKLogin))
