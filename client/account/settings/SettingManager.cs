@@ -14,7 +14,7 @@ public sealed class SettingManager
         get
         {
             var language = (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)OfSystem);
-            return Enum.IsDefined(language) && language != LanguageEnum.none ? language : LanguageEnum.en;
+            return Enum.IsDefined(language) && language != LanguageEnum.none ? language : CurLanguage = LanguageEnum.en;
         }
         set => Preferences.Set(LANGUAGE, (int)value);
     }
