@@ -54,16 +54,12 @@ public sealed class CardWindowTests : GameTest
     {
         AccountInfoView.Show();
         var card = Opened<AccountInfoView>();
-        foreach (var row in (Node[])[card.tipsAreaPLevel, card.tipsAreaGuild])
-        {
-            EventListener.Get(row).onPress!(row, true);
-            var bubble = Opened<CommonTipsView>();
-            Step(30);
-            var tail = bubble.trans_root.All<Image>().Single(static image => image.Sprite?.Name == "tail-down");
-            Assert.InRange(tail.Node.Rect.WorldCorners[0].Y, row.Rect.WorldCorners[0].Y, row.Rect.WorldCorners[1].Y);
-            bubble.Hide();
-            Step(30);
-        }
+        EventListener.Get(card.tipsAreaPLevel).onPress!(card.tipsAreaPLevel, true);
+        var bubble = Opened<CommonTipsView>();
+        Step(30);
+        var tail = bubble.trans_root.All<Image>().Single(static image => image.Sprite?.Name == "tail-down");
+        var row = card.tipsAreaPLevel.Rect.WorldCorners;
+        Assert.InRange(tail.Node.Rect.WorldCorners[0].Y, row[0].Y, row[1].Y);
     }
 
     [Fact]

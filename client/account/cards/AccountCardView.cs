@@ -11,8 +11,8 @@ public abstract class AccountCardView : LayoutBase
     /// <summary>The sign for a garden, and what is shown instead if there is no garden or no guild.</summary>
     public Node imgPLevel, imgPLevelLocked, badgeGuildLocked;
 
-    /// <summary>Areas that explain what a word means.</summary>
-    public Node tipsAreaPLevel, tipsAreaGuild, tipsAreaBadge;
+    /// <summary>Explains the garden's level.</summary>
+    public Node tipsAreaPLevel;
 
     public GuildItemBadge badgeGuild;
     public ListView gvBadge;
@@ -35,8 +35,6 @@ public abstract class AccountCardView : LayoutBase
     {
         toggle_achievement.obj.OnTap(() => Choose(0));
         toggle_astrolabe.obj.OnTap(() => Choose(1));
-        Explain(tipsAreaGuild, "ui.account.tips.circle");
-        Explain(tipsAreaBadge, "ui.account.tips.pins");
 
         void Choose(int index)
         {

@@ -6,13 +6,10 @@ public sealed class LevelUpView : LayoutBase
     /// <summary>The place of pep in <see cref="Items"/>, and the shelf of buildings that the shop never shows as new.</summary>
     const int PEP = 2, HIDDEN = 7;
 
-    /// <summary>How many headlines take turns.</summary>
-    const int TITLES = 6;
-
     static readonly string[] Named = [QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_STAMINA];
 
     public Node mask, btnClose, lightObj;
-    public Text lblCurLevel, lblTitle;
+    public Text lblCurLevel;
 
     /// <summary>Gems, gold and pep.</summary>
     public LevelUpRewardItem[] Items;
@@ -66,7 +63,7 @@ public sealed class LevelUpView : LayoutBase
     void Refresh()
     {
         int level = PlayerDataManager.Instance.Player?.Level ?? 0;
-        (lblCurLevel.Value, lblTitle.Value) = ($"{level}", UtilsFunc.I18n($"ui.levelup.title.{level % TITLES + 1}"));
+        lblCurLevel.Value = $"{level}";
         var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new(), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
         var given = now.Rewards.ToLookup(static reward => reward.Type == QMConfig.MAPITEM_TYPE_ITEM);
         for (int i = 0; i < Items.Length; i++)
