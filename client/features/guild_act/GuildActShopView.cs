@@ -12,8 +12,6 @@ public sealed class GuildActShopView : LayoutBase
 
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
-    public override bool HideMainMenu => true;
-
     [Sample("regatta-stall")]
     public static void Show()
     {

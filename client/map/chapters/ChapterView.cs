@@ -19,8 +19,6 @@ public sealed class ChapterView : LayoutBase
     int cur_chapter_id, cur_chapter_index = -1, home_map_id;
     List<int> chapter_ids = [], activityMapList = [];
 
-    public override bool HideMainMenu => true;
-
     public static void Show(Action<ChapterView>? opened = null) => Open(opened);
 
     protected override void OnCreated()

@@ -40,8 +40,6 @@ public sealed partial class WishingPoolView : LayoutBase
 
     TplWishingPoolRules Rule => ZOZire.moduleTpl.GetWishingPoolRules(_ruleId)!;
 
-    public override bool HideMainMenu => true;
-
     public static void Show(string ruleId, string buildingId, string assetName, string mapId) =>
         Open<WishingPoolView>(view => view.SetData(ruleId, buildingId, mapId), asset: assetName);
 

@@ -13,8 +13,6 @@ public sealed class MagnifierView : LayoutBase
     (string Name, Node Piece)? _picture;
     string _mapId = "", _itemId = "";
 
-    public override bool HideMainMenu => true;
-
     public static void Show(string mapId, string itemId) => Open<MagnifierView>(view => view.SetData(mapId, itemId));
 
     [Sample("glasses")] static void ShowSample() => Show("1", "24610");

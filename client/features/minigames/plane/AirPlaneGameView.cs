@@ -52,8 +52,6 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     float Floor => floorMark.LocalPosition.Y;
 
-    public override bool HideMainMenu => true;
-
     public static void Show() => Open<AirPlaneGameView>();
 
     protected override void OnCreated()
