@@ -20,15 +20,5 @@ static class Neighbours
         public IEnumerable<Account> LatestPlayers =>
             account.OtherPlayers.OrderByDescending(account.World.Present.Contains)
                 .ThenByDescending(static other => other.Record.lastLoginTime);
-
-        /// <summary>Picks somebody at random: half of the time another player, if one suits, otherwise one of the townspeople.</summary>
-        public Account PickSomebody(Func<Account, bool> suits)
-        {
-            var dice = account.World.Dice;
-            Account[] players = [.. account.OtherPlayers.Where(suits)];
-            return players is not [] && dice.Next(2) == 0
-                ? players[dice.Next(players.Length)]
-                : Townspeople.Of(account.World, dice.Next(Townspeople.Count));
-        }
     }
 }

@@ -8,14 +8,15 @@ partial class Slot
     /// <summary>The kinds of lines in the list of rivals: drawn by lot, or owed a visit for their own.</summary>
     const int DRAWN = QMConfig.SLOT_TARGETTYPE_RANDOM, OWED = QMConfig.SLOT_TARGETTYPE_REVENGE;
 
-    /// <summary>The percentage of shots at townspeople that a blanket stops.</summary>
+    /// <summary>The percentage of shots that a blanket stops.</summary>
     const int BLOCKED = 25;
 
+    /// <summary>How many feathers a share of the loot in a garden is worth.</summary>
     const int UNIT = 1000;
 
     static readonly int[] Hidden = [1, 2, 3, 0, 0, 0];
 
-    /// <summary>The fort of a townsperson, as far as others see it.</summary>
+    /// <summary>A rival's fort, as far as the player sees it.</summary>
     [Kept("Town.Server.PillowFight+RivalFort")]
     sealed class RivalFort
     {
@@ -25,46 +26,26 @@ partial class Slot
 
     int Digs => _account.Tables.Setting("account.SlotMachineStealCount", 3);
 
-    /// <summary>How many feathers a share of the loot in a rival's garden is worth. Players only lose feathers that they have.</summary>
-    int UnitAt(Account rival) => Townspeople.IsOne(rival) ? UNIT : Math.Min(UNIT, (Find(rival)?.Loot ?? 0) / (Hidden.Sum() * Own.stake));
-
-    /// <summary>Whether a rival has something to hit. Townspeople always do.</summary>
-    static bool Stands(Account rival) => Townspeople.IsOne(rival) || Find(rival) is { IsOver: false, Purse: { unlocked: 1, stars: > 0 } };
-
     /// <summary>Leads the player to a rival who is drawn by lot.</summary>
     void Approach(int way, int cups)
     {
         Own.stake = cups;
         Account rival;
-        do rival = _account.PickSomebody(other => Stands(other) && (way == ATTACK || UnitAt(other) > 0));
+        do rival = Townspeople.Of(_account.World, _account.World.Dice.Next(Townspeople.Count));
         while (rival.Id == Own.target?.playerId);
         Aim(rival, way);
         string? last = Own.rivals.Find(static one => one.type == DRAWN)?.playerId;
         Own.rivals.RemoveAll(static one => one.type == DRAWN);
         Own.rivals.Insert(0, LineOf(rival, DRAWN));
-        CheckRivals();
         _account.Push("slotMachineTargetUpdate", new { data = Own.target, updateData = 1 });
         // The client lists nobody twice. If the rival drawn last is also owed a visit, it gets that line only now.
         if (Own.rivals.Find(one => one.type == OWED && one.playerId == last) is { } owed)
             _account.Push("slotMachineRevengeDataAdd", new { data = owed });
     }
 
-    /// <summary>Checks which rivals still have something to hit. The client keeps a list of its own, so it is told each change.</summary>
-    void CheckRivals()
-    {
-        foreach (var line in Own.rivals.Where(static one => one.type == OWED))
-        {
-            bool stands = _account.World.Find(line.playerId) is { } rival && Stands(rival);
-            if (stands == line.isAvailable) continue;
-            line.isAvailable = stands;
-            _account.Push("slotMachineRevengeDataDelete", new { line.playerId });
-            _account.Push("slotMachineRevengeDataAdd", new { data = line });
-        }
-    }
-
     void Aim(Account rival, int way)
     {
-        Own.hidden = way == RAID ? [.. Hidden.Select(share => share * UnitAt(rival))] : [];
+        Own.hidden = way == RAID ? [.. Hidden.Select(share => share * UNIT)] : [];
         _account.World.Dice.Shuffle(Own.hidden);
         var rooms = FortOf(rival).rooms;
         Own.target = new()
@@ -76,36 +57,6 @@ partial class Slot
             })],
             money = Own.hidden.Sum(), fields = AsTold(Own.hidden, []), selectedFields = []
         };
-        if (Host is not { } host) return;
-        host.GiveFeathers(-Own.hidden.Sum() * Own.stake);
-        host.TellPurse();
-    }
-
-    /// <summary>The player in whose garden this one digs, or null. What lies there is set aside: whatever its owner spends meanwhile,
-    /// the digger finds what was promised.</summary>
-    Slot? Host => Own.target is { type: RAID, playerId: var id } && _account.World.Find(id) is { } host
-        && !Townspeople.IsOne(host) ? Find(host) : null;
-
-    /// <summary>Ends a dig in a player's garden, and gives back what wasn't found.</summary>
-    void Leave(int found = 0)
-    {
-        if (Host is not { } host) return;
-        host.GiveFeathers(Own.hidden.Sum() * Own.stake);
-        host.Lose(_account, _account.Now, found * Own.stake);
-        host.TellPurse();
-    }
-
-    /// <summary>Ends the digs of players who left the game in this garden over an hour ago. They get what is in the next holes.</summary>
-    void EndOldDigs()
-    {
-        foreach (var player in _account.OtherPlayers)
-            if (player.Connection is null && player.Record.lastLogoutTime < _account.Now - HOUR && Find(player) is { } digger
-                    && digger.Host?._account == _account)
-            {
-                int[] hidden = digger.Own.hidden;
-                digger.PayHaul(digger.Own.target!.selectedFields.Union(Enumerable.Range(0, hidden.Length)).Take(digger.Digs)
-                    .Sum(hole => hidden[hole]));
-            }
     }
 
     /// <summary>What lies in the holes, as the client is told. The closed ones are sorted, so they don't give away what is where.</summary>
@@ -120,15 +71,14 @@ partial class Slot
     RespSlot.Revenge LineOf(Account rival, int type) => new()
     {
         playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(FortOf(rival).rooms), type = type,
-        isAvailable = Stands(rival)
+        isAvailable = true
     };
 
     int StarsOf(IEnumerable<RespSlot.Building> rooms) => rooms.Sum(room => Forts.TotalStars(RowOf(room.tplId), room) - room.damage);
 
-    /// <summary>Returns a rival's fort. Townspeople build to suit their level, and mend a room when nothing is left of it.</summary>
+    /// <summary>Returns a rival's fort, which suits their level. A room is mended when nothing is left of it.</summary>
     RivalFort FortOf(Account rival)
     {
-        if (!Townspeople.IsOne(rival)) return new() { rooms = Find(rival)?.Own.rooms[..Forts.ORDINARY] ?? [] };
         var fort = rival.Get<RivalFort>();
         if (fort.run != Own.run)
         {
@@ -151,7 +101,12 @@ partial class Slot
     static object GetTarget(Account account) => Find(account)?.Own.target is { } target ? new { data = target } : new { };
 
     [Request("getSlotMachineRevengeData")]
-    static object GetRivals(Account account) => new { data = Need(account).Own.rivals };
+    static object GetRivals(Account account)
+    {
+        var rivals = Need(account).Own.rivals;
+        rivals.ForEach(static line => line.isAvailable = true); // saved towns may say otherwise
+        return new { data = rivals };
+    }
 
     /// <summary>Turns the cannon towards somebody in the player's list of rivals.</summary>
     [Request("getSlotMachineTargetById")]
@@ -159,7 +114,7 @@ partial class Slot
     {
         var fight = Need(account);
         bool isKnown = fight.Own.rivals.Exists(rival => rival.playerId == playerId);
-        if (fight.Own.target is not { type: ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival || !Stands(rival))
+        if (fight.Own.target is not { type: ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         fight.Aim(rival, ATTACK);
         account.Push("slotMachineTargetUpdate", new { data = fight.Own.target, updateData = 0 });
@@ -173,9 +128,8 @@ partial class Slot
         if (own.target is not { type: ATTACK } target || Array.Find(target.buildingData, room => room.tplId == tplId) is null)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var rival = account.World.Find(target.playerId)!;
-        bool isTownsperson = Townspeople.IsOne(rival),
-            isBlocked = isTownsperson ? account.World.Dice.Next(100) < BLOCKED : Find(rival)?.Suffer(account, account.Now, tplId) == true;
-        if (isTownsperson && !isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit
+        bool isBlocked = account.World.Dice.Next(100) < BLOCKED;
+        if (!isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit
                 && hit.damage < hit.stars)
             hit.damage++;
         if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == OWED) > 0)
@@ -212,7 +166,6 @@ partial class Slot
     int PayHaul(int found)
     {
         int amount = found * Own.stake;
-        Leave(found);
         (Own.target, Own.lesson) = (null, "");
         GiveFeathers(amount);
         TellPurse();

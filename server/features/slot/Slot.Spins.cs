@@ -66,7 +66,6 @@ partial class Slot
             case "shield": Cover(cups, won); break;
             case ("hammer" or "thief") and var way:
                 Win(way, 1);
-                Leave();
                 if (Own.lesson == "") Approach(way == "hammer" ? ATTACK : RAID, cups);
                 else (Own.target, Own.stake) = (null, cups);
                 break;

@@ -11,7 +11,6 @@ partial class Slot
     {
         if (account.Get<Kept>().run == "" || account.Now < account.Get<Kept>().nextVisit || Find(account) is not { IsOver: false } fight)
             return;
-        fight.EndOldDigs();
         var own = fight.Own;
         int missed = account.Now - own.nextVisit, visits = Math.Min(MOST_MISSED, 1 + missed / BETWEEN_NIGHTLY_VISITS);
         if (fight.Purse.unlocked == 1)
@@ -24,31 +23,30 @@ partial class Slot
     /// <summary>Lets a neighbour carry off feathers or hit the fort. Nothing happens if there is nothing of either.</summary>
     void LetIn(Account rival, int time)
     {
-        if (Standing("") is [] || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time, Loot);
+        if (Standing is [] || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time);
         else Suffer(rival, time);
     }
 
-    RespSlot.Building[] Standing(string tplId) =>
-        [.. Own.rooms.Where(room => room.damage < room.stars && (tplId == "" || room.tplId == tplId))];
+    RespSlot.Building[] Standing => [.. Own.rooms.Where(static room => room.damage < room.stars)];
 
     /// <summary>How many feathers a visitor can carry off.</summary>
     int Loot => (int)Math.Min(int.MaxValue, Purse.actualMoney * _row.stealLoseRatio / 100);
 
-    void Lose(Account rival, int time, int loot)
+    void Lose(Account rival, int time)
     {
+        int loot = Loot;
         if (loot == 0) return;
         GiveFeathers(-loot);
         End(rival, time, RAID, loot);
         Offer("visit");
     }
 
-    /// <summary>Takes a hit on a room, or on any if none is given, unless there is a blanket.</summary>
-    /// <returns>Whether a blanket was in the way.</returns>
-    bool Suffer(Account rival, int time, string tplId = "")
+    /// <summary>Takes a hit on any room, unless there is a blanket.</summary>
+    void Suffer(Account rival, int time)
     {
         bool isBlocked = Purse.shields > 0;
         if (isBlocked) Purse.shields--;
-        else if (Standing(tplId) is { Length: > 0 } standing)
+        else if (Standing is { Length: > 0 } standing)
         {
             var hit = standing[_account.World.Dice.Next(standing.Length)];
             hit.damage++;
@@ -57,7 +55,6 @@ partial class Slot
         }
         End(rival, time, ATTACK, isBlocked ? 1 : 0);
         if (!isBlocked) Offer("visit");
-        return isBlocked;
     }
 
     void End(Account rival, int time, int way, int note)
