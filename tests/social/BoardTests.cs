@@ -41,21 +41,6 @@ public sealed class BoardTests : PostTest
         }
     }
 
-    /// <summary>Nod is still looking at the old note when its author hangs up another.</summary>
-    [Fact]
-    public void Each_note_is_liked_once()
-    {
-        object like = new { mapId = MAP, itemId = TREE, playerId = Self }, look = new { mapId = MAP, itemId = TREE };
-        int before = Board.GetMsgBoardBaseData()!.likedTotal;
-        Let(Townspeople.NOD, "getMsgBoardContent", look);
-        Let(Townspeople.NOD, "setMsgBoardliked", like);
-        Assert.True(Wait(Board.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
-        Assert.Throws<RefusedException>(() => Let(Townspeople.NOD, "setMsgBoardliked", like));
-        Let(Townspeople.NOD, "getMsgBoardContent", look);
-        Let(Townspeople.NOD, "setMsgBoardliked", like);
-        Assert.Equal(before + 2, Board.GetMsgBoardBaseData()!.likedTotal);
-    }
-
     [Fact]
     public void Likes_of_others_are_told_and_lead_to_rewards_in_their_order()
     {

@@ -31,13 +31,6 @@ static partial class MessageBoard
         public Dictionary<string, int> nextTimes = [];
     }
 
-    /// <summary>The notes as the player last read them, by board and author: they may have been taken down since.</summary>
-    [Kept("Town.Server.MessageBoard+Readings")]
-    sealed class Readings
-    {
-        public Dictionary<string, Note> notes = [];
-    }
-
     static List<Note> NotesOn(World world, string key)
     {
         var all = world.Shared.Get<Boards>().notes;
@@ -74,11 +67,6 @@ static partial class MessageBoard
         if (notes.Count == 0) Begin(account, mapId, itemId);
         Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == QMConfig.ACCOUNT_NPC)];
         shown = [.. shown.OfType<Note>(), .. notes.Except(shown.OfType<Note>()).Reverse()];
-        foreach (var note in shown.Take(PLACES))
-            account.Get<Readings>().notes[$"{key}/{note!.playerId}"] = new()
-            {
-                playerId = note.playerId, time = note.time, likedBy = [.. note.likedBy]
-            };
         var (news, name) = (fame.addLiked, fame.lastName);
         (fame.isOpen, fame.addLiked) = (1, 0);
         return new()
@@ -120,12 +108,8 @@ static partial class MessageBoard
         string key = Need(account, mapId, itemId);
         if (NotesOn(account.World, key).Find(note => note.playerId == playerId) is not { } note)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        var read = account.Get<Readings>().notes.GetValueOrDefault($"{key}/{playerId}");
-        if (read is not null && read.time != note.time) note = read; // there is a new one by now, and the like is for the old one
         if (note.likedBy.Contains(account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
         note.likedBy.Add(account.Id);
-        // What the player has read stays liked when the author hangs up another one.
-        if (read is not null && read != note) read.likedBy.Add(account.Id);
         if (account.World.Find(playerId) is not { } author) return new() { liked = note.likedBy.Count };
         var fame = author.Get<Fame>();
         fame.likedTotal++;
