@@ -1,12 +1,5 @@
 namespace Town.Server;
 
-/// <summary>By how many seconds every reply to a player is delayed.</summary>
-[Kept("Town.Server.Slowness")]
-public sealed class Slowness
-{
-    public float seconds;
-}
-
 /// <summary>The accounts that testers can start with, by ticket. Features add their own.</summary>
 static class PreparedAccounts
 {
@@ -30,7 +23,4 @@ static class PreparedAccounts
     /// <summary>An account for which fireworks cost less.</summary>
     [Prepared("bargain")]
     static void Bargain(Account account) => account.Join("fireworks", 2);
-
-    [Prepared("slow")]
-    static void Slow(Account account) => account.Get<Slowness>().seconds = 2;
 }

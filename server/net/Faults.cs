@@ -47,6 +47,9 @@ public sealed class Faults
     /// <summary>Says for the name of each reply what goes wrong with it, until this is changed.</summary>
     public volatile Func<string, Fault?>? Each;
 
+    /// <summary>By how many seconds every reply is late.</summary>
+    public volatile int Delay;
+
     /// <summary>Whether all frames are compressed.</summary>
     public volatile bool Compress;
 

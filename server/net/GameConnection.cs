@@ -180,7 +180,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             case Fault.Kind.Half: SendLines(line, HALF); break;
             case Fault.Kind.Close: Close(); break;
             default:
-                if (Account?.Get<Slowness>().seconds is > 0 and var seconds) Later(seconds, () => SendLines(line));
+                if (faults.Delay is > 0 and var seconds) Later(seconds, () => SendLines(line));
                 else SendLines(line);
                 break;
         }

@@ -65,12 +65,7 @@ public sealed partial class TroubleTests
     Trouble SlowLine(Random dice)
     {
         int seconds = dice.Next(1, 4);
-        return new($"every reply {seconds} s late", () => Wait(seconds), () => Wait(0));
-
-        void Wait(int seconds)
-        {
-            lock (Server.World.Lock) Account.Get<Slowness>().seconds = seconds;
-        }
+        return new($"every reply {seconds} s late", () => Server.Faults.Delay = seconds, () => Server.Faults.Delay = 0);
     }
 
     // ---- the game

@@ -7,7 +7,7 @@ namespace Town.Tests;
 /// <summary>Whatever happens to the server's files, players find their own towns again, and never somebody else's.</summary>
 public sealed class DamageTests : IDisposable
 {
-    const int PLAYERS = 60;
+    const int PLAYERS = 60, PAGE = 4096;
 
     readonly string _home = Directory.CreateTempSubdirectory("town").FullName;
     readonly SteppedClock _clock = new();
@@ -31,7 +31,7 @@ public sealed class DamageTests : IDisposable
     {
         var account = world.Open($"new#{player}");
         account.Record.name = NameOf(player, round);
-        account.Get<Slowness>().seconds = player;
+        account.Figures.composeTimes = player;
         world.Save();
     }
 
@@ -106,7 +106,9 @@ public sealed class DamageTests : IDisposable
     {
         string path = MakeOld("DELETE FROM state WHERE part LIKE '%Passport'");
         byte[] content = File.ReadAllBytes(path);
-        if (damage != "") content.AsSpan(damage == "a page" ? content.Length / 2 : 0, 4096).Clear();
+        int place = damage == "a page" ? content.Length / PAGE / 2 * PAGE : 0;
+        while (content[place] == 0) place += PAGE; // only holds the rest of a long text, where nobody would notice
+        if (damage != "") content.AsSpan(place, PAGE).Clear();
         for (int time = 1; time <= 2; time++)
         {
             string[] lost = Lost(new() { [path] = content }, "", new());
@@ -122,11 +124,11 @@ public sealed class DamageTests : IDisposable
         for (int time = 1; time <= 2; time++)
         {
             MakeOld(
-                "UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slowness%' AND part NOT LIKE '%damaged%' AND owner LIKE '%1007'");
+                "UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%AccountStatisticsData' AND owner LIKE '%1007'");
             using var world = Start();
             var account = world.Open("new#7");
-            Assert.Equal((0f, 1, NameOf(7, 0)), (account.Get<Slowness>().seconds, account.State.Damaged, account.Record.name));
-            account.Get<Slowness>().seconds = time;
+            Assert.Equal((0, 1, NameOf(7, 0)), (account.Figures.composeTimes, account.State.Damaged, account.Record.name));
+            account.Figures.composeTimes = time;
             Assert.Contains(_log, line => line.Contains($"damaged {time}", StringComparison.Ordinal));
         }
     }
@@ -196,8 +198,8 @@ public sealed class DamageTests : IDisposable
         [
             .. players.Index().Where(static player => player.Item.Record.name != NameOf(player.Index, player.Index % 3 == 0 ? 1 : 0))
                 .Select(static player => player.Item.Record.name.Split(' ')[0]),
-            .. players.Index().Where(static player => player.Item.Get<Slowness>().seconds != player.Index)
-                .Select(static player => $"{player.Index} {player.Item.Get<Slowness>().seconds}")
+            .. players.Index().Where(static player => player.Item.Figures.composeTimes != player.Index)
+                .Select(static player => $"{player.Index} {player.Item.Figures.composeTimes}")
         ];
     }
 

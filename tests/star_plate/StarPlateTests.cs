@@ -83,7 +83,7 @@ public sealed class StarPlateTests : GameTest
     {
         var dice = new Random(7);
         string[] gems = [EVENING, MOON, HEART, ""], skies = ["2901", "2902"];
-        Account.Get<Slowness>().seconds = 1;
+        Server.Faults.Delay = 1;
         for (int pick = 0; pick < 500; pick++)
         {
             dice.Shuffle(gems);
