@@ -43,8 +43,8 @@ public partial class RespCommon
         public RespDreamStarPlate.Plate? dreamStarPlate;
     }
 
-    [Answers("getAccountBuffs", In = In.DataList)]
-    [Pushed("accountBuffUpdate", In = In.Data)]
+    [Answers("getAccountBuffs")]
+    [Pushed("accountBuffUpdate")]
     public class Buff
     {
         public string tplId = "";
@@ -60,9 +60,9 @@ public partial class RespCommon
         public int totalOnlineTime, todayOnlineTime;
     }
 
-    [Answers("initPicture", In = In.Data)]
-    [Answers("getPictureData", In = In.List)]
-    [Pushed("pictureUpdate", In = In.Data)]
+    [Answers("initPicture")]
+    [Answers("getPictureData")]
+    [Pushed("pictureUpdate")]
     public class PictureData
     {
         /// <summary>The values of <see cref="status"/>.</summary>
@@ -80,7 +80,7 @@ public partial class RespCommon
         public string content = "";
     }
 
-    [Answers("getOneStrokeData", In = In.DataList)]
+    [Answers("getOneStrokeData")]
     public class OneStrokeData
     {
         public string mapId = "", itemId = "";
@@ -178,7 +178,7 @@ public class RespPutFragmentIn
 public class RespSubmitOneStrokeData : RespGetCommonReward { public int idx; }
 
 /// <summary>What players get who come from another game of the same makers, or try one.</summary>
-[Answers("inputUserGetData", In = In.Data)]
+[Answers("inputUserGetData")]
 public class RespInputUserGetData : RespBase
 {
     public int status;

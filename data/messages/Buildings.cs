@@ -2,17 +2,17 @@ namespace Town;
 
 public partial class RespCommon
 {
-    [Answers("getBuildingPartData", In = In.List)]
+    [Answers("getBuildingPartData")]
     public class RespBuildPart
     {
         public string partId = "";
         public int status, unlockTime;
     }
 
-    [Answers("getBuildingPlaceData", In = In.List)]
+    [Answers("getBuildingPlaceData")]
     public class RespBuildPlace { public string buildingId = "", placeId = "", partId = ""; }
 
-    [Answers("getBuildingPartUnlockRewardData", In = In.List)]
+    [Answers("getBuildingPartUnlockRewardData")]
     public class RespBuildPartUnlockReward
     {
         public string buildingId = "";

@@ -2,8 +2,8 @@ namespace Town;
 
 public partial class RespCommon
 {
-    [Answers("getPiggyBankData", In = In.Data)]
-    [Pushed("piggyBankUpdate", In = In.Data)]
+    [Answers("getPiggyBankData")]
+    [Pushed("piggyBankUpdate")]
     public class RespPiggyBank { public int idx, progress, expirationTime; }
 
     public class ActivityTurntableResult
@@ -12,7 +12,7 @@ public partial class RespCommon
         public int rate;
     }
 
-    [Answers("getRewardTurntableData", In = In.DataList)]
+    [Answers("getRewardTurntableData")]
     public class RewardTurntableTarget
     {
         public string tplId = "";
@@ -22,16 +22,16 @@ public partial class RespCommon
 
 public class RespLotteryTurntable : RespBase
 {
-    [Answers("getLotteryTurntableData", In = In.Data)]
-    [Pushed("lotteryTurntableDataUpdate", In = In.Data)]
+    [Answers("getLotteryTurntableData")]
+    [Pushed("lotteryTurntableDataUpdate")]
     [Kept("Town.RespLotteryTurntable+Base")]
     public class Base { public int level, charges, progress, friendCharges; }
 
     [Answers("getFriendLotteryTurntableData")]
     public class Friend { public int level, reason; }
 
-    [Answers("getLotteryTurntableLog", In = In.DataList)]
-    [Pushed("lotteryTurntableLogUpdate", In = In.Data)]
+    [Answers("getLotteryTurntableLog")]
+    [Pushed("lotteryTurntableLogUpdate")]
     public class Log
     {
         public int idx;

@@ -8,7 +8,7 @@ public partial class RespCommon
         public int enterCd, lastCDIdx, msgTime;
     }
 
-    [Pushed("guildBaseInfoToMember", In = In.Data)]
+    [Pushed("guildBaseInfoToMember")]
     public class GuildSetting
     {
         public string desc = "", badge = "";
@@ -24,7 +24,7 @@ public partial class RespCommon
 
     public class GuildSearchRet : GuildInfo { public int memberLevel, memberCount, guildLevel; }
 
-    [Pushed("guildMemberInfoUpdate", In = In.Data)]
+    [Pushed("guildMemberInfoUpdate")]
     public class GuildMemberInfo : FriendData
     {
         public int role, helpResTimes, resRequestTime;
@@ -32,7 +32,7 @@ public partial class RespCommon
         public int resRequestNum, actSign, currActSign;
     }
 
-    [Pushed("guildApplyUpdate", In = In.Data)]
+    [Pushed("guildApplyUpdate")]
     public class GuildApplyInfo : FriendData { public int applyTime; }
 
     public class GuildInviteInfo
@@ -47,7 +47,7 @@ public partial class RespCommon
         public int applyTime;
     }
 
-    [Pushed("guildInviteToPlayer", In = In.Data)]
+    [Pushed("guildInviteToPlayer")]
     public class GuildSelfInviteInfo
     {
         public string guildId = "", name = "", desc = "", badge = "";
@@ -110,8 +110,8 @@ public partial class RespCommon
         public int time;
     }
 
-    [Answers("getUnionBuildBaseData", In = In.DataList)]
-    [Answers("getUnionBuildData", In = In.Data)]
+    [Answers("getUnionBuildBaseData")]
+    [Answers("getUnionBuildData")]
     [Pushed("updateUnionBuildData")]
     public class RespUnionBuildData
     {
@@ -121,7 +121,7 @@ public partial class RespCommon
         public int rank, status, totalScore;
     }
 
-    [Answers("getUnionBuildRankData", In = In.DataList)]
+    [Answers("getUnionBuildRankData")]
     public class RespUnionBuildRank
     {
         public string gId = "", name = "", icon = "";

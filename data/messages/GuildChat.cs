@@ -7,7 +7,7 @@ public partial class RespCommon
 {
     /// <summary>An event in the chat or the inbox of a guild. Its type decides which data it has.</summary>
     [JsonConverter(typeof(ChatItemConverter))]
-    [Pushed("guildChatUpdate", "guildMsgUpdate", In = In.Data)]
+    [Pushed("guildChatUpdate", "guildMsgUpdate")]
     public sealed class GuildChatItem
     {
         public int time, type;

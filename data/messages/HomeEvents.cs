@@ -4,7 +4,7 @@ public class RespHomeEvent : RespBase
 {
     [Answers("triggerHomeEvent", "waitHomeEvent")]
     [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime")]
-    [Pushed("initHomeEvent", In = In.Data)]
+    [Pushed("initHomeEvent")]
     public class Event
     {
         public string triggerId, eventId;
@@ -13,8 +13,8 @@ public class RespHomeEvent : RespBase
         public int status, endTime;
     }
 
-    [Answers("getSharedChestData", In = In.Data)]
-    [Answers("getAllSharedChestData", "getSharedChestDataByGuild", "getSharedChestDataByOther", In = In.DataList)]
+    [Answers("getSharedChestData")]
+    [Answers("getAllSharedChestData", "getSharedChestDataByGuild", "getSharedChestDataByOther")]
     [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
     public class SharedChest
     {

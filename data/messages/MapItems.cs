@@ -18,7 +18,7 @@ public partial class RespCommon
     }
 
     /// <summary>A part of a building that is built on its own.</summary>
-    [Answers("getPartitions", In = In.DataList)]
+    [Answers("getPartitions")]
     public class MapPartition
     {
         public string mapId = "", itemId = "", partitionId = "";
@@ -54,7 +54,7 @@ public partial class RespCommon
         public ItemInfo[] itemList;
     }
 
-    [Answers("getAllMagnifierData", In = In.DataList)]
+    [Answers("getAllMagnifierData")]
     public class MagnifierData
     {
         public string mapId = "", itemId = "";

@@ -21,7 +21,7 @@ public partial class RespCommon
         public int status, current;
     }
 
-    [Answers("getTurkeyDrawData", In = In.DataList)]
+    [Answers("getTurkeyDrawData")]
     public class TurkeyDraw { public string scheduleId = "", tplId = "", data = ""; }
 
     public class RespWaterSortData

@@ -2,7 +2,7 @@ namespace Town;
 
 public partial class RespCommon
 {
-    [Answers("getAdFunctionData", In = In.DataList)]
+    [Answers("getAdFunctionData")]
     public class RespAdData
     {
         public string logic = "";

@@ -29,8 +29,8 @@ public partial class RespCommon
 
     public class WorkerInfo { public int workerNum, expireTime; }
 
-    [Answers("getComposeTempQueueData", In = In.DataList)]
-    [Pushed("composeTempQueueUpdate", In = In.Data)]
+    [Answers("getComposeTempQueueData")]
+    [Pushed("composeTempQueueUpdate")]
     public class RespTempQueue
     {
         public string mapId = "", itemId = "", partitionId = "";

@@ -106,8 +106,8 @@ public partial class RespCommon
         public int count;
     }
 
-    [Answers("getMazeExclusiveItemData", In = In.DataList)]
-    [Pushed("updateMazeExclusiveItemData", In = In.DataList)]
+    [Answers("getMazeExclusiveItemData")]
+    [Pushed("updateMazeExclusiveItemData")]
     public class ItemInfo
     {
         public string itemId = "";

@@ -36,10 +36,10 @@ public partial class RespCommon
         public int refreshTime;
     }
 
-    [Answers("getMapRiftEventTypeData", In = In.List)]
+    [Answers("getMapRiftEventTypeData")]
     public class RespRiftChainEventRewardStatus { public string eventType = ""; }
 
-    [Answers("getMapRiftEventHistory", In = In.List)]
+    [Answers("getMapRiftEventHistory")]
     public class RespRiftEventHistroy
     {
         public string eventId = "";
@@ -91,7 +91,7 @@ public class RespRiftShopData : RespBase
     public int shopRefreshTime, shopCost, adTimes, adNextTime, adStatus;
     public GoodsInfo[] list;
 
-    [Pushed("updateRiftShopData", In = In.List)]
+    [Pushed("updateRiftShopData")]
     public class GoodsInfo
     {
         public string goodsId = "";

@@ -5,7 +5,7 @@ public class RespSlot : RespBase
     /// <summary>Slot money outgrows 32 bits, so this much of it counts as one big coin.</summary>
     public const int BIGMONEY_MULTIPLIER = 2000000000;
 
-    [Pushed("slotMachineBaseDataUpdate", In = In.Data)]
+    [Pushed("slotMachineBaseDataUpdate")]
     public class Base
     {
         public int bigMoney, money, stamina, maxStamina, shields, stars, maxStars, spinMultiplier, unlocked;
@@ -17,7 +17,7 @@ public class RespSlot : RespBase
         }
     }
 
-    [Pushed("slotMachineBuildingUpdate", In = In.Data)]
+    [Pushed("slotMachineBuildingUpdate")]
     public class Building
     {
         public string owner = "", tplId = "";
@@ -26,22 +26,22 @@ public class RespSlot : RespBase
         [NonSerialized] public TplSlotMachineBuilding? _tpl;
     }
 
-    [Pushed("slotMachineTaskUpdate", In = In.Data)]
+    [Pushed("slotMachineTaskUpdate")]
     public class Task
     {
         public string taskId = "";
         public int current;
     }
 
-    [Pushed("slotMachineGiftBagUpdate", In = In.Data)]
+    [Pushed("slotMachineGiftBagUpdate")]
     public class GiftBag
     {
         public string tplId = "";
         public int expireTime;
     }
 
-    [Answers("getSlotMachineTargetData", In = In.Data)]
-    [Pushed("slotMachineTargetUpdate", In = In.Data)]
+    [Answers("getSlotMachineTargetData")]
+    [Pushed("slotMachineTargetUpdate")]
     public class Target
     {
         public int type;
@@ -51,7 +51,7 @@ public class RespSlot : RespBase
         public int[] fields, selectedFields;
     }
 
-    [Answers("spinSlotMachine", "spinSlotMachineStory", In = In.Data)]
+    [Answers("spinSlotMachine", "spinSlotMachineStory")]
     public class SpinResult
     {
         public string[] results;
@@ -67,8 +67,8 @@ public class RespSlot : RespBase
     [Answers("attackSlotMachineNPC", "attackSlotMachinePlayer")]
     public class AttackResult { public int blocked, amount; }
 
-    [Answers("getSlotMachineLogData", In = In.DataList)]
-    [Pushed("slotMachineLogUpdate", In = In.Data)]
+    [Answers("getSlotMachineLogData")]
+    [Pushed("slotMachineLogUpdate")]
     public class Log
     {
         public int idx, time, type;
@@ -77,8 +77,8 @@ public class RespSlot : RespBase
         public string name = "", icon = "";
     }
 
-    [Answers("getSlotMachineRevengeData", In = In.DataList)]
-    [Pushed("slotMachineRevengeDataAdd", In = In.Data)]
+    [Answers("getSlotMachineRevengeData")]
+    [Pushed("slotMachineRevengeDataAdd")]
     public class Revenge
     {
         public string playerId = "", name = "", icon = "";

@@ -31,9 +31,9 @@ public partial class RespCommon
         public TaskSubData[]? taskSubs;
     }
 
-    [Answers("getDailyTaskData", In = In.DataList)]
-    [Pushed("dailyTaskUpdate", In = In.Data)]
-    [Pushed("dailyTaskDataUpdate", In = In.DataList)]
+    [Answers("getDailyTaskData")]
+    [Pushed("dailyTaskUpdate")]
+    [Pushed("dailyTaskDataUpdate")]
     public class DailyTask
     {
         public string taskSubId = "";

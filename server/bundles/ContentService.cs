@@ -5,7 +5,7 @@ public enum ContentFault { None, Unreachable, Error500, Missing404, WrongByte, S
 
 /// <summary>
 /// Offers published content: the folder in the releases with the highest number is the newest version. Testers can publish while the
-/// server runs, and make downloads fail on purpose: POST /debug/content fault=HalfSent.
+/// server runs.
 /// </summary>
 static class ContentService
 {
@@ -31,13 +31,6 @@ static class ContentService
             // Players who have this version needn't be asked before maps are downloaded.
             downloadConfirm = newest.ToString() != string.Join('.', form["major"], form["minor"], form["patch"], form["hotfix"])
         };
-    }
-
-    [Post("/debug/content")]
-    static object? Fault(GameServer server, IFormCollection form)
-    {
-        server.Faults.Content = Enum.Parse<ContentFault>(form["fault"].ToString());
-        return null;
     }
 
     /// <summary>Answers a request for content. Returns false if it isn't one.</summary>

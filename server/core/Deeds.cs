@@ -37,14 +37,13 @@ public static class Deeds
     public const string FindMapItemById = QMConfig.TASKSUB_LOGIC_FINDMAPITEMBYID, MineById = QMConfig.TASKSUB_LOGIC_MINEBYID;
 
     // Words that only the server has to know.
-    public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder",
-        AnswerSurvey = "answerSurvey";
+    public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", AnswerSurvey = "answerSurvey";
 
     // Without a place. Gold and pep are reported once a second.
     public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask", NewDay = "newDay";
 
     // Without a place, too; the id is that of the Circle.
-    public const string JoinGuild = "joinGuild", LeaveGuild = "leaveGuild";
+    public const string LeaveGuild = "leaveGuild";
 
     // In the Hill's dreams. The id is that of the stage that was entered, or of the last one of a run; that run can still be read then.
     public const string DreamStage = "dreamStage", DreamEnd = "dreamEnd";

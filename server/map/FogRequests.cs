@@ -22,17 +22,10 @@ public static class FogRequests
                 interactiveTargetIdList.Where(id => map.File.Objects.ContainsKey(id) || map.Find(id) is not null));
             foreach (var found in findItemData)
             {
-                if (map.Find(found.itemId) is not { } item || map.IsDeepInFog(item) || !map.Note(item.itemId)) continue;
+                if (map.Find(found.itemId) is not { } item || map.IsInFog(item) || !map.Note(item.itemId)) continue;
                 account.Did(Deeds.FindMapItem, map.Id, item.resourceId);
                 account.Did(Deeds.FindMapItemById, map.Id, item.itemId);
             }
-        }
-
-        bool IsDeepInFog(RespCommon.MapItemInfo item)
-        {
-            int width = map.File.Layout.width;
-            return map.FogBytes[item.posId % width / Fog.BLOCK + item.posId / width / Fog.BLOCK * (width / Fog.BLOCK)]
-                == (byte)FogGridType.Full;
         }
 
         public void ForceOpen(Account account, Vector2i cell)

@@ -44,7 +44,6 @@ public sealed class Guild
         var seat = account.Membership;
         (seat.circleId, seat.role) = (Id, role);
         seat.helps = seat.chatNum = seat.applyNum = 0;
-        account.Did(Deeds.JoinGuild, "", Id);
     }
 
     public void Remove(Account account)

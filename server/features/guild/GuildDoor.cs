@@ -212,7 +212,6 @@ static class GuildDoor
         if ((!isAgain || seat.msgNum == 0) && !guest.Reads(GuildTalk.LETTERS)) seat.msgNum++;
         if ((!isAgain || seat.chatNum == 0) && !guest.Reads(GuildTalk.TALK)) seat.chatNum++;
         guest.Push("guildInviteToPlayer", new { data = invitation });
-        guild.Show("guildInviteUpdate", new { });
     }
 
     static void Discard(Account guest, string guildId)

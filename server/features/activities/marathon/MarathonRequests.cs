@@ -132,7 +132,6 @@ static class MarathonRequests
     static void Pay(Account account, MarathonData board, TplMarathonOrder work)
     {
         account.AddScore(board.scheduleId, work.score);
-        account.Did(Deeds.MarathonOrder, "", work.id);
     }
 
     /// <summary>Replaces the current job with another one.</summary>

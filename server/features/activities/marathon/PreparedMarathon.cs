@@ -10,7 +10,7 @@ static class PreparedMarathon
     [Prepared("tuesday")]
     static void Afternoon(Account account)
     {
-        Grow(account);
+        account.GrowTo(12);
         account.AddScore(account.BeginAct(TUESDAY, 15 * HOUR), 215);
         account.AddScore(account.BeginAct(PROCESSION, 50 * HOUR), 96);
         PlayerMap.Of(account, "301").OpenWhenDue();
@@ -20,12 +20,7 @@ static class PreparedMarathon
     [Prepared("midnight")]
     static void Midnight(Account account)
     {
-        Grow(account);
-        account.AddScore(account.BeginAct(TUESDAY, DAY + HOUR), 2750);
-    }
-
-    static void Grow(Account account)
-    {
         account.GrowTo(12);
+        account.AddScore(account.BeginAct(TUESDAY, DAY + HOUR), 2750);
     }
 }

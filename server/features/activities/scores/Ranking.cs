@@ -39,7 +39,7 @@ static class Ranking
     /// <summary>Everybody else, the best first. With the same score players come first, then townspeople by their numbers.</summary>
     static (Account? Player, int Person, int Score)[] Others(Account account, RespCommon.OperationScheduleData run, int type)
     {
-        int best = account.Tables.Row<TplAct>(run.actId)?.best ?? 0, street = (int)(Hash(run.scheduleId) % (TOWN / STREET));
+        int best = account.Tables.Row<TplAct>(run.actId)?.best ?? 0, street = (int)(FarGuilds.Hash(run.scheduleId) % (TOWN / STREET));
         var people = Enumerable.Range(0, TOWN)
             .Where(person => type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL || person % (TOWN / STREET) == street);
         if (type != QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) people = people.Take(STREET - 1); // the player lives there, too
@@ -56,17 +56,10 @@ static class Ranking
     internal static int ScoreOf(int person, RespCommon.OperationScheduleData run, int best, int now)
     {
         const int STEP = 5;
-        uint chance = Hash($"{run.scheduleId}/{person}");
+        uint chance = FarGuilds.Hash($"{run.scheduleId}/{person}");
         double zeal = (chance & 0xFFFF) / 65535.0, sleep = Math.Max(0, (chance >> 16) / 65535.0 * 0.6 - 0.2);
         double gone = Math.Clamp((now - run.startTime) / (double)Math.Max(1, run.endTime - run.startTime), 0, 1);
         double share = Math.Sqrt(Math.Clamp((gone - sleep) / (0.97 - sleep), 0, 1));
         return (int)(best * (0.04 + 0.96 * zeal * zeal * zeal) * share / STEP) * STEP;
-    }
-
-    static uint Hash(string text)
-    {
-        uint hash = 2166136261;
-        foreach (char sign in text) hash = unchecked((hash ^ sign) * 16777619);
-        return unchecked((hash ^ hash >> 15) * 2246822519) is var mixed ? mixed ^ mixed >> 13 : hash;
     }
 }

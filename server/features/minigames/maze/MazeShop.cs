@@ -7,15 +7,10 @@ static class MazeShop
 
     public static void Restock(Account account, Maze maze, TplMaze row)
     {
-        var left = account.Tables.Sorted<TplMazeGoodsLib>().Where(good => good.libId == row.goodsLibId).ToList();
-        List<string> offers = [];
-        while (offers.Count < PLACES && left.Count > 0)
-        {
-            if (Drops.One(left, static good => good.weight, account.World.Dice) is not { } good) break;
-            offers.Add(good.id);
-            left.Remove(good);
-        }
-        (maze.data.goodsIds, maze.data.refreshTime) = ([.. offers], account.Now + LASTS);
+        var goods = account.Tables.Sorted<TplMazeGoodsLib>().Where(good => good.libId == row.goodsLibId);
+        maze.data.goodsIds =
+            [.. Drops.OneByOne(goods, static good => good.weight, account.World.Dice).Take(PLACES).Select(static good => good.id)];
+        maze.data.refreshTime = account.Now + LASTS;
     }
 
     static RespMazeGoodsData Offers(Maze maze) => new() { goodsIds = maze.data.goodsIds, refreshTime = maze.data.refreshTime };
