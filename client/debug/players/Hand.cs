@@ -87,12 +87,14 @@ public static class Hand
     public static Vector2 PlaceOf(BaseGameObject thing) =>
         Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy();
 
-    /// <summary>The places of things on the screen, so that each is followed by the nearest of those left.</summary>
+    /// <summary>The places of things on the screen, so that each is followed by the nearest of those left.
+    /// What is dragged over fields begins with the one for which it is offered.</summary>
     public static List<Vector2> WayThrough(Vector2 from, IEnumerable<BaseGameObjectData> things)
     {
         var left = things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()
             .Select(static thing => Camera.Main!.ToScreen(thing.GetCenterWorldPos()).xy())
             .Where(static place => place.X > 0 && place.Y > 0 && place.X < Screen.Width && place.Y < Screen.Height).ToList();
+        if (FieldToolView.Source is { } field) from = Camera.Main!.ToScreen(field.GetCenterWorldPos()).xy();
         var way = new List<Vector2>();
         while (left.Count > 0)
         {

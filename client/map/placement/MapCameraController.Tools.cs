@@ -1,6 +1,6 @@
 namespace Town;
 
-// Seeds and sickles that are dragged over the map. Each begins to work over a field, or over the object that offered it.
+// Seeds and sickles that are dragged over the map. Each begins to work over the object that offered it.
 public partial class MapCameraController
 {
     const int FINISHED = 2, HUNDRED = 100;
@@ -14,7 +14,7 @@ public partial class MapCameraController
     BuildGameObject? Touched(Vector3 touch_position, int source, ref bool isAtWork)
     {
         if (Map.GetObjectByScreenPos(touch_position) is not BuildGameObject building) return null;
-        isAtWork |= building.GetID() == source || building.IsCanPlant();
+        isAtWork |= building.GetID() == source;
         return isAtWork ? building : null;
     }
 

@@ -61,7 +61,7 @@ public sealed class StoryFinger
         }
     }
 
-    /// <summary>Shows how to drag the element over those of these things that are on the screen, the nearest first.</summary>
+    /// <summary>Shows how to drag the element over the field for which it is offered, then over the nearest others on the screen.</summary>
     public void LeadOver(IEnumerable<BaseGameObjectData> things) => _finger.Piece?.Get<StaysAt>()!.LeadOver(things);
 
     public void Hide()
@@ -128,7 +128,8 @@ sealed class StaysAt : Component
     public void LeadOver(IEnumerable<BaseGameObjectData> things) =>
         (_since, _way) = (Clock.Time, [.. things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()
             .Where(static thing => ModuleMap.IsInSight(thing))
-            .OrderBy(thing => Vector3.DistanceSquared(PlaceOf(thing), Node.Position)).Take(MOST)]);
+            .OrderBy(static thing => thing != FieldToolView.Source)
+            .ThenBy(thing => Vector3.DistanceSquared(PlaceOf(thing), Node.Position)).Take(MOST)]);
 
     static Vector3 PlaceOf(BaseGameObject thing) => GUIManager.Instance.MapWorldPos2UIWorldPos(thing.GetCenterWorldPos());
 

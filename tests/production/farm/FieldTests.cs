@@ -46,11 +46,13 @@ public sealed class FieldTests : FarmTest
     }
 
     [Fact]
-    public void A_seed_works_any_empty_field_whichever_offered_it()
+    public void A_seed_works_only_after_the_field_for_which_it_was_offered()
     {
         Reap(Fields);
         Draw(Seed(WHEAT), Fields[1]);
-        Assert.Equal((false, true), (Fields[0].IsWorking(), Fields[1].IsWorking()));
+        Assert.Equal((false, false), (Fields[0].IsWorking(), Fields[1].IsWorking()));
+        Draw(Seed(WHEAT), Fields[0], Fields[1]);
+        Assert.Equal((true, true), (Fields[0].IsWorking(), Fields[1].IsWorking()));
     }
 
     [Fact]
