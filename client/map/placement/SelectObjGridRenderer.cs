@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>
 /// The ground under a building that is being placed: green where it may stand, red where it may not, with a red diamond on each cell in
-/// the way. Round about, bright cells show where else it fits.
+/// the way.
 /// </summary>
 public sealed class SelectObjGridRenderer : Component
 {
@@ -11,7 +11,7 @@ public sealed class SelectObjGridRenderer : Component
     static readonly Color FreeFill = new(0, 1, 0, 0.2f), FreeRim = new(0, 0.9f, 0, 0.8f), BlockedFill = new(1, 0, 0, 0.2f),
         BlockedRim = new(0.9f, 0, 0, 0.8f), BlockedCell = new(1, 0, 0, 0.5f);
 
-    MapGridRenderer select_obj_grid, _room;
+    MapGridRenderer select_obj_grid;
     MeshRenderer? mesh;
     Vector2i obj_size;
 
@@ -21,9 +21,6 @@ public sealed class SelectObjGridRenderer : Component
         mesh ??= Node.Add<MeshRenderer>();
         mesh.Order = DrawingOrder.EFFECTS;
         select_obj_grid = new Node("Grid", Node).Add<MapGridRenderer>();
-        _room = new Node("Room", Node).Add<MapGridRenderer>();
-        _room.Init();
-        _room.SetSortingOrder(DrawingOrder.STANDING - 1);
         Node.SetActive(false);
     }
 
@@ -36,29 +33,8 @@ public sealed class SelectObjGridRenderer : Component
     {
         Vector2i[] blocked = [.. Cells(size).Where(cell => block_types.Contains(MapManager.Instance.GetBlockType(logic_pos + cell)))];
         if (!result_only && (size != obj_size || MapManager.Logic2WorldPos(logic_pos) != Node.LocalPosition.xy()))
-        {
             Show(logic_pos, size, blocked);
-            ShowRoom(logic_pos, size, block_types);
-        }
         return blocked.Length == 0;
-    }
-
-    /// <summary>Shows where else it fits: the nearer, the brighter.</summary>
-    void ShowRoom(Vector2i logic_pos, Vector2i size, IReadOnlyList<BlockType> block_types)
-    {
-        const int REACH = 10;
-        const float BRIGHT = 0.5f;
-        var corner = new Vector2i(REACH, REACH);
-        HashSet<Vector2i> free = [.. Cells(size + 2 * corner).Select(cell => cell - corner)
-            .Where(cell => !block_types.Contains(MapManager.Instance.GetBlockType(logic_pos + cell)))];
-        HashSet<Vector2i> fitting = [.. free.Where(from => Cells(size).All(cell => free.Contains(from + cell)))
-            .SelectMany(from => Cells(size).Select(cell => from + cell))];
-        var middle = (size.vector2 - Vector2.One) / 2;
-        Vector2i[] seen = [.. fitting.Where(cell => Light(cell) > 0)];
-        _room.UpdateGridMeshByTilePos([.. seen.Select(MapManager.Logic2WorldPos)], Color.White,
-            [.. seen.Select(cell => new Color(1, 1, 1, Light(cell)))]);
-
-        float Light(Vector2i cell) => BRIGHT * (1 - Vector2.Distance(cell.vector2, middle) / REACH);
     }
 
     public void SetSimpleDisplay(Vector2i logic_pos, Vector2i size, bool blocked) => Show(logic_pos, size, blocked ? [.. Cells(size)] : []);
