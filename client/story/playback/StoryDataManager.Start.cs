@@ -60,9 +60,6 @@ public sealed partial class StoryDataManager
         }
         if (IsOutOfPlace(row.id)) return false;
         if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) ComeCloser(row);
-        // People come to look at what was just built.
-        else if (current_reference_pos == Nowhere && ZOZire.moduleMap.IsHomeMap())
-            current_reference_pos = MapCameraController.instance.OrNull()?.BesideLastBuilt ?? Nowhere;
         Begin(row);
         return true;
     }
