@@ -156,9 +156,7 @@ public sealed class InputManager
         if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up))
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
         // An object dropped on a bubble must not stop a lesson.
-        else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying()
-                && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map)
-            map.MoveToFreePlace();
+        else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying()) MapCameraController.instance.OrNull()?.MakeFit();
     }
 
     /// <summary>Where the last zoom took place: that point of the map stays under the pointer.</summary>

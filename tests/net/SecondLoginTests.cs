@@ -18,7 +18,7 @@ public sealed class SecondLoginTests : RandomGame
         "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing", "moduleGuildMine.isInit", "_unlockedBadges",
         "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
         "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGainedExperience",
-        "isOpenScoreRewardView", "_receivingPush", "itemHuntingItemId", "<series>", "addLiked",
+        "isOpenScoreRewardView", "_receivingPush", "itemHuntingItemId", "addLiked",
         "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened", "moduleMap._way",
         "_fogData", "_guildMineMapInfo\\.buffList", "_dictMapInfo\\[7\\d\\d\\]\\.status" // of a dream
     ]));

@@ -34,8 +34,9 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_ok.Node.OnTap(() =>
         {
             if (!is_ok_enable) Map.SayWhyNotHere();
-            else if (!Map.IsNextToCome) Map.CreateOrMoveBuilding();
+            else Map.CreateOrMoveBuilding();
         });
+        EventListener.Get(btn_ok.Node).clickCDTime = 0.5f; // a double click buys only one of a series
         btn_sell.OnTap(AskToSell);
         btn_store.OnTap(() =>
         {
@@ -52,19 +53,17 @@ public sealed partial class csConsoleLayout : ListeningComponent
         Node.SetActive(false);
     }
 
-    /// <summary>Lets a building that is dragged below the bar shine through, and fades the OK button between two of a series.</summary>
+    /// <summary>Lets a building that is dragged below the bar shine through.</summary>
     protected override void Update()
     {
         const float FAINT = 0.3f;
         Node.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsDragging && Map.IsUnderBar ? FAINT : 1;
-        btn_ok.Node.Parent!.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsNextToCome ? FAINT : 1;
     }
 
     void Cancel()
     {
         HideConsole();
         Map.CancelBuilding(func_cancel);
-        Map.LookBack(always: true);
     }
 
     public void EventEscape(object?[] args)
@@ -72,7 +71,6 @@ public sealed partial class csConsoleLayout : ListeningComponent
         if (!Node.Active) return;
         HideConsole();
         Map.CancelBuilding();
-        Map.LookBack(always: true);
     }
 
     void AskToSell()
@@ -116,9 +114,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         var building = is_create ? null : target_object as BuildGameObject;
         btn_sell.SetActive(building is { CanSell: true } && IsForSale(building));
         btn_store.SetActive(building is { CanStore: true });
-        btn_rotate.SetActive(is_create
-            ? MapBuildingConfig.GetRow(id) is { rotatable: not 0, style_count: > 1 }
-            : building is { CanRotate: true });
+        btn_rotate.SetActive(building is { CanRotate: true });
         btn_delete.SetActive(building is { CanDelete: true });
         if (!is_create) SetOkEnable(true);
     }
@@ -162,7 +158,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     {
         Node.SetActive(false);
         QuickTaps.IgnoreTapsBelow(Node);
-        ZOZire.moduleMap.EndSeries();
+        ZOZire.moduleMap.offsetPos = ZOZire.moduleMap.lastSetPos = Vector2i.zero;
         GUIManager.Instance.ShowMainMenuIfFree();
         if (Map.Exists()) Map.isPackUp = false;
     }

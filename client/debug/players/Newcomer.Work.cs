@@ -137,7 +137,7 @@ sealed partial class Newcomer
         if (MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind) is not { } card)
             throw new InvalidOperationException($"building {kind} isn't in the shop");
         yield return Show($"{kind}-shop");
-        yield return Hand.Hold(Hand.PlaceOf(card.Node)!.Value, new Vector2(700, 0) * Screen.Scale);
+        yield return Press(card.Node);
         yield return Wait.Seconds(LOOKS);
         if (MapCameraController.instance.InputStatus != MapInputStatus.Creating)
             throw new InvalidOperationException($"building {kind} can't be taken out of the shop");

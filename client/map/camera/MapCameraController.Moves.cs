@@ -33,7 +33,6 @@ public partial class MapCameraController
     /// <summary>Updates how close and how far this map can be seen on this screen.</summary>
     public void RefreshZDistance()
     {
-        _lookedAt = null;
         var bounds = MapManager.Instance.GetMapMaxAndMixPos();
         int widest = (int)MathF.Floor(MathF.Min((bounds.W - bounds.Z) * 0.5f, (bounds.Y - bounds.X) * 0.5f / Aspect));
         min_z_distance = Math.Max(Math.Min(default_min_z_distance, widest), 1);
@@ -91,20 +90,15 @@ public partial class MapCameraController
 
     public void TweenCameraPos(Vector3 target_pos, Action? on_finish_callback, ZoomType zoom_type)
     {
-        _openGround = null;
         Zoom(zoom_type, revert: false);
         main_camera.Node.Move(GetCameraPositionByWorldPos(target_pos), TWEEN_TIME)
             .OnUpdate(() => MoveCameraXY(0, 0)) // the view may widen on the way
             .OnComplete(() => on_finish_callback?.Invoke());
     }
 
-    /// <summary>Forgets where the player looked before, so that a window that closes doesn't take the view back there.</summary>
-    public void ForgetView() => _lookedAt = null;
-
     /// <param name="invokeOnComplete">Whether code that waits for the camera is called all the same.</param>
     public void KillCameraTween(bool invokeOnComplete)
     {
-        ForgetView();
         if (!main_camera.Exists()) return;
         foreach (var tween in Tweens.Of(main_camera.Node))
             if (invokeOnComplete) tween.CutShort();
@@ -128,7 +122,6 @@ public partial class MapCameraController
 
     public void MoveToTarget(BaseGameObjectData target_data, ZoomType type)
     {
-        RememberView();
         if (target_data is { isPartition: true, mBaseGameObject: { } part })
             MoveToScreenPosLerp(GetCameraPositionByWorldPos(part.GetCenterWorldPos()).xy() + new Vector2(0, ABOVE_WINDOW),
                 open_building: true);
@@ -148,26 +141,6 @@ public partial class MapCameraController
         if (way != Vector2.Zero) MoveToScreenPosLerp(Eye.xy() + way, open_building: false);
     }
 
-    /// <summary>Where the player looked before the game led the view elsewhere.</summary>
-    Vector2? _lookedAt;
-
-    /// <summary>Whether the player has moved the view since then.</summary>
-    bool _hasLookedAround;
-
-    void RememberView()
-    {
-        if (_lookedAt is null || _hasLookedAround) (_lookedAt, _hasLookedAround) = (Eye.xy(), false);
-    }
-
-    /// <summary>Moves the view back to where the player looked, unless the player has moved it since then.</summary>
-    /// <param name="always">Whether to move it back in any case, because the player has called off what led it away.</param>
-    public void LookBack(bool always = false)
-    {
-        if (_lookedAt is { } place && (always || !_hasLookedAround) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
-            TweenCameraPos(new(place, 0), null, ZoomType.Stay);
-        _lookedAt = null;
-    }
-
     /// <param name="revert">Whether to remember the current zoom for <see cref="MoveZPosRevert"/>.</param>
     public void Zoom(ZoomType type, bool revert)
     {
@@ -179,7 +152,6 @@ public partial class MapCameraController
     {
         StopAllRoutines();
         StartRoutine(CameraMoveZCoroutine(z_set_pos, null));
-        LookBack();
     }
 
     public IEnumerator CameraMoveZCoroutine(float z_pos, Action? callback)
@@ -198,7 +170,6 @@ public partial class MapCameraController
     /// from far away a small map leaves none.</summary>
     IEnumerator CameraMoveCoroutine(Vector2 to)
     {
-        _openGround = null;
         var from = Eye.xy();
         for (float time = 0; time <= xy_curve.EndTime; time += Clock.Delta)
         {
@@ -216,52 +187,8 @@ public partial class MapCameraController
         var speed = cur_speed.xy() * MoveSpeed;
         for (float time = 0; time <= camera_free_time; time += Clock.Delta)
         {
-            Pull(speed * free_curve.At(time / camera_free_time) * Clock.Delta);
-            yield return null;
-        }
-        if (!SeesOpenGround) yield return Glide();
-    }
-
-    /// <summary>The last view of open ground before the player pulled it under the clouds,
-    /// or where the clouds are about to lift; null while the game leads the view.</summary>
-    Vector2? _openGround;
-
-    bool SeesOpenGround
-    {
-        get
-        {
-            const float RIM = 0.7f; // of the way to the edges: what lies beyond is easily missed
-            var half = new Vector2(z_distance * Aspect, z_distance) * RIM;
-            return FogManager.Instance.IsOpenWithin(Eye.xy() - half, Eye.xy() + half);
-        }
-    }
-
-    void Pull(Vector2 way)
-    {
-        if (SeesOpenGround) _openGround = Eye.xy();
-        MoveCameraXY(-way.X, -way.Y);
-    }
-
-    /// <summary>Seconds that a glide takes.</summary>
-    public const float GLIDE = 0.8f;
-
-    /// <summary>Glides to where the fog is about to lift.</summary>
-    public void GlideTo(Vector2 place)
-    {
-        KillCameraTween(invokeOnComplete: false);
-        _openGround = place;
-        StartRoutine(Glide());
-    }
-
-    /// <summary>Takes the view back to open ground, so that nobody gets lost where there are only clouds. The next touch ends it.</summary>
-    IEnumerator Glide()
-    {
-        var (from, touch) = (Eye.xy(), last_down_time);
-        for (float time = 0; time < GLIDE && _openGround is { } open && last_down_time == touch;)
-        {
-            time = MathF.Min(GLIDE, time + Clock.Delta);
-            var place = Vector2.Lerp(from, open, (1 - MathF.Cos(MathF.PI * time / GLIDE)) / 2);
-            SetCameraXYPosition(place.X, place.Y);
+            var way = speed * free_curve.At(time / camera_free_time) * Clock.Delta;
+            MoveCameraXY(-way.X, -way.Y);
             yield return null;
         }
     }

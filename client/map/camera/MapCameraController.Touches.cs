@@ -20,13 +20,7 @@ public partial class MapCameraController
 
     /// <summary>Whether the finger has just taken a building out of the shop and still holds it.
     /// It goes where it is let go, even if the shop is still closing there.</summary>
-    public bool IsCarrying
-    {
-        get;
-        set => (field, _takenAt) = (value, InputManager.CurTouchPosition);
-    }
-
-    Vector2 _takenAt;
+    public bool IsCarrying { get; set; }
 
     void Listen()
     {
@@ -56,8 +50,6 @@ public partial class MapCameraController
         is_moving = is_holding = false;
         last_down_time = TimeManager.time;
         (cur_click_down_obj, _wasInside) = (null, false);
-        // Wherever the game has led the view, the player works here now.
-        if (input_status == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen) _lookedAt = null;
         if (ZOZire.moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
@@ -127,8 +119,8 @@ public partial class MapCameraController
     /// <param name="movement">Pixels.</param>
     public void DragView(Vector2 movement)
     {
-        _hasLookedAround = true;
-        Pull(movement * MoveSpeed);
+        var way = movement * MoveSpeed;
+        MoveCameraXY(-way.X, -way.Y);
     }
 
     /// <summary>Moves a thing so that its middle is where the finger is.</summary>
@@ -174,22 +166,14 @@ public partial class MapCameraController
     void OnMouseSceneUp(object?[] all_params)
     {
         var (position, speed) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
-        if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried)
-        {
-            Carry(carried, position);
-            bool isChosen = carried.SetLogicPosition(carried.GetLogicPosition())
-                || Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Scale;
-            if (isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) Drop(carried);
-            else MoveToFreePlace(isChosen);
-        }
-        else if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
+        if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried) Carry(carried, position);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) MakeFit();
         IsCarrying = false;
         if (!isSceneDown) return;
 
         if (is_moving)
         {
             if (input_status == MapInputStatus.Normal || !IsHoldingEdited) StartRoutine(CameraFreeMove(new(speed, 0)));
-            else if (CurEditingObj is { } dropped) Drop(dropped);
         }
         else if (!is_holding && !(CurEditingObj is not null && IsHoldingEdited))
         {
@@ -205,7 +189,6 @@ public partial class MapCameraController
     {
         var pointer = InputManager.Instance.ZoomedAt;
         var before = main_camera.ToGround(pointer);
-        _hasLookedAround = true;
         SetCameraZPosition((float)all_params[0]!);
         var moved = before - main_camera.ToGround(pointer);
         MoveCameraXY(moved.X, moved.Y);

@@ -80,12 +80,12 @@ public sealed class FogGridComponent : Component
 
     /// <summary>
     /// Lets the cloud roll away from where the fog opens. Of all clouds that open together the nearest set off first, and all are gone at
-    /// the same time. They wait until the player is looking, so that nobody misses it.
+    /// the same time. They wait while a window lies over the map, so that nobody misses it.
     /// </summary>
     IEnumerator SetFogRendererHide(string res_name, bool needFade)
     {
         _isHiding = true;
-        while (needFade && !IsClosed && !Fog.ComesIntoView()) yield return null;
+        while (needFade && !IsClosed && GUIManager.Instance.IsMapCovered) yield return null;
         if (IsClosed) // the server has refused it meanwhile
         {
             _isHiding = false;

@@ -10,10 +10,6 @@ public partial class FogManager
     /// <summary>Whether clouds that haven't set off yet open a whole quarter.</summary>
     bool _isWorthALook;
 
-    /// <summary>The middle of what a lamp has opened. The clouds set off once the camera has moved there.</summary>
-    Vector2? _street;
-    double _isInViewFrom;
-
     /// <summary>Where the lamp stands, or whatever else has opened the fog last: the clouds roll away from there.</summary>
     public Vector2? OpensFrom { get; private set; }
 
@@ -34,13 +30,7 @@ public partial class FogManager
 
         OpensFrom = MapManager.Logic2WorldPos(from);
         var opened = Fog.Open(fog, width_, height_, new(start.GetGridX(), start.GetGridY()), LetsThrough, out bool spread);
-        if (opened.Count >= A_QUARTER)
-        {
-            _isWorthALook = true;
-            if (delete_obj is { type: OBJECT_TYPE.BUILD })
-                _street = MapManager.Logic2WorldPos(Fog.BLOCK * new Vector2((float)opened.Average(static place => place.x + 0.5f),
-                    (float)opened.Average(static place => place.y + 0.5f)));
-        }
+        _isWorthALook |= opened.Count >= A_QUARTER;
         foreach (var place in opened)
         {
             SetFog(place.x, place.y, setting: false, needFade: true);
@@ -60,19 +50,6 @@ public partial class FogManager
         foreach (var block in found.Opened.Where(all_fog_data.ContainsValue)) // else another map is there by now
             SetFog(block.GetGridX(), block.GetGridY(), setting: true, needFade: false);
         UpdateFogEdgeEffect();
-    }
-
-    /// <summary>Whether the player can see the clouds go:
-    /// no window lies over the map, and the camera has moved to the new street.</summary>
-    public bool ComesIntoView()
-    {
-        if (GUIManager.Instance.IsMapCovered) return false;
-        if (_street is { } street && MapCameraController.instance.OrNull() is { } eye)
-        {
-            (_street, _isInViewFrom) = (null, Clock.Time + MapCameraController.GLIDE);
-            eye.GlideTo(street);
-        }
-        return Clock.Time >= _isInViewFrom;
     }
 
     bool LetsThrough(Vector2i place)

@@ -37,7 +37,7 @@ public sealed partial class FogManager
         fog_grid_data = null;
         _root.OrNull()?.Destroy();
         _root = null;
-        OpensFrom = _street = null;
+        OpensFrom = null;
         _isWorthALook = false;
     }
 
@@ -66,12 +66,6 @@ public sealed partial class FogManager
 
     /// <summary>Where there is no map there is fog.</summary>
     public bool IsFog(int x, int y) => !IsInside(XY2Index(x, y)) || fog_grid_data![XY2Index(x, y)] != 0;
-
-    /// <summary>Whether any block in a rectangle of the world is clear of fog.</summary>
-    public bool IsOpenWithin(Vector2 low, Vector2 high) =>
-        all_fog_data.Values.Any(block => !IsFog(block.GetGridX(), block.GetGridY())
-            && MapManager.Logic2WorldPos(new Vector2(block.GetGridX() + 0.5f, block.GetGridY() + 0.5f) * Fog.BLOCK) is var middle
-            && middle == Vector2.Clamp(middle, low, high));
 
     /// <summary>The block over a cell of the map.</summary>
     public FogGridData? GetFogGridData(int x, int y) => all_fog_data.GetValueOrDefault(XY2Index(x / Fog.BLOCK, y / Fog.BLOCK));

@@ -32,19 +32,8 @@ public partial class MapCameraController
 
     void PlaceBomb(int building, int? power, Vector3 pos)
     {
-        var hit = Map.GetBombIds(MapManager.GetLogicPosByScreenPos(pos), power ?? 0).Keys;
-        if (hit.Count == 0)
-        {
-            BombBase.SayNothingToBomb();
-            return;
-        }
-        PreCreatBuilding(building, pos);
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.bomb.what");
-        if (CurEditingObj is not { } bomb || bomb.SetLogicPosition(bomb.GetLogicPosition())
-                || Map.GetGameObjectData(hit.First()) is not { } nearest)
-            return;
-        bomb.PreviewLogicPos(nearest.logic_pos); // there may be fog in the middle of the screen, or a wood
-        BringIntoView(bomb);
+        if (Map.GetBombIds(MapManager.GetLogicPosByScreenPos(pos), power ?? 0).Count == 0) BombBase.SayNothingToBomb();
+        else PreCreatBuilding(building, pos);
     }
 
     /// <summary>The item that a bomb came from. Dreams have fireworks of their own.</summary>

@@ -27,16 +27,14 @@ public partial class MapCameraController
 
     /// <summary>Shows a new building, a bomb or a prize on a cell. Nothing is paid before the player confirms.</summary>
     /// <param name="create_id">The building, or the prize.</param>
-    /// <param name="style">How it is turned.</param>
-    public void PreCreatBuilding(string create_id, Vector2i logic_pos, bool isPrize, int style = 0)
+    public void PreCreatBuilding(string create_id, Vector2i logic_pos, bool isPrize)
     {
-        RememberView();
         AnimalDataManager.Instance.SetAIStop(true);
         IsPrizeCreate = isPrize;
         InputStatus = MapInputStatus.Creating;
         var data = new BaseGameObjectData
         {
-            id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1, style = style, isOffered = true
+            id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1, isOffered = true
         };
         if (isPrize)
         {
@@ -72,7 +70,6 @@ public partial class MapCameraController
             return;
         foreach (var window in (LayoutType[])[LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView])
             GUIManager.Instance.HideLayout(window);
-        RememberView();
         AnimalDataManager.Instance.SetAIStop(true);
         isCreate = false;
         SoundManager.Instance.PlayEffect("pick_up");
@@ -139,10 +136,6 @@ public partial class MapCameraController
         if (CurEditingObj is not { } held) return;
         var size = held.GetSize();
         held.PreviewLogicPos(cell - new Vector2i(size.x / 2, size.y / 2));
-        if (input_status != MapInputStatus.Bomb) Nudge(held);
-        GetObjSize();
-        var place = main_camera.ToScreen(held.Node.Position).xy();
-        BringIntoView(held, isChosen: place == KeepOnScreen(place));
     }
 
     void EndPlacing()
@@ -150,7 +143,6 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
         csConsoleLayout.Instance?.HideConsole();
         AnimalDataManager.Instance.SetAIStop(false);
-        _lookedAt = null; // the view stays with what the player has put there
     }
 
     static void ReturnToServerPlace(BaseGameObject moved)
@@ -202,30 +194,20 @@ public partial class MapCameraController
 
     static Vector2i SizeOf(BaseGameObjectData data) => data.style == 1 ? data.GetSize().perp : data.GetSize();
 
-    /// <summary>Moves the map along while something is held at the edge of the screen:
-    /// slowly at first, and never too fast for the eye.</summary>
+    /// <summary>Moves the map along while something is held at the edge of the screen.</summary>
     public void MoveCameraXYByCurEditingObj(Vector3 touch_position)
     {
-        const float SPEED = 14, START = 0.6f; // world units and seconds
         float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
         int x = (touch_position.X >= Screen.Width - width - 1 ? 1 : 0) - (touch_position.X <= 0 ? 1 : 0);
         int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= height ? 1 : 0);
-        if (x == 0 && y == 0) (_wasInside, _edgeTime) = (true, 0);
-        else if (_wasInside)
-        {
-            _hasLookedAround = true;
-            _edgeTime += Clock.Delta;
-            float way = SPEED * MathF.Min(1, _edgeTime / START) * Clock.Delta;
-            MoveCameraXY(x * way, y * way);
-        }
+        float way = 60 * Clock.Delta; // one world unit for each sixtieth of a second
+        if (x == 0 && y == 0) _wasInside = true;
+        else if (_wasInside) MoveCameraXY(x * way, y * way);
     }
 
     /// <summary>Whether it has been away from the edges since it was taken:
     /// a player who picks it up at an edge doesn't want to move the map.</summary>
     bool _wasInside;
-
-    /// <summary>Seconds for which it has been held at an edge.</summary>
-    float _edgeTime;
 
     /// <summary>Says what is in the way below the building, when the tick is dark.</summary>
     public void SayWhyNotHere()

@@ -5,19 +5,8 @@ public partial class MapCameraController
 {
     const int FIREWORK = 20104; // comes in turn as long as the bag has some
 
-    /// <summary>How many cells a row leaps over: a path, or a fence across.</summary>
-    const int A_PATH = 2;
-
     /// <summary>What was placed last: the next one of a series goes on from it.</summary>
     BaseGameObjectData? next_obj_data;
-
-    /// <summary>A free cell in front of it, from which people look at it; null if nothing has been placed on this map.</summary>
-    public Vector2i? BesideLastBuilt =>
-        next_obj_data is { } last && _builtOn == MapManager.CurMapId
-            ? MapManager.Instance.GetFreeCellBeside(last, 1, last.logic_pos + new Vector2i(-1, last.GetSize().y), inSight: true)
-            : null;
-
-    int _builtOn;
 
     /// <summary>Buildings that will stand there as soon as the server has said so.</summary>
     readonly List<BaseGameObjectData> _ordered = [];
@@ -64,7 +53,7 @@ public partial class MapCameraController
 
         async Task Order()
         {
-            await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", data.style);
+            await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", style: 0);
             _ordered.Remove(data);
             Map.UpdateAllRegisterObject();
             Map.UpdateAllUnitSortingOrder();
@@ -94,19 +83,13 @@ public partial class MapCameraController
 
     // ---- in series
 
-    readonly Admirers _admirers = new();
-
-    float _nextComesAt;
-
-    /// <summary>Whether what was just bought still stands there alone, before the next one comes.
-    /// A tap now means that one, and buys nothing.</summary>
-    public bool IsNextToCome => TimeManager.time < _nextComesAt;
-
-    void NoteStep(BaseGameObjectData placed)
+    /// <summary>Notes the way from the last one, if this one stands close to it: the next ones go the same way.</summary>
+    static void NoteStep(BaseGameObjectData placed)
     {
-        _builtOn = MapManager.CurMapId;
-        if (IsPretty(placed)) _admirers.Notice(placed).Forget();
-        ZOZire.moduleMap.series.Add(placed);
+        var (module, size) = (ZOZire.moduleMap, placed.GetSize());
+        var step = placed.logic_pos - module.lastSetPos;
+        if (module.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) module.offsetPos = step;
+        module.lastSetPos = placed.logic_pos;
     }
 
     void GoOn(string create_id, bool isPrize)
@@ -116,31 +99,8 @@ public partial class MapCameraController
             EndPlacing();
             return;
         }
-        _lookedAt = null; // a player who stops now looks at what is there
-        var (last, series) = (next_obj_data!, ZOZire.moduleMap.series);
-        series.Aim(last.GetSize(), offset => CheckTargetPosIsViliable(offset.x, offset.y));
-        var way = GetNextPos(series.Step) - last.logic_pos;
-        PreCreatBuilding(create_id, last.logic_pos + way, isPrize, last.style);
-        if (CurEditingObj is not { } next) return;
-        // Fences also go on behind a house.
-        if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
-        else MoveToFreePlace(isChosen: true);
-        series.Offer(next.GetLogicPosition(), way, last.GetSize());
-        // While a fence goes on in a row, the next post is there at once, however fast the player taps the tick.
-        if (!IsFence(next.m_data) || next.GetLogicPosition() != last.logic_pos + series.Step) ComeLater(next);
-    }
-
-    void ComeLater(BaseGameObject next)
-    {
-        const float ALONE = 0.6f, GROWS = 0.25f;
-        _nextComesAt = TimeManager.time + ALONE;
-        next.Node.LocalScale = Vector3.Zero;
-        next.Node.Scale(1, GROWS).SetDelay(ALONE).SetEase(Ease.OutBack);
-        Map.GetSelectObjGridRenderer()?.Node.SetActive(false);
-        TimerManager.Instance.DelayCallFunc(_ =>
-        {
-            if (CurEditingObj == next) next.SetBlockGridVisible(show: true, isShowAni: false);
-        }, ALONE);
+        PreCreatBuilding(create_id, GetNextPos(ZOZire.moduleMap.offsetPos), isPrize);
+        if (CurEditingObj is { } next) BringIntoView(next, isChosen: true);
     }
 
     public bool GetCanNext()
@@ -154,21 +114,8 @@ public partial class MapCameraController
             || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }
 
-    /// <summary>The ways from the last one in a direction, past others of its kind that stand there already, and past a path.</summary>
-    IEnumerable<Vector2i> Along(Vector2i step)
-    {
-        var last = next_obj_data!;
-        int others = 0;
-        for (var way = step; others <= A_PATH; way += step.direction)
-        {
-            yield return way;
-            var cell = last.logic_pos + way;
-            if (!IsOrdered(cell) && Map.GetRegistObj(cell.x, cell.y)?.resource_id != last.resource_id) others++;
-        }
-    }
-
-    /// <summary>Where the next one of a series fits: the player's own last step first, then further that way, then at the other end of the
-    /// row, then around the last one.</summary>
+    /// <summary>Where the next one of a series fits: the player's own last step first, then around the last one.
+    /// If it fits nowhere, it is offered beside that all the same.</summary>
     public Vector2i GetNextPos(Vector2i offsetPos)
     {
         if (next_obj_data is not { } last) return offsetPos;
@@ -177,8 +124,7 @@ public partial class MapCameraController
 
         IEnumerable<Vector2i> Offsets()
         {
-            if (offsetPos != Vector2i.zero)
-                foreach (var way in Along(offsetPos).Concat(Along(offsetPos * -1))) yield return way;
+            if (offsetPos != Vector2i.zero) yield return offsetPos;
             yield return new(size.x, 0);
             yield return new(0, size.y);
             yield return new(0, -size.y);

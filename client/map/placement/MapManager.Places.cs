@@ -12,9 +12,8 @@ public partial class MapManager
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
     /// <param name="forBuilding">Whether it is for a building: not on a street, and where most of it can be seen.</param>
-    /// <param name="coverable">How many of its points may be hidden: the nearest such place will do.</param>
     public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1,
-        bool forBuilding = false, int coverable = 0)
+        bool forBuilding = false)
     {
         int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
@@ -32,7 +31,7 @@ public partial class MapManager
                 foreach (var thing in standing)
                     if (thing.IsInTheWay(cell, size, hidesNothing)) loss += thing.Worth;
                 if (forBuilding && loss < least) loss += HiddenPoints(cell, size);
-                if (loss <= coverable) return place;
+                if (loss == 0) return place;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
                 if (loss < least) (best, least) = (place, loss);
             }

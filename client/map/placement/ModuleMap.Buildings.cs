@@ -3,14 +3,9 @@ namespace Town;
 // What the player does with buildings: placing, moving, raising, storing, selling, changing.
 public partial class ModuleMap
 {
-    /// <summary>What the player is putting up one after another.</summary>
-    public BuildingSeries series { get; private set; } = new();
-
-    /// <summary>For scripts: from one of them to the next, and where the last one stands.</summary>
-    public Vector2i offsetPos => series.Step;
-    public Vector2i lastSetPos => series.Last;
-
-    public void EndSeries() => series = new();
+    /// <summary>While the player puts up one building after another: the way from one to the next, and where the last one stands.
+    /// (0, 0) means that there is none yet.</summary>
+    public Vector2i offsetPos, lastSetPos;
 
     readonly Dictionary<string, string> _dictPackUpOrSellBuilding = [];
     readonly Dictionary<int, bool> _isOperatingBuilding = [];

@@ -51,7 +51,7 @@ public abstract class FingerTrigger : StoryTrigger
             StopAllRoutines();
             Story.AwaitNothing(); // one tap is enough
             // What the player places in a lesson moves to where there is room.
-            if (MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(isChosen: true);
+            MapCameraController.instance.OrNull()?.MakeFit();
             StartRoutine(End());
         }
     }

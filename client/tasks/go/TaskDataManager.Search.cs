@@ -68,7 +68,6 @@ public partial class TaskDataManager
         }
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
         PointAtShop(0);
-        MapCameraController.instance.ForgetView();
         int awaited = Math.Max(target.Awaited?.Invoke() ?? 0, 0);
         MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () =>
         {

@@ -81,37 +81,6 @@ public sealed class CameraTests : ClientTest
         Assert.Equal(1, _taps);
     }
 
-    [Fact]
-    public void Who_pulls_the_view_under_the_clouds_comes_back_but_not_who_was_led_there()
-    {
-        OpenGround(Content, 120, 120, FogFrom(15, 30, 30));
-        Step(5);
-        Vector2 ground = MapManager.Logic2WorldPos(50, 50), clouds = MapManager.Logic2WorldPos(100, 100);
-        Look(ground);
-        Pull(1500);
-        Pull(1500);
-        Assert.False(SeesGround());
-        Step(90);
-        Assert.True(SeesGround());
-
-        Eye.TweenCameraPos(new(clouds, 0), null, ZoomType.Stay);
-        Step(30);
-        Pull(30);
-        Step(90);
-        Assert.Equal(0, Vector2.Distance(clouds, Place), 5f);
-
-        static bool SeesGround() =>
-            Eye.main_camera.View is var view && FogManager.Instance.IsOpenWithin(new(view.Left, view.Top), new(view.Right, view.Bottom));
-
-        void Pull(int left)
-        {
-            Touch(TouchPhase.Began, new(1700, 500));
-            for (int i = 1; i <= 10; i++) Touch(TouchPhase.Moved, new(1700 - left * i / 10, 500));
-            Touch(TouchPhase.Moved, new(1700 - left, 500)); // the finger rests before it lets go
-            Touch(TouchPhase.Ended, new(1700 - left, 500));
-        }
-    }
-
     /// <summary>Wherever a gesture ends, the next tap is a tap.</summary>
     [Fact]
     public void A_thousand_gestures_neither_leave_the_map_nor_swallow_a_tap()

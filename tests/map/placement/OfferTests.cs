@@ -2,12 +2,10 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>In the first hour, what players take from the shop is offered a good place by itself: allowed, in sight, and near others of its
-/// kind.</summary>
+/// <summary>In the first hour, what players take from the shop with a tap is offered a good place by itself: allowed and in sight.</summary>
 public sealed class OfferTests() : GameTest(sampleWorld: true)
 {
-    const int FIELD = 2000101, HEN = 2000102, COW = 2000103, NEST_HOUSE = 2000104, HEN_FEED = 2000141, COW_FEED = 2000142,
-        SAWBENCH = 2030001, KILN = 2030004, COTTAGE = 2010002;
+    const int FIELD = 2000101, HEN = 2000102, HEN_FEED = 2000141, SAWBENCH = 2030001, KILN = 2030004, COTTAGE = 2010002;
 
     static MapManager Map => MapManager.Instance;
 
@@ -23,16 +21,12 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Light(2010101);
         Offer(SAWBENCH);
         Light(2010102);
-        Offer(FIELD, FIELD);
-        Offer(HEN, NEST_HOUSE);
-        Offer(HEN_FEED, NEST_HOUSE);
+        Offer(FIELD);
+        Offer(HEN);
+        Offer(HEN_FEED);
         Light(2010103);
         Offer(KILN);
         Offer(COTTAGE);
-        Offer(COW, NEST_HOUSE);
-        Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = COW, logic_pos = new(66, 70) },
-            null);
-        Offer(COW_FEED, COW);
     }
 
     [Fact]
@@ -86,27 +80,22 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Map.RemoveGameObject(data.id);
     }
 
-    /// <summary>Checks the place for a building wherever the player looks, or lets it go: at the square, the mill, a house, the road, the
-    /// edge of the fog.</summary>
-    void Offer(int kind, int neighbour = 0)
+    /// <summary>Checks the place for a building wherever the player looks: at the square, the mill, a house, the road, the edge of the
+    /// fog.</summary>
+    void Offer(int kind)
     {
-        foreach (bool isChosen in (bool[])[false, true])
         foreach (var look in (Vector2i[])[new(62, 78), new(55, 73), new(58, 83), new(84, 86), new(50, 70)])
         {
             Hand.PreCreatBuilding($"{kind}", look, isPrize: false);
-            Hand.MoveToFreePlace(isChosen);
+            Hand.MoveToFreePlace();
             Step(90); // the camera follows
             var held = Hand.CurEditingObj!;
             var (place, size) = (held.GetLogicPosition(), held.GetSize());
             string what = $"{kind}, offered at {place} to somebody who looks at {look}";
             Assert.True(held.SetLogicPosition(place), $"{what}, can't stand there");
-            Assert.True(isChosen ? MapManager.HiddenPoints(place, size) < 3 : MapManager.IsInSight(place, size), $"{what}, is hidden");
-            Assert.True(neighbour == 0 || isChosen && kind is not (HEN or COW or HEN_FEED or COW_FEED)
-                    || Map.GetGameObjectDict().Values.Any(data => data.resource_id == neighbour && data != held.m_data
-                        && (data.logic_pos - place).sqrMagnitude <= (isChosen ? 18 * 18 : 12 * 12)),
-                $"{what}, is alone");
+            Assert.True(MapManager.IsInSight(place, size), $"{what}, is hidden");
             var middle = Camera.Main!.ToScreen(held.GetCenterWorldPos());
-            Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > (isChosen ? 0 : 0.3f * Screen.Height)
+            Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > 0.3f * Screen.Height
                     && middle.Y < Screen.Height && !Hand.IsUnderBar,
                 $"{what}, lies at {middle} of the screen");
             Hand.CancelBuilding();

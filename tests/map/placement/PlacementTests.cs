@@ -104,78 +104,19 @@ public sealed class PlacementTests : GameTest
     }
 
     [Fact]
-    public void What_is_let_go_on_a_house_stands_beside_it_in_sight_or_stays_in_hand_and_is_not_sold()
+    public void What_is_let_go_on_a_house_stays_there_and_is_not_sold()
     {
         const int SCARECROW = 2020015;
-        int gold = ZOZire.moduleUser.GetFinance("money"), refused = 0;
-        foreach (var house in Map.GetGameObjectDict().Values
-            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog()).ToArray())
-        {
-            var middle = house.logic_pos + new Vector2i(house.GetSize().x / 2, house.GetSize().y / 2);
-            Hand.PreCreatBuilding($"{SCARECROW}", house.logic_pos, isPrize: false);
-            Hand.PutAt(middle);
-            var held = Hand.CurEditingObj!;
-            var place = held.GetLogicPosition();
-            if (held.SetLogicPosition(place))
-                Assert.True(MapManager.HiddenPoints(place, held.GetSize()) < 3, $"{place} beside {house.DisplayName} is hidden");
-            else
-            {
-                refused++;
-                EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
-                Assert.Equal((held, place), (Hand.CurEditingObj, held.GetLogicPosition()));
-            }
-            Hand.CancelBuilding();
-        }
+        int gold = ZOZire.moduleUser.GetFinance("money");
+        var house = Map.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog());
+        Hand.PreCreatBuilding($"{SCARECROW}", Free(1)[0], isPrize: false);
+        Hand.PutAt(house.logic_pos + Vector2i.one);
+        var held = Hand.CurEditingObj!;
+        EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
         Step(20);
-        Assert.NotEqual(0, refused);
-        Assert.Equal(gold, ZOZire.moduleUser.GetFinance("money"));
-    }
-
-    static Vector2 Seen() => Hand.main_camera.Node.Position.xy();
-
-    /// <summary>The game has led the player here, who has tapped here since. Placing something now doesn't lead back.</summary>
-    [Fact]
-    public void Whoever_has_done_something_here_stays_here()
-    {
-        Opened<LoginRewardView>().Hide();
-        Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
-        var before = Seen();
-        Hand.MoveToTarget(Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.BUILD)
-            .MaxBy(data => (MapManager.Logic2WorldPos(data.logic_pos) - before).LengthSquared())!, ZoomType.Stay);
-        Step(60);
-        var there = Seen();
-        Assert.True(Vector2.Distance(before, there) > 20);
-        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, new Vector2(Screen.Width, Screen.Height) / 2);
-        Hand.EditorBuilding(Fields[0]);
-        Hand.CreateOrMoveBuilding();
-        Step(60);
-        Assert.Equal(there, Seen());
-    }
-
-    /// <summary>The game has led the player to where hens live, or fields lie. The view stays there, even if the next one is called
-    /// off.</summary>
-    [Theory]
-    [InlineData(2000102, false)]
-    [InlineData(FIELD, true)]
-    public void Whoever_has_put_something_down_sees_it(int building, bool offersNext)
-    {
-        Opened<LoginRewardView>().Hide();
-        Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
-        lock (Server.World.Lock) Account.ChangeStock($"{building}", offersNext ? 2 : 1);
-        Hand.TweenCameraPos(new(-1000, 0, 0), null, ZoomType.Stay);
-        Step(60);
-        var before = Seen();
-        Hand.PreCreatBuilding(building, new(Screen.Width / 2f, Screen.Height / 2f, 0));
-        Hand.MoveToFreePlace();
-        Step(60);
-        var there = Seen();
-        Assert.True(Vector2.Distance(before, there) > 10);
-        Hand.CreateOrMoveBuilding();
-        Assert.Equal(offersNext, Hand.CurEditingObj is not null);
-        Step(60);
-        if (offersNext) Tap(csConsoleLayout.Instance!.btn_cancel);
-        Step(60);
-        Assert.Equal(there, Seen());
+        Assert.Equal((held, house.logic_pos, gold),
+            (Hand.CurEditingObj, held.GetLogicPosition(), ZOZire.moduleUser.GetFinance("money")));
+        Hand.CancelBuilding();
     }
 
     [Fact]

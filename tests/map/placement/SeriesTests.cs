@@ -83,35 +83,22 @@ public sealed class SeriesTests : MenuTest
     }
 
     [Fact]
-    public void A_row_goes_on_behind_what_stands_in_its_way_but_quick_ticks_do_not()
+    public void The_next_ones_stand_as_far_apart_as_the_player_has_put_the_last_two()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
-        Step(30);
-        var start = Row(5);
-        Hand.PreCreatBuilding($"{FENCE}", start + new Vector2i(6, 0), isPrize: false);
-        Hand.CreateOrMoveBuilding();
-        Hand.CancelBuilding();
-        Step(60);
-        int before = MapManager.Instance.GetBuildingCountByResourceId(FENCE);
+        var start = Row(7);
         Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
-        Tick(7);
-        // This includes the one in hand.
-        Assert.Equal((start + new Vector2i(8, 0), before + 4),
-            (Hand.CurEditingObj!.GetLogicPosition(), MapManager.Instance.GetBuildingCountByResourceId(FENCE)));
-        Step(30);
-        Tick(1);
-        Hand.CancelBuilding();
-        Step(60);
-        Assert.Equal(before + 4, MapManager.Instance.GetBuildingCountByResourceId(FENCE));
+        Hand.CreateOrMoveBuilding();
+        Assert.Equal(start + new Vector2i(2, 0), Next());
+        Hand.CurEditingObj!.PreviewLogicPos(start + new Vector2i(3, 0));
+        Hand.CreateOrMoveBuilding();
+        Assert.Equal(start + new Vector2i(6, 0), Next());
+        Hand.CurEditingObj!.PreviewLogicPos(start + new Vector2i(8, 0)); // too far to show the way
+        Hand.CreateOrMoveBuilding();
+        Assert.Equal(start + new Vector2i(11, 0), Next());
+        csConsoleLayout.Instance!.EventEscape([]);
+        Assert.Equal((default, default), (ZOZire.moduleMap.offsetPos, ZOZire.moduleMap.lastSetPos));
 
-        void Tick(int times)
-        {
-            for (int i = 0; i < times; i++)
-            {
-                EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
-                Step(10);
-            }
-        }
+        static Vector2i Next() => Hand.CurEditingObj!.GetLogicPosition();
     }
 
     [Fact]
@@ -119,9 +106,10 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
+        var map = MapManager.Instance;
         int before = Count();
-        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, isPrize: false);
-        Hand.MoveToFreePlace();
+        int roomForTwo = map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 1, new(8, 4), Vector2i.zero, forBuilding: true);
+        Hand.PreCreatBuilding($"{FIELD}", map.Index2Pos(roomForTwo), isPrize: false);
         Step(60);
         var tick = Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value;
         foreach (int rest in (int[])[20, 60, 60]) ClickAt(tick, rest); // frames until the next tap
@@ -132,7 +120,7 @@ public sealed class SeriesTests : MenuTest
     }
 
     [Fact]
-    public void Sliding_off_the_tick_moves_nothing_and_what_a_tap_puts_at_the_edge_is_seen_whole()
+    public void Sliding_off_the_tick_moves_nothing()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
@@ -148,10 +136,6 @@ public sealed class SeriesTests : MenuTest
         Input.Feed(TouchPhase.Ended, edge);
         Step(60);
         Assert.Equal((held, before), (Hand.CurEditingObj, held.GetLogicPosition()));
-
-        Hand.PutAt(MapManager.GetLogicPosByScreenPos(edge));
-        Step(60);
-        Assert.InRange(Hand.main_camera.ToScreen(held.GetCenterWorldPos()).Y + Hand.GetObjSize().Y / 2, 0, Screen.Height);
         Hand.CancelBuilding();
     }
 
@@ -177,9 +161,8 @@ public sealed class SeriesTests : MenuTest
             Assert.Equal(place, eye.Position.xy());
         }
         Input.Feed(TouchPhase.Moved, new(1919, 900));
-        Step(60);
-        float way = eye.Position.X - place.X;
-        Assert.True(way is > 3 and < 20, $"in a second the map went {way} of 53 that one sees");
+        Step(30);
+        Assert.InRange(eye.Position.X - place.X, 25, 30); // one unit a frame
         Input.Feed(TouchPhase.Ended, new(1919, 900));
         Step(5);
         Hand.CancelBuilding();
@@ -254,23 +237,6 @@ public sealed class SeriesTests : MenuTest
         Hand.CancelBuilding();
 
         MarketDragDropItem? Card() => MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind);
-    }
-
-    [Fact]
-    public void Somebody_comes_to_see_what_is_new_and_goes_home()
-    {
-        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
-        Step(30);
-        var mayor = MapManager.Instance.GetObjectDataByResourceID(25003)!;
-        var home = mayor.logic_pos;
-        Hand.PreCreatBuilding($"{LAMP}",
-            MapManager.Instance.Index2Pos(MapManager.Instance.GetCanPutPosition(home, 4, new(2, 2), Vector2i.zero, forBuilding: true)),
-            isPrize: false);
-        Hand.CreateOrMoveBuilding();
-        csConsoleLayout.Instance!.EventEscape([]);
-        Until(() => mayor.logic_pos != home, 20);
-        Until(() => GUIManager.Instance.HUDController!.TalkPanel.GetBelow<NpcTalkHudEx>() is { Node.Active: true }, 20);
-        Until(() => mayor.logic_pos == home, 30);
     }
 
     /// <summary>Finds free ground for the given number of posts.</summary>
