@@ -93,7 +93,7 @@ public sealed class GreetingCardView : LayoutBase
         var row = ZOZire.moduleTpl.GetGreetingCard(cardId);
         var made = Cards.GetGreetingCardDataByCardId(cardId);
         (canEdit, _card) = (made is null, made ?? Cards.DraftOf(cardId));
-        _line = EmptyLine(FIRST_LINE);
+        _line = FIRST_LINE;
         bool isVisit = ZOZire.moduleOtherUser.Viewing && !canEdit;
         bg.SetTexture(row?.bg);
         icon.SetTexture(row?.icon);
@@ -143,8 +143,6 @@ public sealed class GreetingCardView : LayoutBase
     }
 
     static bool IsLine(int part) => part is >= FIRST_LINE and <= LAST_LINE;
-
-    int EmptyLine(int otherwise) => Enumerable.Range(FIRST_LINE, LAST_LINE).FirstOrDefault(line => this[line] == "", otherwise);
 
     int FirstGap => Enumerable.Range(APPELLATION, PICTURE + 1).FirstOrDefault(part => this[part] == "", NONE);
 
@@ -241,11 +239,11 @@ public sealed class GreetingCardView : LayoutBase
         Put(part, words);
     }
 
-    /// <summary>Puts a choice on the card, or takes it off if it is there already. After a line, the next empty one is ready.</summary>
+    /// <summary>Puts a choice on the card, or takes it off if it is there already.</summary>
     void Put(int part, string choice)
     {
         this[part] = this[part] == choice ? "" : choice;
-        if (IsLine(part)) part = _line = this[part] == "" ? part : EmptyLine(part);
+        if (IsLine(part)) _line = part;
         _part = part;
         Redraw();
     }
