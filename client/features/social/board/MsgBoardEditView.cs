@@ -100,7 +100,7 @@ public sealed class MsgBoardEditView : LayoutBase
         else
         {
             Preferences.Set(TimeKey, now); // also when it fails, so that a busy server isn't asked again and again
-            if (await Board.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]) && isShow) Hide();
+            await Board.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]);
         }
     }
 }
