@@ -40,7 +40,8 @@ public sealed class LotteryView : LayoutBase
         InitChest();
         CloseCurtain();
         btn_help.OnTap(() => { if (!IsBusy) LotteryHelpView.Show(); });
-        foreach (var way in new[] { btn_start, curtain_left, curtain_right }) way.OnTap(Start);
+        btn_start.OnTap(Start);
+        foreach (var curtain in new[] { curtain_left, curtain_right }) curtain.PointsTo(btn_start);
         Listen(Friends, ModuleFriend.EVENT_LOTTERY_UPDATE, () => SetData(init: true));
         Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(init: false));
     }
