@@ -148,8 +148,8 @@ public sealed class GuildActItemTaskDetail : Component
         var task = ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
         ShowTask(task, isTaken: false);
         CountDown(() => task?.time ?? 0);
-        btnStart.SetActive(wait != Contest.lastWaitTask);
-        btnStart.Grey(ObstacleTo(task) != "");
+        bool isOpen = GuildActItemTaskInfo.LockOf(task) == "" && wait != Contest.lastWaitTask;
+        btnStart.SetActive(isOpen && Contest.CanStartTask());
         btnReserve.SetActive(Guild.CanRetainTask());
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN)
         {
@@ -160,7 +160,7 @@ public sealed class GuildActItemTaskDetail : Component
             return;
         }
         btnDelete.SetActive(Guild.CanDeleteTask());
-        if (GuildActItemTaskInfo.LockOf(task) != "" || wait == Contest.lastWaitTask) btnReserve.SetActive(false);
+        if (!isOpen) btnReserve.SetActive(false);
         else if (Contest.CanReserveIndex(wait.index)) btnReserve.Grey(!Contest.CanReserveTask());
         else
         {
@@ -169,19 +169,10 @@ public sealed class GuildActItemTaskDetail : Component
         }
     }
 
-    /// <summary>Why the player can't take a task now; "" if they can.</summary>
-    static string ObstacleTo(TplGuildActivityTask? task) =>
-        GuildActItemTaskInfo.LockOf(task) is { Length: > 0 } locked ? locked
-        : Contest.HasReceivedTask() ? UtilsFunc.I18n("ui.regatta.one")
-        : !Contest.HasRecvCount() ? UtilsFunc.I18n("ui.regatta.enough")
-        : "";
-
     void Start()
     {
-        if (_taskWait is not { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) return;
-        if (ObstacleTo(ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId)) is { Length: > 0 } obstacle)
-            ZOZire.moduleView.ShowStaticTips(obstacle);
-        else GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, wait, (Action)_ctrl.PlayReceiveTaskAnim);
+        if (_taskWait is { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait)
+            GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, wait, (Action)_ctrl.PlayReceiveTaskAnim);
     }
 
     void Delete()
