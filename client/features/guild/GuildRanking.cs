@@ -107,7 +107,7 @@ public sealed class GuildRankItem : Component
             look.Apply(guild.GuildId == ZOZire.moduleGuild.GetGuildId() ? "self" : "other");
         imageTrophy.SetActive(trophy != "other");
         imageTrophy.Get<Styles>()?.Apply(trophy);
-        txtRank.Value = guild.Rank > 0 ? $"{guild.Rank}" : "–";
+        txtRank.Value = guild.Rank > 3 ? $"{guild.Rank}" : "";
         (txtName.Value, txtScore.Value) = (guild.Name, guild.Score);
         badge.SetData(guild.Badge, guild.Level);
         imageFriend.SetActive(ZOZire.moduleFriend.IsAnyFriendInGuild(guild.GuildId));

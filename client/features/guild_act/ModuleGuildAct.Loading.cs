@@ -180,7 +180,7 @@ public partial class ModuleGuildAct
     public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? Guild.GetGuildLevel();
 
     /// <summary>Writes a score of the season, which the server counts in ten-thousandths.</summary>
-    public static string Points(long score) => UtilsFunc.Number(score / 10000.0, "#,0.##");
+    public static string Points(long score) => UtilsFunc.Number(score / 10000.0, "#,0.00");
 
     /// <param name="times">The round, from 0; below 0: the current one.</param>
     async Task<RespGuildActHistory?> _GetActRecord(int times)
