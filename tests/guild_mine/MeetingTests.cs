@@ -58,6 +58,8 @@ public sealed class MeetingTests : DreamTest
         Tap(window.btn_certain);
         Until(() => Truth.stageId != "101", 5);
         Until(() => MapManager.CurMapId == Truth.MapId.ToInt() && Dream.GetCurStageId() == Truth.stageId, 60);
+        Assert.Contains(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Truth.MapId)!.nameId)),
+            GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
         Assert.Equal((1, "101", null), (Truth.layer, Assert.Single(Dream.GetMapInfo()!.finishStageList), Dream.GetCellarQuestionData()));
     }
 }

@@ -119,7 +119,7 @@ public sealed class GuildActItemShop : Component
     void OnClick()
     {
         if (_lockDesc != "") ZOZire.moduleView.ShowStaticTips(_lockDesc);
-        else if (Contest.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.regatta.stall.sold");
+        else if (Contest.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
         else if (Contest.GetActCoin() < _tpl.cost) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.nocoin");
         else GuildActConfirmView.Show(GuildActConfirmView.Type.BuyGoods, _tpl);
     }

@@ -109,7 +109,7 @@ public sealed class SharedChestClaimView : LayoutBase
         else if (Picked is not { } picked || !IsFree(picked)) return;
         else if (_isSelf)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmshare"),
-                funcOK: () => Take(Chests.ShareSharedChest).Forget(), btnOK: UtilsFunc.I18n("ui.sharedchest.share"));
+                funcOK: () => Take(Chests.ShareSharedChest).Forget());
         else await Take(Chests.GetSharedChestReward);
 
         static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);

@@ -205,7 +205,7 @@ public partial class ModuleSlot
             if (!isEnter && _hasAskedForGuide) return false;
             _hasAskedForGuide = true;
             ConfirmView.Show(UtilsFunc.I18n("ui.slot.guideconfirm.title"), UtilsFunc.I18n("ui.slot.guideconfirm.desc"), funcOK: Skip,
-                btnOK: UtilsFunc.I18n("ui.slot.guideconfirm.yes"), btnCancel: UtilsFunc.I18n("ui.slot.guideconfirm.no"), funcCancel: Tell);
+                funcCancel: Tell);
             return true;
         }
         _hasAskedForGuide = true;

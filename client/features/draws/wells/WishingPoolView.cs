@@ -110,8 +110,7 @@ public sealed partial class WishingPoolView : LayoutBase
         else if (Input.Escape && Pool.canPut) Empty(); // the next press leaves; it would only take a question away
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.wishing.cancel"), UtilsFunc.I18n("ui.wishing.cancel.desc"),
-                funcOK: () => { if (!_isWishing) Hide(); }, btnOK: UtilsFunc.I18n("ui.wishing.leave"),
-                btnCancel: UtilsFunc.I18n("ui.wishing.stay"));
+                funcOK: () => { if (!_isWishing) Hide(); });
     }
 
     // ---- chests for many wishes

@@ -73,6 +73,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         int next = Module.NextTarget(_tpl), total = Module.GetTotalTimes(_tpl.id);
         var target = ModuleActivityTurntable.TargetsOf(_tpl).ElementAtOrDefault(next);
         bool isDue = target is not null && total >= target.times;
+        sld_reward.Node.SetActive(target is not null);
         sld_reward.Value = target is { times: > 0 } ? total / (float)target.times : 1;
         txt_reward.Value = target is null ? UtilsFunc.I18n("button.received") : $"{total}/{target.times}";
         if (isDue) anim_reward.Play();
@@ -84,7 +85,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         EventListener.Get(img_reward.Node).onPress = null;
         if (isDue) img_reward.OnTap(Claim);
         else img_reward.OnTap((Action?)null);
-        if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.wheel.chests"));
+        if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
         else if (!isDue)
             ZOZire.moduleView.BindCommonRewardTips(img_reward.Node,
                 [.. QMConvert.ConvertRewardTplData2RewardItemDataList(target.rewardTypes, target.rewardIds, target.rewardNums)],

@@ -7,7 +7,8 @@ public partial class GuildItemChat
     const float FILLED_STAYS = 0.3f;
 
     public RawImage rawImage, imageIcon, itemIconExBoard, exItemIconExBoard;
-    public Text txtNum, txtCount, txtDesc, txtSystem, txtTipsExBoard, txtNumExBoard, txtExNumExBoard, txtSharedChest, txtNumSharedChest;
+    public Text txtNum, txtCount, txtDesc, txtSystem, txtTipsExBoard, txtNumExBoard, txtExNumExBoard, txtItemExBoard, txtExItemExBoard,
+        txtSharedChest, txtNumSharedChest;
     public Slider slider, sliderSharedChest;
     public Node btnAccept, btnView, btnReject, btnHelp, btnGoto, btnSystem, btnSubmitExBoard, btnSharedChestGoto;
 
@@ -181,10 +182,8 @@ public partial class GuildItemChat
         itemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.itemId)?.icon);
         exItemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.exItemId)?.icon);
         (txtNumExBoard.Value, txtExNumExBoard.Value) = ($"x{swap.num}", $"x{Wanted(swap)}");
-        Node given = itemIconExBoard.Node.Parent!, wanted = exItemIconExBoard.Node.Parent!;
-        bool isOwn = swap.playerId == Self; // what the reader gives stands on the left
-        if ((given.SiblingIndex < wanted.SiblingIndex) != isOwn)
-            (given.SiblingIndex, wanted.SiblingIndex) = (wanted.SiblingIndex, given.SiblingIndex);
+        string gives = UtilsFunc.I18n("ui.guild.exboard.item"), gets = UtilsFunc.I18n("ui.guild.exboard.exitem");
+        (txtItemExBoard.Value, txtExItemExBoard.Value) = swap.playerId == Self ? (gives, gets) : (gets, gives);
         txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)
             ?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
     }
@@ -213,11 +212,7 @@ public partial class GuildItemChat
         Say(key == "" ? news.content : UtilsFunc.I18n($"ui.guild.act.syspush.{key}.content"));
         panelSysBtn.SetActive(hasButton);
         if (hasButton) txtSystem.Value = UtilsFunc.I18n($"ui.guild.act.syspush.{key}.button");
-        if (key == "act")
-        {
-            panelContent.OnTap(GoToRace);
-            ZOZire.moduleGuildAct.SetActChatPushRead();
-        }
+        if (key == "act") ZOZire.moduleGuildAct.SetActChatPushRead();
         if (key == "reward") ZOZire.moduleGuildAct.SetRewardChatPushRead();
     }
 
@@ -229,19 +224,9 @@ public partial class GuildItemChat
             Tip("ui.guild.act.getreward.tips");
             return;
         }
-        if (!isShop)
-        {
-            GoToRace();
-            return;
-        }
         _view!.Hide();
-        GuildActShopView.Show();
-    }
-
-    void GoToRace()
-    {
-        _view!.Hide();
-        GuildActView.Show(-1);
+        if (isShop) GuildActShopView.Show();
+        else GuildActView.Show(-1);
     }
 
     // ---- visits

@@ -97,8 +97,9 @@ public sealed class GuildMineShopItem : Component
             ZOZire.moduleView.ShowStaticTipsWithId(refusal);
             return;
         }
-        string question = !calms ? UtilsFunc.I18n("ui.limitstorebuygoods.desc", UtilsFunc.I18n(item.nameId))
-            : UtilsFunc.I18n(Awake < goods.goodsNum ? "ui.guildmine.awake.lack" : "ui.guildmine.awake.buy", goods.goodsNum);
+        string question = calms && Awake < goods.goodsNum
+            ? UtilsFunc.I18n("ui.guildmine.awake.lack", goods.goodsNum)
+            : UtilsFunc.I18n("ui.limitstorebuygoods.desc", lbl_name.Value);
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Buy(goods, mapId, itemId).Forget(), tex_info: item.icon);
     }
 

@@ -25,8 +25,8 @@ public partial class FlyingCakeView
     void OfferLife(Node layer, TplItem life)
     {
         TakeBackOlderQuestions();
-        ConfirmView.Show(UtilsFunc.I18n("ui.flyingcake.fell"), UtilsFunc.I18n("ui.flyingcake.life"),
-            btnOK: UtilsFunc.I18n("ui.flyingcake.again"), btnCancel: UtilsFunc.I18n("ui.flyingcake.enough"), tex_info: life.icon,
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flyingcake.life"),
+            btnOK: UtilsFunc.I18n("100025"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"), tex_info: life.icon,
             funcCancel: () => ClaimReward(is_fail: true).Forget(), funcOK: () =>
             {
                 if (ZOZire.moduleItem.GetItemCount(life.id) > 0) Use();
