@@ -526,7 +526,10 @@ public sealed class WorkshopTests : GameTest
             account.Record.level = 4;
             account.Push("accountUpdate", new { account.Record.level });
         });
-        Assert.Equal("Bread", Open<ItemComposeView>(PutUp("2030003")).lbl_select_name.Value);
+        var bakery = PutUp(BAKERY);
+        Own(("1401", 1));
+        Assert.Equal("Bread", Open<ItemComposeView>(bakery).lbl_select_name.Value);
+        Assert.True(Make(bakery, "1402"));
     }
 
     [Fact]

@@ -123,6 +123,24 @@ public sealed class OrderBoardTests : GameTest
     }
 
     [Fact]
+    public void The_board_opens_at_the_note_chosen_last_unless_that_place_waits()
+    {
+        var window = Open();
+        window.order_items[2].SetSelected(true);
+        Assert.Equal(2, OpenAgain());
+        Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(Orders[2].OrderId)));
+        Assert.Equal(0, OpenAgain());
+
+        int OpenAgain()
+        {
+            window.Hide();
+            Step(60);
+            window = Open();
+            return Array.IndexOf(window.order_items, OrderBoardItem.current_select);
+        }
+    }
+
+    [Fact]
     public void A_note_can_be_thrown_away_and_its_place_bought_free()
     {
         SettingManager.Instance.CurGemCostTips = false;
