@@ -52,7 +52,7 @@ public sealed class FriendshipTests : VisitTest
         {
             Apply(id, isFull: true);
             Assert.Contains(UtilsFunc.I18n("ui.friend." + text), Told);
-            Windows.HUDController!.HideUITips();
+            Windows.HUDController!.HideUITipsStay();
         }
     }
 

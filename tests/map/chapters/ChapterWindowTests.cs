@@ -59,6 +59,7 @@ public sealed class ChapterWindowTests : GameTest
         Assert.Equal(marks, Marks(cell, map));
 
         string before = ZOZire.moduleMap.curMapId;
+        GUIManager.Instance.HUDController!.HideUITips();
         Tap(cell.Node);
         Assert.Equal(answer, Answer(before));
     }
