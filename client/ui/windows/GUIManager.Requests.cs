@@ -129,11 +129,8 @@ public partial class GUIManager
         window.isShow = true;
         window.AnswersFrom = Clock.Time + _unread;
         _unread = 0;
-        if (!window.IsStaticDepth)
-        {
-            // A window that opens by itself may find something on the map still selected.
-            MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
-        }
+        // A window that opens by itself may find something on the map still selected.
+        if (!window.IsStaticDepth) MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);
         Guard(type, window.OnShow);
