@@ -201,8 +201,10 @@ public sealed class MenuTests : MenuTest
     {
         CloseWindows();
         GemChargeView.Show(GemChargeView.GemCostType.power);
-        var at = Hand.PlaceOf(Opened<GemChargeView>().items[1].btn_request_add)!.Value + new Vector2(30, 20);
+        var window = Opened<GemChargeView>();
         Step(60);
+        window.Node.LocalPosition += new Vector3(0, 100, 0); // so that the yes comes to lie on a price
+        var at = Hand.PlaceOf(window.items[1].btn_request_add)!.Value + new Vector2(30, 20);
         int gems = PlayerDataManager.Instance.Player!.GemNum;
         Click(4);
         Assert.Equal(gems, PlayerDataManager.Instance.Player.GemNum);
