@@ -8,14 +8,14 @@ public static class MessageReading
 {
     extension(Json)
     {
-        /// <summary>Reads a message, or a part of one. If it doesn't fit the record, the log names it, and the game goes on without it.</summary>
+        /// <summary>Reads a message, or a part of one. If it doesn't fit its record, the log names it, and it counts as none.</summary>
         public static T? Read<T>(JToken? token)
         {
-            try { return token is null ? default : (T?)Json.Read(token, typeof(T)); }
+            try { return token is not null && Json.Read(token, typeof(T)) is T record ? record : default; }
             catch (JsonException failure)
             {
-                var message = token!.AncestorsAndSelf().OfType<JObject>().Last();
-                Log.Error($"\"{message["op"]}\" is no {typeof(T).Name}", failure);
+                var message = token!.AncestorsAndSelf().OfType<JObject>().LastOrDefault();
+                Log.Error($"\"{message?["op"]}\" is no {typeof(T).Name}", failure);
                 return default;
             }
         }

@@ -41,7 +41,8 @@ public class RespMail : RespBase
     {
         public string gId = "";
         public int status, sendTime, endTime;
-        public string mailId = "", title = "", outline = "", buttonText = "", goLogicId = "", goUrl = "", desc1 = "", descVideo = "", desc2 = "";
+        public string mailId = "", title = "", outline = "", buttonText = "", goLogicId = "", goUrl = "";
+        public string desc1 = "", descVideo = "", desc2 = "";
         public string[] outlineIcon = [], titlePrefab = [], descImage = [];
     }
 }

@@ -110,17 +110,18 @@ static class PlatformService
         public HashSet<string> ids = [];
     }
 
-    /// <summary>Returns the notices for the title screen that are new. In a new town nothing has changed yet. From now on the town speaks the language of the player who asks.</summary>
+    /// <summary>Returns the notices for the title screen that are new; in a new town none, as nothing has changed there yet.
+    /// From now on the town speaks the language of the player who asks.</summary>
     [Post("/platform/getNoticeBerforeLogin.php")]
     static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form)
     {
         var (world, language) = (server.World, (LanguageEnum)form["lang"].ToString().ToInt());
         if (language > LanguageEnum.none && Enum.IsDefined(language)) Townspeople.Speak(world, language);
         var sent = world.Shared.Get<SentNotices>().ids;
-        TplNotice[] news = [.. world.Tables.Sorted<TplNotice>().Where(row => sent.Add(row.id))];
+        bool isNewTown = !world.Players.Any();
         return new()
         {
-            noticeData = [.. news.Where(_ => world.Players.Any())
+            noticeData = [.. world.Tables.Sorted<TplNotice>().Where(row => sent.Add(row.id) && !isNewTown)
                 .Select(row => new RespCommon.NoticeBerforeLogin { noticeId = row.id, content = world.Speech.Text(language, row.content) })]
         };
     }

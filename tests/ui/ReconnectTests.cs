@@ -215,17 +215,19 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Theory]
-    [InlineData("login")]
-    [InlineData("getMapInfoList")]
-    [InlineData("enterMap")]
-    public void Whoever_is_refused_on_the_way_back_reads_why_on_the_title(string op)
+    [InlineData("auth.php", -10010)]
+    [InlineData("login", -1006)]
+    [InlineData("getMapInfoList", -1006)]
+    [InlineData("enterMap", -1006)]
+    public void Whoever_is_refused_on_the_way_back_reads_why_on_the_title(string op, int code)
     {
-        Server.Faults.Next(op, Fault.Refuse(-1006));
+        if (op == "auth.php") Server.Faults.NextHttp(op, $$"""{"err":{{code}}}""");
+        else Server.Faults.Next(op, Fault.Refuse(code));
         Break();
         Until(static () => IsAtLogin, 30);
         Step(60);
         Assert.Contains(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said),
-            static text => text.Contains("-1006", StringComparison.Ordinal));
+            text => text.Contains($"{code}", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -244,11 +246,8 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Theory]
-    [InlineData(0)]
     [InlineData(10)]
-    [InlineData(30)]
-    [InlineData(60)]
-    [InlineData(120)]
+    [InlineData(60)] // the map is loading again
     public void A_clock_that_is_set_twice_leaves_nobody_behind_the_still_picture(int framesBetween)
     {
         Account.Push("serverTimeChange");

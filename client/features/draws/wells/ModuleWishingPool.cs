@@ -33,7 +33,8 @@ public sealed class ModuleWishingPool : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getWishingData" }) is not { } reply) return false;
-        foreach (var record in Json.Read<RespGetWishingData>(reply)?.list ?? []) _dictScore[ObjectKey.Of(record.mapId, record.itemId)] = record;
+        foreach (var record in Json.Read<RespGetWishingData>(reply)?.list ?? [])
+            _dictScore[ObjectKey.Of(record.mapId, record.itemId)] = record;
         return true;
     }
 
