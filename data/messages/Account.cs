@@ -60,8 +60,7 @@ public partial class RespCommon
         public int totalOnlineTime, todayOnlineTime;
     }
 
-    [Answers("initPicture")]
-    [Answers("getPictureData")]
+    [Answers("initPicture", "getPictureData")]
     [Pushed("pictureUpdate")]
     public class PictureData
     {

@@ -1,14 +1,14 @@
 namespace Town;
 
 /// <summary>The requests that a record answers.</summary>
-[AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class AnswersAttribute(params string[] ops) : Attribute
 {
     public string[] Ops => ops;
 }
 
 /// <summary>The pushes that bring a record.</summary>
-[AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class PushedAttribute(params string[] ops) : Attribute
 {
     public string[] Ops => ops;

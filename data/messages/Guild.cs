@@ -110,8 +110,7 @@ public partial class RespCommon
         public int time;
     }
 
-    [Answers("getUnionBuildBaseData")]
-    [Answers("getUnionBuildData")]
+    [Answers("getUnionBuildBaseData", "getUnionBuildData")]
     [Pushed("updateUnionBuildData")]
     public class RespUnionBuildData
     {

@@ -3,8 +3,7 @@ namespace Town;
 public class RespHomeEvent : RespBase
 {
     [Answers("triggerHomeEvent", "waitHomeEvent")]
-    [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime")]
-    [Pushed("initHomeEvent")]
+    [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime", "initHomeEvent")]
     public class Event
     {
         public string triggerId, eventId;
@@ -13,8 +12,7 @@ public class RespHomeEvent : RespBase
         public int status, endTime;
     }
 
-    [Answers("getSharedChestData")]
-    [Answers("getAllSharedChestData", "getSharedChestDataByGuild", "getSharedChestDataByOther")]
+    [Answers("getSharedChestData", "getAllSharedChestData", "getSharedChestDataByGuild", "getSharedChestDataByOther")]
     [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
     public class SharedChest
     {

@@ -32,8 +32,7 @@ public partial class RespCommon
     }
 
     [Answers("getDailyTaskData")]
-    [Pushed("dailyTaskUpdate")]
-    [Pushed("dailyTaskDataUpdate")]
+    [Pushed("dailyTaskUpdate", "dailyTaskDataUpdate")]
     public class DailyTask
     {
         public string taskSubId = "";
