@@ -20,7 +20,9 @@ public sealed class StarStoneTests() : MenuTest("fair")
         Step(20);
         Assert.Equal((YELLOW, 0, 0), (Stones.GetItemIdByBuildingId("1", EXIT), Owned(YELLOW), Owned(GREEN)));
         int gems = Owned(QMConfig.ITEM_SUPERMONEY), deeds = Owned("1502");
+        Assert.False(Stones.GetStatusByBuildingId(EXIT));
         Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
+        Assert.True(Stones.GetStatusByBuildingId(EXIT));
         Step(20);
         Assert.Equal((GREEN, gems + 8), (Stones.GetItemIdByBuildingId("1", EXIT), Owned(QMConfig.ITEM_SUPERMONEY)));
         Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));

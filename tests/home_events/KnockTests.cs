@@ -149,6 +149,7 @@ public sealed class KnockTests : GameTest
         ComeHome(ticket);
         Until(() => Guest(resource) is not null, 10);
         EndStory();
+        Assert.True(Wait(Module.GetHomeEventData())); // the server says the same again
         Assert.InRange(Module.GetExpireTime(Guest(resource)!.itemId) - Server.World.Now, hours * 3600 - 100, hours * 3600);
         Server.World.Ahead += TimeSpan.FromHours(hours);
         Until(() => Guest(resource) is null, 10);
