@@ -34,9 +34,6 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     /// <summary>x and y swapped: mirrored at the diagonal, not turned.</summary>
     public readonly Vector2i perp => new(y, x);
 
-    /// <summary>One step in the same direction: -1, 0 or 1 along each axis.</summary>
-    public readonly Vector2i direction => new(Math.Sign(x), Math.Sign(y));
-
     public readonly int sqrMagnitude => x * x + y * y;
     public readonly float magnitude => MathF.Sqrt(sqrMagnitude);
     public readonly int manhattanMagnitude => Math.Abs(x) + Math.Abs(y);
