@@ -38,6 +38,13 @@ public sealed class WindowReaderTests : EngineTest
     }
 
     [Fact]
+    public void Named_pictures_take_touches_unless_they_are_light()
+    {
+        var window = Read("""<Window><Image name="sofa" icon="sofa" size="100"/><Image name="rays" icon="rays" light="yes" size="900"/></Window>""").Window;
+        Assert.Equal((true, false), (window.FindDeep("sofa")!.Get<Image>()!.Hits, window.FindDeep("rays")!.Get<Image>()!.Hits));
+    }
+
+    [Fact]
     public void A_word_grows_with_its_text_up_to_its_limit()
     {
         var word = Read(
