@@ -170,6 +170,7 @@ public partial class MapManager
         foreach (var shape in shapes)
         {
             if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest) continue;
+            if (owner is LivestockBuildGameObject && owner.render_order == highest) continue; // it is behind a house
             // Somebody who is digging stands in front of the next thing to dig, and so do those who come along.
             if (owner is ActorGameObject somebody && (isHunting || somebody.IsMining || isWork && IsOfPlayer(somebody))) continue;
             (top, highest) = (owner.GetSelectableObj(), owner.render_order);

@@ -76,12 +76,22 @@ public sealed class AnimalTests : FarmTest
     [Fact]
     public void A_hen_on_the_cells_of_a_house_walks_behind_it_whichever_came_first()
     {
-        var (old, cottage, young) = (PutUp(HEN), PutUp(COTTAGE), PutUp(HEN));
+        var (old, cottage) = (PutUp(HEN), PutUp(COTTAGE));
+        Step(60); // until it is painted
+        var young = PutUp(HEN);
         AnimalDataManager.Instance.SetAIStop(true);
-        foreach (var hen in (BaseGameObjectData[])[old, young]) hen.mBaseGameObject!.SetLogicPosition(cottage.logic_pos);
+        foreach (var hen in (BaseGameObjectData[])[old, young]) hen.mBaseGameObject!.SetLogicPosition(cottage.logic_pos + new Vector2i(2, 2));
         Step(60);
         var drawn = Drawing.Queue.Items.ToList();
         Assert.True(Math.Max(LastOf(old), LastOf(young)) < LastOf(cottage));
+
+        var roof = from x in Enumerable.Range(-10, 20)
+                   from y in Enumerable.Range(-10, 20)
+                   let point = Camera.Main!.ToScreen(young.mBaseGameObject!.GetCenterWorldPos() + new Vector3(x, y, 0) / 10)
+                   where MapManager.IsUnder(cottage.mBaseGameObject!, point) && MapManager.IsUnder(young.mBaseGameObject!, point)
+                   select MapManager.Instance.GetObjectByScreenPos(point);
+        Assert.Contains(cottage.mBaseGameObject, roof);
+        Assert.DoesNotContain(young.mBaseGameObject, roof);
 
         int LastOf(BaseGameObjectData thing) =>
             drawn.FindLastIndex(piece => piece is SpriteRenderer && piece.Node.IsBelow(thing.mBaseGameObject!.Node));
