@@ -10,15 +10,14 @@ public partial class ModuleView
 
     public override void ClearUserCache() => _isShowBuildingReward = false;
 
-    /// <summary>Announces a new building or a notable item, after those that are still waiting.</summary>
+    /// <summary>Announces a new building or a notable item, at once or after the one that is shown.</summary>
     /// <param name="type">2 a building, 6 an item.</param>
     /// <param name="title">Key that replaces its own title; <paramref name="desc"/> and <paramref name="icon"/> do the same.</param>
     public void ShowBuildingReward(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null)
     {
-        _showBuildingData.Enqueue(new(id, type, num, title, desc, icon));
-        if (_isShowBuildingReward) return;
-        _isShowBuildingReward = true;
-        ShowNext();
+        ShowBuildingData news = new(id, type, num, title, desc, icon);
+        if (_isShowBuildingReward) _showBuildingData.Enqueue(news);
+        else Announce(news);
     }
 
     /// <summary>Shows the next announcement after the last one has closed, or ends the series. Waits while a story is playing.</summary>
@@ -47,8 +46,13 @@ public partial class ModuleView
 
     void ShowNext()
     {
-        if (_showBuildingData.TryDequeue(out var next))
-            ShowBuildingView.Show(next, () => CheckShowBuildingReward(next.type != QMConfig.MAPITEM_TYPE_ITEM));
+        if (_showBuildingData.TryDequeue(out var next)) Announce(next);
         else _isShowBuildingReward = false;
+    }
+
+    void Announce(ShowBuildingData news)
+    {
+        _isShowBuildingReward = true;
+        ShowBuildingView.Show(news, () => CheckShowBuildingReward(news.type != QMConfig.MAPITEM_TYPE_ITEM));
     }
 }
