@@ -42,7 +42,6 @@ public sealed class HelpItemView : RaisableBox
     public override void OnShow()
     {
         base.OnShow();
-        foreach (var board in (Node[])[obj_itemData, gv_list.Node]) board.OnTap(Hide); // the player has read it
         btn_left.OnTap(() => Turn(pageNum - 1));
         btn_right.OnTap(() => Turn(pageNum + 1));
         btn_write.OnTap(() =>
@@ -55,7 +54,6 @@ public sealed class HelpItemView : RaisableBox
         {
             int index = gv_list.RowColToIndex(row, col);
             cell.Get<HelpItem>()?.SetData(_helpList[index], help_video);
-            cell.OnTap(Hide);
         };
         gv_list.onEndDragCenter = Refresh;
     }
