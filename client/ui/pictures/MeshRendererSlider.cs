@@ -30,7 +30,7 @@ public sealed class MeshRendererSlider : Component
         if (!Node.Active) return;
         Tweens.Kill(this);
         if (!isTween) Show(schedule);
-        else if (schedule > Progress) Tweens.Value(this, duration, () => Progress, Show, schedule);
+        else if (schedule > Progress) Tweens.Value(this, duration, () => Progress, Show, schedule).SetEase(Ease.Linear);
     }
 
     /// <summary>Brings its renderers above or below others.</summary>
