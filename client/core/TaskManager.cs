@@ -34,12 +34,10 @@ public sealed class TaskManager : Component
     protected override void OnStarted() => instance = this;
 
     /// <summary>Runs each action outside the lock, so that threads that add one needn't wait for the game.
-    /// Actions added meanwhile run, too.</summary>
+    /// Actions added meanwhile run, too. If one fails, the others wait for the next frame.</summary>
     protected override void Update()
     {
-        while (Next() is { } task)
-            try { task(); }
-            catch (Exception failure) { Log.Error("action for the game's thread", failure); }
+        while (Next() is { } task) task();
     }
 
     Action? Next()

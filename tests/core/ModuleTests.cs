@@ -70,6 +70,8 @@ public sealed class ModuleTests : ClientTest
         other.Start();
         other.Join();
         Step();
+        Assert.Equal([1], done); // after a failure the others wait
+        Step();
         Assert.Equal([1, 2, 3], done);
         ExpectError("on purpose");
 
