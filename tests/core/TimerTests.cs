@@ -75,13 +75,16 @@ public sealed class TimerTests : EngineTest
     }
 
     [Fact]
-    public void A_timer_that_fails_ends_and_the_others_go_on()
+    public void A_timer_that_fails_ticks_again_and_the_others_go_on()
     {
+        int ticks = 0;
         Timers.RepeatCallFunc(_ => _log.Add("good"), 0);
-        Timers.RepeatCallFunc(_ => throw new InvalidOperationException("broken"), 0, 0, null, () => _log.Add("end"));
-        Tick(0.1f, 2);
-        Assert.Equal("end good good", Take());
-        ExpectError("broken");
+        Timers.RepeatCallFunc(_ => _log.Add(ticks++ == 0 ? throw new InvalidOperationException("broken tick") : "again"), 0);
+        Timers.StartTimer(_ => throw new InvalidOperationException("broken call"), 0, 0, 1, 0, null,
+            () => throw new InvalidOperationException("broken end"));
+        Tick(0.1f, 4);
+        Assert.Equal("good again good again good again good", Take());
+        foreach (string part in (string[])["broken tick", "broken call", "broken end"]) ExpectError(part); // each of them only once
     }
 
     [Fact]

@@ -69,15 +69,14 @@ public sealed class TimerManager
         timerList.Clear();
     }
 
-    /// <summary>Advances a timer, and returns whether it is over. One that fails is logged and ends; the others go on.</summary>
+    /// <summary>Advances a timer, and returns whether it is over. A failure is logged, and the timer goes on in the next frame.</summary>
     static bool Finishes(Timer timer, float dt)
     {
         try { return timer.Tick(dt); }
         catch (Exception failure)
         {
             Log.Error($"timer {timer.id}", failure);
-            End(timer);
-            return true;
+            return false;
         }
     }
 
@@ -110,7 +109,7 @@ public sealed class Timer
     /// <summary>Lets time pass. Returns true when the timer is over.</summary>
     public bool Tick(float dt)
     {
-        if (markToDelete) return End();
+        if (markToDelete || _ended) return End();
         if (!started)
         {
             if (delayTime <= 0 || delayRemainTime <= 0) return Begin();
@@ -120,7 +119,7 @@ public sealed class Timer
         if (duration > 0 && (wholeTime += dt) > duration) return End();
         elapsedTime += dt;
         if (elapsedTime < interval) return false;
-        Trigger(elapsedTime);
+        if (triggerTimes < 1 || remainTimes > 0) Trigger(elapsedTime);
         if (triggerTimes >= 1 && remainTimes < 1) return End();
         elapsedTime = 0; // what went beyond the interval is dropped
         return false;
