@@ -46,19 +46,6 @@ public sealed class RepairTests : GameTest
     }
 
     [Fact]
-    public void Who_does_without_every_window_is_asked_again()
-    {
-        Damage(Job.Bundles + "ui", "missing");
-        FirstScene.Build();
-        Until(static () => StartQuestion is not null);
-        var first = StartQuestion;
-        AnswerStart(ok: true);
-        Assert.Null(StartQuestion);
-        Until(static () => StartQuestion is not null);
-        Assert.NotSame(first, StartQuestion);
-    }
-
-    [Fact]
     public void What_the_server_offers_comes_back_by_itself()
     {
         new Publisher(TestContent.Packed, Server.World.Releases).Publish("1.0.0.0");

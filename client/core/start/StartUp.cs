@@ -8,9 +8,7 @@ public sealed class StartUp : Component
     /// <summary>How many milliseconds the client may be in the background without restarting afterwards.</summary>
     const int RESTART_TIME = 300_000;
 
-    const int NAMED_FILES = 5, longest_wait = 30_000;
-
-    static readonly LayoutType[] _firstWindows = [LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.MainMenuView];
+    const int NAMED_FILES = 5;
 
     /// <summary>Runs the scripts that replace parts of the client.</summary>
     public static LuaEnv? luaenv;
@@ -163,16 +161,7 @@ public sealed class StartUp : Component
                 $"Please install the game again: {names}\n请重新安装游戏。\n\nPlay on without them? 仍要继续吗？")))
             return Quit();
         startup_confirm_dialog.Hide();
-        AskAgainWithoutWindows().Forget();
         return true;
-    }
-
-    /// <summary>Restarts the client, and so asks again, if no window has opened after a while: some of the lost files are needed
-    /// by every window.</summary>
-    async Task AskAgainWithoutWindows()
-    {
-        await Here(Clock.Delay(longest_wait));
-        if (Array.TrueForAll(_firstWindows, static type => ZOZire.moduleView?.GetLayout(type) is null)) Restart();
     }
 
     async Task<bool> Download(ModuleUpdate update)
