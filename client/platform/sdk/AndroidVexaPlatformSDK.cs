@@ -99,11 +99,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     public override void SDKReportRoleCreate() => _Call("sdkReportRoleCreate", $"{Account?.svrId}", Account?.gId, Account?.name);
 
-    public override void SDKChangeLanguage(string language)
-    {
-        _priceCache.Clear(); // the store writes prices in the player's language
-        _Call("sdkChangeLanguage", language);
-    }
+    public override void SDKChangeLanguage(string language) => _Call("sdkChangeLanguage", language);
 
     // ---- the store
 
