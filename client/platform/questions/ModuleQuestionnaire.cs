@@ -20,12 +20,6 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
     public void Clear()
     {
         _doneQuestionList.Clear();
-        Forget();
-    }
-
-    /// <summary>Forgets answers that weren't sent.</summary>
-    void Forget()
-    {
         _questionList.Clear();
         _answerList.Clear();
         _dictMessage.Clear();
