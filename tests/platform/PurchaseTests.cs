@@ -272,12 +272,7 @@ public sealed class PurchaseTests : PlatformGame
         CostGemConfirmView.Show(100000, null);
         var offers = Opened<PayTimeLimitView>();
         offers.Hide();
-        var counter = Opened<PaymentView>();
-        Assert.True(counter.lbl_missing.Node.Active);
-        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 100000);
-        Step(3);
-        Assert.False(counter.lbl_missing.Node.Active);
-        counter.Hide();
+        Opened<PaymentView>().Hide();
         ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, 100000, null);
         Opened<PaymentView>();
     }

@@ -78,15 +78,14 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void Whoever_cannot_pay_a_stall_reads_how_much_is_missing()
+    public void Whoever_cannot_pay_a_stall_is_led_to_the_shop()
     {
-        const int OWN = 7;
-        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, OWN - Gold);
+        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, -Gold);
         TownMarketView.Show();
         var cell = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>().First(static stall => stall.obj_common_price.Active);
         Step(20);
         Tap(cell.Node);
-        Assert.Equal(UtilsFunc.I18n("ui.short.gold", cell.lbl_common_price.Value.ToInt() - OWN), Opened<PaymentView>().lbl_missing.Value);
+        Opened<PaymentView>();
     }
 
     [Theory]

@@ -82,8 +82,8 @@ public sealed class BuildingAppearanceItem : Component
         {
             case BUILDING_UNLOCK_LOGIC_ITEM: Tell(tpl.unlockBtnNameId); break;
             case BUILDING_UNLOCK_LOGIC_LIKE: Tell("ui.appearance.notenough"); break;
-            case BUILDING_UNLOCK_LOGIC_MONEY: ModulePayment.HandleGoldNotEnough(tpl.unlockParam); break;
-            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(tpl.unlockParam); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, showMore: false, isActivity: false); break;
+            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(); break;
         }
     }
 

@@ -26,7 +26,7 @@ public sealed class GuildActConfirmView : LayoutBase
     public static void Show(Type type, params object?[] param)
     {
         if (type == Type.BuyTaskTimes && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost)
-            ZOZire.modulePayment.HandleGemNotEnough(BuyCost);
+            ZOZire.modulePayment.HandleGemNotEnough();
         else if (type != Type.StartTask || Contest.CanStartTask()) Open<GuildActConfirmView>(view => view._SetData(type, param));
     }
 

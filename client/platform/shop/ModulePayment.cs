@@ -81,26 +81,19 @@ public sealed partial class ModulePayment : ModuleBase
 
     public void SetCallBackFunc(Action func) => callback = func;
 
-    /// <summary>To be called when something costs more gold than the player has: opens the shop.</summary>
-    public static void HandleGoldNotEnough(int price) => PaymentView.Show(GOLD, showMore: false, isActivity: false, price);
-
     /// <summary>To be called when something costs more gems than the player has: offers packs first, then opens the shop.</summary>
-    public void HandleGemNotEnough(int price)
+    public void HandleGemNotEnough()
     {
         bool hasPacks = GetCombineInfoList(ZOZire.moduleMap.IsNearDreams())
             .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
         // Packs always have the first button.
         if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
-        {
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(PaymentView.Missing(GEMS, price), "short", "FFFFFF");
             PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false);
-        }
         else ShowGems();
 
-        void ShowGems()
+        static void ShowGems()
         {
-            if (!ZOZire.moduleView.IsAway && PaymentView.Missing(GEMS, price) != "")
-                PaymentView.Show(GEMS, showMore: false, isActivity: false, price);
+            if (!ZOZire.moduleView.IsAway) PaymentView.Show(GEMS, showMore: false, isActivity: false);
         }
     }
 

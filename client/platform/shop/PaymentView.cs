@@ -9,10 +9,10 @@ public sealed class PaymentView : LayoutBase
 
     public Node mask, btn_close;
     public Picture image_finance;
-    public Text lbl_finance_num, lbl_missing;
+    public Text lbl_finance_num;
     public LoopList gv_pay, gv_simple;
 
-    int moneyType = GOLD, length, price;
+    int moneyType = GOLD, length;
     bool showMore, isActivity, hasTapJoy;
     List<string> payIDList = [];
 
@@ -24,28 +24,12 @@ public sealed class PaymentView : LayoutBase
     /// <param name="moneyType">1 for gold, 2 for gems.</param>
     /// <param name="showMore">Whether to show the whole list, not just the beginning.</param>
     /// <param name="isActivity">Whether to show only goods, without gifts and the pass.</param>
-    /// <param name="price">The price of what the player wants. As long as they can't pay it, Orlo says how much is missing.</param>
-    public static void Show(int moneyType, bool showMore, bool isActivity, int price = 0)
+    public static void Show(int moneyType, bool showMore, bool isActivity)
     {
         if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
-        else if (!StoryDataManager.Instance.IsCurrentStoryPlaying())
-            Open<PaymentView>(view =>
-            {
-                view.price = price;
-                view.SetData(moneyType, showMore, isActivity);
-            });
-        else if (Missing(moneyType, price) is { Length: > 0 } missing)
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(missing, "short", "FFFFFF");
+        else if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+        else Open<PaymentView>(view => view.SetData(moneyType, showMore, isActivity));
     }
-
-    static int Owned(int moneyType) =>
-        (moneyType == GOLD ? PlayerDataManager.Instance.Player?.GoldNum : PlayerDataManager.Instance.Player?.GemNum) ?? 0;
-
-    /// <summary>Says how much gold or gems are missing; "" if there is enough.</summary>
-    internal static string Missing(int moneyType, int price) =>
-        price - Owned(moneyType) is > 0 and var missing
-            ? UtilsFunc.I18n(moneyType == GOLD ? "ui.short.gold" : "ui.short.gems", missing)
-            : "";
 
     public static void ShowMore()
     {
@@ -86,9 +70,8 @@ public sealed class PaymentView : LayoutBase
     void ShowFinance()
     {
         image_finance.SetTexture("itemicon", moneyType == GOLD ? "item-coin" : "item-gem");
-        lbl_finance_num.Value = $"{Owned(moneyType)}";
-        lbl_missing.Value = Missing(moneyType, price);
-        lbl_missing.Node.SetActive(lbl_missing.Value != "");
+        var player = PlayerDataManager.Instance.Player;
+        lbl_finance_num.Value = $"{(moneyType == GOLD ? player?.GoldNum : player?.GemNum) ?? 0}";
     }
 
     void Refresh(bool firstShow, bool needMove)

@@ -66,7 +66,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
         btn_auto_buy.OnTap(() => Begin(row.id, autoBuy: false));
         btn_buy_bygem.OnTap(() =>
         {
-            if (PlayerDataManager.Instance.Player?.GemNum < gems) ZOZire.modulePayment.HandleGemNotEnough(gems);
+            if (PlayerDataManager.Instance.Player?.GemNum < gems) ZOZire.modulePayment.HandleGemNotEnough();
             else if (isForSale) CostGemConfirmView.Show(gems, () => Begin(row.id, autoBuy: true));
         });
     }

@@ -101,7 +101,7 @@ public sealed class SeasonPassItem : Component
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.seasonpass.onelevel", next, season.levelupCost), funcOK: () =>
         {
             if (PlayerDataManager.Instance.Player is not { } player) return;
-            if (player.GemNum < season.levelupCost) ZOZire.modulePayment.HandleGemNotEnough(season.levelupCost);
+            if (player.GemNum < season.levelupCost) ZOZire.modulePayment.HandleGemNotEnough();
             else Buy(next, 1, season.levelupCost).Forget();
         });
     }

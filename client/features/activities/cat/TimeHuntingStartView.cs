@@ -75,7 +75,7 @@ public sealed class TimeHuntingStartView : LayoutBase
     {
         if (Area is not { } area || PlayerDataManager.Instance.Player is not { } player) return;
         if (Hunting.IsHunting(_id)) TellAlreadyOut();
-        else if (player.GoldNum < area.cost) ModulePayment.HandleGoldNotEnough(area.cost);
+        else if (player.GoldNum < area.cost) PaymentView.Show(1, showMore: false, isActivity: false);
         else if (await Hunting.StartHunting(_id, _areaId, _selectSpecialItem))
         {
             SoundManager.Instance.PlayEffect("cat_flap");

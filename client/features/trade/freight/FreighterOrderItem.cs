@@ -76,7 +76,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
         (lbl_lock_level.Value, lbl_lock_money.Value) = (UtilsFunc.I18n("ui.freighter.unlock.level", row.level), $"{row.money}");
         btn_unlock.OnTap(() =>
         {
-            if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < row.money) ModulePayment.HandleGoldNotEnough(row.money);
+            if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < row.money) PaymentView.Show(1, showMore: false, isActivity: false);
             else Ships.UnlockFreighter(_tplId).Forget();
         });
     }
