@@ -6,15 +6,14 @@ namespace Town.Server;
 /// </summary>
 static class StoreService
 {
-    const int FULL = 10000;
-
     /// <summary>How many seconds after a purchase, and after the player has signed in, goods come that the client hasn't fetched.</summary>
     const int PATIENCE = 20;
 
     [Kept("Town.Server.StoreService+Till")]
     sealed class Till
     {
-        public int cents = FULL;
+        /// <summary>The balance in play money. It may be negative.</summary>
+        public int cents;
 
         /// <summary>The purchases that are paid and not handed out yet.</summary>
         public List<Purchase> paid = [];
@@ -69,14 +68,6 @@ static class StoreService
     [Post("/store/purse")]
     static object GetPurse(GameServer server, IFormCollection form) => Show(Who(server, form).Get<Till>());
 
-    [Post("/store/refill")]
-    static object Refill(GameServer server, IFormCollection form)
-    {
-        var till = Who(server, form).Get<Till>();
-        till.cents = FULL;
-        return Show(till);
-    }
-
     /// <summary>Takes the money. The price is the one in the server's tables.</summary>
     [Post("/store/buy")]
     static object Buy(GameServer server, IFormCollection form)
@@ -89,7 +80,7 @@ static class StoreService
         string purchase = form["purchase"].ToString();
         SaleAttribute.Check(account, product.payGoodsId, purchase);
         int price = (int)MathF.Round(product.reportPrice * 100);
-        if (price <= 0 || till.cents < price) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (price <= 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         till.cents -= price;
         if (order != "") till.orders.Add(order);
         till.paid.Add(new() { goodsId = product.payGoodsId, purchase = purchase, cents = price, time = account.Now });

@@ -344,7 +344,7 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
-    public void Every_answer_is_right_but_only_a_few_a_day_are_worth_something()
+    public void Only_a_few_answers_a_day_are_worth_something()
     {
         Play("offers");
         Account.Record.level = 2; // newcomers are asked, too
@@ -353,7 +353,7 @@ public sealed class AdvertTests : PlatformGame
         {
             Adverts.OpenOfferWall("Diamonds", new("mark"));
             Until(static () => Sheet is not null);
-            var answer = asked < 3 ? Sheet!.btn_answers[asked] : Sheet!.btn_answer;
+            var answer = Sheet!.btn_answer;
             ((IClick)answer.Get<Button>()!).OnClick(new()); // a double click answers nothing unread
             Step(10);
             Assert.NotNull(Sheet);
@@ -395,6 +395,7 @@ public sealed class AdvertTests : PlatformGame
     [Fact]
     public void Nobody_is_asked_to_pay_for_a_chest_that_has_gone()
     {
+        SettingManager.Instance.CurGemCostTips = true;
         Play("offers");
         Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
         lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);

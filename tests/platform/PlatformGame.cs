@@ -43,7 +43,7 @@ public abstract class PlatformGame : GameTest
 
     protected int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
-    /// <summary>How much play money is left, in cents.</summary>
+    /// <summary>The balance in play money, in cents.</summary>
     protected int Purse =>
         (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("purse"), new { ticket = AppContext.GetData(QMConfig.ACCOUNT) }))!["cents"]!;
 }

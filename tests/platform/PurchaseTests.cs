@@ -4,7 +4,6 @@ namespace Town.Tests;
 
 public sealed class PurchaseTests : PlatformGame
 {
-    const int FULL = 10000;
 
     static ModulePayment Payment => ZOZire.modulePayment;
 
@@ -35,7 +34,7 @@ public sealed class PurchaseTests : PlatformGame
         Pay();
         if (course == "refused") Pay(); // closes the message about it
         Step(60 * 60);
-        Assert.Equal(course == "refused" ? (gems, FULL) : (gems + 100, FULL - 299), (Gems, Purse));
+        Assert.Equal(course == "refused" ? (gems, 0) : (gems + 100, -299), (Gems, Purse));
         Assert.Equal(Gems, ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
@@ -57,7 +56,7 @@ public sealed class PurchaseTests : PlatformGame
                 Assert.True((int)reply["err"]! != 0, $"{product} for {text}");
             }
         Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
-        Assert.Equal((gems, FULL), (Gems, Purse));
+        Assert.Equal((gems, 0), (Gems, Purse));
     }
 
     [Fact]
@@ -80,7 +79,7 @@ public sealed class PurchaseTests : PlatformGame
         Play("offers");
         object order = new { ticket = "offers", product = "town.5511", purchase = "", order = "7" };
         for (int i = 0; i < 2; i++) Assert.Equal(0, (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), order))!["err"]!);
-        Assert.Equal(FULL - 99, Purse);
+        Assert.Equal(-99, Purse);
     }
 
     [Fact]
@@ -122,9 +121,9 @@ public sealed class PurchaseTests : PlatformGame
         for (int i = 0; i < 2; i++)
             Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
                 new { ticket = "offers", product = "town.5531", purchase = text, order = $"{i}" }));
-        Assert.Equal(FULL - 398, Purse);
+        Assert.Equal(-398, Purse);
         Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
-        Assert.Equal(FULL - 199, Purse);
+        Assert.Equal(-199, Purse);
     }
 
     [Theory]
@@ -175,7 +174,6 @@ public sealed class PurchaseTests : PlatformGame
         Step(30);
         Assert.Equal(gems, Gems);
         Assert.DoesNotContain(ServerLog, static line => line.Contains("buyPayTimeLimit", StringComparison.Ordinal));
-        SettingManager.Instance.CurGemCostTips = false;
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class QuestionTests : PlatformGame
             Hand.PlaceOf(window.tglStars[4].Node)!.Value));
         Step(40);
         Tap(window.btnNow);
-        Until(static () => Sheet is not null);
+        Assert.Contains("JumptoReview", File.ReadAllText(Path.Combine(Folders.Home, "reports.txt")), StringComparison.OrdinalIgnoreCase);
         Assert.Equal(("0", "5"), (User.GetConfig("rateOption"), User.GetConfig("rateStars")));
     }
 

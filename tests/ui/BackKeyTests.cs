@@ -45,7 +45,7 @@ public sealed class BackKeyTests : GalleryTest
 
         void AskFromOutside()
         {
-            PlatformManager.Outside.Call("jumpToReview", []);
+            PlatformManager.Outside.Call("TapJoyShowAd", ["Diamonds"]);
             Until(static () => Sheet is not null, 10);
             Step(40);
             Input.FeedEscape();

@@ -62,7 +62,6 @@ public sealed class QuestionnaireView : LayoutBase
         {
             var sending = Survey.SubmitPlayerSurveyData(_surveyId); // sent before the window closes, as the answers are forgotten then
             Hide();
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.survey.thanks");
             sending.Forget();
             return;
         }

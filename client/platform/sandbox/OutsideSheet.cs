@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>A question of the world outside the game. A single answer gets a button that stands out.</summary>
+/// <summary>A question of the world outside the game. There is one answer, or none.</summary>
 /// <param name="Face">The picture of who asks; empty if <paramref name="Picture"/> is shown instead.</param>
 /// <param name="Note">The text key of the small print.</param>
-/// <param name="Answers">The text keys of one to three answers.</param>
-public sealed record OutsideQuestion(string[] Face, string Title, string Text, string Note, string[] Answers, Texture? Picture = null);
+/// <param name="Answer">The text key of the answer.</param>
+public sealed record OutsideQuestion(string[] Face, string Title, string Text, string Note, string Answer, Texture? Picture = null);
 
 /// <summary>Asks a question of the world outside the game. It is no window, but lies over all of them, takes every tap, and also works
 /// during a story.</summary>
@@ -15,26 +15,24 @@ public sealed class OutsideSheet : Component
     public Text lbl_title, lbl_text, lbl_note;
     public Picture img_face;
     public RawImage img_picture;
-    public Node obj_face, obj_picture, obj_one, obj_three, btn_close, btn_answer;
+    public Node obj_face, obj_picture, btn_close, btn_answer;
     public Text lbl_answer;
-    public Node[] btn_answers;
-    public Text[] lbl_answers;
 
-    TaskCompletionSource<int>? _answer;
+    TaskCompletionSource<bool>? _answer;
 
     /// <summary>From when on answers count, so that a double tap doesn't answer a question that nobody has read.</summary>
     double _answersFrom;
 
     public static bool IsOpen => _open.Exists();
 
-    /// <summary>Asks a question and returns the number of the answer; -1 for none. Only one question can be asked at a time.</summary>
-    public static async Task<int> Ask(OutsideQuestion question)
+    /// <summary>Asks a question and returns whether the player has answered it. Only one question can be asked at a time.</summary>
+    public static async Task<bool> Ask(OutsideQuestion question)
     {
-        if (IsOpen || await Above.Make<OutsideSheet>(DrawingOrder.PLATFORM) is not { } sheet) return -1;
+        if (IsOpen || await Above.Make<OutsideSheet>(DrawingOrder.PLATFORM) is not { } sheet) return false;
         if (IsOpen)
         {
             sheet.Node.Destroy();
-            return -1;
+            return false;
         }
         _open = sheet;
         return await sheet.Wait(question);
@@ -44,11 +42,11 @@ public sealed class OutsideSheet : Component
     public static bool GoBack()
     {
         if (!_open.Exists()) return false;
-        _open.Close(-1);
+        _open.Close(false);
         return true;
     }
 
-    Task<int> Wait(OutsideQuestion question)
+    Task<bool> Wait(OutsideQuestion question)
     {
         (_answer, _answersFrom) = (new(), Clock.Time + QuickTaps.DOUBLE_TAP);
         (lbl_title.Value, lbl_text.Value, lbl_note.Value) = (UtilsFunc.I18n(question.Title), question.Text, UtilsFunc.I18n(question.Note));
@@ -56,24 +54,10 @@ public sealed class OutsideSheet : Component
         if (question.Face is not []) img_face.SetTexture(question.Face);
         obj_picture.SetActive(question.Picture is not null);
         if (question.Picture is { } picture) ShowPrint(picture);
-
-        bool isPlain = question.Answers.Length == 1;
-        obj_one.SetActive(isPlain);
-        obj_three.SetActive(!isPlain);
-        if (isPlain) Offer(btn_answer, lbl_answer, 0);
-        for (int i = 0; i < btn_answers.Length; i++)
-        {
-            btn_answers[i].SetActive(i < question.Answers.Length);
-            if (!isPlain && i < question.Answers.Length) Offer(btn_answers[i], lbl_answers[i], i);
-        }
-        btn_close.Get<Button>()!.Clicked += () => Choose(-1);
+        lbl_answer.Value = UtilsFunc.I18n(question.Answer);
+        btn_answer.Get<Button>()!.Clicked += () => Choose(true);
+        btn_close.Get<Button>()!.Clicked += () => Choose(false);
         return _answer.Task;
-
-        void Offer(Node button, Text label, int place)
-        {
-            label.Value = UtilsFunc.I18n(question.Answers[place]);
-            button.Get<Button>()!.Clicked += () => Choose(place);
-        }
     }
 
     /// <summary>Shows a picture with an even white rim, whatever its shape.</summary>
@@ -84,22 +68,22 @@ public sealed class OutsideSheet : Component
         print.SizeDelta = print.SizeDelta with { Y = (print.SizeDelta.X - rim) * picture.Height / picture.Width + rim };
     }
 
-    void Choose(int answer)
+    void Choose(bool isAnswered)
     {
-        if (Clock.Time >= _answersFrom) Close(answer);
+        if (Clock.Time >= _answersFrom) Close(isAnswered);
     }
 
-    void Close(int answer)
+    void Close(bool isAnswered)
     {
         var asked = _answer;
         _answer = null;
         Node.Destroy();
         QuickTaps.IgnoreTapsBelow(Input.Position);
-        asked?.TrySetResult(answer);
+        asked?.TrySetResult(isAnswered);
     }
 
     /// <summary>Ends the question without an answer, for example when the game restarts.</summary>
-    protected override void OnDestroyed() => _answer?.TrySetResult(-1);
+    protected override void OnDestroyed() => _answer?.TrySetResult(false);
 }
 
 /// <summary>Makes pieces that lie over all windows.</summary>

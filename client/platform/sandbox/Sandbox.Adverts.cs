@@ -1,10 +1,12 @@
 namespace Town;
 
-// Plays a network with a single advert, and a wall of offers that asks one question at a time.
+// Plays a network with a single advert, and a wall of offers that asks a question.
 public sealed partial class Sandbox
 {
     const int LOADING = 1000, AFTER_CLOSING = 2000;
     const string GEMS = "Diamonds";
+
+    static readonly string[] Lull = ["faces", "face-lull"];
 
     bool _isNetworkWanted, _isFilmReady;
 
@@ -34,23 +36,14 @@ public sealed partial class Sandbox
         Answer("adRewarded");
     }
 
-    // ---- Granny Lull asks questions; every answer is right
+    // ---- Granny Lull asks a question, and there is one answer
 
     async Task AskQuestion(string placement)
     {
-        const int QUESTIONS = 6;
         bool hasMore = (int?)(await Post("questions"))?["left"] > 0;
-        if (OutsideSheet.IsOpen) return;
-        if (!hasMore)
-        {
-            await OutsideSheet.Ask(new(["faces", "face-lull"], "ui.wall.title", UtilsFunc.I18n("ui.wall.none"), "", ["ui.ok"]));
-            return;
-        }
-        int which = Luck.Dice.Next(1, QUESTIONS + 1);
-        string[] answers = [.. Enumerable.Range(1, 3).Select(answer => $"ui.wall.{which}.{answer}")];
-        int given = await OutsideSheet.Ask(new(["faces", "face-lull"], "ui.wall.title", UtilsFunc.I18n($"ui.wall.{which}"),
-            placement == GEMS ? "ui.wall.gems" : "ui.wall.pep", answers));
-        if (given >= 0 && await Post("answer", placement) is not null)
-            ZOZire.moduleView.ShowStaticTipsWithId(placement == GEMS ? "ui.wall.gems.given" : "ui.wall.pep.given", HUDController.NEWS);
+        OutsideQuestion question = hasMore
+            ? new(Lull, "ui.wall.title", UtilsFunc.I18n("ui.wall.1"), placement == GEMS ? "ui.wall.gems" : "ui.wall.pep", "ui.wall.1.2")
+            : new(Lull, "ui.wall.title", UtilsFunc.I18n("ui.wall.none"), "", "ui.ok");
+        if (await OutsideSheet.Ask(question) && hasMore) await Post("answer", placement);
     }
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Town;
 
-// Plays an album, friends to share with, and a place for reviews. Pictures are kept in a folder.
+// Plays an album and friends to share with. Pictures are kept in a folder.
 public sealed partial class Sandbox
 {
     const string INVITATION = "town://openview/ActivityView";
@@ -10,7 +10,7 @@ public sealed partial class Sandbox
     async Task Save(string file)
     {
         string kept = Keep(file);
-        await Show(kept, "ui.album.title", "ui.album.text", ["ui.ok"]);
+        await Show(kept, "ui.album.title", "ui.album.text", "ui.ok");
         Answer("saveToAlbumResponse", "ok"); // only now, so that the game's message isn't hidden by the sheet
     }
 
@@ -18,8 +18,7 @@ public sealed partial class Sandbox
     {
         Answer("facebookShareResponse", "ok");
         // The link opens the game as it would for a friend.
-        if (await Show(Keep(file), "ui.share.title", "ui.share.text", ["ui.share.link"]) == 0)
-            _receiver?._Call("deepLinkResponse", INVITATION);
+        if (await Show(Keep(file), "ui.share.title", "ui.share.text", "ui.share.link")) _receiver?._Call("deepLinkResponse", INVITATION);
     }
 
     /// <summary>Copies a picture to the album. The game names pictures by the second, so a number keeps them apart here.</summary>
@@ -32,13 +31,9 @@ public sealed partial class Sandbox
         return kept;
     }
 
-    static async Task<int> Show(string file, string title, string text, string[] answers)
+    static async Task<bool> Show(string file, string title, string text, string answer)
     {
         using var picture = new Texture(SKImage.FromEncodedData(await Background.Count(File.ReadAllBytesAsync(file))));
-        return await OutsideSheet.Ask(new([], title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answers, picture));
+        return await OutsideSheet.Ask(new([], title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answer, picture));
     }
-
-    static Task<int> Thank() =>
-        OutsideSheet.Ask(new(["npcicon", "face-mayor"], "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private",
-            ["ui.ok"]));
 }

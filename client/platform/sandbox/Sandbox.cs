@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Town;
 
 /// <summary>
-/// Plays the world outside the game: a store with play money, adverts, an album, and questions. Nothing in it is real, and nothing leaves
+/// Plays the world outside the game: a store with play money, adverts, an album, and a question. Nothing in it is real, and nothing leaves
 /// this machine. What the game only wants to report is written to a file.
 /// </summary>
 [OnlyPatched]
@@ -46,7 +46,6 @@ public sealed partial class Sandbox : IPlatform
             case "saveToAlbum": Save((string)args[0]!).Forget(); break;
             case "facebookSharePhoto": Share((string)args[0]!).Forget(); break;
             case "facebookInvite": Answer("facebookInviteResponse", "ok"); break;
-            case "jumpToReview": Thank().Forget(); break;
             case "TapJoyShowAd": AskQuestion((string)args[0]!).Forget(); break;
             case "adInit": _isNetworkWanted = true; break;
             case "adLoad": LoadFilm().Forget(); break;
