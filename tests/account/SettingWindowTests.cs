@@ -19,7 +19,6 @@ public sealed class SettingWindowTests : GameTest
     public void Notices_are_kept_by_the_server_and_new_only_once()
     {
         var settings = Open<SettingView>();
-        Assert.False(SettingManager.Instance.AsksForGemsTwice); // looking at the switch doesn't turn it
         Assert.Equal((true, true, false),
             (settings.btnNotice.ActiveSelf, settings.imgNoticeRedot.ActiveSelf, settings.btnFacebook.ActiveSelf));
 

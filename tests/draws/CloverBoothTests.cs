@@ -58,7 +58,6 @@ public sealed class CloverBoothTests() : MenuTest("fair")
         Assert.Equal((gems, 0), (Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY), Friends.GetLotteryStatus()));
         Tap(view.btn_start);
         Tap(Opened<FriendLotteryAutoBuyView>().btn_buy);
-        if (Window<CostGemConfirmView>() is { isShow: true } sure) Tap(sure.Node.All<Button>().Last().Node);
         Step(30);
         Assert.Equal((gems - 4, 0, 1), (Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Owns(CLOVER), Friends.GetLotteryStatus()));
     }

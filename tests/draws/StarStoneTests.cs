@@ -53,6 +53,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
         EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
         Until(static () => Window<StarStoneView>() is null, 2);
         Assert.Null(Window<ConfirmView>()); // it does not ask whether to leave the game
+        SettingManager.Instance.CurGemCostTips = true;
         CostGemConfirmView.Show(1, static () => Assert.Fail("spent"));
         Opened<CostGemConfirmView>();
         EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);

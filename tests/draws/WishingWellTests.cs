@@ -98,7 +98,6 @@ public sealed class WishingWellTests() : MenuTest("fair")
         var shop = Opened<BuyOrderItemView>();
         Assert.Equal("3", shop.lbl_cost_gem.Value);
         Tap(shop.btn_deliver);
-        if (Window<CostGemConfirmView>() is { isShow: true } sure) Tap(sure.Node.All<Button>().Last().Node);
         Throw(view, BOTTLE, LETTER);
         Step(120);
         Assert.Equal((gems - 3, 1, 0),

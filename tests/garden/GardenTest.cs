@@ -10,7 +10,6 @@ public abstract class GardenTest : GameTest
     protected GardenTest() : base(sampleWorld: true)
     {
         Start();
-        SettingManager.Instance.CurGemCostTips = false;
         Until(static () => GUIManager.Instance.IsInit);
         Enter("garden");
         LoadMap(MAP);

@@ -181,7 +181,6 @@ public sealed class RegattaTests : GameTest
         Step(30);
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
         Assert.DoesNotContain(ServerLog, static line => line.Contains("refused", StringComparison.Ordinal));
-        SettingManager.Instance.CurGemCostTips = false;
     }
 
     [Fact]

@@ -183,7 +183,6 @@ public sealed class MenuTests : MenuTest
     public void Players_who_go_on_paying_without_a_question_get_what_they_click_for(int rest, int clicks, int bought)
     {
         CloseWindows();
-        SettingManager.Instance.CurGemCostTips = false;
         GemChargeView.Show(GemChargeView.GemCostType.power);
         var at = Hand.PlaceOf(Opened<GemChargeView>().items[0].btn_request_add)!.Value;
         Step(60);
@@ -199,6 +198,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void Quick_clicks_on_a_price_spend_no_gems_unasked()
     {
+        SettingManager.Instance.CurGemCostTips = true;
         CloseWindows();
         GemChargeView.Show(GemChargeView.GemCostType.power);
         var window = Opened<GemChargeView>();
@@ -225,6 +225,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_double_click_in_town_answers_nothing_that_the_first_click_has_opened()
     {
+        SettingManager.Instance.CurGemCostTips = true;
         CloseWindows();
         bool isSpent = false;
         var at = Ask();

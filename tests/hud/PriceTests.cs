@@ -1,3 +1,4 @@
+using Town.Server;
 using static Town.MapManager;
 
 namespace Town.Tests;
@@ -60,6 +61,50 @@ public sealed class PriceTests : GameTest
         Input.Feed(TouchPhase.Ended, at);
         Step(2);
         Assert.False(note.ActiveSelf);
+    }
+
+    /// <summary>The map makes room for the card over what grows back. That can bring its buttons under the pointer.</summary>
+    [Fact]
+    public void Whoever_clicks_twice_on_resting_clay_pays_nothing()
+    {
+        string id = "";
+        lock (Server.World.Lock)
+        {
+            var (town, log) = (PlayerMap.Home(Account), Logs[0].m_data);
+            town.Remove($"{log.id}");
+            var clay = town.New("31021", Instance.Pos2Index(log.logic_pos), type: QMConfig.MAPITEM_TYPE_RESOURCE);
+            (id, clay.cdTime) = (clay.itemId, Account.Now + 600);
+            town.Change(clay);
+        }
+        Step(5);
+        foreach (int gap in (int[])[14, 20, 32])
+            ClickTwice(Instance.GetGameObjectData(id.ToInt())!.mBaseGameObject!, new(30, 0), gap, height: 0.35f);
+        Assert.True(Hud.CostPanel.All<hud_res_cd_info>().Single().Node.Active);
+    }
+
+    [Fact]
+    public void Whoever_clicks_twice_on_a_firework_for_gems_sees_what_it_would_hit()
+    {
+        var firework = (BuildBombStaticGameObject)PutUp("2415002").mBaseGameObject!;
+        ClickTwice(firework, default, gap: 25, height: 0);
+        Assert.True(firework.IsSelectObj);
+    }
+
+    /// <summary>Clicks twice on a thing, which must cost nothing.</summary>
+    /// <param name="height">How far above the middle of the screen it is: 1 is the upper edge.</param>
+    void ClickTwice(BaseGameObject thing, Vector2 beside, int gap, float height)
+    {
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // the gift of the day lies over the map
+        Instance.SelectResObject(null, show_nearby: true);
+        var (eye, place) = (MapCameraController.instance, thing.GetCenterWorldPos());
+        eye.SetCameraXYPosition(place.X, place.Y - height * eye.ZDistance);
+        Step(60);
+        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        var at = Camera.Main!.ToScreen(place).xy() + beside;
+        for (int i = 0; i < 2; i++) ClickAt(at, gap, holds: 4);
+        Step(30);
+        Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
     [Fact]

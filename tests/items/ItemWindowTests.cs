@@ -108,7 +108,6 @@ public sealed class ItemWindowTests : GameTest
         Assert.Equal("500?", question.lbl_tips_2.Value);
         Tap(question.btn_ok, 3);
         Assert.Equal(1, spent);
-        SettingManager.Instance.CurGemCostTips = false;
     }
 
     /// <summary>The second of two slow clicks on a price could agree to a question that nobody has read: it may open right there.</summary>
@@ -128,7 +127,6 @@ public sealed class ItemWindowTests : GameTest
         Step(frames);
         ClickAt(yes, 30, holds: 4);
         Assert.Equal(expected, spent);
-        SettingManager.Instance.CurGemCostTips = false;
     }
 
     /// <summary>Only the second of two clicks can hit something unread: players who go on tapping in a new window have seen it.</summary>
@@ -157,7 +155,6 @@ public sealed class ItemWindowTests : GameTest
             Tap(question.btn_ok, 3);
         }
         Assert.Equal(1, hurried);
-        SettingManager.Instance.CurGemCostTips = false;
     }
 
     [Fact]
@@ -172,7 +169,6 @@ public sealed class ItemWindowTests : GameTest
         Tap(question.btn_ok);
         Opened<PaymentView>();
         Assert.Equal(0, spent);
-        SettingManager.Instance.CurGemCostTips = false;
     }
 
     [Fact]

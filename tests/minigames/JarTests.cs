@@ -16,7 +16,6 @@ public sealed class JarTests() : MenuTest("jars")
 
     WaterSortGameView Begin()
     {
-        SettingManager.Instance.CurGemCostTips = false;
         Assert.True(Wait(Jars.RequestStartGame(SHELF)));
         return Play();
     }

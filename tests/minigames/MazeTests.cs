@@ -210,6 +210,7 @@ public sealed class MazeTests : GameTest
     [Fact]
     public void Whoever_thinks_about_it_until_the_goods_are_new_pays_nothing()
     {
+        SettingManager.Instance.CurGemCostTips = true;
         Come();
         var shop = (MazeTabShop)Open(MazeView.Tab.Shop).tabPages[1];
         Server.World.Ahead += TimeSpan.FromSeconds(Maze.GetRefreshTime() - Account.Now - 3);

@@ -237,7 +237,6 @@ public sealed class WorkshopTests : GameTest
     public void Who_buys_the_missing_wood_has_his_planks_made()
     {
         Own((GEMS, 100), (WOOD, 0));
-        SettingManager.Instance.CurGemCostTips = false;
         var building = PutUp(SAWBENCH);
         Tap(Open<ItemComposeView>(building).btn_buy_parts, 3);
         Until(() => ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count == 1, 5);
@@ -248,7 +247,6 @@ public sealed class WorkshopTests : GameTest
     public void Quick_fingers_that_throw_in_the_last_wood_buy_none()
     {
         Own((GEMS, 100), (WOOD, 2));
-        SettingManager.Instance.CurGemCostTips = false;
         var window = Open<ItemComposeView>(PutUp(SAWBENCH));
         Tap(window.btn_throw);
         Until(() => window.obj_buy_parts.ActiveSelf, 5);
@@ -263,7 +261,6 @@ public sealed class WorkshopTests : GameTest
     public void A_place_more_costs_what_its_button_says_and_six_are_the_most()
     {
         Own((GEMS, 100), (WOOD, 40));
-        SettingManager.Instance.CurGemCostTips = false;
         var window = Open<ItemComposeView>(PutUp(SAWBENCH));
         foreach (int price in (int[])[10, 20, 30])
         {
@@ -280,7 +277,6 @@ public sealed class WorkshopTests : GameTest
     public void Hurrying_is_free_three_times_then_takes_sand_clocks_then_gems()
     {
         Own((WOOD, 40), (SANDCLOCK, 0), (GEMS, 50));
-        SettingManager.Instance.CurGemCostTips = false;
         var building = PutUp(SAWBENCH);
         var window = Open<ItemComposeView>(building);
         for (int help = 0; help < 3; help++)
@@ -296,6 +292,9 @@ public sealed class WorkshopTests : GameTest
         Make(building, PLANKS);
         Step(5);
         int price = window.lbl_speed_up_cost.Value.ToInt();
+        Tap(window.btn_speed_up); // it was free a moment ago
+        Assert.Equal(50, Account.Count(GEMS));
+        Pass(1);
         Tap(window.btn_speed_up);
         Assert.Equal((1, 50 - price, 24), (price, Account.Count(GEMS), Account.Count(PLANKS)));
         // What waited behind it has come forward.
@@ -344,7 +343,6 @@ public sealed class WorkshopTests : GameTest
     public void Whoever_goes_on_clicking_when_the_last_jar_is_done_stays_at_the_pot()
     {
         Own((GEMS, 50));
-        SettingManager.Instance.CurGemCostTips = false;
         var pot = PutUp(JAM_POT);
         var window = Open<ItemComposeSingleView>(pot);
         foreach (int seconds in (int[])[50, 100])
@@ -550,7 +548,6 @@ public sealed class WorkshopTests : GameTest
     public void Who_lacks_fruit_buys_the_rest_and_the_pot_begins()
     {
         Own(("1006", 1), (GEMS, 50), ("1410", 0));
-        SettingManager.Instance.CurGemCostTips = false;
         var window = Open<ItemComposeSingleView>(PutUp(JAM_POT));
         Throw(window, window.parts[0].Drag);
         Tap(Opened<BuyOrderItemView>().btn_deliver);

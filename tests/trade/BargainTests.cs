@@ -15,7 +15,6 @@ public sealed class BargainTests : GameTest
 
     public BargainTests() : base(sampleWorld: true)
     {
-        SettingManager.Instance.CurGemCostTips = false;
         Start();
     }
 

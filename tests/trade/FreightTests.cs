@@ -8,7 +8,6 @@ public sealed class FreightTests : GameTest
 {
     public FreightTests() : base(sampleWorld: true)
     {
-        SettingManager.Instance.CurGemCostTips = false;
         Start();
         Enter("freight");
     }

@@ -7,7 +7,6 @@ public sealed class MarketTests : GameTest
 {
     public MarketTests() : base(sampleWorld: true)
     {
-        SettingManager.Instance.CurGemCostTips = false;
         Start();
         Enter("market");
         LoadMap(1);

@@ -9,7 +9,6 @@ public sealed class RopeTests : GameTest
 
     public RopeTests() : base(sampleWorld: true)
     {
-        SettingManager.Instance.CurGemCostTips = false;
         Start();
         Enter("rope");
         Wait(Ropes.GetExchangeBoardShowData(ROPE));

@@ -48,7 +48,11 @@ public sealed class TimeIsUpTests : GameTest
 
     static bool IsOpen(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null;
 
-    public TimeIsUpTests() : base(sampleWorld: true) => Start();
+    public TimeIsUpTests() : base(sampleWorld: true)
+    {
+        SettingManager.Instance.CurGemCostTips = true;
+        Start();
+    }
 
     void Begin(string ticket)
     {

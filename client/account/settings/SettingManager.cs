@@ -37,17 +37,7 @@ public sealed class SettingManager
     };
 
     /// <summary>Whether to ask before gems are spent.</summary>
-    public bool CurGemCostTips
-    {
-        get => IsOn(GEMS, otherwise: true);
-        set
-        {
-            if (value != CurGemCostTips) Set(GEMS, value); // only a change counts as a choice
-        }
-    }
-
-    /// <summary>Whether to ask even if the player has just agreed to the price: only those who have chosen to be asked.</summary>
-    public bool AsksForGemsTwice => IsOn(GEMS, otherwise: false);
+    public bool CurGemCostTips { get => IsOn(GEMS, otherwise: false); set => Set(GEMS, value); }
 
     public bool IsSoundEffectOn { get => IsOn(EFFECTS, otherwise: true); set => Set(EFFECTS, value); }
 

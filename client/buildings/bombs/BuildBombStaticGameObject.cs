@@ -51,7 +51,11 @@ public class BuildBombStaticGameObject : BombBase
             SayNothingToBomb();
             IsSelectObj = false;
         }
-        else if (!is_select_obj) IsSelectObj = true;
+        else if (!is_select_obj)
+        {
+            QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't pay for it
+            IsSelectObj = true;
+        }
         else if (bomb.costNum > 0) CostGemConfirmView.Show(bomb.costNum, () => Detonate(bomb));
         else Detonate(bomb);
     }

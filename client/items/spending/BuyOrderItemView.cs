@@ -55,7 +55,7 @@ public sealed class BuyOrderItemView : LayoutBase
         lbl_cost_gem.Value = $"{cost}";
         btn_deliver.OnTap(() =>
         {
-            CostGemConfirmView.Show(cost, buy, isAgreed: true);
+            CostGemConfirmView.Show(cost, buy);
             Hide();
         });
     }

@@ -11,8 +11,7 @@ public sealed class CostGemConfirmView : LayoutBase
     int _price;
 
     /// <param name="func">Spends the gems. It isn't called if the player has too few or declines, and the caller isn't told.</param>
-    /// <param name="isAgreed">Whether the player has just agreed in a window that is only there to name this price.</param>
-    public static void Show(int cost_num, Action? func, bool isAgreed = false)
+    public static void Show(int cost_num, Action? func)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GemNum < cost_num)
@@ -22,7 +21,7 @@ public sealed class CostGemConfirmView : LayoutBase
                 GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"),
                     "ui.appearance.notenough2", "FFFFFF");
         }
-        else if (cost_num > 0 && (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips))
+        else if (cost_num > 0 && SettingManager.Instance.CurGemCostTips)
             Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
         else
         {
@@ -39,7 +38,7 @@ public sealed class CostGemConfirmView : LayoutBase
         Show(cost_num, () => { if (TimeManager.Instance.GetServerTime() < end) func(); });
     }
 
-    [Sample("spend")] static void ShowSample() => Show(30, null);
+    [Sample("spend")] static void ShowSample() => Open<CostGemConfirmView>(static view => view.SetData(30, null));
 
     public void SetData(int cost_num, Action? func)
     {

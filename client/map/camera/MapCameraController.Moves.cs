@@ -138,7 +138,9 @@ public partial class MapCameraController
         var place = thing.GetCenterWorldPos().xy() - Eye.xy();
         float side = z_distance * Aspect * SIDE, highest = z_distance * (1 - 2 * above / GUIManager.CanvasHeight);
         var way = new Vector2(place.X - Math.Clamp(place.X, -side, side), MathF.Max(place.Y - highest, 0));
-        if (way != Vector2.Zero) MoveToScreenPosLerp(Eye.xy() + way, open_building: false);
+        if (way == Vector2.Zero) return;
+        QuickTaps.IgnoreTapsBelow(Input.Position); // a button may glide there, before the second tap of a double tap
+        MoveToScreenPosLerp(Eye.xy() + way, open_building: false);
     }
 
     /// <param name="revert">Whether to remember the current zoom for <see cref="MoveZPosRevert"/>.</param>

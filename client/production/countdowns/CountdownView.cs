@@ -7,6 +7,8 @@ public abstract class CountdownView : BubbleView
 
     int _shown = -1;
 
+    internal override bool MayCost => !SettingManager.Instance.CurGemCostTips;
+
     protected override void Begin(BaseGameObject building)
     {
         _shown = -1;

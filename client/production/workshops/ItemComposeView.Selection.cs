@@ -14,8 +14,8 @@ public partial class ItemComposeView
     /// <summary>What the player drags, one on each ingredient.</summary>
     [NonSerialized] public ComposeDragDropItem[] dragDropItems = [];
 
-    /// <summary>For this many seconds the button that costs gems takes no taps. It appears where the last portion has just been
-    /// thrown in, so the next taps there aren't meant for it.</summary>
+    /// <summary>For this many seconds a button that costs gems takes no taps. It appears where the last portion has just been
+    /// thrown in, or where help was free, so the next taps there aren't meant for it.</summary>
     const float UNNOTICED = 1;
 
     double _buysFrom;
@@ -161,18 +161,23 @@ public partial class ItemComposeView
 
     void BuyParts()
     {
-        if (Clock.Time < _buysFrom)
-        {
-            _buysFrom = Clock.Time + UNNOTICED; // further taps are still meant for the other button
-            btn_buy_parts.PunchScale(new(0.1f), 0.3f, vibrato: 2);
-            return;
-        }
+        if (IsUnnoticed(btn_buy_parts, ref _buysFrom)) return;
         if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
                 || PriceOfMissing(recipe) is not (> 0 and var gems))
             return;
         int wanted = cur_select_item;
         CostGemConfirmView.Show(gems,
             () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });
+    }
+
+    /// <summary>Whether a tap on a button that costs gems is still meant for the one that was there before.</summary>
+    /// <param name="from">When the button begins to take taps.</param>
+    static bool IsUnnoticed(Node button, ref double from)
+    {
+        if (Clock.Time >= from) return false;
+        from = Clock.Time + UNNOTICED; // so are further taps
+        button.PunchScale(new(0.1f), 0.3f, vibrato: 2);
+        return true;
     }
 
     /// <summary>Buys what is missing, and begins to make the good at once.</summary>

@@ -56,7 +56,6 @@ public sealed class OrderBoardTests : GameTest
     [Fact]
     public void Gems_buy_what_is_missing_at_the_price_on_the_button()
     {
-        SettingManager.Instance.CurGemCostTips = false;
         var (window, place) = OpenAtWhatIsForSale();
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[place].GetCostItemIdsNums()).GemPrice;
         Assert.Equal(("Buy the rest", $"{price}"), (window.lbl_commit.Value, window.lbl_price.Value));
@@ -143,7 +142,6 @@ public sealed class OrderBoardTests : GameTest
     [Fact]
     public void A_note_can_be_thrown_away_and_its_place_bought_free()
     {
-        SettingManager.Instance.CurGemCostTips = false;
         lock (Server.World.Lock) Account.Record.level = 9; // from this level on notes can be thrown away
         var window = Open();
         window.order_items[1].SetSelected(true);
@@ -164,7 +162,6 @@ public sealed class OrderBoardTests : GameTest
     [Fact]
     public void A_slow_double_click_that_hurries_the_next_customer_gives_him_nothing_yet()
     {
-        SettingManager.Instance.CurGemCostTips = false;
         Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(Orders[1].OrderId)));
         var window = Open();
         window.order_items[1].SetSelected(true);
