@@ -69,7 +69,6 @@ public sealed class EntryTests : MenuTest
         Expect("FriendEntry");
     }
 
-    /// <summary>Entries are hidden as long as their windows don't exist. Here all are shown.</summary>
     [Fact]
     public void What_the_column_has_no_room_for_unfolds_beside_it()
     {

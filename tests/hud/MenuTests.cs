@@ -450,7 +450,7 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
-    public void Buttons_lead_only_where_there_is_something()
+    public void Buttons_are_there_when_they_can_do_something()
     {
         Assert.True(Menu!.btn_bag.Active);
         Assert.False(Menu.btn_cancel.Active);
