@@ -80,7 +80,8 @@ public sealed class AnimalTests : FarmTest
         Step(60); // until it is painted
         var young = PutUp(HEN);
         AnimalDataManager.Instance.SetAIStop(true);
-        foreach (var hen in (BaseGameObjectData[])[old, young]) hen.mBaseGameObject!.SetLogicPosition(cottage.logic_pos + new Vector2i(2, 2));
+        var inside = cottage.logic_pos + new Vector2i(2, 2);
+        foreach (var hen in (BaseGameObjectData[])[old, young]) hen.mBaseGameObject!.SetLogicPosition(inside);
         Step(60);
         var drawn = Drawing.Queue.Items.ToList();
         Assert.True(Math.Max(LastOf(old), LastOf(young)) < LastOf(cottage));
