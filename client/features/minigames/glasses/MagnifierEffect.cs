@@ -8,18 +8,12 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
     /// <summary>How far from the middle of the lens a mark may be shown, as a share of the radius.</summary>
     const float RIM = 0.6f;
 
-    /// <summary>Seconds without a find until something hidden glints, seconds between glints, and how long one takes to light up.</summary>
-    const float LOST = 30, AGAIN = 8, GLINT = 0.7f;
-
     /// <summary>The lens, the enlarged copy in it, and the picture.</summary>
     public Node magnifier;
     public Image scaledImage, sourceImage;
 
     /// <summary>The mark, as it is seen in the lens, on something that was found.</summary>
     public Image scaledMark;
-
-    /// <summary>Lights up for a moment where something is still hidden.</summary>
-    public Image glint;
 
     /// <summary>Fills up while something hidden is under the lens.</summary>
     public Image progress;
@@ -32,7 +26,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
     RespCommon.MagnifierData? _data;
     Vector2 _target;
     int examineIndex = -1;
-    float timer, _searching;
+    float timer;
     bool _isTold;
     string _title = "", _desc = "";
 
@@ -50,10 +44,8 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         _data = data;
         if (isInit)
         {
-            (_searching, _isTold) = (0, data.magnifierItems.Length > 0);
+            _isTold = data.magnifierItems.Length > 0;
             Begin(data.tpl?.prefab ?? "").Forget();
-            Tweens.Kill(glint);
-            glint.Color = glint.Color with { A = 0 };
             Lens = _target = default;
             Forget();
             Tweens.Kill(Tips);
@@ -112,16 +104,6 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         Lens += (_target - Lens) * MathF.Min(part * part * (3 - 2 * part) * 3, 1); // never beyond the target, even in a slow frame
         Look();
         Paint();
-        Help();
-    }
-
-    void Help()
-    {
-        _searching += Clock.Delta;
-        if (_searching < LOST || Array.Find(items, static item => !item.examined) is not { } lost) return;
-        _searching = LOST - AGAIN;
-        glint.Node.Rect.AnchoredPosition = lost.Node.Rect.AnchoredPosition;
-        glint.Fade(1, GLINT).SetLoops(2, LoopKind.BackAndForth);
     }
 
     void Look()
@@ -140,7 +122,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         ShowTips();
         if (found.examined || progress.FillAmount < 1) return;
         found.examined = true;
-        (timer, _searching) = (0, 0); // if the server refuses the find, it takes as long again
+        timer = 0; // if the server refuses the find, it takes as long again
         ZOZire.moduleMagnifier.ExamineMagniferItem(_data!.mapId, _data.itemId, found.Id).Forget();
     }
 

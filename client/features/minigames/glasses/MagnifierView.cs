@@ -7,6 +7,9 @@ public sealed class MagnifierView : LayoutBase
     public Text lblTitle, lblFound, lblProgress;
     public Slider slider;
 
+    /// <summary>Points at the close button once everything is found.</summary>
+    public UIFingerAnim ef_finger;
+
     /// <summary>Holds the picture, which is a template of its own.</summary>
     public Node pfb_parent;
 
@@ -19,7 +22,11 @@ public sealed class MagnifierView : LayoutBase
 
     protected override void OnCreated() => btnHelp.OnTap(static () => HelpItemView.Show("ui.magnifier.help"));
 
-    public override void OnShow() => Listen(ZOZire.moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE, Refresh);
+    public override void OnShow()
+    {
+        ef_finger.Node.SetActive(false);
+        Listen(ZOZire.moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE, Refresh);
+    }
 
     public override void OnHide()
     {
@@ -83,7 +90,8 @@ public sealed class MagnifierView : LayoutBase
                 ShowCount();
                 lblProgress.Node.PunchScale(new(0.25f), 0.3f, vibrato: 1, elasticity: 0);
                 SoundManager.Instance.PlayEffect("win");
-                ZOZire.moduleView.ShowStaticTipsWithId("magnifier.thanks", HUDController.NEWS);
+                ef_finger.Node.SetActive(true);
+                ef_finger.SetShowFinger(UIFingerAnimType.click_bottom);
                 _picture?.Piece.Get<MagnifierEffect>()?.Blink();
             });
         }

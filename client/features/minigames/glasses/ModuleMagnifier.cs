@@ -13,9 +13,8 @@ public sealed class ModuleMagnifier : ModuleBase
     /// <summary>Waits for Granny's thank-you present, which comes when everything is found.</summary>
     public override void Init() => WatchProtocol("syncRewardsData", static data =>
     {
-        if (Json.Read<RespSyncRewardsData>(data) is not { logEventId: Causes.Magnifier } thanks) return;
-        BagDataManager.Instance.OnMineOutput(thanks.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
-        ZOZire.moduleView.ShowStaticTipsWithId("magnifier.present", HUDController.NEWS);
+        if (Json.Read<RespSyncRewardsData>(data) is { logEventId: Causes.Magnifier } thanks)
+            BagDataManager.Instance.OnMineOutput(thanks.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
     });
 
     public override void ClearUserCache() => _magnifierDataList = [];
