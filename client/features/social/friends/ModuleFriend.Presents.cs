@@ -40,7 +40,6 @@ public partial class ModuleFriend
         _dictFriendGift[sender.accountId] = sender;
         // Else it is shown with all the others, as soon as the town stands.
         if (ZOZire.moduleMap.hasEntered && !MapManager.Instance.isCreateObjs) ShowGift(sender);
-        TellNews("ui.gift.came", sender.name);
     }
 
     void CountPresentsAnew()
