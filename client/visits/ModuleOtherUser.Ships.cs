@@ -35,22 +35,6 @@ public partial class ModuleOtherUser
         if (town.freighterData is { } fleet) TakeFleet(fleet);
     }
 
-    /// <summary>Leads to where help is wanted. The host may have asked for it since the player came.</summary>
-    public async Task LendHand()
-    {
-        if (_account is not { } host) return;
-        if (host.gId == QMConfig.ACCOUNT_NPC) await GetNPCHomeData();
-        else if (await ZOZire.moduleNet.SendAsync(new { op = TOWN, accountId = host.gId }) is { } reply)
-        {
-            var town = await Background.Run(() => Json.Read<RespEnterMap>(reply));
-            if (_account == host && town is not null) TakeShips(town);
-        }
-        if (_account != host) return;
-        EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
-        EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, 0);
-        LookAtTransport();
-    }
-
     // ---- the ferry
 
     public bool GetOtherTrainIsOpen() => _orderShipData is { isOpen: true };

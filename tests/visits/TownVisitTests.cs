@@ -182,28 +182,6 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
-    public void Who_asks_for_help_is_heard_by_a_guest_who_is_there_already()
-    {
-        var host = Neighbour(Townspeople.FERN);
-        Visit(host.Id);
-        int place = Host.AsPlayerOrderShipInfo()!.OrderLists.FindIndex(static place => place.ItemNum != 0);
-        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(host.Id, place, autoBuy: false)));
-        Assert.False(Host.GetNeedHelp());
-        FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
-        var view = Opened<FriendView>();
-        for (int i = 0; i < 2; i++)
-        {
-            Let(() => HabitAttribute.Run(host)); // thanks, and asks for something else later
-            Later(3600);
-        }
-        Tap(view.toggles[QMConfig.FRIEND_TYPE_NEEDHELP].obj);
-        Step(30);
-        Tap(view.gridviews_friend[QMConfig.FRIEND_TYPE_NEEDHELP].Node.All<FriendItem>()
-            .Single(row => row.lbl_account_name.Value == host.Record.name).btn_visit_home);
-        Until(Host.GetNeedHelp);
-    }
-
-    [Fact]
     public void Granny_is_visited_helped_and_liked_without_an_account_of_her_own()
     {
         Visit(GRANNY);

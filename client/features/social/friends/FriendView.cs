@@ -295,12 +295,11 @@ public sealed class FriendItem : Component
         }
     }
 
-    /// <summary>Visits this person. If their town is on the screen already, only leads to where they want help.</summary>
+    /// <summary>Visits this person, unless their town is on the screen already.</summary>
     void Visit()
     {
         GUIManager.Instance.HideLayout(LayoutType.FriendView);
         var (host, map) = (ZOZire.moduleOtherUser, ZOZire.moduleMap);
         if (host.account?.gId != _id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(_id, null, isGarden: false);
-        else if (obj_need_help.ActiveSelf) host.LendHand().Forget();
     }
 }
