@@ -139,14 +139,9 @@ public sealed class RateView : LayoutBase
             return;
         }
         Close(RATE_RATED);
-        var platform = PlatformManager.Instance.PlatformSDK;
-        if (_stars >= GOOD) platform.JumptoReview();
-        if (_stars > BAD) return;
-        MessageView.Show("100000", "ui.rate.recommand", "ui.rate.try.now", () =>
-        {
-            if (User.auth?.fbCloudUrl is { Length: > 0 } page) Browser.Open(page);
-            else platform.ShowSupport(showRobot: false); // without such a page, players can write to the support
-        });
+        if (_stars >= GOOD) PlatformManager.Instance.PlatformSDK.JumptoReview();
+        if (_stars <= BAD && User.auth?.fbCloudUrl is { Length: > 0 } page)
+            MessageView.Show("100000", "ui.rate.recommand", "ui.rate.try.now", () => Browser.Open(page));
     }
 
     /// <summary>A tap beside the window means "later".</summary>
