@@ -13,7 +13,6 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     public Picture bg_iocn_curlevel, bg_icon_afterlevel;
 
     int _from, _each, _pages;
-    HeldAmount _held;
 
     /// <summary>The last page that can be bought. Without golden pages, it is the last free one.</summary>
     static int Last =>
@@ -30,15 +29,15 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     protected override void OnCreated()
     {
         input_level.Changed += _ => Refresh(int.TryParse(input_level.Text, out int typed) ? typed : 1);
-        _held = new(step => Refresh(_pages + step));
-        _held.Listen(btn_add, btn_sub);
+        foreach (var button in (Node[])[btn_add, btn_sub]) EventListener.Get(button).clickCDTime = 0; // each click is a step
+        btn_add.OnTap(() => Refresh(_pages + 1));
+        btn_sub.OnTap(() => Refresh(_pages - 1));
         btn_upgrade.OnTap(() => CostGemConfirmView.Show(_each * _pages, () => Buy().Forget()));
     }
 
     void SetData(int curLevel, int levelUpCost)
     {
         (_from, _each) = (curLevel, levelUpCost);
-        _held.LetGo();
         lbl_curlevel.Value = $"{curLevel}";
         string[]? ground = ModuleSeasonPass.IsFestive && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon }
             ? icon
@@ -64,8 +63,6 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
         lbl_reward_desc.Value = UtilsFunc.I18n("ui.seasonpass.rewarddesc", to, rewards.Count);
         lbl_level_desc.Value = UtilsFunc.I18n("ui.seasonpass.leveldesc", _pages, to);
     }
-
-    protected override void FixedUpdate() => _held.Run();
 
     async Task Buy()
     {
