@@ -27,23 +27,6 @@ public sealed class AnnualReportTests : GameTest
         Assert.Contains(pages[2].data[2].Params[0], static it => it is { type: "nameId", value: "npc.name.25004" });
     }
 
-    [Fact]
-    public void Whoever_opens_the_yearly_report_reads_what_he_has_done_until_now()
-    {
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                Account.GiveExperience(2600);
-                PlayerMap.Home(Account).LiftFog();
-            });
-        LoadMap(1);
-        Until(static () => Reports.GetCachedData("now") is not null);
-        lock (Server.World.Lock) Account.Figures.submitOrderBoard = 4321;
-        MapManager.Instance.GetObjectDataByResourceID(2438002)!.mBaseGameObject!.OnClick();
-        Until(static () => Window<AnniversaryStatsView>() is { isShow: true });
-        Assert.Contains(Window<AnniversaryStatsView>()!.items[1].desc, static line => line.Value.Contains("4,321", StringComparison.Ordinal));
-    }
-
     /// <summary>Even where a tap would turn them the other way.</summary>
     [Fact]
     public void Cards_of_the_yearly_report_follow_the_finger()

@@ -29,14 +29,7 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
 
     public override void OnClick()
     {
-        if (Pages is null) base.OnClick();
-        else Open().Forget();
-    }
-
-    /// <summary>Opens the report with new figures or, if the server doesn't answer, with those from when the map was loaded.</summary>
-    async Task Open()
-    {
-        await ZOZire.moduleView.Load(ZOZire.moduleAnniversaryStats.GetStats(_year));
-        if (this.Exists() && Pages is { } pages) AnniversaryStatsView.Show(pages);
+        if (Pages is { } pages) AnniversaryStatsView.Show(pages);
+        else base.OnClick();
     }
 }
