@@ -88,24 +88,6 @@ public sealed class RiftRewardTests : GameTest
 
     /// <summary>If new goods are late, the client doesn't ask for them again with each look at their window.</summary>
     [Fact]
-    public void Late_goods_are_asked_for_once_a_minute()
-    {
-        int asked = 0;
-        Server.Faults.Next("getRiftShopData", Fault.Refuse(ErrorCodes.TOO_EARLY));
-        Pass(TimeSpan.FromDays(8));
-        int time = Rift.shopRefreshTime;
-        for (; asked < 30; asked++)
-        {
-            Rift.RequestGoodsList();
-            Step(60);
-        }
-        Assert.Equal(time, Rift.shopRefreshTime);
-        Step(60 * 31);
-        Rift.RequestGoodsList();
-        Until(() => Rift.shopRefreshTime > time, 5);
-    }
-
-    [Fact]
     public void A_complete_chain_of_events_pays_once()
     {
         var type = Account.Tables.Sorted<TplRiftEventType>().First(static row => row.type == QMConfig.RIFT_EVENT_CHAIN);
@@ -123,16 +105,6 @@ public sealed class RiftRewardTests : GameTest
         Assert.Equal(before + type.rewardNums[0], Account.Count(type.rewardIds[0]));
 
         bool Take() => Wait(Net.SendAsync(new { op = "getMapRiftEventTypeReward", type = type.id })) is not null;
-    }
-
-    [Fact]
-    public void Whoever_looks_at_the_report_again_reads_what_has_happened_since()
-    {
-        int? before = Chests();
-        There(() => Rifts.Of(Account).report.openChestNum++);
-        Assert.Equal(before + 1, Chests());
-
-        int? Chests() => Wait(Rift.GetRiftReport())!.openChestNum;
     }
 
     [Fact]

@@ -30,11 +30,11 @@ public partial class ModuleRift
         (_eventIds, _eventItems) = ([], []);
     }
 
-    /// <summary>Adds objects that have come out of the fog to those that still wait for their story, and tells the next one.</summary>
+    /// <summary>Tells the stories of objects that have come out of the fog, in place of those that still wait.</summary>
     public void TriggerStory(List<int> itemIds)
     {
         if (!IsRiftMap(MapManager.CurMapId)) return;
-        _eventItems = [.. _eventItems.Union(itemIds)];
+        _eventItems = [.. itemIds];
         Keep(ItemsKey, _eventItems.Select(static id => $"{id}"));
         TriggerNextStory();
     }

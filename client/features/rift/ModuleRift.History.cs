@@ -71,7 +71,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>Returns the loaded report, or else a new one. Each is read once, as its numbers change. Null if there is none.</summary>
+    /// <summary>Returns the report, which is loaded once for each yawn. Null if the server doesn't answer.</summary>
     public async Task<RespCommon.RespRiftReport?> GetRiftReport()
     {
         for (int i = 0; i < TRIES && _riftReport is null; i++)
@@ -79,7 +79,6 @@ public partial class ModuleRift
             if (i > 0) await ZOZire.Delay(BETWEEN_TRIES);
             if (_riftReport is null) await GetMapRiftReport();
         }
-        (var report, _riftReport) = (_riftReport, null);
-        return report;
+        return _riftReport;
     }
 }

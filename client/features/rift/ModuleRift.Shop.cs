@@ -3,11 +3,11 @@ namespace Town;
 // Orlo's stall: the server says what lies there and until when.
 public partial class ModuleRift
 {
-    const int WATCHED = 1, ASK_AGAIN = 60;
+    const int WATCHED = 1;
 
     /// <summary>What is on offer, and how many of each the player has bought since it was laid out.</summary>
     Dictionary<string, int> _dictShopGoods = [];
-    int _adTimes, _adNextTime, _adStatus, _askedForGoods;
+    int _adTimes, _adNextTime, _adStatus;
 
     /// <summary>Whether the player has been told that the goods are new, and that there is another film.</summary>
     bool _shopHudUpdated, _shopAdUpdated;
@@ -45,7 +45,7 @@ public partial class ModuleRift
     void ForgetShop()
     {
         _dictShopGoods = [];
-        shopRefreshTime = shopCost = _adTimes = _adNextTime = _adStatus = _askedForGoods = 0;
+        shopRefreshTime = shopCost = _adTimes = _adNextTime = _adStatus = 0;
         shopCanAdBuy = shopCanBuy = shopRefreshed = _shopHudUpdated = _shopAdUpdated = false;
     }
 
@@ -129,15 +129,11 @@ public partial class ModuleRift
             .ThenBy(static tpl => Tables.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
     ];
 
-    /// <summary>Loads the goods when those at hand are out of date, but not too often: the server may still have the old ones.</summary>
+    /// <summary>Loads the goods when those at hand are out of date.</summary>
     public void RequestGoodsList()
     {
         if (ZOZire.moduleNet.sysTime < shopRefreshTime) DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
-        else if (Now - _askedForGoods >= ASK_AGAIN)
-        {
-            _askedForGoods = Now;
-            _GetRiftShopData().Forget();
-        }
+        else _GetRiftShopData().Forget();
     }
 
     async Task<bool> _GetRiftShopData()
