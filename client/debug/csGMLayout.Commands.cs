@@ -5,7 +5,7 @@ namespace Town;
 // The commands that the line understands.
 public sealed partial class csGMLayout
 {
-    const string RAW = "send ", OPEN = "open ";
+    const string RAW = "send ";
     const float UNTIL_COUNTED = 0.3f;
 
     /// <summary>Carries out a line of commands, which are separated by commas.</summary>
@@ -19,7 +19,6 @@ public sealed partial class csGMLayout
             return false;
         }
         if (line.StartsWith(RAW, StringComparison.Ordinal)) SendRaw(line[RAW.Length..]);
-        else if (line.StartsWith(OPEN, StringComparison.Ordinal)) OpenWindow(line[OPEN.Length..]);
         else Order(line.Split(','));
         return true;
     }
@@ -41,11 +40,6 @@ public sealed partial class csGMLayout
             ZOZire.moduleNet.Send(request);
         }
         catch (JsonException mistake) { Log.Error("the request can't be sent", mistake); }
-    }
-
-    static void OpenWindow(string name)
-    {
-        if (Enum.TryParse(name, out LayoutType window) && Enum.IsDefined(window)) GUIManager.Instance.ShowLayout(window);
     }
 
     static void Order(string[] parts)

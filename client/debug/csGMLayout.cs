@@ -7,14 +7,15 @@ namespace Town;
 public sealed partial class csGMLayout : ListeningComponent
 {
     /// <summary>The groups of commands, and what each group offers: a label, and what that writes into the line.</summary>
-    static readonly string[] options = ["一键操作", "清除迷雾", "添加", "任务", "打开窗口"];
+    static readonly string[] options = ["一键操作", "清除迷雾", "添加", "任务", "挂机"];
     static readonly string[][] sub_options =
     [
-        ["一键解锁全部地图|openAllMap"],
+        ["一键解锁全部地图|openAllMap", "一键捡宝箱|pickAllChest", "一键收起建筑|packAllBuild", "一键卖出建筑|sellAllBuild", "一键挖掘资源|mineAllRes",
+            "一键炸地图|bombMap"],
         ["清除迷雾|clearMapFog"],
         ["添加道具|道具id(手动填)+10", "添加金币|money+1000", "添加钻石|superMoney+1000", "添加经验|exp+1000", "添加建筑|建筑id(手动填)+1"],
         ["开启任务|任务id(手动填):o", "完成任务|任务id(手动填):f"],
-        ["纸飞机|open AirPlaneGameView"]
+        ["开始挂机|g", "结束挂机|(ESC结束挂机,无需指令)"]
     ];
 
     static csGMLayout? instance;
@@ -51,7 +52,7 @@ public sealed partial class csGMLayout : ListeningComponent
     protected override void OnCreated()
     {
         instance = this;
-        mInput.Submitted += OnInputSubmit; // not when the line loses the focus, as the lists beside it may be used next
+        mInput.Ended += OnInputSubmit;
         AddDropDownOption();
         Node.SetActive(false);
     }

@@ -62,7 +62,6 @@ public sealed class TesterPanelTests : GameTest
     [InlineData("send {}")]
     [InlineData("setfog 1")]
     [InlineData("setfog 900 900 1")]
-    [InlineData("open Nothing")]
     public void Nonsense_does_no_harm(string line)
     {
         StartWith($$"""{"gmKey":"{{KEY}}"}""");
