@@ -37,18 +37,22 @@ public sealed class StarPlateTests : GameTest
     {
         DreamStarPlateSetView.Show(0);
         var window = Opened<DreamStarPlateSetView>();
-        Assert.Equal([EVENING, MOON, ""], Slots);
         Choose(window, MOON); // from the second slot into the first
-        Assert.Equal([MOON, EVENING, ""], Slots);
-        Choose(window, MOON);
-        Assert.Equal(["", EVENING, ""], Slots);
+        Choose(window, MOON); // and out
         Tap(window.editgem_plate.imgGems[2].Node);
         Choose(window, HEART);
         Choose(window, DROP); // nobody owns it yet
-        Step(30);
-        Assert.Equal(["", EVENING, HEART], Slots);
-        Assert.Equal(Slots, Held.gemIds);
         Assert.True(window.editgem_plate.objGemOutlines[2].ActiveSelf);
+        Assert.Equal([EVENING, MOON, ""], Slots);
+        window.Hide();
+        Step(30);
+        string[] chosen = ["", EVENING, HEART];
+        Assert.Equal(chosen, Slots);
+        Assert.Equal(chosen, Held.gemIds);
+
+        Server.Faults.Next("updateDreamStarPlateGems", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Assert.False(Wait(Plates.UpdateDreamStarPlateGems([MOON, "", ""])));
+        Assert.Equal(chosen, Slots);
     }
 
     [Fact]
@@ -60,10 +64,10 @@ public sealed class StarPlateTests : GameTest
         DreamStarPlateSetView.Show(1);
         var window = Opened<DreamStarPlateSetView>();
         Tap(window.gvPlates.GetItemByIndex(2)!);
-        Step(10);
-        Assert.Equal(("2903", "2903", false), (Plates.GetCurPlateData()!.background, Held.background, Plates.HasNewBackgrounds()));
         Tap(window.gvPlates.GetItemByIndex(3)!); // still rolled up
-        Assert.Equal("2903", Plates.GetCurPlateData()!.background);
+        window.Hide();
+        Step(30);
+        Assert.Equal(("2903", "2903", false), (Plates.GetCurPlateData()!.background, Held.background, Plates.HasNewBackgrounds()));
     }
 
     [Fact]
@@ -76,24 +80,6 @@ public sealed class StarPlateTests : GameTest
         Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
         Assert.False(Wait(Plates.UpgradeDreamStarPlateGem(HEART))); // no dust is left
         Assert.Equal((2, 1, 0), (Plates.GetGemLevel(DROP), Plates.GetGemLevel(HEART), ZOZire.moduleItem.GetItemCount(DUST)));
-    }
-
-    [Fact]
-    public void The_last_pick_counts_however_slow_the_line_is()
-    {
-        var dice = new Random(7);
-        string[] gems = [EVENING, MOON, HEART, ""], skies = ["2901", "2902"];
-        Server.Faults.Delay = 1;
-        for (int pick = 0; pick < 500; pick++)
-        {
-            dice.Shuffle(gems);
-            if (dice.Next(3) == 0) Plates.UpdateDreamStarPlateBackground(skies[dice.Next(2)]).Forget();
-            else Plates.UpdateDreamStarPlateGems(gems[..3]).Forget();
-            if (dice.Next(40) == 0) Server.Faults.Next("updateDreamStarPlateGems", Fault.Refuse(ErrorCodes.NOT_THERE));
-            Step(dice.Next(20));
-        }
-        Step(600);
-        Assert.Equal((Held.background, string.Join('|', Held.gemIds)), (Plates.GetCurPlateData()!.background, string.Join('|', Slots)));
     }
 
     [Theory]

@@ -19,6 +19,8 @@ public sealed class DreamStarPlateSetView : LayoutBase
     public CommonItem[] buffs;
     public Text txt_count;
 
+    /// <summary>The plate as the player wants it. It is saved with the next page, and when the window closes.</summary>
+    RespDreamStarPlate.Plate cachedPlate = new();
     int _curPage, _curPos = NOTHING;
     List<string> _curIds = [];
 
@@ -26,14 +28,11 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    /// <summary>The plate as the player wants it. The module sends it to the server.</summary>
-    static RespDreamStarPlate.Plate Plate => Plates.GetCurPlateData()!;
-
     public static void Show(int page)
     {
         if (!Plates.IsUnlocked()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.none");
         else if (!Plates.CanEdit()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
-        else Open<DreamStarPlateSetView>(view => view.SetData(page));
+        else Open<DreamStarPlateSetView>(view => view.Init(page));
     }
 
     protected override void OnCreated()
@@ -55,13 +54,39 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Plates, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, Refresh);
+        Listen(Plates, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, () =>
+        {
+            RefreshCachedPlate();
+            Refresh();
+        });
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+    }
+
+    public override void OnHide() => SaveChanges();
+
+    void Init(int page)
+    {
+        RefreshCachedPlate();
+        SetData(page);
+    }
+
+    void RefreshCachedPlate()
+    {
+        if (Plates.GetCurPlateData() is { } plate)
+            cachedPlate = new() { level = plate.level, background = plate.background, gemIds = [.. plate.gemIds] };
+    }
+
+    void SaveChanges()
+    {
+        if (Plates.GetCurPlateData() is not { } plate) return;
+        if (!cachedPlate.gemIds.SequenceEqual(plate.gemIds)) Plates.UpdateDreamStarPlateGems(cachedPlate.gemIds).Forget();
+        if (cachedPlate.background != plate.background) Plates.UpdateDreamStarPlateBackground(cachedPlate.background).Forget();
     }
 
     void SetData(int page)
     {
         _curPage = page;
+        SaveChanges();
         for (int i = 0; i < toggles.Length; i++)
         {
             toggles[i].Show(i == page);
@@ -91,11 +116,11 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void ShowGems()
     {
-        editgem_plate.Show(Plate, isSelf: true);
+        editgem_plate.Show(cachedPlate, isSelf: true);
         editgem_plate.SetSelection(_curPos);
         for (int slot = 0; slot < buffs.Length; slot++)
         {
-            string gem = Plate.gemIds[slot];
+            string gem = cachedPlate.gemIds[slot];
             var level = gem == "" ? null : Tables.GetDreamStarPlateGemLevelTpl(gem, Plates.GetGemLevel(gem));
             buffs[slot].SetData(level?.icon, "", level is null ? "ui.dreamstarplate.text.inactive" : "");
             if (level is not null) buffs[slot].item_name!.Value = DreamStarPlateUpgradeItem.HelpOf(level);
@@ -104,21 +129,21 @@ public sealed class DreamStarPlateSetView : LayoutBase
         gvGems.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
         {
             string id = _curIds[index];
-            cell.ShowGem(id, Plate.gemIds.Contains(id));
+            cell.ShowGem(id, cachedPlate.gemIds.Contains(id));
             cell.Node.OnTap(() => ChooseGem(id));
         });
     }
 
     void ShowSkies()
     {
-        editplate_plate.Show(Plate, isSelf: true);
+        editplate_plate.Show(cachedPlate, isSelf: true);
         txt_count.Value = UtilsFunc.I18n("ui.youhave.title", Plates.GetBackgroundCount());
         _curIds = [.. Tables.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => Plates.GetBackgroundData(id) is null)
             .ThenBy(static id => Tables.GetDreamStarPlateBackgroundTpl(id)!.sort)];
         gvPlates.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
         {
             string id = _curIds[index];
-            cell.ShowSky(id, Plate.background == id);
+            cell.ShowSky(id, cachedPlate.background == id);
             cell.Node.OnTap(() => ChooseSky(id));
         });
     }
@@ -144,7 +169,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
             return;
         }
-        string[] slots = [.. Plate.gemIds];
+        string[] slots = cachedPlate.gemIds;
         int other = Array.IndexOf(slots, id);
         if (other == _curPos) slots[_curPos] = "";
         else
@@ -152,18 +177,19 @@ public sealed class DreamStarPlateSetView : LayoutBase
             if (other >= 0) slots[other] = slots[_curPos];
             slots[_curPos] = id;
         }
-        Plates.UpdateDreamStarPlateGems(slots).Forget();
+        Refresh();
     }
 
-    static void ChooseSky(string id)
+    void ChooseSky(string id)
     {
         if (Plates.GetBackgroundData(id) is null)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.bglocked");
             return;
         }
-        Plates.RemoveBackgroundNewSign(id);
-        Plates.UpdateDreamStarPlateBackground(id).Forget();
+        Plates.RemoveBackgroundNewSign(id); // first, as the plate is read anew then
+        cachedPlate.background = id;
+        Refresh();
     }
 }
 

@@ -11,11 +11,6 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     List<RespDreamStarPlate.Gem>? _gems;
     List<RespDreamStarPlate.Background>? _backgrounds;
 
-    /// <summary>What the server holds, while the plate shows what the player has chosen since.</summary>
-    string[] _keptGems = [];
-    string _keptBackground = "";
-    Task<bool> _saving = Task.FromResult(true);
-
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
     public static string DEFAULT_BG => ModuleTemplate.GetConfigValue("account.DreamStarPlateDefaultBackground", "1");
@@ -129,55 +124,35 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         return true;
     }
 
-    /// <summary>Takes over what the server holds.</summary>
     void Take(RespDreamStarPlate.Plate plate)
     {
         if (string.IsNullOrEmpty(plate.background)) plate.background = DEFAULT_BG;
-        (_plate, _keptGems, _keptBackground) = (plate, [.. plate.gemIds], plate.background);
+        _plate = plate;
     }
 
     /// <param name="tplIds">For each slot a stone that the player owns, or an empty text.</param>
-    public Task<bool> UpdateDreamStarPlateGems(string[] tplIds) =>
-        tplIds is { Length: RespDreamStarPlate.Plate.SLOTS } && tplIds.All(id => id == "" || GetGemData(id) is not null)
-            ? Choose(plate => plate.gemIds = [.. tplIds])
-            : Task.FromResult(false);
-
-    public Task<bool> UpdateDreamStarPlateBackground(string tplId) =>
-        GetBackgroundData(tplId) is null ? Task.FromResult(false) : Choose(plate => plate.background = tplId);
-
-    /// <summary>Shows at once what was chosen, and sends it. False if the server holds something else in the end.</summary>
-    Task<bool> Choose(Action<RespDreamStarPlate.Plate> change)
+    public Task<bool> UpdateDreamStarPlateGems(string[] tplIds)
     {
-        if (_plate is null) return Task.FromResult(false);
-        change(_plate);
-        DispatchEvent(EVENT_PLATE_UPDATE);
-        return _saving.IsCompleted ? _saving = Save() : _saving;
+        if (_plate is null || tplIds is not { Length: RespDreamStarPlate.Plate.SLOTS }
+                || !tplIds.All(id => id == "" || GetGemData(id) is not null))
+            return Task.FromResult(false);
+        _plate.gemIds = tplIds;
+        return Save(new { op = "updateDreamStarPlateGems", gemIds = tplIds });
     }
 
-    /// <summary>Sends one request after the other, until the server holds what was chosen last.</summary>
-    async Task<bool> Save()
+    public Task<bool> UpdateDreamStarPlateBackground(string tplId)
     {
-        while (_plate is { } plate)
-        {
-            string[] gems = [.. plate.gemIds];
-            string background = plate.background;
-            bool areNew = !gems.SequenceEqual(_keptGems);
-            if (!areNew && background == _keptBackground) return true;
-            if (await ZOZire.moduleNet.SendAsync(areNew
-                ? (object)new { op = "updateDreamStarPlateGems", gemIds = gems }
-                : new { op = "updateDreamStarPlateBackground", tplId = background }) is not null)
-            {
-                if (areNew) _keptGems = gems;
-                else _keptBackground = background;
-            }
-            else if (_plate is { } now && now.gemIds.SequenceEqual(gems) && now.background == background)
-            {
-                if (!await GetDreamStarPlateData() && _plate is { } shown)
-                    (shown.gemIds, shown.background) = ([.. _keptGems], _keptBackground);
-                DispatchEvent(EVENT_PLATE_UPDATE);
-                return false;
-            }
-        }
+        if (_plate is null || GetBackgroundData(tplId) is null) return Task.FromResult(false);
+        _plate.background = tplId;
+        return Save(new { op = "updateDreamStarPlateBackground", tplId });
+    }
+
+    /// <summary>Tells the server what the plate already shows. If it refuses that, the plate is loaded anew.</summary>
+    async Task<bool> Save(object request)
+    {
+        DispatchEvent(EVENT_PLATE_UPDATE);
+        if (await ZOZire.moduleNet.SendOnceAsync(request)) return true;
+        if (await GetDreamStarPlateData()) DispatchEvent(EVENT_PLATE_UPDATE);
         return false;
     }
 
@@ -200,9 +175,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         if (!IsUnlocked() && plate.level > 0)
             GUIManager.Instance.WhenFree(static () =>
                 ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.first", HUDController.NEWS)).Forget();
-        var chosen = _saving.IsCompleted ? null : _plate;
         Take(plate);
-        if (chosen is not null) (plate.gemIds, plate.background) = (chosen.gemIds, chosen.background); // still on its way to the server
         if (CanShowLevelUp())
         {
             GUIManager.Instance.WhenFree(DreamStarPlateUpgradeView.Show).Forget();
