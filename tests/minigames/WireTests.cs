@@ -84,20 +84,6 @@ public sealed class WireTests() : MenuTest("wires")
         Assert.Equal(5, Pieces(window));
     }
 
-    [Fact]
-    public void A_quick_finger_leaves_no_lamp_out()
-    {
-        var window = Begin();
-        foreach (var (phase, lamp) in (ReadOnlySpan<(TouchPhase, int)>)[(TouchPhase.Began, 6), (TouchPhase.Moved, 0), (TouchPhase.Moved, 2),
-            (TouchPhase.Ended, 2)])
-        {
-            Input.Feed(phase, Hand.PlaceOf(window.Node.FindDeep($"Lamp{lamp}")!)!.Value);
-            Step(2);
-        }
-        Step(20);
-        Assert.Equal(4, Pieces(window));
-    }
-
     [Theory]
     [InlineData(false), InlineData(true)]
     public void All_boards_bring_two_chests_also_when_the_window_was_closed_before_one(bool isClosedUnderTheLast)

@@ -139,11 +139,11 @@ public partial class OneStrokeGameView
             listener.onPress = (_, isDown) =>
             {
                 if (listener.is_drag) return; // the finger is still down and draws on over other lamps
-                (_isPress, _under) = (isDown, own);
+                _isPress = isDown;
                 if (isDown) OnTouchCell(own);
                 else Walk(false);
             };
-            listener.onDrag = (_, way) => Draw(way);
+            listener.onEnter = _ => OnTouchCell(own);
             listener.onEndDrag = _ =>
             {
                 _isPress = false;
@@ -168,26 +168,6 @@ public partial class OneStrokeGameView
     }
 
     // ---- the stroke
-
-    /// <summary>Pixels between two checks of what lies under the finger.</summary>
-    const float STRIDE = 24;
-
-    /// <summary>The lamp under the finger; -1 for none.</summary>
-    int _under;
-
-    /// <summary>Draws on along the finger's way. No lamp on it is left out, however fast the finger moves.</summary>
-    void Draw(Vector2 way)
-    {
-        int looks = (int)MathF.Ceiling(way.Length() / STRIDE);
-        for (int left = looks - 1; left >= 0; left--)
-        {
-            var hit = PointerEvents.Hit(Input.Position - way * left / looks);
-            int lamp = _cells.FindIndex(cell => cell.Node == hit);
-            if (lamp == _under) continue;
-            _under = lamp;
-            if (lamp >= 0) OnTouchCell(lamp);
-        }
-    }
 
     void OnTouchCell(int index)
     {
