@@ -18,9 +18,6 @@ public partial class ModuleSlot
     /// <summary>The index of the guide's next spin.</summary>
     int _storyLogicIndex;
 
-    /// <summary>Whether the player was offered the guide since the login. Once is enough, unless they open the machine.</summary>
-    bool _hasAskedForGuide;
-
     string OfPlayer(string what) => $"{GetActiveScheduleId()}_{what}_{ZOZire.moduleUser.userId}";
 
     // ---- cups for a spin
@@ -193,8 +190,7 @@ public partial class ModuleSlot
         if (CanPlayGuideStory()) GUIManager.Instance.WhenFree(() => CheckGuideStory(isEnter: false)).Forget();
     }
 
-    /// <summary>Tells the guide, if this is the map for it. Players who have left it halfway are asked first:
-    /// whenever they open the machine, and otherwise once in a login.</summary>
+    /// <summary>Tells the guide, if this is the map for it. Players who have left it halfway are asked first.</summary>
     /// <returns>Whether it has taken over.</returns>
     public bool CheckGuideStory(bool isEnter)
     {
@@ -202,13 +198,10 @@ public partial class ModuleSlot
         if (!CanPlayGuideStory() || !StoryDataManager.Instance.CanTriggerInCurrentMap(ZOZire.moduleTpl.GetStoryTpl(GUIDE_ID))) return false;
         if (ZOZire.moduleUser.GetConfig(TRIGGERED, 0) == 1)
         {
-            if (!isEnter && _hasAskedForGuide) return false;
-            _hasAskedForGuide = true;
             ConfirmView.Show(UtilsFunc.I18n("ui.slot.guideconfirm.title"), UtilsFunc.I18n("ui.slot.guideconfirm.desc"), funcOK: Skip,
                 funcCancel: Tell);
             return true;
         }
-        _hasAskedForGuide = true;
         Tell();
         // Another story may have been faster: then this one is still to come.
         if (IsPlayingGuide()) ZOZire.moduleUser.SetConfig(TRIGGERED, 1);

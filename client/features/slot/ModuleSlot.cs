@@ -65,7 +65,7 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_isStopPop, _isPopupWindow, _hasAskedForGuide) = (false, false, false);
+        (_isStopPop, _isPopupWindow) = (false, false);
         (_scheduleData, _activeTpl) = (null, null);
         _baseData = null;
         _buildingData = null;
