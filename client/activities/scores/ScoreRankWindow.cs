@@ -21,7 +21,7 @@ public abstract class ScoreRankWindow : LayoutBase
     protected List<List<ScoreRankData>> list = [];
 
     FixedBand? _band;
-    bool _isHandingOver, _isOwed;
+    bool _isHandingOver;
 
     protected static ModuleActivity Activity => ZOZire.moduleActivity;
 
@@ -98,13 +98,12 @@ public abstract class ScoreRankWindow : LayoutBase
 
     async Task HandOver()
     {
-        _isHandingOver = _isOwed = Activity.isPlayRewardStory = true;
+        _isHandingOver = Activity.isPlayRewardStory = true;
         rewardMask.SetActive(true);
         var (row, speed) = WayToOwn;
         await Scroll.ScrollAsync(Math.Clamp(row, 0, list.Count - 1), speed);
         await ZOZire.Delay(LOOK_MS);
-        if (!_isOwed) return; // the window has closed, and claimed them then
-        _isOwed = false;
+        if (!_isHandingOver) return; // the window has closed, and hands them over the next time
         bool isGiven = await Activity.GetOperationActivityRankReward(_scheduleId, RankType);
         if (isGiven && isShow) await Follow();
         Release();
@@ -126,13 +125,7 @@ public abstract class ScoreRankWindow : LayoutBase
         Activity.ForgetRanks(_scheduleId);
     }
 
-    /// <summary>Claims prizes that are due, as a story or another map may close the window at any time.</summary>
-    public override void OnHide()
-    {
-        if (_isOwed) Activity.GetOperationActivityRankReward(_scheduleId, RankType).Forget();
-        _isOwed = false;
-        Release();
-    }
+    public override void OnHide() => Release();
 
     protected override void Update()
     {

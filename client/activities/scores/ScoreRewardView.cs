@@ -24,9 +24,6 @@ public sealed class ScoreRewardView : LayoutBase
     /// <summary>Which chests were opened since the window was filled.</summary>
     bool[] _isShowedScoreAni = [];
 
-    /// <summary>Whether chests were opened on the screen whose prizes are still to be claimed.</summary>
-    bool _isOwed;
-
     /// <summary>Changes when chests begin to open and when the window closes, so that an earlier opening stops.</summary>
     int _opening;
     bool _isOpening;
@@ -90,7 +87,7 @@ public sealed class ScoreRewardView : LayoutBase
 
     void OpenAll()
     {
-        if (!Activity.isPlayRewardStory && _maxRewardInd >= 0)
+        if (!_isOpening && _maxRewardInd >= 0)
             ShowRewardAni(_scheduleId, 0, Math.Min(_minRewardInd - 1, _maxRewardInd)).Forget();
     }
 
@@ -98,7 +95,7 @@ public sealed class ScoreRewardView : LayoutBase
     public async Task ShowRewardAni(string scheduleId, int startInd, int endInd)
     {
         int opening = ++_opening;
-        _isOpening = _isOwed = Activity.isPlayRewardStory = true;
+        _isOpening = Activity.isPlayRewardStory = true;
         reward_grid.SetEnabled(false);
         while (true)
         {
@@ -119,11 +116,11 @@ public sealed class ScoreRewardView : LayoutBase
             await there.Task;
             if (opening != _opening) return;
         }
-        _isOwed = false;
         reward_grid.SetEnabled(true);
+        Activity.isPlayRewardStory = false;
         await Activity.GetOperationActivityAfterScoreReward(scheduleId);
         if (opening != _opening) return;
-        _isOpening = Activity.isPlayRewardStory = false;
+        _isOpening = false;
         if (RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
         {
             StoryDataManager.Instance.TriggerStoryById(ModuleTemplate.GetConfigValue("account.accpetGroupRewardStoryId", ""));
@@ -137,16 +134,16 @@ public sealed class ScoreRewardView : LayoutBase
     /// <summary>Closes the window, but not while chests open.</summary>
     protected override void CloseByHand()
     {
-        if (!_isOwed) Hide();
+        if (!Activity.isPlayRewardStory) Hide();
     }
 
-    /// <summary>Claims the prizes of chests that were opened, as a story or another map may close the window at any time.</summary>
+    /// <summary>Stops the chests that are opening, as a story or another map may close the window at any time. They open anew the next
+    /// time.</summary>
     public override void OnHide()
     {
         _opening++;
-        if (_isOwed) Activity.GetOperationActivityAfterScoreReward(_scheduleId).Forget();
         if (_isOpening) Activity.isPlayRewardStory = false;
-        _isOpening = _isOwed = Activity.isOpenScoreRewardView = false;
+        _isOpening = Activity.isOpenScoreRewardView = false;
         poolReward.DestroyAllChild();
     }
 }
