@@ -46,8 +46,7 @@ public sealed class PlaneTests() : MenuTest("glasses")
         Until(() => Way(window) is > -1 and < 1, 15);
         Step(10);
         Assert.Equal(75, Fuel(window));
-        Assert.Contains("Farthest", window.textInfo.Value);
-        Assert.True(window.landing.Node.Active);
+        Assert.Matches(@"Distance: 0 \(best: [1-9]", window.textInfo.Value);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
     /// <summary>Takes touches anywhere on the screen.</summary>
     public Node maskLayer;
 
-    /// <summary>The best results so far.</summary>
+    /// <summary>Fuel, stars and distance, with the best results so far.</summary>
     public Text textInfo;
     public Text txtStars, txtWay, txtFuel;
     public Slider barFuel;
@@ -32,7 +32,6 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     /// <summary>Shown until the first plane is pulled back.</summary>
     public Node hint;
-    public AirPlaneLanding landing;
     public Node btnClose;
 
     readonly List<AirPlaneStarRow> _rows = [];
@@ -43,9 +42,6 @@ public sealed partial class AirPlaneGameView : LayoutBase
     /// <summary>What a finger is holding down.</summary>
     Node? _held;
     int _oil, _stars, _maxStar, _maxDist;
-
-    /// <summary>The best results before this flight.</summary>
-    (int Way, int Stars) _best;
     double _stopTime;
 
     Vector2 View => Node.Rect.Size;
@@ -77,11 +73,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         else if (_held == touched) _held = null;
     }
 
-    public override void OnShow()
-    {
-        landing.Node.SetActive(false);
-        Begin();
-    }
+    public override void OnShow() => Begin();
 
     /// <summary>Prepares another flight. The best results stay.</summary>
     void Begin()
@@ -112,7 +104,6 @@ public sealed partial class AirPlaneGameView : LayoutBase
         _pull.X = MathF.Min(_pull.X, 0);
         if (_pull.Length() > MAX_BACK) _pull *= MAX_BACK / _pull.Length();
         hint.SetActive(false);
-        landing.Node.SetActive(false);
         _p = _bowPos + _pull;
         _angle = Degrees(_pull) + 180;
         Draw(_p);
@@ -122,7 +113,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
     {
         if (_flying || _stopTime > 0 || _pull.Length() < 10) return;
         (_onbow, _flying, _ground) = (true, true, false);
-        (_pull, _best) = (default, (_maxDist, _maxStar));
+        _pull = default;
         SoundManager.Instance.PlayEffect("peg");
         if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
     }
@@ -154,18 +145,11 @@ public sealed partial class AirPlaneGameView : LayoutBase
         if (_ground)
         {
             _v.Y = 0;
-            if (MathF.Abs(_v.X) < LEAST_SPEED) Land();
+            if (MathF.Abs(_v.X) < LEAST_SPEED) (_flying, _stopTime) = (false, Clock.Time);
         }
         if (_v != default) Turn();
         _a = Force() / _Mass;
         HitStar();
-    }
-
-    void Land()
-    {
-        (_flying, _stopTime) = (false, Clock.Time);
-        ShowGameInfo();
-        landing.Show((Way, _stars), _best);
     }
 
     /// <summary>Turns the plane's nose to where it flies. Out of fuel, it levels out above the ground.</summary>
@@ -218,10 +202,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         (_maxDist, _maxStar) = (Math.Max(_maxDist, Way), Math.Max(_maxStar, _stars));
         (txtFuel.Value, txtStars.Value, txtWay.Value) = ($"{_oil}", $"{_stars}", UtilsFunc.Number(Way));
         barFuel.Value = _oil / (float)_MAX_OIL;
-        textInfo.Value = _maxStar > 0
-            ? UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, UtilsFunc.Number(Way), UtilsFunc.Number(_maxDist))
-            : UtilsFunc.I18n("ui.plane.way", UtilsFunc.Number(_maxDist));
-        textInfo.Node.SetActive(_maxDist > 0);
+        textInfo.Value = UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, UtilsFunc.Number(Way), UtilsFunc.Number(_maxDist));
     }
 
     // ---- the land goes by
