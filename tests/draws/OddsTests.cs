@@ -31,8 +31,6 @@ public sealed partial class OddsTests : GameTest
         foreach (string library in (string[])["3201", "3202", "3203", "3204"])
             AreEven(tables.GetLotteryTurntableRewardTplByLibId(library)!.Select(static field => field.weight));
         AreEven(tables.GetRewardTurntableLibTplByLibId("3211")!.Select(static field => field.weight));
-        Assert.Equal([10, 30, 60], tables.GetRewardTurntableLibTargetTplByLibId("3212")!.Select(static target => target.times));
-        Says("help.shipwheel.1", 3, 10, 30, 60);
         var cards = tables.GetGamblingTableTurntableLibTplByLibId("3221")!;
         AreEven(cards.Select(static card => card.weight));
         Says("ui.cards.fair", [.. cards.Select(static card => card.rewardNum).Where(static pay => pay > 0).OrderDescending()]);

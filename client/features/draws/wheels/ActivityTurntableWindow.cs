@@ -5,7 +5,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 {
     static readonly Color Chosen = Color.White, Other = new(0.6f, 0.6f, 0.6f);
 
-    public Node mask, btn_close, btn_help;
+    public Node mask, btn_close;
     public Picture btn_spin, img_spin_cost;
     public Text txt_spin_cost;
 
@@ -38,9 +38,6 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected abstract ActivityTurntableItem Wheel { get; }
 
-    /// <summary>The help text with the odds of the wheel.</summary>
-    protected abstract string HelpId { get; }
-
     protected int Owned => _held ?? BagDataManager.Instance.GetItemCountById(_costId.ToInt());
 
     protected int Cost => _costNum * _curRate;
@@ -49,7 +46,6 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected override void OnCreated()
     {
-        btn_help.OnTap(() => HelpItemView.Show(HelpId));
         for (int i = 0; i < tgl_rate.Length; i++)
         {
             int index = i; // here, not in OnShow: the window is used again and again
@@ -139,7 +135,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         if (IsSpinning) return;
         if (!CanSpin)
         {
-            ItemTipsWithGoView.Show(_costId, img_spin_cost.Node.Position); // says where to get more
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
             return;
         }
         _held = Owned - Cost;

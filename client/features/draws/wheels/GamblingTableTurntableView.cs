@@ -14,8 +14,6 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 
     protected override ActivityTurntableItem Wheel => turntable;
 
-    protected override string HelpId => "ui.cards.help";
-
     public static void Show(string mapId, string itemId, string resourceId) =>
         Open<GamblingTableTurntableView>(view => view.SetData(mapId, itemId, resourceId));
 

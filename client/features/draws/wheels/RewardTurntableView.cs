@@ -20,8 +20,6 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     protected override ActivityTurntableItem Wheel => turntable;
 
-    protected override string HelpId => "ui.shipwheel.help";
-
     public static void Show(string mapId, string itemId, string resourceId) =>
         Open<RewardTurntableView>(view => view.SetData(mapId, itemId, resourceId));
 
