@@ -139,19 +139,6 @@ public sealed class JarTests() : MenuTest("jars")
     }
 
     [Fact]
-    public void Taps_on_busy_jars_are_made_up_for()
-    {
-        var window = Begin();
-        foreach (var (from, to) in Solve(Drawn()))
-            foreach (int jar in (int[])[from, to])
-            {
-                Press(jar);
-                Step(8);
-            }
-        Until(() => window.btnReward.Active && Jars.GetRespData(SHELF).HasPassedBefore(), 30);
-    }
-
-    [Fact]
     public void Time_runs_out_but_stands_still_while_a_jar_is_bought()
     {
         var window = Begin();

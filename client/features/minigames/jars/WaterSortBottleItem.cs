@@ -49,9 +49,6 @@ public sealed class WaterSortBottleItem : Component
 
     public bool CanReceive => State is Status.Idle or Status.WaitPour or Status.GetPour;
 
-    /// <summary>Whether it is moving or pouring, and will soon be at rest.</summary>
-    public bool IsMoving => State is not (Status.Idle or Status.UpWait or Status.RunPlug or Status.Finish);
-
     /// <summary>Whether it is at rest, on the shelf or raised.</summary>
     public bool CanReward => State is Status.Idle or Status.UpWait or Status.Finish;
 

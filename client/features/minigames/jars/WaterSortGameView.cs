@@ -35,8 +35,6 @@ public sealed partial class WaterSortGameView : LayoutBase
     ModuleWaterSort.WaterSortData? _data;
     WaterSortBottleItem? _lastClick;
 
-    /// <summary>Jars that were tapped while they were busy. Each gets its turn as soon as it is free.</summary>
-    readonly Queue<WaterSortBottleItem> _early = [];
     Status _status = Status.Paused;
     string _itemId = "";
     bool _goesOn;
@@ -76,7 +74,6 @@ public sealed partial class WaterSortGameView : LayoutBase
     {
         StopAllRoutines();
         (_lastClick, _status) = (null, Status.Paused);
-        _early.Clear();
         foreach (var part in (Node[])[panelReward, txtNumAdd.Node, txtTimeAdd.Node]) part.SetActive(false);
         _data = Jars.GenerateData(_itemId);
         foreach (var bottle in _bottles.Skip(_data?.BottleCount ?? 0)) bottle.Node.SetActive(false);
@@ -117,7 +114,6 @@ public sealed partial class WaterSortGameView : LayoutBase
         if (_status != Status.Running || _data is null) return;
         _data.AddElapseTime(Clock.Delta);
         RefreshSlider();
-        if (_early.TryPeek(out var waiting) && !IsBusy(waiting)) Choose(_early.Dequeue());
         if (_data.IsTimedout()) CheckResult();
     }
 
@@ -158,16 +154,6 @@ public sealed partial class WaterSortGameView : LayoutBase
     void OnClickBottle(WaterSortBottleItem bottle)
     {
         if (_status != Status.Running || _data is null) return;
-        if (IsBusy(bottle) || _early.Count > 0) _early.Enqueue(bottle);
-        else Choose(bottle);
-    }
-
-    /// <summary>Whether a jar can't be chosen yet, but will be able to in a moment.</summary>
-    bool IsBusy(WaterSortBottleItem bottle) =>
-        bottle != _lastClick && bottle.IsMoving && (_lastClick is null ? !bottle.CanMoveUp : !bottle.CanReceive);
-
-    void Choose(WaterSortBottleItem bottle)
-    {
         if (_lastClick is null)
         {
             if (bottle.CanMoveUp) (_lastClick = bottle).MoveUp();
@@ -179,7 +165,7 @@ public sealed partial class WaterSortGameView : LayoutBase
             bottle.MoveDown();
             _lastClick = null;
         }
-        else if (_lastClick.CanProvide && bottle.CanReceive && _data!.Transfer(_lastClick.Index, bottle.Index))
+        else if (_lastClick.CanProvide && bottle.CanReceive && _data.Transfer(_lastClick.Index, bottle.Index))
         {
             bottle.Receive(_lastClick);
             _lastClick = null;
