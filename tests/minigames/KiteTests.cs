@@ -85,7 +85,6 @@ public sealed class KiteTests : GameTest
         Assert.Equal((1, false), (Prizes, Kites.CanSubmit(KITE)));
         string first = Kites.GetContent(KITE);
         Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
-        Until(static () => Window<ShowBuildingView>()!.tips_tex.Node.GetBelow<PaintingItem>() is { IsBlank: false }, 5); // not a sample
         Tap(Window<ShowBuildingView>()!.btn_ok);
         Easel.OnClick();
         var shown = Opened<TurkeyDrawConfirmView>();

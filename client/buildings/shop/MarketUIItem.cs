@@ -40,7 +40,6 @@ public sealed partial class MarketUIItem : Component
         tex_icon.Color = Color.White;
         tex_icon.SetTexture(); // the previous building must not flash up
         tex_icon.SetTexture(row.icon, () => tex_icon.Color = new(1, 1, 1, canBuild ? 1 : GREY));
-        tex_icon.ShowKite(building_id);
         lbl_name.Value = UtilsFunc.I18n(row.name);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
         new_flag.SetActive(isNew && !time_box.ActiveSelf && stock == 0 && row.max_num.Length > 0 && standing < limit && isUnlocked);

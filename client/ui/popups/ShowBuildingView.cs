@@ -42,7 +42,6 @@ public sealed class ShowBuildingView : LayoutBase
         lbl_desc.Value = Text(data.desc, reward.desc);
         lbl_num.Value = $"x{data.num}";
         tips_tex.SetTexture(data.icon ?? reward.icon);
-        tips_tex.ShowKite(data.id.ToInt());
         effect.SetActive(false);
         effect.SetActive(true);
         Unwrap([tips_tex.Node], [btn_ok]);

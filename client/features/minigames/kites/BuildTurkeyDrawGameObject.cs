@@ -76,15 +76,4 @@ static class PaintedKites
         TurkeyDrawConfirmView.Show(content, id, isConfirm: false);
         return true;
     }
-
-    /// <summary>Shows the player's own kite, if they have painted one, instead of the sample picture of a building.</summary>
-    public static void ShowKite(this Image sample, int buildingId)
-    {
-        if (sample.Node.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite) return;
-        var kites = ZOZire.moduleTurkeyDraw;
-        string id = kites.GetTplIdByBuildingId(buildingId) ?? "", content = kites.GetContent(id);
-        sample.Enabled = content == "";
-        kite.Node.SetActive(content != "");
-        if (content != "") kite.SetData(id, content);
-    }
 }
