@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The building that all players put up together, on the map. Its bubble says that a chest or the player's share waits, or else
-/// that the player has something to give.</summary>
+/// <summary>The building that all players put up together, on the map. Its bubble says that a chest waits, or else that the player has
+/// something to give.</summary>
 [ForBuildings(BuildType.UnionBuild)]
 public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_build",
     BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome, (Module, ModuleUnionBuild.EVENT_SCORE_REWARD),
@@ -12,7 +12,7 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
     string Kind => $"{m_data.resource_id}";
 
     HudUnionBuild.ShowType _GetShowType() =>
-        Module.IsRewardsAvaiable(Kind) || Module.IsShareWaiting(Kind) ? HudUnionBuild.ShowType.Rewards
+        Module.IsRewardsAvaiable(Kind) ? HudUnionBuild.ShowType.Rewards
         : Module.IsItemsAvaiable(Kind) ? HudUnionBuild.ShowType.Items
         : HudUnionBuild.ShowType.None;
 

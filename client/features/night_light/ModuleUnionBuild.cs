@@ -97,10 +97,6 @@ public sealed partial class ModuleUnionBuild : ModuleBase
         GetUnionBuildInfo(buildId) is { score: > 0, rewardList: { } taken }
         && Enumerable.Range(2, Math.Max(0, GetUnionBuildStage(buildId) - 1)).Any(stage => !taken.Contains(stage));
 
-    /// <summary>Whether building is over and the player's share waits in the ranking.</summary>
-    public bool IsShareWaiting(string buildId) =>
-        GetUnionBuildScore(buildId) > 0 && GetUnionBuildStatus(buildId) is Status.End_Finish or Status.End_Timeout;
-
     /// <summary>Whether the player has something that can be built in.</summary>
     public bool IsItemsAvaiable(string buildId) =>
         GetUnionBuildStatus(buildId) == Status.Running

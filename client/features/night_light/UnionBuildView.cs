@@ -8,7 +8,7 @@ namespace Town;
 /// </summary>
 public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 {
-    public Node mask, btnHelp, btnClose, btnRank, objNews, panelScore;
+    public Node mask, btnHelp, btnClose, btnRank, panelScore;
 
     /// <summary>Gives everything at once.</summary>
     public Node btnPutAll;
@@ -189,7 +189,6 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _RefreshRewards()
     {
         foreach (var item in rewardItems) item.Refresh();
-        objNews.SetActive(Module.IsShareWaiting(_buildId));
     }
 
     void _RefreshScoreText(bool first)
