@@ -35,7 +35,7 @@ public sealed partial class ModuleGuildMine
     public static bool IsDreamTime()
     {
         bool isOn = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING };
-        if (!isOn) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.noseason");
+        if (!isOn) ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
         return isOn;
     }
 

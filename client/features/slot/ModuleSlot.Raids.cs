@@ -112,7 +112,7 @@ public partial class ModuleSlot
         return new()
         {
             type = logic == QMConfig.SLOT_SYMBOL_HAMMER ? SlotMapView.ATTACK : SlotMapView.RAID,
-            name = other.GetNPCName() ?? UtilsFunc.I18n("slot.practice.name"), icon = other.GetNPCIcon() ?? "1008",
+            name = other.GetNPCName() ?? "", icon = other.GetNPCIcon() ?? "1008",
             money = NPC_FIELDS?.Sum() ?? 0, fields = NPC_FIELDS ?? [], selectedFields = [],
             buildingData = [.. (NPC_BUILDINGS ?? []).Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i)))
                 .Where(static room => room is { Row: not null, Numbers.Length: 2 })

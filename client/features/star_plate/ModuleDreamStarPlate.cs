@@ -172,9 +172,6 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     void _DreamStarPlateUpdate(JObject? body)
     {
         if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
-        if (!IsUnlocked() && plate.level > 0)
-            GUIManager.Instance.WhenFree(static () =>
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.first", HUDController.NEWS)).Forget();
         Take(plate);
         if (CanShowLevelUp())
         {

@@ -32,9 +32,7 @@ public sealed partial class ModuleMaze
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespFinishMazeMap>(new { op = "finishMazeMap" }) is not { } reply) return false;
         _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
-        if (_mapId == "")
-            ZOZire.moduleMap.SwitchMap(Tables.GetHomeMapId(), force: false,
-                static () => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.maze.again"), "maze", "FFFFFF"));
+        if (_mapId == "") ZOZire.moduleMap.SwitchMap(Tables.GetHomeMapId(), force: false);
         else EnterMap();
         return true;
     }
