@@ -205,9 +205,7 @@ public sealed class DreamStarPlateSetItem : Component
         int level = ZOZire.moduleDreamStarPlate.GetGemLevel(id);
         var tpl = ZOZire.moduleTpl.GetDreamStarPlateGemTpl(id)!;
         Show(ZOZire.moduleDreamStarPlate.GetGemIcon(id), tpl.nameId, tpl.desc, level > 0, isUsed, isNew: false);
-        txtLevel.Value = level > 0
-            ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", level)
-            : UtilsFunc.I18n("ui.dreamstarplate.text.none");
+        txtLevel.Value = UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", level);
     }
 
     public void ShowSky(string id, bool isUsed)

@@ -34,9 +34,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
     static void ShowLevel(CommonItem cell, TplDreamStarPlateGemLevel? row)
     {
         cell.SetData(row?.icon);
-        cell.item_name!.Value = row is { level: > 0 }
-            ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", row.level)
-            : UtilsFunc.I18n("ui.dreamstarplate.text.none");
+        cell.item_name!.Value = UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", row?.level ?? 0);
     }
 
     /// <summary>By how much the next level is better than this one.</summary>

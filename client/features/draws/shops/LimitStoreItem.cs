@@ -70,13 +70,14 @@ public sealed class LimitStoreItem : Component
         btnBuy.SetSpriteTo(isLocked || isSold || !tpl.CanPay() ? "unavailable" : "available");
         mask.SetActive(isLocked || isSold);
         imageLocked.SetActive(isLocked);
-        txtInStock.Value = isLocked ? Reason() : LimitGoodsLooks.StockOf(Left);
+        txtInStock.Value = isLocked ? UtilsFunc.I18n("ui.seasonpass.tounlock") : LimitGoodsLooks.StockOf(Left);
     }
 
     /// <summary>Why the good is locked: the player needs a higher level, or a certain building first.</summary>
-    string Reason() => ZOZire.moduleUser.GetLevel() >= _tpl.unlockLevel
-        ? UtilsFunc.I18n("ui.limitstore.needs", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""))
-        : UtilsFunc.I18n("ui.requires.level", _tpl.unlockLevel);
+    string Reason() => ZOZire.moduleUser.GetLevel() < _tpl.unlockLevel
+        ? UtilsFunc.I18n("barrage.unlock.level.1", _tpl.unlockLevel)
+        : UtilsFunc.I18n("ui.guild.act.task.lock.build",
+            UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""));
 
     void Buy()
     {

@@ -3,7 +3,7 @@ namespace Town;
 // A wish, from the first item that falls into the water to the gift that comes up.
 public sealed partial class WishingPoolView
 {
-    const string THROWN = "wishingPoolThrown", BUY = "ui.wishing.buy";
+    const string NONE = "258";
     const float SINK = 0.5f, RISE = 1;
     const int SINK_MS = 500, RISE_MS = 1000;
 
@@ -19,9 +19,9 @@ public sealed partial class WishingPoolView
     {
         if (!TakesMore()) return;
         if (WishingPoolUIItem.Spare(_ruleId, itemId) > 0) PutItemInPool(itemId, from).Forget();
-        else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.none");
+        else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId(NONE);
         else
-            BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), BUY,
+            BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), NONE,
                 "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));
     }
 
@@ -41,8 +41,6 @@ public sealed partial class WishingPoolView
     {
         int visit = _visit;
         Pool.canPut = false;
-        UtilsFunc.SetInt(THROWN, 1);
-        obj_hand.SetActive(false);
         Pool.PutPoolItem(_ruleId, itemId);
         _count = Pool.CalculateWishingCount(_ruleId);
         await PlayPutItemInPoolAni(GetNearestPos(from), itemId);

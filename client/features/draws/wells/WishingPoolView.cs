@@ -24,9 +24,6 @@ public sealed partial class WishingPoolView : LayoutBase
     public WishingPoolScoreItem[] score_items;
     public TaskActivityTips reward_tips;
 
-    /// <summary>The hand that shows what to do until the player has thrown something in.</summary>
-    public Node obj_hand;
-
     string _ruleId = "", _mapId = "", _buildingId = "";
     int _count;
 
@@ -56,7 +53,6 @@ public sealed partial class WishingPoolView : LayoutBase
         Pool.canPut = true;
         effect.SetActive(false);
         reward_tips.Node.SetActive(false);
-        obj_hand.SetActive(UtilsFunc.GetInt(THROWN) == 0);
     }
 
     public override void OnHide()

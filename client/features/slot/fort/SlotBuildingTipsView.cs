@@ -94,7 +94,7 @@ public sealed class SlotBuildingTipsView : LayoutBase
         img_cost.SetTexture(Slot.GetSymbolIcon("money"));
         txt_cost.Value = UtilsFunc.Number(Slot.GetCost(row.id, room.damage > 0));
         txt_totalStars.Value = $"{room.totalStars - room.damage}";
-        if (isLocked) txt_stagelock.Value = UtilsFunc.I18n("ui.slot.stagelock", Slot.GetStageLockStarRequirement(room.stage));
+        if (isLocked) txt_stagelock.Value = $"{Slot.GetStageLockStarRequirement(room.stage)}";
         for (int i = 0; i < bg_stars.Length; i++)
         {
             bg_stars[i].SetActive(i < room.stageStars);

@@ -83,7 +83,7 @@ public sealed class SlotBuildingUpgradeItem : Component
         lblStarCount.Value = $"{_totalStars - _damage}";
         lblUpgrade.Value = UtilsFunc.I18n(_damage > 0 ? "ui.slot.building.repair" : "ui.slot.building.upgrade");
         objStageLock.SetActive(isLocked);
-        if (isLocked) txtStageLock.Value = UtilsFunc.I18n("ui.slot.stagelock", Slot.GetStageLockStarRequirement(room.stage));
+        if (isLocked) txtStageLock.Value = $"{Slot.GetStageLockStarRequirement(room.stage)}";
         btnUpgrade.Node.SetActive(isOpen);
         objCost.SetActive(isOpen);
         objFinish.SetActive(!isLocked && !isOpen);
