@@ -107,16 +107,24 @@ public sealed class HonestyShelfTests : GardenTest
         Tap(Places[0].Node);
         var window = Opened<BuyPlantingCertainView>();
         PutOut(1);
-        Until(() => Trade.GetPlayerPlantingData(neighbour.Id).Count == 2, 10);
-        Step(5);
+        LookAgain();
+        Assert.Equal(2, Trade.GetPlayerPlantingData(neighbour.Id).Count);
         Assert.True(window.isShow);
         Let("cancelPlantingTradingGoods", new { index = 0 });
-        Until(() => !window.isShow, 10);
+        LookAgain();
+        Assert.False(window.isShow);
         Step(60);
         Tap(Places[1].Node);
         window = Opened<BuyPlantingCertainView>();
         Let("cancelPlantingTradingGoods", new { index = 1 }); // the last one
-        Until(() => !window.isShow, 10);
+        LookAgain();
+        Assert.False(window.isShow);
+
+        void LookAgain()
+        {
+            Window<PlantingTradingView>()!.RefreshPlayerStall(1).Forget();
+            Step(60);
+        }
 
         void PutOut(int index) => Let("sellPlantingTradingGoods",
             new { index, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1, price = 9 });

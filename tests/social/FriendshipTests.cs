@@ -217,18 +217,6 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
-    public void The_next_faces_come_to_whoever_waits_for_them()
-    {
-        FriendView.Show(QMConfig.FRIEND_TYPE_RECOMMEND);
-        Until(static () => Friends.GetRecommendRemainTime() > 0);
-        Step(90);
-        Server.World.Ahead += TimeSpan.FromSeconds(Friends.GetRecommendRemainTime());
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
-        Assert.Equal(0, Friends.GetRecommendRemainTime());
-        Until(static () => Friends.GetRecommendRemainTime() > 0, 5);
-    }
-
-    [Fact]
     public void While_new_faces_are_on_their_way_nobody_reads_that_there_are_none()
     {
         FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
@@ -236,7 +224,8 @@ public sealed class FriendshipTests : VisitTest
         Until(() => view.objs_friend[QMConfig.FRIEND_TYPE_FRIEND].Active);
         Server.Faults.Next("getRecommends", Fault.Late(2));
         Tap(view.toggles[QMConfig.FRIEND_TYPE_RECOMMEND].obj);
-        Step(60); // the other lists come again meanwhile
+        Wait(Friends.GetFriendData()); // the other lists come again meanwhile
+        Step(5);
         Assert.Equal(UtilsFunc.I18n("ui.friend.getting"), view.lbl_friend_desc.Value);
         Until(() => view.objs_friend[QMConfig.FRIEND_TYPE_RECOMMEND].Active, 5);
     }

@@ -20,8 +20,8 @@ public sealed partial class PlantingTradingView : LayoutBase
     /// <summary>The place in the list of the one who is shown: 0 is the player.</summary>
     int curIdx;
 
-    /// <summary>When the list of neighbours may be loaded again, and when the neighbour's shelf on the screen is.</summary>
-    double _nextAsk, _nextLook;
+    /// <summary>When the list of neighbours may be loaded again.</summary>
+    double _nextAsk;
 
     static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
 
@@ -94,15 +94,8 @@ public sealed partial class PlantingTradingView : LayoutBase
         curIdx = index;
         Refresh();
         trader.obj_empty.SetActive(false); // only the answer says whether it is
-        await Look();
-    }
-
-    /// <summary>Loads the neighbour's shelf on the screen again, as things are put out and bought there all the time.</summary>
-    async Task Look()
-    {
-        _nextLook = Clock.Time + REST;
-        if (Host is not { } host) return;
-        if (curIdx > 0) await Trade.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime);
+        var host = playerList[index];
+        if (index > 0) await Trade.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime);
         if (isShow && Host == host) Refresh();
     }
 
@@ -138,19 +131,10 @@ public sealed partial class PlantingTradingView : LayoutBase
     public override void UpdatePerSecond()
     {
         int left = Trade.GetRemainTime();
-        if (curIdx > 0 && left > 0 && Clock.Time >= _nextLook) Look().Forget();
         lbl_fresh_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left >= 0 || Clock.Time < _nextAsk) return;
         _nextAsk = Clock.Time + REST; // after a refusal, the server is left alone for a while
-        Renew().Forget();
-    }
-
-    /// <summary>Loads other neighbours. The shelf on the screen is replaced by the new one in its place.</summary>
-    async Task Renew()
-    {
-        if (!await Trade.GetPlantingTradingDataByShowList(false) || !isShow) return;
-        playerList = Trade.GetPlayerPlantingData();
-        await RefreshPlayerStall(Math.Min(curIdx, playerList.Count - 1));
+        Trade.GetPlantingTradingDataByShowList(false).Forget(); // the window shows the new list when it opens again
     }
 
     public static void CountCoins(int before, int after)

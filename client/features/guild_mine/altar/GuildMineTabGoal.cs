@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>The pillow itself: how soft it is, the presents on the way, and the things that can go into it.</summary>
 public sealed class GuildMineTabGoal : GuildMineTabBase
 {
-    const float GROWS = 0.5f, FRESH = 5;
+    const float GROWS = 0.5f;
 
     public Slider schedule_score;
     public GuildMineScoreItem[] score_items;
@@ -20,7 +20,6 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     public Image imageAltar;
 
     int _stage = -1;
-    double _age;
 
     static TplGuildMineAltarStage? Stage =>
         ZOZire.moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_ALTAR) is { } altar
@@ -36,14 +35,6 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
         btn_rank.OnTap(GuildMineScoreShowView.Show);
         btn_allin.OnTap(GiveAll);
         imageAltar.Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint"));
-    }
-
-    /// <summary>Loads the score again every few seconds, as others give, too.</summary>
-    protected override void Update()
-    {
-        if ((_age += Clock.Delta) < FRESH) return;
-        _age = 0;
-        Mine.GuildGetMineRewardData().Forget();
     }
 
     public override void OnViewHide() => _stage = -1;

@@ -29,13 +29,6 @@ public sealed class MsgBoardContentView : LayoutBase
     {
         Listen(Board, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
         Listen(Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT, Refresh);
-        Listen(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE, () => ReadNews().Forget());
-    }
-
-    /// <summary>Loads the notes again when somebody likes the player's while the window is open.</summary>
-    async Task ReadNews()
-    {
-        if (Board.GetMsgBoardBaseData() is { addLiked: > 0 } && await Board.GetMsgBoardContent(_mapId, _itemId) && isShow) Refresh();
     }
 
     public override void OnHide() => Array.ForEach(content_item, static note => note.SetData("", "", null));

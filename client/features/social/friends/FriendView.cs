@@ -16,9 +16,6 @@ public sealed class FriendView : LayoutBase
     List<FriendData> _friendDataList = [];
     int _tab = -1;
 
-    /// <summary>Whether other new faces are still to come while the player looks at these.</summary>
-    bool _isWaiting;
-
     static ModuleFriend Friends => ZOZire.moduleFriend;
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
@@ -49,11 +46,7 @@ public sealed class FriendView : LayoutBase
         for (int i = 0; i < toggles.Length; i++)
         {
             int tab = i;
-            toggles[i].obj.OnTap(() =>
-            {
-                AskAnew().Forget(); // first, so that those who are new on that page stay marked
-                SetSelect(tab);
-            });
+            toggles[i].obj.OnTap(() => SetSelect(tab));
         }
         obj_message_new.OnTap(() => SetSelect(QMConfig.FRIEND_TYPE_WAIT));
         toggles[GUILD].obj.SetActive(Guild.IsJoined());
@@ -79,13 +72,6 @@ public sealed class FriendView : LayoutBase
         ShowNewCount();
         await Friends.GetFriendData();
         if (isShow && _tab < 0) SetSelect(index);
-    }
-
-    /// <summary>Loads the lists again, as somebody may have asked for help since the window opened.</summary>
-    static async Task AskAnew()
-    {
-        await Friends.SendFriendRemoveNewTag(); // else those who were seen would be marked as new again
-        await Friends.GetFriendData();
     }
 
     void ShowEmpty(string text)
@@ -114,7 +100,7 @@ public sealed class FriendView : LayoutBase
     /// <summary>Shows what has changed in a list, unless it is that of the new faces and they are still on their way.</summary>
     void RefreshOpen(int index)
     {
-        if (index == _tab && (index != FACES || Friends.GetRecommendRemainTime() > 0)) Refresh(index, mayAsk: false).Forget();
+        if (index == _tab && (index != FACES || objs_friend[FACES].Active)) Refresh(index, mayAsk: false).Forget();
     }
 
     /// <param name="mayAsk">Whether new faces may be loaded: once for each look at them, or an empty answer would repeat for ever.</param>
@@ -160,13 +146,7 @@ public sealed class FriendView : LayoutBase
         RefreshOpen(GUILD);
     }
 
-    public override void UpdatePerSecond()
-    {
-        ShowTimeLeft();
-        bool wasWaiting = _isWaiting;
-        _isWaiting = _tab == FACES && Friends.GetRecommendRemainTime() > 0;
-        if (wasWaiting && !_isWaiting && _tab == FACES) Refresh(FACES).Forget();
-    }
+    public override void UpdatePerSecond() => ShowTimeLeft();
 
     void ShowTimeLeft()
     {
