@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A member of a guild. A tap opens a menu: visit, view, change the role, remove.</summary>
 public sealed class GuildItemMember : Component
 {
-    public Node imageBg, imageAct, panelHelp;
+    public Node imageBg, imageAct;
     public Image imageHead;
     public Text txtLevel, txtName, txtRole, txtHelp;
 
@@ -19,8 +19,7 @@ public sealed class GuildItemMember : Component
         txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
         txtHelp.Value = $"{member.helpResTimes}";
         imageAct.SetActive(member.currActSign == 1 && ZOZire.moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active);
-        Explain(imageAct, "ui.guild.mark.race");
-        Explain(panelHelp, "ui.guild.mark.help");
+        imageAct.OnTap(() => GuildMainView.Current?.tipsSearch.Show("ui.guild.mark.race", imageAct));
         Node.OnTap(() =>
         {
             if (isSelf) AccountInfoView.Show();
@@ -29,6 +28,4 @@ public sealed class GuildItemMember : Component
             view.tipsMenu.Show(member.accountId, member.name, () => GuildMainView.Show(tab, resp), Node, -100);
         });
     }
-
-    static void Explain(Node mark, string textId) => mark.OnTap(() => GuildMainView.Current?.tipsSearch.Show(textId, mark));
 }

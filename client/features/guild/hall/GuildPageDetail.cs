@@ -9,7 +9,7 @@ public sealed class GuildPageDetail : GuildPageBase
 
     public GuildItemBadge badge;
     public Text txtName, txtDesc, txtLang, txtLevel, txtMember, txtStatus, txtCode, txtJoin;
-    public Node btnAchieve, btnEdit, btnNote, btnShop, btnLeave, btnJoin, own, panelAlone, btnFriends, facts;
+    public Node btnAchieve, btnEdit, btnNote, btnShop, btnLeave, btnJoin, own, facts;
     public LoopList scrollMember;
 
     readonly Alarm _alarm = new();
@@ -32,7 +32,6 @@ public sealed class GuildPageDetail : GuildPageBase
         btnNote.OnTap(Write);
         btnLeave.OnTap(() => Guild.ConfirmQuit());
         btnJoin.OnTap(Join);
-        btnFriends.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
     }
 
     /// <param name="data">A search result, the id or the details of another guild. Anything else shows the player's own.</param>
@@ -84,7 +83,6 @@ public sealed class GuildPageDetail : GuildPageBase
         else Describe(guild.name, guild.desc, (LanguageEnum)guild.lang, guild.applyLevel, members, guild.status, guild.guildId);
         ShowMembers([]);
         own.SetActive(false);
-        panelAlone.SetActive(false);
         btnEdit.SetActive(false);
         btnAchieve.SetActive(ZOZire.moduleGuildAct.Exists);
         btnJoin.SetActive(true);
@@ -169,7 +167,6 @@ public sealed class GuildPageDetail : GuildPageBase
         ShowMembers(Guild.GetMembers(sort: false, includeSelf: true));
         own.SetActive(true);
         facts.SetActive(guild is not null); // after joining they take a moment to arrive
-        panelAlone.SetActive(guild is not null && _members.Length == 1);
         btnEdit.SetActive(Guild.CanEditGuild());
         btnNote.SetActive(Guild.CanSendNote());
         btnShop.SetActive(ZOZire.moduleGuildAct.Exists);

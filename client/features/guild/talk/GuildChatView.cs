@@ -31,14 +31,8 @@ public sealed partial class GuildChatView : LayoutBase
 
     public static void Show()
     {
-        if (Guild.IsOpened())
-        {
-            Open<GuildChatView>(static view => view._SetData());
-            return;
-        }
-        if (ModuleGuild.EntryBuildTpl is { } house)
-            TaskDataManager.Instance.GotoUnfinishBuilding(house.id.ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked", "fog_tap"); // replaces what the way there may say about fog
+        if (Guild.IsOpened()) Open<GuildChatView>(static view => view._SetData());
+        else Tip("ui.guild.locked");
     }
 
     protected override void OnCreated()
