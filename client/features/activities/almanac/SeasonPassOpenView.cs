@@ -12,15 +12,12 @@ public sealed class SeasonPassOpenView : LayoutBase
 
     [Sample("pass-new")] static void ShowSample() => Show("3501");
 
+    protected override void OnCreated() => btn_certain.OnTap(Hide);
+
     void SetData(string seasonId)
     {
         if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { } pass) ModuleSeasonPass.SetSeen(SEEN, pass);
         lbl_seasonpass_name.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetSeasonPassTpl(seasonId)?.nameId ?? "");
-        btn_certain.OnTap(() =>
-        {
-            Hide();
-            SeasonPassView.Show();
-        });
     }
 
     /// <summary>Closes the window when a story begins.</summary>

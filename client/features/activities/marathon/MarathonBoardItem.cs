@@ -61,11 +61,8 @@ public sealed class MarathonBoardItem : Component
 
     protected override void Update()
     {
-        if (!lbl_remain_time.Node.ActiveSelf
-                || ZOZire.moduleMarathon.GetMarathonItemData(_scheduleId) is not { data.OrderIndex: not -1 } record)
-            return;
-        lbl_remain_time.Value = ZOZire.moduleMarathon.IsCurContractFinish(_scheduleId)
-            ? UtilsFunc.I18n("ui.marathon.done")
-            : UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(record)));
+        if (lbl_remain_time.Node.ActiveSelf
+                && ZOZire.moduleMarathon.GetMarathonItemData(_scheduleId) is { data.OrderIndex: not -1 } record)
+            lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(record)));
     }
 }
