@@ -9,8 +9,7 @@ namespace Town.Engine;
 /// is left out if its <c>show</c> is empty, or its <c>hide</c> is not. Cells that code fills (<c>fields="icon:item_icon"</c>)
 /// keep all their elements: the one with the hole gets the field's name. What a use itself contains lies on top of its cell.
 /// </summary>
-/// <param name="withSamples">For pictures of windows: lists show the cells they would have in the game.</param>
-sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
+sealed partial class Cells(CellBook book, Looks looks)
 {
     /// <summary>Attributes of a use that belong to the cell as a whole; all others fill holes.</summary>
     static readonly string[] Whole = ["name", "id", "place", "size", "turn", "off", "class", "free"];
@@ -65,11 +64,8 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
             element.Unread.RemoveAll(name => name is "cell-class" or "fields" || HolesOf(cell.Pattern).Contains(name));
         if (element.Kind == "Button" && (element.Has("icon") || element.Has("text"))) element.Children.Add(Label(element));
         foreach (var child in from.Elements())
-            if ((child.Name != "Sample" ? Expand(child, holes, element, file, [])
-                    : withSamples ? Use(child, holes, element, file, from)
-                    : null) is { } made)
-                element.Children.Add(made);
-        if (element.Kind == "List" && element.Has("cell") && !withSamples) element.Children.Add(Pattern(from, element, file));
+            if (Expand(child, holes, element, file, []) is { } made) element.Children.Add(made);
+        if (element.Kind == "List" && element.Has("cell")) element.Children.Add(Pattern(from, element, file));
         return element;
     }
 
@@ -86,7 +82,7 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         return Use(use, Holes.None, parent, file, list)!;
     }
 
-    /// <param name="list">Its attributes hold for all its samples.</param>
+    /// <param name="list">Its attributes hold for its cells.</param>
     Element? Use(XElement use, Holes holes, Element? parent, string file, XElement? list)
     {
         string cell = (string?)(use.Attribute("cell") ?? list?.Attribute("cell")) ?? "";

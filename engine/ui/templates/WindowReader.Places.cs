@@ -2,9 +2,7 @@ namespace Town.Engine;
 
 public sealed partial class WindowReader
 {
-    static bool IsGroup(Element element) =>
-        element.Kind is "Row" or "Column" or "Grid"
-        || element.Kind == "List" && element.Children.Exists(static child => child["id"] != "cell");
+    static bool IsGroup(Element element) => element.Kind is "Row" or "Column" or "Grid";
 
     /// <summary>Places a node. In a group it says what size it wants; everywhere else it hangs on its parent by anchors.</summary>
     static void Place(UiRect rect, Node node, Element element, Element parent)

@@ -89,17 +89,11 @@ public sealed partial class WindowReader
         if (element["align"] is { Length: > 0 } align) group.Spot = Element.SpotOf(align);
     }
 
-    /// <summary>With samples it is a plain group; in the game it scrolls and copies its cell.</summary>
     void List(Node node, Element element)
     {
         bool isAcross = element["flow"] == "across", isPlain = element.Has("plain");
         var mask = node.Add<Mask>();
         mask.Inset = new(-14, 0, -14, -14); // badges may stick out
-        if (withSamples)
-        {
-            Group(node, element);
-            return;
-        }
         if (!element.Has("skin")) node.Add<Image>().Color = Color.Clear; // fingers may drag between the cells, too
         if (isPlain) return;
         var scroll = element.Has("class") ? node.Add<ScrollArea>() : node.Add<LoopList>();

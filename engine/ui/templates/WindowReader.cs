@@ -6,9 +6,9 @@ namespace Town.Engine;
 /// Turns a window template into a blueprint: places, looks, widgets, and the fields of its classes wired to nodes by name.
 /// Problems are collected with file and line; what can be shown is shown.
 /// </summary>
-public sealed partial class WindowReader(Looks looks, CellBook cells, Func<string, Sprite?> picture, bool withSamples = false)
+public sealed partial class WindowReader(Looks looks, CellBook cells, Func<string, Sprite?> picture)
 {
-    readonly Cells _cells = new(cells, looks, withSamples);
+    readonly Cells _cells = new(cells, looks);
 
     public List<string> Problems => _cells.Problems;
 

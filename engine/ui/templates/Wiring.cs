@@ -97,7 +97,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
         }
     }
 
-    internal static bool IsNeeded(FieldInfo field) => Nullability.Create(field).WriteState != NullabilityState.Nullable;
+    static bool IsNeeded(FieldInfo field) => Nullability.Create(field).WriteState != NullabilityState.Nullable;
 
     /// <summary>Finds a node by name, but not below another class, which has its own names.</summary>
     Node? Find(Node node, string name)
@@ -109,7 +109,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
         return null;
     }
 
-    internal static IEnumerable<FieldInfo> FieldsOf(Type type)
+    static IEnumerable<FieldInfo> FieldsOf(Type type)
     {
         for (var level = type; level is not null && level != typeof(Component) && level != typeof(object); level = level.BaseType)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
@@ -121,7 +121,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     }
 
     /// <param name="each">What a list holds.</param>
-    internal static bool IsWired(Type type, out Type? each)
+    static bool IsWired(Type type, out Type? each)
     {
         each = type.IsArray ? type.GetElementType()
             : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]

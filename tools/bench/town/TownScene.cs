@@ -66,7 +66,7 @@ sealed unsafe class TownScene
         _reader = new WindowReader(new(File.ReadAllText("content/ui/windows/looks.xml")),
             new([.. Directory.GetFiles("content", "cells.xml", SearchOption.AllDirectories)
                 .Select(static file => (file, File.ReadAllText(file)))]),
-            Picture, withSamples: true);
+            Picture);
         Open("hud", 10);
         _window = Open("bag", 20);
 
