@@ -2,9 +2,8 @@ using Town.Bench;
 
 switch (args)
 {
-    case ["frames", var count]: BusyClient.Run(int.Parse(count)); return 0;
     case ["raylib", var folder]: RaylibFrames.Run(folder); return 0;
-    case ["soak", var what, var home, var port, var account]: SoakPlayer.Run(what, home, port, account); return 0;
+    case ["soak", var what, var home, var port]: SoakPlayer.Run(what, home, port); return 0;
     case ["rows"]: ListRows.Run(); return 0;
     case ["empty-window"]: Start.EmptyWindow(); return 0;
     case ["picture", var file]: TownScene.Instance.Save(file); return 0; // shows the town that the frames are measured with

@@ -1,34 +1,28 @@
 using System.Diagnostics;
 using System.Globalization;
-using SkiaSharp;
 using Town.Engine;
 
 namespace Town.Bench;
 
 /// <summary>Plays on a map without a screen, as fast as it goes, for as long as it takes. Prints two figures:
 /// the baseline, then ours.</summary>
-static partial class SoakPlayer
+static class SoakPlayer
 {
     const int Windows = 10_000, Restarts = 10;
 
-    static SKCanvas _canvas = new SKNoDrawCanvas(1920, 1080);
-
-    public static void Run(string what, string home, string port, string account)
+    public static void Run(string what, string home, string port)
     {
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
         Folders.Set(home: Path.Combine(home, what));
         AppContext.SetData(QMConfig.PLATFORM_PORT, port);
-        AppContext.SetData(QMConfig.ACCOUNT, account);
+        AppContext.SetData(QMConfig.ACCOUNT, "level8");
         Bundle.WorksAhead = false;
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // otherwise the title waits for a tap
         MainThread.Enter();
-        if (what is "map" or "air" or "wind" or "window" or "talk" or "story" or "still" or "zoom" or "sweep") Paint();
         FirstScene.Build();
         Enter();
-        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(),
-            "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), "story" => Story(),
-            "still" or "zoom" => Zoom(), _ => Sweep() };
+        var (first, last) = what == "windows" ? OpenWindows() : Restart();
         output.Write(string.Create(CultureInfo.InvariantCulture, $"{first} {last}"));
         Environment.Exit(0);
     }
@@ -93,6 +87,4 @@ static partial class SoakPlayer
     }
 
     static void Frame() => Loop.Frame(1 / 60f);
-
-    static void DrawnFrame() => Loop.Frame(1 / 60f, static () => Drawing.Frame(_canvas));
 }
