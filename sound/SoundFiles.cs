@@ -1,10 +1,9 @@
 using System.Buffers.Binary;
-using NVorbis;
 using OggVorbisEncoder;
 
 namespace Town.Sound;
 
-/// <summary>Makes files of sounds, 16 bit WAV or Ogg Vorbis, and reads both back.</summary>
+/// <summary>Makes files of sounds, 16 bit WAV or Ogg Vorbis.</summary>
 public static class SoundFiles
 {
     public static byte[] ToWav(Mix mix)
@@ -66,28 +65,5 @@ public static class SoundFiles
                 file.Write(page.Body);
             }
         }
-    }
-
-    public static Mix Read(string path)
-    {
-        float[] samples;
-        if (path.EndsWith(".ogg", StringComparison.Ordinal))
-        {
-            using var reader = new VorbisReader(path);
-            samples = new float[reader.TotalSamples * 2];
-            int filled = 0;
-            while (filled < samples.Length
-                    && reader.ReadSamples(samples, filled, Math.Min(8192, samples.Length - filled)) is > 0 and int count)
-                filled += count;
-        }
-        else
-        {
-            byte[] bytes = File.ReadAllBytes(path);
-            samples = [.. Enumerable.Range(0, (bytes.Length - 44) / 2)
-                .Select(i => BinaryPrimitives.ReadInt16LittleEndian(bytes.AsSpan(44 + i * 2)) / 32768f)];
-        }
-        var mix = new Mix(samples.Length / 2, loops: path.EndsWith(".ogg", StringComparison.Ordinal));
-        for (int i = 0; i < mix.Length; i++) (mix.Left[i], mix.Right[i]) = (samples[2 * i], samples[2 * i + 1]);
-        return mix;
     }
 }

@@ -9,8 +9,6 @@ public static class Wave
 
     public static double Gain(double decibels) => Math.Pow(10, decibels / 20);
 
-    public static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
-
     /// <summary>Rises over the attack, then falls to exactly zero at the end. Curve 1 falls evenly, 4 at once.</summary>
     public static double Envelope(double time, double length, double attack, double curve)
     {

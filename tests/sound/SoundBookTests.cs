@@ -9,7 +9,7 @@ public sealed class SoundBookTests : IDisposable
         {
           "ding": { "db": -4, "parts": [{ "bell": "d5 g5", "step": 0.1, "length": 0.2 }] },
           "odd": { "parts": [{ "trombone": "d5" }] },
-          "song": { "key": "f major", "tempo": 120, "form": "A", "voices": { "kalimba": { "play": "kalimba", "melody": true } }, "sections": { "A": { "chords": "F | C7", "kalimba": "f5 - a g | e c . ." } } }
+          "song": { "key": "f major", "tempo": 120, "form": "A", "voices": { "kalimba": { "play": "kalimba" } }, "sections": { "A": { "chords": "F | C7", "kalimba": "f5 - a g | e c . ." } } }
         }
         """;
 
