@@ -4,7 +4,6 @@ using Town.Pack;
 // pack [OUTPUT]                          packs content/ and art/ of the checkout it runs in, by default into .packed/
 // pack --play [OUTPUT]                   the same; prints a line as soon as the game can begin, and goes on
 // pack --draw                            only draws what the game needs to begin: for that the game need not be built
-// pack --map ID [CELL] [UNIT] [fog]      draws a piece of a map into artifacts/art/map.png: pack --map 1 84,86 18 fog
 // pack --translate LANGUAGE...           puts what waits for a translation at the end of content/languages/LANGUAGE.tsv
 // pack --publish VERSION [NAME...] offers the packed content to running games as a newer version;
 // files of these names only when needed
@@ -16,11 +15,6 @@ if (root is null)
 {
     Console.Error.WriteLine("Run it inside a checkout of Town.");
     return 2;
-}
-if (args is ["--map", var map, .. var options])
-{
-    MapView.Save(new Source(root), map, options, Path.Combine(root, "artifacts", "art", "map.png"));
-    return 0;
 }
 if (args is ["--translate", .. { Length: > 0 } languages])
 {

@@ -42,14 +42,6 @@ sealed class MapRows(Source source)
         return placed.Style == 1 ? (y, x) : (x, y);
     }
 
-    /// <summary>Its model, as the game names it.</summary>
-    public string LookOf(MapPlan.Placed placed)
-    {
-        string name = (placed.Type == OBJECT_TYPE.CHEST ? Appearance(placed) : Row(placed)).Text("resName");
-        if (placed is { Type: OBJECT_TYPE.BUILD, Status: > 0 }) name += $"_{placed.Status}";
-        return placed.Style > 0 && placed.Type != OBJECT_TYPE.ACTOR && !LooksAlike(Row(placed)) ? $"{name}_style{placed.Style}" : name;
-    }
-
     /// <summary>Whether it looks the same however it is turned: only its lamps show that.</summary>
     public static bool LooksAlike(Tables.Row row) => row.Text("logic") == QMConfig.LOGIC_TYPE_LASER_GEAR;
 

@@ -24,8 +24,6 @@ static class LandStep
             writer => Paint(source, plan, letters, name, mark, writer), EffectStep.Pictures);
     }
 
-    public static Landscape Land(Source source, MapPlan plan) => Land(source, plan, Letters(plan));
-
     static Landscape Land(Source source, MapPlan plan, string[] letters) =>
         new(letters, source.Gallery, [.. plan.Strips.Where(static strip => strip.Letter == 'o')
             .Select(static square => new Vector2(square.Cells[0].x, square.Cells[0].y))]);
