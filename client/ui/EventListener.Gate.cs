@@ -56,8 +56,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whether the window of this node can be used although a story waits for something on the map.
     /// Windows may open meanwhile, such as the offer of more pep.</summary>
     bool IsInLesson =>
-        Node.GetAbove<StoryTester>() is not null
-        || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
+        Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
     /// <summary>Repeats a tap on the main menu that came while a window was opening, unless that window now covers the button.</summary>
     IEnumerator ClickAfterNews(Vector2 at)

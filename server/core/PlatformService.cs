@@ -90,7 +90,7 @@ static class PlatformService
             time = world.Now,
             key = world.Keys.Issue(passport, world.Now),
             // The client then logs the cell of every press.
-            debugLog = IsForDevelopers || ticket.StartsWith(StoryRequests.WRITER, StringComparison.Ordinal),
+            debugLog = IsForDevelopers,
             pingOpen = true,
             adOpen = true,
             rateOpen = account.Record.level >= AT_HOME,

@@ -10,9 +10,6 @@ public sealed class ToldStories
 /// <summary>Which stories a player was told.</summary>
 public static class StoryRequests
 {
-    /// <summary>The account for people who write stories. All have been told there, and any can be told again.</summary>
-    public const string WRITER = "writer";
-
     /// <summary>The deeds that begin stories, and the stories' words for them. Tasks and maps begin theirs by themselves.</summary>
     static readonly Dictionary<string, string> Beginnings = new()
     {
@@ -82,9 +79,6 @@ public static class StoryRequests
     {
         if (Beginnings.TryGetValue(deed.What, out string? logic)) account.ExpectStory(logic, deed.Id);
     }
-
-    [Prepared(WRITER)]
-    static void Writer(Account account) => account.GrowTo(10);
 
     /// <summary>Marks every story as told, also those of features that open later.</summary>
     [Prepared("told")]

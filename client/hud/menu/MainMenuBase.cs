@@ -37,7 +37,6 @@ public abstract partial class MainMenuBase : LayoutBase
         canvas_group.Alpha = 0;
         canvas_group.Fade(1, FADE).SetEase(Ease.OutQuad).OnEnd(() => is_open_animate = false);
         before_hide_func = hide => FadeOut(FADE, hide);
-        test_story_part.Node.SetActive(StoryTester.IsForWriters);
         ShowEntries().Forget();
         ZOZire.moduleView.ShowLoadingView(false);
     }
