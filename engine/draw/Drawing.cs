@@ -76,9 +76,6 @@ public static class Drawing
     /// <summary>What the first cameras see, most of which stands still.</summary>
     internal static KeptView World { get; } = new();
 
-    /// <summary>From the world to the canvas that is being drawn on.</summary>
-    internal static SKMatrix FromWorld { get; private set; } = SKMatrix.Identity;
-
     internal static void Draw(SKCanvas canvas, Camera camera)
     {
         if (camera.Background.A > 0) canvas.DrawColor(camera.Background.ToSkia());
@@ -129,7 +126,6 @@ public static class Drawing
         int start = canvas.Save();
         var toScreen = camera.ToCanvas;
         canvas.Concat(in toScreen);
-        FromWorld = canvas.TotalMatrix;
         foreach (var renderer in renderers)
         {
             while (Masks.TryPeek(out var cutter) && !cutter.Cuts(renderer)) Masks.Pop().End(canvas, camera);
@@ -147,7 +143,6 @@ public static class Drawing
         }
         while (Masks.TryPop(out var last)) last.End(canvas, camera);
         canvas.RestoreToCount(start);
-        FromWorld = SKMatrix.Identity;
     }
 }
 

@@ -96,7 +96,7 @@ sealed partial class Effect
     }
 
     /// <param name="picture">What the thing would look like without the effect.</param>
-    public SKShader? Shader(Material material, SKShader picture, SKCanvas canvas, SKRect area, Color tint)
+    public SKShader? Shader(Material material, SKShader picture, SKRect area, Color tint)
     {
         if (_program.Value is not { } program) return null;
         using var uniforms = new SKRuntimeEffectUniforms(program);
@@ -109,9 +109,6 @@ sealed partial class Effect
                 "time" => (float)Clock.Time,
                 "area" => new[] { area.Left, area.Top, area.Width, area.Height },
                 "tint" => new[] { tint.R, tint.G, tint.B, tint.A },
-                "screen" => new float[] { Screen.Width, Screen.Height },
-                "worldX" => ToWorld(canvas)[..3],
-                "worldY" => ToWorld(canvas)[3..],
                 _ => ValueOf(input, material),
             };
         return program.ToShader(uniforms, children);
@@ -138,16 +135,14 @@ sealed partial class Effect
 
     static float[] Numbers(Input input, Material material)
     {
-        object? value = material.Find(input.Name) ?? Effects.Shared.Find(input.Name);
+        object? value = material.Find(input.Name);
         float[] numbers = value switch
         {
             null => input.Usual ?? [],
             float one => [one],
-            Vector2 two => [two.X, two.Y],
             Color color => [color.R, color.G, color.B, color.A],
             Vector4 four => [four.X, four.Y, four.Z, four.W],
             float[] list => list,
-            Vector4[] list => [.. list.SelectMany(static four => new[] { four.X, four.Y, four.Z, four.W })],
             Color[] list => [.. list.SelectMany(static color => new[] { color.R, color.G, color.B, color.A })],
             _ => [],
         };
@@ -162,13 +157,6 @@ sealed partial class Effect
             ? texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Drawing.Smooth,
                 SKMatrix.CreateScale(1f / texture.Width, 1f / texture.Height))
             : SKShader.CreateColor(SKColors.Transparent);
-
-    /// <summary>The two rows that turn a point of the canvas into one of the world.</summary>
-    static float[] ToWorld(SKCanvas canvas)
-    {
-        var m = Drawing.FromWorld.Invert().PreConcat(canvas.TotalMatrix);
-        return [m.ScaleX, m.SkewX, m.TransX, m.SkewY, m.ScaleY, m.TransY];
-    }
 
     static string Resource(string name)
     {

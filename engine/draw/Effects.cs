@@ -15,9 +15,6 @@ public static class Effects
     static readonly Dictionary<Color, SKColorFilter> Tints = [];
     static readonly SKPaint Paint = new();
 
-    /// <summary>Settings that hold for every material which does not set them itself.</summary>
-    public static Material Shared { get; } = new("");
-
     /// <summary>Compiles the programs of all effects on another thread, so that none holds up the frame that first shows it.</summary>
     public static Task Prepare()
     {
@@ -49,7 +46,7 @@ public static class Effects
 
     /// <summary>A number that changes whenever the material makes things look different.</summary>
     internal static int VersionOf(Material? material) =>
-        !material.Exists() ? 0 : Moves(material) ? Clock.Frame : material.Version + Shared.Version;
+        !material.Exists() ? 0 : Moves(material) ? Clock.Frame : material.Version;
 
     /// <summary>The area that is painted: an outline needs room around the thing.</summary>
     internal static SKRect RoomOf(Material? material, SKRect area) => Of(material)?.RoomOf(material!, area) ?? area;
@@ -108,7 +105,7 @@ public readonly ref struct Brush
         _recorder.Dispose();
         using var whole = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, SKFilterMode.Linear,
             SKMatrix.CreateTranslation(_room.Left, _room.Top), _room);
-        using var shader = _effect!.Shader(_material!, whole, _target, _area, _tint);
+        using var shader = _effect!.Shader(_material!, whole, _area, _tint);
         using var paint = new SKPaint { Shader = shader, BlendMode = Paint.BlendMode };
         if (shader is not null) _target.DrawRect(_room, paint);
         else _target.DrawPicture(picture);

@@ -329,8 +329,6 @@ public sealed class DrawingTests : EngineTest
         }, (0, 0), (0.9f, 0.9f)));
         _camera.Background = Color.Black;
         Assert.Equal(["FF8000", "000000"], Painted("Progress", static it => it.SetFloat("_move", 0.5f), (-0.5f, 0), (0.5f, 0)));
-        Assert.Equal(["FF8000", "000000"],
-            Painted("TowerLight", static _ => Effects.Shared.SetVector("_WorldRect", new(-1, -1, 1, 2)), (-0.5f, 0), (0.5f, 0)));
         Assert.Equal(["FFF", "00F", "000"],
             Painted("HueTriangle", static it => it.SetFloat("_Hue", 240), (-0.97f, 0.99f), (0.97f, 0.99f), (0, -0.97f))
                 .Select(static color => $"{color[0]}{color[2]}{color[4]}"));
