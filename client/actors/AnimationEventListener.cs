@@ -28,7 +28,7 @@ public sealed class ActorAnimationEventListener : AnimationEventListener
     public void Clear() => animator?.SetInt(idle_num_name, 0);
 }
 
-/// <summary>Lets clips choose the animation of a figure by a number.</summary>
+/// <summary>Lets clips choose another clip of the same node by a number.</summary>
 public sealed class SpineAnimationSwitch : Component
 {
     public enum AnimType
@@ -48,6 +48,8 @@ public sealed class SpineAnimationSwitch : Component
     {
         if (animType == _oldType) return;
         _oldType = animType;
-        if (Names.ElementAtOrDefault((int)animType) is { Length: > 0 } name && Get<Figure>() is { } figure) figure.AnimationName = name;
+        if (Names.ElementAtOrDefault((int)animType) is not { Length: > 0 } name || Get<ClipPlayer>() is not { } player) return;
+        player.Clip = name;
+        player.Play();
     }
 }

@@ -11,9 +11,6 @@ public static class Drawing
 
     internal static readonly RenderQueue Queue = new();
 
-    /// <summary>The masks that cut what is being drawn, the latest on top.</summary>
-    static readonly Stack<SpriteMask> Masks = new();
-
     /// <summary>Counts every change of what is shown.</summary>
     internal static int Version { get; set; }
 
@@ -93,7 +90,7 @@ public static class Drawing
         foreach (var renderer in Queue.Items)
         {
             if ((mask & (1 << renderer.Node.Layer)) == 0 || !renderer.IsRunning) continue;
-            if (renderer is SpriteMask || renderer.Seen is not { } bounds || view.IntersectsWithInclusive(bounds)) yield return renderer;
+            if (renderer.Seen is not { } bounds || view.IntersectsWithInclusive(bounds)) yield return renderer;
             else if (further.IntersectsWithInclusive(bounds)) renderer.Expect(isClose: around.IntersectsWithInclusive(bounds));
         }
     }
@@ -128,20 +125,12 @@ public static class Drawing
         canvas.Concat(in toScreen);
         foreach (var renderer in renderers)
         {
-            while (Masks.TryPeek(out var cutter) && !cutter.Cuts(renderer)) Masks.Pop().End(canvas, camera);
-            if (renderer is SpriteMask opened)
-            {
-                SpriteMask.Begin(canvas);
-                Masks.Push(opened);
-                continue;
-            }
             int state = canvas.Save();
             if (renderer.Drift is { } drift) canvas.Translate(drift.Offset.X, drift.Offset.Y);
             try { renderer.Draw(canvas, camera); }
             catch (Exception failure) { Log.Error($"drawing {renderer.Node.Path}", failure); }
             canvas.RestoreToCount(state);
         }
-        while (Masks.TryPop(out var last)) last.End(canvas, camera);
         canvas.RestoreToCount(start);
     }
 }

@@ -281,23 +281,4 @@ public sealed class AnimatorTests : EngineTest
         _node.SetActive(true);
         Assert.Equal(0, _body.LocalAngles.Z); // it starts over with its node
     }
-
-    [Fact]
-    public void Figures_change_their_skin_and_what_they_do()
-    {
-        var node = new Node("boat");
-        var skins = new Node("skins", node);
-        var (red, blue) = (new Node("0", skins), new Node("1", skins));
-        var player = node.Add<ClipPlayer>();
-        player.Clips = new(new Clip { Name = "rest" }, new Clip { Name = "row", Loops = true, Length = 1 });
-        var figure = node.Add<Figure>();
-        figure.Skins = skins;
-        figure.Skin = "1";
-        figure.Skin = "7";
-        Assert.Equal((false, true, "1"), (red.ActiveSelf, blue.ActiveSelf, figure.Skin));
-        figure.AnimationName = "row";
-        node.SetActive(false);
-        node.SetActive(true);
-        Assert.True(player.IsPlaying);
-    }
 }

@@ -91,18 +91,6 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
-    public void A_mask_cuts_what_lies_between_its_orders()
-    {
-        Show(Paint(200, 100, Red), order: 0);
-        var mask = new Node("mask") { Position = new(-0.5f, 0, 0) }.Add<SpriteMask>();
-        (mask.Sprite, mask.Order, mask.FrontOrder) = (new Sprite(Paint(100, 100, Blue)), 1, 3);
-        Show(Paint(200, 100, Green), order: 3);
-        Assert.Equal(["00FF00", "FF0000"], Look((-0.5f, 0), (0.5f, 0)));
-        Show(Paint(200, 100, Blue), order: 4);
-        Assert.Equal(["0000FF", "0000FF"], Look((-0.5f, 0), (0.5f, 0)));
-    }
-
-    [Fact]
     public void A_texture_is_written_from_its_lowest_row_up_and_read_back()
     {
         byte[] rgba = [.. Enumerable.Range(0, 20).SelectMany(static row => row < 10 ? (byte[])[255, 0, 0, 255] : [0, 255, 0, 128])];
