@@ -31,13 +31,10 @@ static class Samples
         ["loading"] = static () => ZOZire.moduleView.ShowLoadingView(true),
         ["tips"] = static () =>
             CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
-        ["tips-top"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour.", isTop: true),
         ["tips-side"] = static () => CommonHorizontalTipsView.Show(At(-500, 0), "Bread", "Baked at the mill from two sacks of flour."),
-        ["tips-side-right"] = static () => CommonHorizontalTipsView.Show(At(500, 0), "", "Baked at the mill from two sacks of flour."),
         ["tips-rewards"] = static () => CommonRewardTipsView.Show(Rewards(3), default, "Third place", "", numPrefix: "x"),
         ["tips-reward"] = static () => CommonRewardTipsView.Show(Rewards(1), default, "Third place", "Paid out on Sunday.", isTop: true),
         ["tips-many"] = static () => CommonHorizontalRewardTipsView.Show(Rewards(6), At(-500, 0), "First place"),
-        ["claim"] = static () => ClaimRewardsView.Show(Items(5)),
         ["claim-many"] = static () => ClaimRewardsView.Show(Items(8)),
         ["chest"] = static () => CommonChestRewardAnimView.ShowRewards(Rewards(4), Chest, canOpen: true, chestOpenIcon: Chest),
         ["chest-closed"] = static () => CommonChestRewardAnimView.ShowRewards(Rewards(9), Chest, manualOpen: true),
@@ -49,21 +46,6 @@ static class Samples
         },
         ["help"] = static () => HelpItemView.Show("help.first"),
         ["burst"] = static () => Flights.PlayBounceItemAnim(Icons(8), Ground),
-        ["burst-mine"] = static () => Flights.PlayMineItemAnim(Icons(25), Ground),
-        ["fly-claim"] = static () => Flights.PlayClaimItemAnim(new BagItemData(1401), new(-200, -100, 0)),
-        ["fly-clover"] = static () => Flights.PlayCloverAnim(new(-500, -200, 0), new(400, 200, 0), Rewards(1)[0].icon, 12, prefix: "x"),
-        ["fly-score"] = static () =>
-        {
-            Flights.PlaySimpleScoreAnim(Ground, 120, Rewards(1)[0].icon, 12, 1.5f);
-            Flights.PlaySimpleScoreAnim(Ground + Vector3.UnitX * 2, 120, Rewards(1)[0].icon, -3, 1.5f);
-        },
-        ["fly-cost"] = static () =>
-        {
-            Flights.PlayGoldCostAnim(50, default);
-            Flights.PlayItemCostAnim("itemicon", "item-wheat", new(300, 0, 0));
-        },
-        ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0),
-            ["itemicon", "item-pumpkin"], default, At(500, 400)),
         ["entries"] = static () =>
         {
             MainMenuEntry.AreAllShown = true;
@@ -105,28 +87,11 @@ static class Samples
                 ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + HOUR });
             foreach (var entry in Menu.Node.All<ResearchTicketEntry>()) entry.Tick();
         },
-        ["ticket"] = static () =>
-        {
-            var entry = Menu.Node.All<ResearchTicketEntry>()[0];
-            entry.research_ticket_tips.SetData("1504", entry.image_research_tickets[1].Node);
-            (entry.research_ticket_tips.lbl_ticket_name.Value, entry.research_ticket_tips.lbl_ticket_desc.Value) =
-                ("Strong tea", "Pep comes back half as fast again as long as the pot is warm.");
-        },
         ["rift-ends"] = static () => ZOZire.moduleRift.Take(new()
         {
             mapId = "401", status = QMConfig.RIFT_STATUS_OPENED, keyId = "1",
             time = TimeManager.Instance.GetServerTime() + 20000 - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime
         }),
-        ["fingers"] = static () =>
-        {
-            foreach (var type in Enum.GetValues<UIFingerAnimType>())
-                ObjectPoolManager.Instance.GetObject("uifingeranim", "UIFingerAnim", finger =>
-                {
-                    finger!.SetParent(GUIManager.Instance.HUDController!.FrontPanel, keepPlace: false);
-                    finger.Position = At(-800 + 200 * (int)type, 0);
-                    finger.Get<UIFingerAnim>()!.SetShowFinger(type);
-                }, is_ui: true);
-        },
         ["spark"] = static () => Flights.PlayEffectOnUI("turntable_progress", new(-500, -200, 0), onSpawn: static spark =>
         {
             spark.LocalScale = new(32);
@@ -135,10 +100,6 @@ static class Samples
         ["effect"] = static () => Flights.PlayEffectOnUI("fanfare", default, onSpawn: static effect => effect.LocalScale = new(50)),
         ["tips-edge"] = static () =>
             CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
-        ["countdown"] = static () => Flights.PlayCountDownAnim("3", QMConfig.COUNTDOWN_ANIM_TYPE_FORWARD, 1),
-        ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", QMConfig.COUNTDOWN_ANIM_TYPE_BACKWARD, 1),
-        ["sky"] = static () => AccountOtherInfoView.Show(
-            new RespCommon.OtherAccount { name = "Pim", level = 7, icon = "1002", dreamStarPlate = new() { level = 3 } }),
         ["gift"] = static () =>
             Hud.AddFloatObj("1001", new(86, 84), [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = "npc.name.25012" }]),
         ["trader"] = static () => new PooledHud("npc_trader_ui").Show(Somebody(25003)),

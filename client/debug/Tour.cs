@@ -101,8 +101,6 @@ public sealed partial class Tour : Component
         ["buy", .. var building] => Buy(string.Join(' ', building)),
         ["fit"] => Do(static () => MapCameraController.instance.MoveToFreePlace()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
-        ["notch", var pixels] =>
-            Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["screen", var width, var height] => Do(() => Screen.Set(width.ToInt(), height.ToInt())),
         ["tell", var story] => StoryTeller.Tell(story, Picture),
         ["task", var task] => new Newcomer(Picture).Do(task.ToInt()),

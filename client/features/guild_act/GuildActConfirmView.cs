@@ -19,9 +19,6 @@ public sealed class GuildActConfirmView : LayoutBase
 
     static string I18n(string key) => UtilsFunc.I18n(key);
 
-    [Sample("regatta-take")] static void Ask() =>
-        Show(Type.StartTask, Contest.GetWaitTasks().Find(static task => task.taskId != "") ?? new());
-
     /// <param name="param">What it is about (a task of the board, a member's task, or goods), and what to do when it has worked.</param>
     public static void Show(Type type, params object?[] param)
     {

@@ -10,7 +10,6 @@ public sealed class GuildActLevelView : LayoutBase
     /// <summary>One for each class, from the lowest.</summary>
     public GuildActItemLevel[] items;
 
-    [Sample("regatta-classes")]
     public static void Show() => Open<GuildActLevelView>(static view =>
     {
         for (int i = 0; i < view.items.Length; i++) view.items[i].SetData(i + 1);

@@ -12,7 +12,6 @@ public sealed class GuildActShopView : LayoutBase
 
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
-    [Sample("regatta-stall")]
     public static void Show()
     {
         if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");

@@ -27,10 +27,6 @@ public sealed class GuildActView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    [Sample("regatta")] static void ShowTasks() => Show((int)Tab.Task);
-
-    [Sample("regatta-season")] static void ShowSeason() => Show((int)Tab.Season);
-
     public static void Show(int tab) => Open((Tab)tab).Forget();
 
     static async Task Open(Tab tab)

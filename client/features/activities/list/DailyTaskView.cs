@@ -14,7 +14,6 @@ public sealed class DailyTaskView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    [Sample("list")]
     public static void Show() => Open<DailyTaskView>(static view => view.Begin());
 
     public override void OnShow() => Listen(Daily, ModuleDailyTask.EVENT_TASK_UPDATE, Refresh);

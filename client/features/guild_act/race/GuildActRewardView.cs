@@ -20,8 +20,6 @@ public sealed class GuildActRewardView : LayoutBase
 
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
-    [Sample("regatta-chests")] static void ShowOwn() => Show(-1);
-
     /// <param name="guildScore">Below 0: the guild's own.</param>
     public static void Show(int guildScore) => Open<GuildActRewardView>(view => view._SetData(guildScore).Forget());
 

@@ -13,7 +13,7 @@ public sealed class GuildActMemberView : LayoutBase
 
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
-    [Sample("regatta-crew")] public static void Show() => Open<GuildActMemberView>(static view => view._SetData().Forget());
+    public static void Show() => Open<GuildActMemberView>(static view => view._SetData().Forget());
 
     protected override void OnCreated()
     {

@@ -8,7 +8,7 @@ public sealed class GuildActRankView : LayoutBase
 
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
-    [Sample("regatta-ranks")] public static void Show() => Open<GuildActRankView>(static view => view._SetData().Forget());
+    public static void Show() => Open<GuildActRankView>(static view => view._SetData().Forget());
 
     public override void OnShow() => ranking.Clear();
 

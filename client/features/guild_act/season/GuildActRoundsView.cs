@@ -63,7 +63,7 @@ public abstract class GuildActRoundsView : LayoutBase
 /// <summary>What the guild has done round by round.</summary>
 public sealed class GuildActDataView : GuildActRoundsView
 {
-    [Sample("regatta-rounds")] public static void Show() => Open<GuildActDataView>(static view => view._SetData().Forget());
+    public static void Show() => Open<GuildActDataView>(static view => view._SetData().Forget());
 }
 
 /// <summary>What the guild has done round by round, and on the last page the season's total.</summary>
