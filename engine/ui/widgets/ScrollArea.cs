@@ -10,13 +10,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     public bool Horizontal, Vertical = true;
 
-    /// <summary>Whether it glides on after the finger has left it.</summary>
-    public bool Glides = true;
-
-    /// <summary>Whether it can be pulled beyond its ends.</summary>
-    public bool IsElastic = true;
-
-    /// <summary>Seconds it takes to come back from there.</summary>
+    /// <summary>Seconds it takes to come back from beyond its ends.</summary>
     public float Elasticity = 0.1f;
 
     /// <summary>What is left of the speed after a second of gliding.</summary>
@@ -83,9 +77,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
         _heldAt = Canvas.ToLocal(Node, it.Position);
         var at = _grabbed + (_heldAt - _grabbedAt) * Directions;
         var over = Overshoot(at - Content.Rect.AnchoredPosition);
-        at += over;
-        if (IsElastic) at -= new Vector2(Rubber(over.X, Node.Rect.Width), Rubber(over.Y, Node.Rect.Height));
-        Content.Rect.AnchoredPosition = at;
+        Content.Rect.AnchoredPosition = at + over - new Vector2(Rubber(over.X, Node.Rect.Width), Rubber(over.Y, Node.Rect.Height));
     }
 
     void IEndDrag.OnEndDrag(PointerEvent it)
@@ -132,7 +124,6 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
             var at = rect.AnchoredPosition;
             at.X = Glide(at.X, over.X, ref _velocity.X);
             at.Y = Glide(at.Y, over.Y, ref _velocity.Y);
-            if (!IsElastic) at += Overshoot(at - rect.AnchoredPosition);
             rect.AnchoredPosition = at;
         }
         _before = rect.AnchoredPosition;
@@ -186,13 +177,12 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     float Glide(float at, float over, ref float velocity)
     {
-        if (over != 0 && IsElastic) at = Spring.Damp(at, at + over, ref velocity, Elasticity, Clock.Delta);
-        else if (Glides)
+        if (over != 0) at = Spring.Damp(at, at + over, ref velocity, Elasticity, Clock.Delta);
+        else
         {
             velocity *= MathF.Pow(Deceleration, Clock.Delta);
             at += velocity * Clock.Delta;
         }
-        else velocity = 0;
         if (MathF.Abs(velocity) < 1) velocity = 0;
         return velocity == 0 && over != 0 && MathF.Abs(over) < 0.5f ? at + over : at;
     }
