@@ -40,7 +40,7 @@ public sealed class MarketDragDropItem : DragDropItem
         horizontalBeign = false;
     }
 
-    /// <summary>Takes the building out without a drag. It appears at a free place that suits it.</summary>
+    /// <summary>Takes the building out without a drag. It appears at the nearest free place.</summary>
     public void TakeOut()
     {
         OnBuildBuilding(new(Screen.Width / 2f, Screen.Height / 2f));

@@ -112,13 +112,6 @@ public partial class MapCameraController
                 MoveTempPlantToClickPos(MapManager.GetLogicPosByScreenPos(position));
             return;
         }
-        DragView(movement);
-    }
-
-    /// <summary>Moves the view with the finger. Also used beside an open window that leaves the map to the player.</summary>
-    /// <param name="movement">Pixels.</param>
-    public void DragView(Vector2 movement)
-    {
         var way = movement * MoveSpeed;
         MoveCameraXY(-way.X, -way.Y);
     }

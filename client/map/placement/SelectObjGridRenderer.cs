@@ -85,5 +85,6 @@ public sealed class SelectObjGridRenderer : Component
         mesh.Triangles = [.. triangles];
         mesh.Redraw();
     }
+
     static Vector2 Outwards(Vector2 from, Vector2 to) => Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
 }
