@@ -34,7 +34,7 @@ public sealed class hud_tips_info : hud_base
     public bool GivesWay => Clock.Time - _saidAt >= LIFE;
 
     /// <summary>Whether it is a number that something has lost or won.</summary>
-    public bool IsNumber => Said is ['-' or '+', ..];
+    bool IsNumber => Said is ['-' or '+', ..];
 
     /// <summary>The upper edge of the plate at the end of its way, from this node.</summary>
     float _top;

@@ -343,7 +343,7 @@ public sealed class MenuTests : MenuTest
         AchievementWindowView.Show("102", null);
         var news = Opened<AchievementWindowView>();
         Step(60);
-        Windows.HUDController!.AddStaticTips("Somewhere a torn photo misses this.", "photo", "FFFFFF");
+        Windows.HUDController!.AddStaticTips("The gate is shut.", "gate", "FFFFFF");
         Step(100); // it rises
         var plate = Windows.HUDController.FrontPanel.All<hud_tips_info>().Single().plate;
         Assert.InRange(news.bg.Rect.WorldCorners[0].Y, plate.Rect.WorldCorners[2].Y, float.MaxValue);

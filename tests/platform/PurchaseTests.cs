@@ -4,7 +4,6 @@ namespace Town.Tests;
 
 public sealed class PurchaseTests : PlatformGame
 {
-
     static ModulePayment Payment => ZOZire.modulePayment;
 
     static void Buy(string goods, string text) => PlatformManager.Instance.PlatformSDK.SDKRecharge(goods, text);

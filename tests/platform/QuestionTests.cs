@@ -83,8 +83,8 @@ public sealed class QuestionTests : PlatformGame
         Play("told");
         string[] questionList = [.. Enumerable.Repeat(ZOZire.moduleTpl.GetSurveyQuestionTpl("5501")!.id, questions)];
         int[][] answerList = [.. questionList.Select(_ => new int[numbers])];
-        var reply = Wait(Net.SendAsync(new { op = "submitPlayerSurveyData", surveyId = "5500", questionList, answerList }, skipErr: false))!;
-        Assert.Equal(ErrorCodes.NOT_THERE, (int)reply["err"]!);
+        var answers = new { op = "submitPlayerSurveyData", surveyId = "5500", questionList, answerList };
+        Assert.Equal(ErrorCodes.NOT_THERE, (int)Wait(Net.SendAsync(answers, skipErr: false))!["err"]!);
     }
 
     [Fact]

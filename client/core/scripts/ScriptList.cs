@@ -6,7 +6,7 @@ namespace Town;
 [ClosedToScripts]
 static class ScriptList
 {
-    public static IList Of(object? target) => target as IList ?? throw new InvalidOperationException("only lists have a length and numbers");
+    public static IList Of(object? target) => target as IList ?? throw new InvalidOperationException("only lists have numbered items");
 
     public static object? Get(object? target, long place) =>
         Of(target) is var list && place > 0 && place <= list.Count ? list[(int)place - 1] : null;

@@ -27,7 +27,8 @@ public sealed class DreamStarPlateUpgradeItem : Component
         txt_desc.Value = next is null ? HelpOf(now!) : HelpOf(next) + GainOf(now, next);
         btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
         btn_upgrade.OnTap(() => Polish(id));
-        foreach (var stone in (CommonItem[])[obj_curlevel, obj_nextlevel]) stone.item_icon!.Node.PointsTo(btn_upgrade.Node, () => Polish(id));
+        foreach (var stone in (CommonItem[])[obj_curlevel, obj_nextlevel])
+            stone.item_icon!.Node.PointsTo(btn_upgrade.Node, () => Polish(id));
         cost_items.Show(next?.costIds.Length ?? 0, (cell, i) => ShowCost(cell, next!.costIds[i], next.costNums[i]));
     }
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks before gems are spent. Everything that costs gems goes through here.</summary>
+/// <summary>Asks before gems are spent, if the player wants that. Everything that costs gems goes through here.</summary>
 public sealed class CostGemConfirmView : LayoutBase
 {
     public Node mask;

@@ -102,7 +102,11 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     protected void ShiftGrip(Vector2 by) => (_grabbed, _before) = (_grabbed + by, _before + by);
 
     /// <summary>Lets a drag go on from where the content is now, after it was filled anew.</summary>
-    protected void HoldAgain() => (_grabbed, _grabbedAt, _before) = (Content!.Rect.AnchoredPosition, _heldAt, Content.Rect.AnchoredPosition);
+    protected void HoldAgain()
+    {
+        _grabbed = _before = Content!.Rect.AnchoredPosition;
+        _grabbedAt = _heldAt;
+    }
 
     protected override void OnDisabled()
     {

@@ -57,8 +57,11 @@ static class RiftShopRequests
             if (choice.Exists(row => known.Contains(row.id))) continue;
             choice.RemoveAll(row => row.unlockLevel > account.Record.level
                 || row.notReset != 0 && row.times > 0 && stall.bought.GetValueOrDefault(row.id) >= row.times);
-            come.AddRange(Drops.OneByOne(choice, static row => row.weight, account.World.Dice).Take(shelf.goodsNum).Select(row =>
-                new RespRiftShopData.GoodsInfo { goodsId = row.id, times = row.notReset != 0 ? stall.bought.GetValueOrDefault(row.id) : 0 }));
+            come.AddRange(Drops.OneByOne(choice, static row => row.weight, account.World.Dice).Take(shelf.goodsNum)
+                .Select(row => new RespRiftShopData.GoodsInfo
+                {
+                    goodsId = row.id, times = row.notReset != 0 ? stall.bought.GetValueOrDefault(row.id) : 0
+                }));
         }
         stall.data.list = [.. stall.data.list, .. come];
         return [.. come];

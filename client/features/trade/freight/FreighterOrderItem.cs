@@ -75,10 +75,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
         obj_unlock.SetActive(!isFar);
         (lbl_lock_level.Value, lbl_lock_money.Value) = (UtilsFunc.I18n("ui.freighter.unlock.level", row.level), $"{row.money}");
         btn_unlock.OnTap(() =>
-        {
-            if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < row.money) PaymentView.Show(1, showMore: false, isActivity: false);
-            else Ships.UnlockFreighter(_tplId).Forget();
-        });
+            ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, row.money, () => Ships.UnlockFreighter(_tplId).Forget()));
     }
 
     void ShowShip(FreighterData data, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
