@@ -11,6 +11,9 @@ public abstract class GalleryTest : PlatformGame
     /// <summary>Frames in which a button has to show some reaction.</summary>
     const int PATIENCE = 60;
 
+    /// <summary>Frames between two looks at the screen: a button that only nods is back in its place soon.</summary>
+    const int A_NOD = 5;
+
     /// <summary>Buttons of at least this area, in square units, need not react at every spot.</summary>
     const int A_PAGE = 500_000;
 
@@ -290,9 +293,9 @@ public abstract class GalleryTest : PlatformGame
         var (before, pages, open, hasAnswered) = (Seen(button), _pages, OpenWindows(), false);
         var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
         Touch(at, Watch);
-        for (int i = 0; i < PATIENCE && !hasAnswered; i += 8)
+        for (int i = 0; i < PATIENCE && !hasAnswered; i += A_NOD)
         {
-            Watch(8);
+            Watch(A_NOD);
             hasAnswered |= Changes(before, Seen(button)).Any(path => !restless.Contains(path));
         }
         if (IsServed)
