@@ -179,6 +179,13 @@ public sealed class StageTests : StoryTest
         Until(() => ZOZire.moduleUser.GetLevel() == level + 1);
     }
 
+    /// <summary>Waits for the news of a level. The window about a new face may come first.</summary>
+    void UntilNews() => Until(static () =>
+    {
+        Window<AccountInfoUnlockView>()?.Hide();
+        return LevelNews is not null;
+    }, 10);
+
     static void Close(LevelUpView news) => EventListener.Get(news.btnClose).OnClick(new() { Pressed = news.btnClose });
 
     [Fact]
@@ -205,7 +212,7 @@ public sealed class StageTests : StoryTest
         Step(120);
         Assert.Null(LevelNews);
         Stories.ForceEndCurrentStory().Forget();
-        Until(static () => LevelNews is not null, 10);
+        UntilNews();
         Close(LevelNews!); // a tap that was meant for the town
         Step(180);
         Close(LevelNews!);
@@ -218,7 +225,7 @@ public sealed class StageTests : StoryTest
     {
         Opened<LoginRewardView>().Hide();
         Rise();
-        Until(static () => LevelNews is not null, 10);
+        UntilNews();
         Assert.False(Stories.TriggerStoryById("23"));
         Step(240);
         Close(LevelNews!);
@@ -230,7 +237,7 @@ public sealed class StageTests : StoryTest
     {
         Opened<LoginRewardView>().Hide();
         Rise();
-        Until(static () => LevelNews is not null, 10);
+        UntilNews();
         var prizes = LevelNews!.Node.All<LevelUpRewardItem>();
         Assert.NotEmpty(prizes);
         while (prizes.Exists(static prize => prize.Node.LocalScale.X < 1))
@@ -262,7 +269,7 @@ public sealed class StageTests : StoryTest
     {
         Opened<LoginRewardView>().Hide();
         Rise(); // or the next level would come between
-        Until(static () => LevelNews is not null, 10);
+        UntilNews();
         Step(240);
         Close(LevelNews!);
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.BuyBuild, "1", "2020002", 3));
@@ -292,7 +299,7 @@ public sealed class StageTests : StoryTest
         Step(120);
         Assert.Null(LevelNews);
         bag.Hide();
-        Until(static () => LevelNews is not null, 10);
+        UntilNews();
     }
 
     /// <summary>A finger has led the player to the list while the news waited, so the next tap is meant for the button in it.</summary>
@@ -306,7 +313,7 @@ public sealed class StageTests : StoryTest
         Step(240);
         Assert.Null(LevelNews);
         list.Hide();
-        Until(static () => LevelNews is not null, 10);
+        UntilNews();
     }
 
     [Fact]
