@@ -10,7 +10,7 @@ public sealed class FreshTests : SightGame
     [InlineData("builder")]
     [InlineData("builder", "tap btn_simple", "map 101", "map 1")]
     [InlineData("trader", "map 101", "later 7200", "map 1")]
-    [InlineData("lanterns", "open TaskView 0 301", "pause 1", "map 302")]
+    [InlineData("lanterns", "open TaskView 0 301", "pause 1", "tap gv_main_list_0/btn_click", "map 302")]
     [InlineData("workshops", "buy Beehive", "touch 2000106", "pause 1", "tap btnBuild", "pause 3", "open BagView", "later 3600", "pause 3")]
     public void Whoever_stays_sees_what_he_would_see_if_he_came_in_now(string account, params string[] life)
     {

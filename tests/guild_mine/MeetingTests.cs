@@ -52,7 +52,7 @@ public sealed class MeetingTests : DreamTest
         window.obj_direction[1].On = true;
         window.obj_direction[1].On = false;
         Tap(window.btn_certain);
-        Step(30);
+        Step(240); // until the next message may be read
         Assert.Equal("101", Truth.stageId); // the choice was taken back
         window.obj_direction[1].On = true;
         Tap(window.btn_certain);
