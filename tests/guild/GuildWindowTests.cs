@@ -339,6 +339,23 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void The_second_of_two_slow_clicks_that_let_somebody_in_opens_no_menu_about_them()
+    {
+        Found();
+        var pip = Neighbour(Townspeople.PIP);
+        lock (Server.World.Lock) (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        var talk = Talk();
+        Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
+        Step(10);
+        var comeIn = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept)!.Value;
+        foreach (int wait in (int[])[28, 10]) ClickAt(comeIn, wait);
+        Assert.Equal((2, false), (Guild.GetMemberCount(), talk.menu.Node.Active));
+        Step(60);
+        ClickAt(comeIn, 10);
+        Assert.True(talk.menu.Node.Active); // who wants it gets it
+    }
+
+    [Fact]
     public void Whoever_was_refused_or_invited_sees_at_the_door_that_he_may_come_in()
     {
         var circle = Find("Belated Tea");

@@ -101,7 +101,11 @@ public partial class GuildItemChat
             Tip("ui.guild.apply.undo.already");
             Guild.RemoveChatMsg(_item);
         }
-        else await answer(applicant.accountId);
+        else
+        {
+            QuickTaps.IgnoreTapsBelow(Node); // the line becomes another one, which opens the newcomer's card
+            await answer(applicant.accountId);
+        }
     }
 
     void ShowInvitation(GuildChatDataInviteReceive invitation)
