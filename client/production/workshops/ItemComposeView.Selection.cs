@@ -16,7 +16,7 @@ public partial class ItemComposeView
 
     /// <summary>For this many seconds a button that costs gems takes no taps. It appears where the last portion has just been
     /// thrown in, or where help was free, so the next taps there aren't meant for it.</summary>
-    const float UNNOTICED = 1;
+    const float UNNOTICED = 1.5f;
 
     double _buysFrom;
 
