@@ -3,8 +3,8 @@ namespace Town;
 /// <summary>
 /// Keeps the second tap of a double tap from hitting something that the player hasn't seen yet. For a third of a second a tap at the same
 /// place goes to what the first one hit, or nowhere: not to what has opened under the finger or moved up, nor to what lay below something
-/// that has gone. Some hands are slower: what may cost something, or closes a window, waits for half a second. A player who goes on tapping
-/// is leafing through something, and each tap counts.
+/// that has gone. Some hands are slower: what may cost something, or closes a window, waits for a little more than half a second.
+/// A player who goes on tapping is leafing through something, and each tap counts.
 /// </summary>
 public static class QuickTaps
 {
@@ -12,7 +12,7 @@ public static class QuickTaps
     public const float DOUBLE_TAP = 0.35f;
 
     /// <summary>The same for slower hands, and after something has gone from under the finger.</summary>
-    const float SEEN = 0.5f, SURPRISE = 0.8f;
+    const float SEEN = 0.6f, SURPRISE = 0.8f;
 
     /// <summary>The nodes that answered the last tap and the one before it.</summary>
     static (Node? Last, Node? Before) _answered;
@@ -70,7 +70,7 @@ public static class QuickTaps
     /// Players who go on tapping after that want to pay each time.</summary>
     public static void IgnoreTapsAfterPaying()
     {
-        const float PACE = 0.6f; // somebody who goes on tapping leaves less time than this between two taps
+        const float PACE = 0.7f; // somebody who goes on tapping leaves less time than this between two taps
         bool goesOn = _ignored != default && Clock.Time < _touched.When + PACE;
         _ignored = (_touched.At, Clock.Time + (goesOn ? 0 : SEEN));
     }

@@ -180,6 +180,8 @@ public sealed class MenuTests : MenuTest
     [InlineData(17, 2, 1)]
     [InlineData(17, 4, 3)]
     [InlineData(28, 4, 3)]
+    [InlineData(33, 2, 1)] // a slow double click
+    [InlineData(33, 4, 3)]
     public void Players_who_go_on_paying_without_a_question_get_what_they_click_for(int rest, int clicks, int bought)
     {
         CloseWindows();

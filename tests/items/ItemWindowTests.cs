@@ -112,7 +112,7 @@ public sealed class ItemWindowTests : GameTest
 
     /// <summary>The second of two slow clicks on a price could agree to a question that nobody has read: it may open right there.</summary>
     [Theory]
-    [InlineData(25, 0)]
+    [InlineData(34, 0)]
     [InlineData(40, 1)]
     public void Nobody_agrees_to_a_price_by_clicking_on_it_twice(int frames, int expected)
     {

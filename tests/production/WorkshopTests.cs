@@ -363,7 +363,7 @@ public sealed class WorkshopTests : GameTest
             Change(account => account.Produce("1", $"{bakery.id}", "1401", QMConfig.MAPITEM_TYPE_ITEM, seconds));
         Step(5);
         var at = Hand.PlaceOf(window.btn_speed_up_item)!.Value;
-        foreach (int wait in (int[])[25, 60]) Click(at, wait);
+        foreach (int wait in (int[])[33, 60]) Click(at, wait);
         Assert.Equal(4, Account.Count(SANDCLOCK));
         Click(at);
         Assert.Equal(3, Account.Count(SANDCLOCK));

@@ -275,7 +275,7 @@ public sealed class MarketTests : GameTest
         Server.World.Ahead += TimeSpan.FromHours(1);
         Until(() => Data.refreshTime != hour, 5);
         Input.Feed(TouchPhase.Ended, at);
-        Step(60);
+        Step(70);
         Assert.Equal(gold, Gold);
         ClickAt(at, 60);
         Assert.True(Gold < gold);

@@ -113,6 +113,31 @@ public sealed class FieldTests : FarmTest
         Assert.Equal((0, true), (CropOn(Fields[0])!.GetRemainTime(), view.isShow));
     }
 
+    /// <summary>Near the upper edge of the screen, the card of a field lies over it.</summary>
+    [Fact]
+    public void The_second_of_two_slow_clicks_on_a_growing_field_pays_nothing()
+    {
+        Reap(Fields);
+        Draw(Seed(PUMPKIN), Fields);
+        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        GUIManager.Instance.HideLayout(LayoutType.SeasonPassOpenView);
+        Step(60);
+        Fields[0].OnClick();
+        var view = Opened<CropsInfoView>();
+        Step(60);
+        var price = Hand.PlaceOf(view.btn_speedup_gem)!.Value;
+        view.Hide();
+        Step(60);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        QuickTaps.Remember(price); // as if the field had been clicked there
+        Fields[0].OnClick();
+        Step(33);
+        ClickAt(price, 30);
+        Assert.Equal((gems, true), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), view.isShow));
+        ClickAt(price, 30);
+        Assert.InRange(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 0, gems - 1);
+    }
+
     [Fact]
     public void In_the_corner_of_the_screen_too_the_sickle_hangs_over_its_field()
     {
