@@ -206,7 +206,7 @@ public sealed class WindowManagerTests : ClientTest
         Step(12);
         Touch(box.btn_ok);
         Assert.Equal(("second", 0), (box.lbl_title.Value, answers));
-        Step(30);
+        Step(40);
         Touch(box.btn_ok);
         Assert.Equal(1, answers);
     }
