@@ -4,24 +4,63 @@ namespace Town;
 [Table("MapBuildingTemplate")]
 public sealed class TplMapBuilding : WithEnding
 {
-    public string
-        id = "", name = "", nameId = "", desc = "", resName = "", simpleResName = "", simpleMirrorResName = "", priceType = "",
-        gotoMapId = "", huntingDamageDictId = "", zeroCostDropId = "", chapterId = "", unlockLogic = "", unlockParam = "",
-        rewardShowUI = "";
+    public string id = "", name = "", nameId = "", desc = "", resName = "";
     public string logic = ""; // the word that says what the building does
-    public int
-        newFlag, canPass, isGround, unlockFog, sizeX, sizeY, canEdit, rotatable, storable, createInTurn, salePrice,
-        workerNum, totalCost, meltPoint, meltCooldown, huntingCost, partitionBuildStyle, endType, sort, gemSpeedupOnly;
+    public string[] icon = [];
+    public int sizeX, sizeY;
     public int styleCount; // how many ways it can be turned; each has a picture that the packer draws
+    public string simpleResName = "", simpleMirrorResName = ""; // models for the simple view, the second when it is turned; no row has them
+    public string[] bigIcon = []; // where the picture is large; without one, as in all rows, it is the icon
+
+    // On the map.
     public int forHome; // 1: belongs to the home map
+    public int canEdit, rotatable, storable; // 1: players may move it, turn it, put it into their bag
+    public int unlockFog; // 1: opens the fog around it once it is finished or solved
+    public int canPass; // 1: lies flat: whatever stands on the same cells is drawn over it
+    public int isGround; // 1: drawn below everything on the map; no row has it
+    public string gotoMapId = ""; // where a door leads
+
+    // In the shop.
     public int tag; // the shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class
-    public float composeTimeRatio = 1, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio;
-    public string[] icon = [], bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
-    public int[]
-        price = [], maxNum = [], unlockLevel = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [],
-        composeItemNums = [], composeItemTypes = [];
+    public int sort; // its place there
+    public int newFlag; // 1: also on the shelf of new buildings
+    public int[] unlockLevel = [], maxNum = []; // from each of these levels on, how many a player may have; without numbers: any
+    public string priceType = ""; // "money" or "superMoney"
+    public int[] price = []; // for the first copy, the second and so on; without a maxNum only the first counts
+    public int salePrice; // gold for selling it; 0: nobody buys it
+    public int createInTurn; // 1: when one has been placed, the next is offered at once
+    public string unlockLogic = "", unlockParam = ""; // "Task" and a row of TaskMainTemplate that must be done; no row has them
+    public string rewardShowUI = ""; // the window that shows it as a prize; empty: ShowBuildingView
+
+    // Building it, in up to three stages.
+    public int[] stageCost1 = [], stageCost2 = [], stageCost3 = []; // a row of MapBuildingCostTemplate for each copy
     public int[] stageRewards = []; // experience, stage by stage
+    public string[] stageRewardItemIds = []; // an item for each stage
+    public int[] stageRewardItemNums = [];
+    public int partitionBuildStyle; // which of its parts answer taps themselves. 0: none, 1: unfinished ones, 2: finished ones, 3: all
+
+    // What it makes.
+    public string[] composeItemIds = [];
+    public int[] composeItemNums = [], composeItemTypes = []; // how many at once, and what kind of thing: QMConfig.MAPITEM_TYPE_*
+    public float composeTimeRatio = 1; // factor on the costTime in ComposeTemplate
     public int[] queueUnlockNeed = []; // what each place of the queue costs in gems
+    public int workerNum; // workers who live in a house, or whom a workshop in town needs
+    public string[] meltFrom = []; // the items that it takes
+    public int meltPoint, meltCooldown; // points for one thing (the energyValue of the items), and seconds until it is done
+
+    // What it costs to finish that at once.
+    public float composeSuperMoneySpeedUpRatio; // gems for a whole piece; in workshops a factor on account.composeSpeedUpRatio
+    public float composeItemSpeedUpRatio; // so many items do it; 0: none can
+    public float composeOutputRatio; // on fields: so many pieces for the price in ComposeTemplate
+    public int gemSpeedupOnly; // 1: on fields only gems can do it; no row has it
+
+    // What can be hit or used up, see HasStrength.
+    public int totalCost; // points that a target stands, portions in a trough, or pieces from an animal until it is old; 0: no end
+    public int huntingCost; // pep, or hush in dreams, for a turn of the wheel; 0: there is none
+    public string huntingDamageDictId = ""; // a row of NumberDict with the numbers on that wheel
+
+    public string zeroCostDropId = "", chapterId = ""; // free: nothing reads them
+    public int endType; // free, too
 
     /// <summary>What each stage of building it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
@@ -40,27 +79,38 @@ public sealed class TplMapBuilding : WithEnding
 [Table("MapBuildingAppearanceTemplate")]
 public sealed class TplMapBuildingAppearance
 {
-    public string
-        id = "", buildingId = "", name = "", nameId = "", desc = "", resName = "", simpleResName = "", simpleMirrorResName = "",
-        unlockBtnNameId = "", unlockLogic = "";
-    public int order, styleCount, unlockParam;
-    public string[] icon = [], bigIcon = [];
+    public string id = "", buildingId = "", name = "", nameId = "", desc = "", resName = "";
+    public int order, styleCount;
+    public string[] icon = [];
+
+    // "money", "superMoney" or "riftGold": that many of them buy it. "like" or "prestigeLevel": so many hearts, or that level of the
+    // garden. The first look of a building belongs to everybody.
+    public string unlockLogic = "";
+    public int unlockParam;
+
+    // No row has these: a text for any other unlockLogic, and the rest as for buildings.
+    public string unlockBtnNameId = "", simpleResName = "", simpleMirrorResName = "";
+    public string[] bigIcon = [];
 }
 
 /// <summary>A part of a big building that is built like a building of its own. Its key is the building x 100 + its position.</summary>
 [Table("MapBuildingPartitionTemplate")]
 public sealed class TplMapBuildingPartition
 {
-    public string
-        id = "", buildingId = "", nameId = "", desc = "", resName = "", simpleResName = "", simpleMirrorResName = "",
-        unlockLogic = "", unlockParam = "", logic = "";
+    public string id = "", buildingId = "", nameId = "", desc = "", resName = "", logic = "";
+    public int partitionId; // its position
+    public int sizeX, sizeY;
+    public string[] icon = [];
+    public int[] stageRewards = [], stageCost1 = []; // as for buildings
+
+    // These mean the same as for buildings, too, but no row has them.
+    public string simpleResName = "", simpleMirrorResName = "", unlockLogic = "", unlockParam = "";
     public int
-        partitionId, sizeX, sizeY, workerNum, composeTimeRatio, composeOutputRatio, composeItemSpeedUpRatio,
-        composeSuperMoneySpeedUpRatio, meltPoint, meltCooldown;
-    public string[] icon = [], bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
+        workerNum, composeTimeRatio, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio, meltPoint, meltCooldown;
+    public string[] bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
     public int[]
-        unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [],
-        composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
+        unlockLevel = [], stageRewardItemNums = [], stageCost2 = [], stageCost3 = [], composeItemNums = [], composeItemTypes = [],
+        queueUnlockNeed = [];
 
     /// <summary>What each stage of building it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
@@ -103,45 +153,55 @@ public sealed class TplMapBuildingPartition
     };
 }
 
-/// <summary>Stage rewards and costs that depend on how far the player has come. Its key is the building x 10 + the band.</summary>
+/// <summary>Stage rewards and costs that depend on how far the player has come. Its key is the building x 10 + the band of levels, see the
+/// setting account.DynamicLevels.</summary>
 [Table("MapBuildingDynamicTemplate")]
 public sealed class TplMapBuildingDynamic
 {
-    public string id = "", buildingId = "", index = "";
-    public string[] stageRewardItemIds = [];
+    public string id = "";
+    public string buildingId = "", index = ""; // for people: the program goes by the key
+
+    // All of them replace those of the building, even where they are empty.
     public int[] stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [];
+    public string[] stageRewardItemIds = [];
 }
 
-/// <summary>Between which dates a building is available.</summary>
+/// <summary>Between which dates a building is available. Its key is the building.</summary>
 [Table("MapBuildingLimitTemplate")]
 public sealed class TplMapBuildingLimit
 {
-    public string id = "", startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00";
+    public string id = "";
+    public string startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00"; // or "2027-12-20", or "12-20" for every year
 }
 
 /// <summary>The cost of a building stage, with the text of its button.</summary>
 [Table("MapBuildingCostTemplate")]
 public sealed class TplMapBuildingCost
 {
-    public string id = "", desc = "", btnNameId = "";
-    public string[] costIds = [], goLogics = [];
+    public string id = "", desc = "";
+    public string btnNameId = ""; // empty: the usual text
+    public string[] costIds = []; // items
     public int[] costNums = [];
+    public string[] goLogics = []; // for each item, a row of GoLogicTemplate that leads to it; no row has them
 }
 
-/// <summary>How a building turns into the next one.</summary>
+/// <summary>How a building turns into the next one, or into a chest. Its key is the building.</summary>
 [Table("MapBuildingTurnTemplate")]
 public sealed class TplMapBuildingTurn
 {
-    public string
-        id = "", turnChestId = "", nextBuildingId = "", costId = "", typeDesc = "", btnName = "", turnStartTime = "", actId = "";
-    public int level, maxLevel;
+    public string id = "";
+    public int level, maxLevel; // shown as "2/3"
+    public string nextBuildingId = "", costId = ""; // what the next step costs, a row of MapBuildingCostTemplate
+    public string turnChestId = ""; // the chest that is in it now, a row of MapChestTemplate
+    public string actId = "", turnStartTime = ""; // the chest can be had so many days after this event began
+    public string typeDesc = "", btnName = ""; // texts: for the last step, and for the button
 
     /// <summary>The time from which the building may be turned during its event: some days after that began.</summary>
     /// <param name="eventStart">Unix time, as the result.</param>
     public int MayBeTurnedFrom(int eventStart) => eventStart + turnStartTime.ToInt() * Seconds.DAY;
 }
 
-/// <summary>More parameters of a building, by name.</summary>
+/// <summary>More parameters of a building, by name. Each logic has names of its own.</summary>
 [Table("MapBuildingParamTemplate")]
 public sealed class TplMapBuildingParam : NamedParameters
 {
@@ -151,27 +211,40 @@ public sealed class TplMapBuildingParam : NamedParameters
     public string UseCost(bool isDream) => GetParam(isDream ? "spirituaCost" : "staminaCost") ?? "";
 }
 
-/// <summary>A change that a building can undergo, paid in items.</summary>
+/// <summary>A change that a building can undergo, paid in items. Its key is the building.</summary>
 [Table("MapBuildingChangeTemplate")]
 public sealed class TplMapBuildingChange : WithEnding
 {
-    public string id = "", name = "", title = "", desc = "", changeBuildingId = "", costItemId = "", type = "", value = "";
-    public int groupId, isStart, costNum;
+    public string id = "", name = "", title = "", desc = "";
+    public string changeBuildingId = ""; // what it becomes
+    public string costItemId = "";
+    public int costNum;
+
+    // What the window says about the gain. Times: "600|360", in seconds. Amounts: "1402|1|2", an item before and after, with ";" between
+    // several. A new recipe: its id.
+    public string type = ""; // QMConfig.BUILDING_CHANGE_TYPE_*; any other word says nothing
+    public string value = "";
+
+    public int groupId, isStart; // a series of buildings, and 1 for its first: some items turn into that one
 }
 
 /// <summary>A decoration that the player chooses for one place of a building.</summary>
 [Table("MapBuildingPartTemplate")]
 public sealed class TplMapBuildingPart : NamedParameters
 {
-    public string id = "", nameId = "", buildingId = "", placeId = "", desc = "", type = "", resName = "";
-    public string unlockLogic = ""; // "Default": owned from the start
-    public int order, hideBuildRes;
+    public string id = "", nameId = "", buildingId = "", resName = "";
+    public string placeId = ""; // the place in the building's model
+    public int order;
+    public string type = ""; // "free": the player chooses it; "auto": it goes to its place by itself
+    public string unlockLogic = ""; // "Default": owned from the start; "Level": from the account's level in the parameter "level"
+    public string desc = ""; // what the player reads while it is missing
+    public int hideBuildRes; // 1: hides what the building has there by itself; no row has it
     public string[] icon = [];
 
     public override string GetParam(string? name) => string.IsNullOrEmpty(name) ? "" : base.GetParam(name) ?? "";
 }
 
-/// <summary>What must stand before a decoration can be built.</summary>
+/// <summary>What must stand before a decoration can be built. Free: decorations are at hand, none is built first.</summary>
 [Table("MapBuildingPartBuildTemplate")]
 public sealed class TplMapBuildingPartBuild
 {
@@ -180,7 +253,7 @@ public sealed class TplMapBuildingPartBuild
     public int[] prePlacePartNums = [];
 }
 
-/// <summary>The cost of one stage of a decoration.</summary>
+/// <summary>The cost of one stage of a decoration. Free: decorations are at hand, none is built first.</summary>
 [Table("MapBuildingPartStageDict")]
 public sealed class TplMapBuildingPartStage
 {
@@ -190,7 +263,8 @@ public sealed class TplMapBuildingPartStage
     public int[] costNums = [];
 }
 
-/// <summary>Questions that a building asks, each with up to four answers and their scores.</summary>
+/// <summary>Questions that a building asks, each with up to four answers and their scores. One point a question brings the better
+/// reward.</summary>
 [Table("BuildingQuestionTemplate")]
 public sealed class TplBuildingQuestion
 {
@@ -206,8 +280,10 @@ public sealed class TplBuildingQuestion
 [Table("EternalSpringTemplate")]
 public sealed class TplEternalSpring
 {
-    public string id = "", itemId = "", itemId1 = "";
-    public int cooldown, cooldown1;
-    public string[] costItems = [];
+    public string id = "", itemId = "";
+    public int cooldown; // seconds
+    public string[] costItems = []; // what it takes to improve it
     public int[] costNums = [];
+    public string itemId1 = ""; // the same as above, once it is improved
+    public int cooldown1;
 }
