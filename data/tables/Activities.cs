@@ -1,36 +1,43 @@
 namespace Town;
 
-/// <summary>The reward of one day in the cycle of daily gifts.</summary>
+/// <summary>The reward of one day in the cycle of daily gifts. Its key is the day, counted over all rounds.</summary>
 [Table("GiftSignTemplate")]
 public sealed class TplGiftSign : WithRewards
 {
     public string id = "";
-    public int loopId, isSpecial;
+    public int loopId; // the round, counted from 1: its days are shown together. All rounds are equally long
+    public int isSpecial; // 1: stands out
 }
 
 /// <summary>The reward for signing in on one day of an activity.</summary>
 [Table("ActivitySignUpRewardTemplate")]
 public sealed class TplActivityGiftSign : WithRewards
 {
-    public string id = "", groupId = "", itemId = "";
-    public int day, isSpecial;
+    public string id = "";
+    public string groupId = ""; // para1 of the event in ActTemplate
+    public string itemId = ""; // the item whose picture stands for the reward
+    public int day; // counted from 1
+    public int isSpecial; // 1: stands out
 }
 
 /// <summary>An event for players who return.</summary>
 [Table("ComeBackBaseTemplate")]
 public sealed class TplComeBackBase : WithRewards
 {
-    public string id = "", mailContent = "", sendName = "", buttenDesc = "", chestItemId = "";
-    public int level, lastLoginDay, durationDay;
-    public int[] rewardScores = [];
+    public string id = "";
+    public int level, lastLoginDay; // for players of this level or a higher one who were away for so many days
+    public int durationDay;
+    public string mailContent = "", sendName = "", buttenDesc = ""; // the texts of the letter, its signature and its button
+    public string chestItemId = ""; // an item; its para1 names the row of RewardLibTemplate that is in the chest
+    public int[] rewardScores = []; // the points for each of the rewards
 }
 
-/// <summary>The reward for signing in on one day of an event for returning players.</summary>
+/// <summary>The reward for signing in on one day of an event for returning players. Its key is the day, counted from 1.</summary>
 [Table("ComeBackGiftSignTemplate")]
 public sealed class TplComeBackGiftSign : WithRewards
 {
     public string id = "", comeBackId = "";
-    public int isSpecial;
+    public int isSpecial; // 1: stands out
 }
 
 /// <summary>A gift that returning players can buy.</summary>
@@ -38,8 +45,10 @@ public sealed class TplComeBackGiftSign : WithRewards
 public sealed class TplComeBackGift : WithRewards
 {
     public string id = "", comeBackId = "", nameId = "";
-    public int times, price, discount, oldPrice;
-    public int buyTimes; // how often it can still be bought
+    public int times; // how often it can be bought
+    public int price, oldPrice; // in gems; nobody pays the old one
+    public int discount; // what is left of the old price, in per cent
+    public int buyTimes; // how often it can still be bought: the client's own count, not for rows
     public string[] chestIcon = [];
 
     public void InitBuyTimes() => buyTimes = times;
@@ -49,12 +58,14 @@ public sealed class TplComeBackGift : WithRewards
 [Table("ComeBackTaskTemplate")]
 public sealed class TplComeBackTask : WithRewards
 {
-    public string id = "", comeBackId = "", desc = "", goLogicId = "";
+    public string id = "", comeBackId = "", desc = "";
 
     /// <summary>What counts towards it, in the same words as for other tasks. Only the server reads it.</summary>
     public string logic = "";
-    public string[] targetIds = [];
-    public int type, count, score;
+    public string[] targetIds = []; // empty: any
+    public int count, score;
+    public int type; // its place in the list
+    public string goLogicId = ""; // where its button leads: a row of GoLogicTemplate
     public string[] icon = [];
 }
 
@@ -62,9 +73,14 @@ public sealed class TplComeBackTask : WithRewards
 [Table("AchievementTemplate")]
 public sealed class TplAchievement
 {
-    public string id = "", goLogicId = "", logic = "";
-    public int hide, hideSchedule, sort;
-    public string[] icon = [], targetIds = [];
+    public string id = "";
+    public string logic = ""; // what counts, in the same words as for tasks: see Deeds on the server
+    public string[] targetIds = []; // empty: any
+    public int sort; // its place in the list
+    public int hide; // 1: not shown before its first stage is reached
+    public int hideSchedule; // 1: without a progress bar; no row has it
+    public string[] icon = [];
+    public string goLogicId = ""; // free: nothing reads it
 }
 
 /// <summary>A stage of an achievement. Its key is the achievement x 100 + the stage, counted from 1.</summary>
@@ -72,7 +88,7 @@ public sealed class TplAchievement
 public sealed class TplAchievementStage : WithRewards
 {
     public string id = "", nameId = "", achId = "", desc = "";
-    public int count;
+    public int count; // counted from the beginning, not from the stage before
 }
 
 /// <summary>An album that fills during an activity.</summary>
@@ -87,8 +103,11 @@ public sealed class TplActivityIllustration : WithRewards
 [Table("ActivityIllustrationLibTemplate")]
 public sealed class TplActivityIllustrationLib
 {
-    public string id = "", actId = "", nameId = "", desc = "", goLogicId = "";
-    public string[] icon = [], targetIds = [];
+    public string id = "", nameId = "", desc = "";
+    public string actId = ""; // the album
+    public string[] targetIds = []; // buildings, each of which fills the entry
+    public string[] icon = [];
+    public string goLogicId = ""; // free: nothing reads it
 
     public bool IsTargetId(string id) => targetIds.Contains(id);
 }
@@ -97,8 +116,9 @@ public sealed class TplActivityIllustrationLib
 [Table("AdventurerTemplate")]
 public sealed class TplAdventurer
 {
-    public string id = "", logic = "";
-    public string[] targetIds = [];
+    public string id = "";
+    public string logic = ""; // in the same words as for tasks: see Deeds on the server
+    public string[] targetIds = []; // empty: any
 }
 
 /// <summary>A level of the adventurer track.</summary>
@@ -106,7 +126,8 @@ public sealed class TplAdventurer
 public sealed class TplAdventurerLevel
 {
     public string level = "", nameId = "";
-    public string[] icon = [], rewardList = [];
+    public string[] icon = [];
+    public string[] rewardList = []; // rows of AdventurerRewardTemplate, the lowest score first
 }
 
 /// <summary>What a score on the adventurer track gives.</summary>
@@ -114,15 +135,17 @@ public sealed class TplAdventurerLevel
 public sealed class TplAdventurerReward : WithRewards
 {
     public string id = "";
-    public int score;
+    public int score; // counted from the beginning of its level; the last one ends the level
 }
 
 /// <summary>What gives points on the adventurer track.</summary>
 [Table("AdventurerTargetTemplate")]
 public sealed class TplAdventurerTarget
 {
-    public string id = "", nameId = "", advId = "", desc = "";
-    public int count, score, order;
+    public string id = "", nameId = "", desc = "";
+    public string advId = ""; // the kind of deed, a row of AdventurerTemplate
+    public int count; // how often, counted from the beginning
+    public int score, order;
     public string[] icon = [];
 }
 
@@ -130,16 +153,31 @@ public sealed class TplAdventurerTarget
 [Table("SeasonPassTemplate")]
 public sealed class TplSeasonPass
 {
-    public string
-        id = "", nameId = "", dropListId = "", normalRewardGroupId = "", advanceRewardGroupId = "", advanceCycleRewardGroupId = "",
-        payGoodsId = "", extraPayGoodsId = "", upgradePayGoodsId = "", rewardItemId = "", passCommonNameId = "", advanceNameId = "",
-        extraNameId = "";
-    public int levelupExp, levelupCost, stamina;
+    public string id = "", nameId = "";
+    public int levelupExp, levelupCost; // points for a page, and gems for one that is bought
+
+    // The tracks, by their groupId: the free one, the golden one, and what repeats after the last golden page.
+    public string normalRewardGroupId = "", advanceRewardGroupId = "", advanceCycleRewardGroupId = "";
+
+    // Rows of PayGoodsTemplate: the golden edition, the one with extras, and the change from the first to the second.
+    public string payGoodsId = "", extraPayGoodsId = "", upgradePayGoodsId = "";
+
+    public string[] extraRewardIds = []; // given at once to those who buy the extras
+    public int[] extraRewardNums = [], extraRewardTypes = []; // the types are QMConfig.MAPITEM_TYPE_*
+
+    // What the three editions offer, line by line: the bundle and the name of each picture in turn, and the texts.
     public string[]
-        mapIds = [], extraRewardIds = [], normalShowRewardIcons = [], normalShowRewarDescIds = [], advanceShowRewardIcons = [],
-        advanceShowRewarDescIds = [], extraShowRewardIcons = [], extraShowRewardDescIds = [], passCommonIcon = [], advanceIcon = [],
-        extraIcon = [], levelBgIcon = [], payRewardIcons = [];
-    public int[] extraRewardNums = [], extraRewardTypes = [];
+        normalShowRewardIcons = [], normalShowRewarDescIds = [], advanceShowRewardIcons = [], advanceShowRewarDescIds = [],
+        extraShowRewardIcons = [], extraShowRewardDescIds = [];
+    public string[] payRewardIcons = []; // pictures for the gem shop, written in the same way
+
+    public string[] passCommonIcon = [], advanceIcon = [], extraIcon = []; // the covers of the three editions
+    public string[] levelBgIcon = []; // behind the page's number, if para2 of the event in ActTemplate is "ActivitySeason"
+
+    // Free: nothing reads them.
+    public string dropListId = "", rewardItemId = "", passCommonNameId = "", advanceNameId = "", extraNameId = "";
+    public int stamina;
+    public string[] mapIds = [];
 }
 
 /// <summary>The reward of one level of a season pass. Its key is the track x 1000 + the level.</summary>
@@ -147,17 +185,33 @@ public sealed class TplSeasonPass
 public sealed class TplSeasonPassReward : WithRewards
 {
     public string id = "", groupId = "";
-    public int level, isSpecial, isMilestone, sort;
+    public int level;
+    public int isSpecial; // 1: sparkles, on golden pages
+    public int isMilestone; // 1, on a free page: the golden prize beside it is shown from afar
+    public int sort; // for people who read the table
 }
 
 /// <summary>An order of the marathon, worth a score.</summary>
 [Table("MarathonOrderTemplate")]
 public sealed class TplMarathonOrder
 {
-    public string id = "", logic = "", targetId = "", desc = "", desc1 = "", desc2 = "", taskId = "", buildingId = "", goMapId = "";
-    public int weight, targetNum, score, minLevel, maxLevel, time, goInFog, goMultiTargets;
-    public string[] icon = [], goLogic = [];
-    public int[] itemNums = [], wayPoints = [];
+    public string id = "";
+    public string logic = "", targetId = ""; // in the same words as for tasks: see Deeds on the server. Without a target: any
+    public int targetNum, score;
+    public int time; // seconds
+    public int weight; // the greater, the likelier
+    public int minLevel, maxLevel; // without a highest level: 0, as in all rows
+    public string desc = "";
+    public string desc1 = "", desc2 = ""; // texts that fill the gaps in desc; no row has them
+    public string[] icon = [];
+
+    public string goMapId = ""; // where the button leads
+    public string[] goLogic = []; // QMConfig.GO_LOGIC_*; only the first counts
+    public int[] itemNums = []; // what the button looks for there: usually rows of buildings or resources
+    public int goInFog, goMultiTargets; // 1: also under the fog; 1: points at all of them
+    public int[] wayPoints = []; // cells on the way, x and y in turn; no row has them
+
+    public string taskId = "", buildingId = ""; // free: nothing reads them
 }
 
 /// <summary>An activity that comes again and again. Only the server reads these: players learn of an activity by the schedules
@@ -180,7 +234,8 @@ public sealed class TplAct
     /// Both lie in the pause.</summary>
     public int announced, claimable;
 
-    public int order, isDailyRefresh;
+    public int order; // its place among the events that run
+    public int isDailyRefresh; // free: it is sent, but nothing reads it
 
     /// <summary>What earns points while it runs, if it is a contest that counts deeds.</summary>
     public ActPoints[] points = [];
@@ -204,13 +259,15 @@ public sealed class ActPoints
 [Table("AnnualReportTemplate")]
 public sealed class TplAnnualReport
 {
-    public string id = "", year = "";
+    public string id = "";
+    public string year = ""; // the report to which it belongs: the parameter "annualReportId" of its building
     public int page;
 
     /// <summary>The text keys of its sentences.</summary>
     public string[] lines = [];
 
-    /// <summary>For each sentence, the figures that it mentions, separated by commas.</summary>
+    /// <summary>For each sentence, the figures that it mentions, separated by commas: "name", "friend", "mornings" or fields of
+    /// <see cref="RespCommon.AccountStatisticsData"/>.</summary>
     public string[] figures = [];
 
     /// <summary>The picture above the sentences.</summary>
