@@ -4,12 +4,30 @@ namespace Town;
 [Table("GuildActivityTemplate")]
 public sealed class TplGuildActivity
 {
-    public string
-        id = "", scoreRewardId = "", rankRewardId = "", globalRankRewardId = "", title0 = "", title1 = "", title2 = "",
-        globalAddDictId = "", goodsLibId = "";
-    public int
-        runTime, rankTime, sleepTime, times, playerNum, taskNum, buyTaskNum, buyTaskCost, speedTaskCost, upRank, downRank, retainCd,
-        cancelRetainCd, seasonTaskBonus, delTaskScoreRatio, groupConstant, groupCount, groupNum;
+    public string id = "";
+    public int times; // rounds
+    public int runTime, sleepTime; // seconds for a round, and for the break after it
+    public int rankTime; // the first seconds of that break, in which the places are worked out
+
+    // The board. Prices are in gems.
+    public int taskNum; // places for tasks
+    public int speedTaskCost; // for an hour until an empty place has a task again
+    public int retainCd; // seconds for which a member can reserve a task
+    public int cancelRetainCd; // seconds until they can reserve one at the same place again
+    public int buyTaskNum, buyTaskCost; // tasks that each member can buy in addition, and what each costs
+    public int seasonTaskBonus; // per cent more coins for tasks of the season
+
+    public int upRank, downRank; // the last place that rises into the next league, and the first that falls
+    public string rankRewardId = "", scoreRewardId = ""; // its rows of GuildActivityRankRewardTemplate and GuildActivityScoreRewardTemplate
+    public string goodsLibId = ""; // its rows of GuildGoodsTemplate
+
+    // No row has these: texts over those who rise, stay and fall, and how many guilds there are (groups, and guilds in each).
+    public string title0 = "", title1 = "", title2 = "";
+    public int groupCount, groupNum;
+
+    // Free: nothing reads them.
+    public string globalRankRewardId = "", globalAddDictId = "";
+    public int playerNum, delTaskScoreRatio, groupConstant;
     public string[] prizeDiyIds = [];
 }
 
@@ -18,19 +36,32 @@ public sealed class TplGuildActivity
 public sealed class TplGuildActivityLevel
 {
     public string id = "", nameId = "";
-    public int getTaskNum, scoreRewardNum;
-    public string[] icon = [], cupIcon = [];
+    public int getTaskNum; // tasks that a member may take in a round
+    public int scoreRewardNum; // how many rewards the windows say there are
+    public string[] icon = [];
+    public string[] cupIcon = []; // free: nothing reads it
 }
 
 /// <summary>A task that a member takes for the guild.</summary>
 [Table("GuildActivityTaskTemplate")]
 public sealed class TplGuildActivityTask
 {
-    public string id = "", desc1 = "", desc2 = "", logic = "", targetId = "", unlockBuildId = "", gologicId = "", tipDesc = "";
+    public string id = "";
     public string desc = ""; // a format for the texts desc1 and desc2
-    public int targetNum, score, scoreMin, goodsItemNum, unlockLevel, weight, time;
+    public string desc1 = "", desc2 = ""; // no row has them
+    public string tipDesc = ""; // a short text for the tasks that the setting account.TaskIdsForIconShow names
+    public string logic = ""; // in the same words as for other tasks; "random": another task is drawn when somebody takes it
+    public string targetId = ""; // empty: any
+    public int targetNum, score;
+    public int goodsItemNum; // coins for the guild's shop
+    public int time; // seconds
     public int season; // 1: a task of the whole season
+    public int weight; // the greater, the likelier; 0: never
+    public int unlockLevel; // the player's level
+    public string unlockBuildId = ""; // must stand in the player's town; no row has one
+    public string gologicId = ""; // where the button leads: a row of GoLogicTemplate
     public string[] icon = [];
+    public int scoreMin; // free: nothing reads it
 
     public bool IsRandomTask() => logic == QMConfig.GUILD_ACT_TASK_LOGIC_RANDOM;
 
@@ -43,10 +74,12 @@ public sealed class TplGuildActivityTask
 [Table("GuildActivityScoreRewardTemplate")]
 public sealed class TplGuildActivityScoreReward
 {
-    public string id = "", rewardId = "", dropListId = "", nameId = "";
-    public int level;
+    public string id = "", rewardId = "";
+    public int level; // only for guilds of this league and those above
+    public int[] scoreList = []; // the score that it takes for one player, for two, and so on
+    public string dropListId = ""; // what is in the chest: rows of DropListTemplate
     public string[] icon = [];
-    public int[] scoreList = [];
+    public string nameId = ""; // free: nothing reads it
 }
 
 /// <summary>What places in a ranking give.</summary>
@@ -54,14 +87,21 @@ public sealed class TplGuildActivityScoreReward
 public sealed class TplGuildActivityRankReward : WithRewards
 {
     public string id = "", rewardId = "", rankDesc = "";
-    public int level, start, end;
+    public int level; // the guild's league; only for prizes in dreams
+    public int start, end; // places
 }
 
 /// <summary>Something in the guild's shop.</summary>
 [Table("GuildGoodsTemplate")]
 public sealed class TplGuildGoods
 {
-    public string id = "", libId = "", buildId = "", rewardId = "";
-    public int guildLevel, level, sort, count, cost, rewardNum, rewardType;
-    public string[] icon = [];
+    public string id = "", libId = "";
+    public int cost; // the item is the setting account.GuildGoodsItemId
+    public int count; // how often it can be bought; negative: any number
+    public int sort; // its place in the shop
+    public string rewardId = "";
+    public int rewardNum, rewardType; // the kind is one of QMConfig.MAPITEM_TYPE_*
+    public int guildLevel, level; // the guild's league and the player's level that it takes
+    public string buildId = ""; // must stand in the player's town
+    public string[] icon = []; // without one, as in all rows, it is that of the reward
 }
