@@ -33,7 +33,7 @@ public sealed class TplGoods
     public string[] icon = [];
 }
 
-/// <summary>One possible reward of a library. The greater its weight, the likelier it is.</summary>
+/// <summary>Rewards that settings and other tables name by their id.</summary>
 [Table("RewardLibTemplate")]
 public sealed class TplRewardLib : WithRewards
 {

@@ -78,7 +78,7 @@ public sealed class TplMapExclusiveItem
     public int Yields(int count) => Math.Max((int)(rewardNum * count), 1);
 }
 
-/// <summary>What a map object says while it is active. Its key is the object's template x 100 + its kind.</summary>
+/// <summary>What a map object says until it can be used. Its key is the object's template x 100 + its kind.</summary>
 [Table("MapItemActiveTemplate")]
 public sealed class TplMapItemActive
 {
@@ -117,11 +117,11 @@ public sealed class TplMiniBomb
     public string id = "", mapId = "", name = "", costId = "", activityId = "";
     public string buildingId = ""; // what stands on the map while it burns
     public int costNum, costType;
-    public int power; // how many map objects it destroys
+    public int power; // how much pep it would take to clear the same
     public string[] bgImage = [], effectIds = [];
 }
 
-/// <summary>A place to hunt: takes stamina and time, gives items.</summary>
+/// <summary>A place to hunt: takes gold and time, gives items.</summary>
 [Table("HuntingAreaTemplate")]
 public sealed class TplHuntingArea
 {

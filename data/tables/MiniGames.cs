@@ -115,7 +115,7 @@ public sealed class TplLumberTool
 {
     public string id = "", costId = "", stopBtnText = "";
     public int staminaCost, mineType;
-    public int costNum; // 0: takes stamina instead
+    public int costNum; // how many are used up; 0: it can be used again and again
     public int[] dmgSeg = [], colSeg = [];
     public int[] barSeg = []; // where the parts of the bar end, in per cent; dmgSeg and colSeg hold their damage and colours
 }

@@ -18,7 +18,7 @@ public sealed class TplRiftBase
     public int[] shopCosts = []; // what must have been spent for each item of riftShopAdItemIds
 }
 
-/// <summary>A key that opens a series of rift maps.</summary>
+/// <summary>A key that opens a map of the rift.</summary>
 [Table("RiftKeyTemplate")]
 public sealed class TplRiftKey : WithRewards
 {
@@ -34,7 +34,7 @@ public sealed class TplRiftMap
     public string id = "", resReplaceId = "";
 }
 
-/// <summary>A resource that takes the place of others on some maps of the rift.</summary>
+/// <summary>Resources that are replaced together on some maps of the rift. Into what they turn is drawn by lot.</summary>
 [Table("RiftResourceReplaceTemplate")]
 public sealed class TplRiftResReplace
 {

@@ -41,7 +41,7 @@ public sealed class TplExchangeBoard
     public string id = "", name = "", libId = "", refreshAllItem = "", rewardLibId = "", storyId = "";
     public int sendCd, cancelCd, shareCd, submitCd, deleteCd, sendBoardCount, showBoardCount, logBoardCount;
     public int speedUnitTimeCost; // gems for an hour of waiting
-    public int speedTotalCost; // gems for a whole wait
+    public int speedTotalCost; // gems for a whole wait, at most
 }
 
 /// <summary>An item that can be asked for on an exchange board.</summary>
@@ -49,7 +49,7 @@ public sealed class TplExchangeBoard
 public sealed class TplExchangeBoardLib
 {
     public string id = "", libId = "", itemId = "", desc = "", firstItemId = "";
-    public string npcId = ""; // whose boards show desc
+    public string npcId = ""; // somebody in town who makes offers, and says desc
     public int ratio, firstItemNum;
     public int[] selNumList = [];
 }
