@@ -4,11 +4,21 @@ namespace Town;
 [Table("ItemTemplate")]
 public sealed class TplItem : NamedParameters
 {
-    public string id = "", name = "", nameId = "", type = "", buildLimit = "", desc = "", goLogicId = "", logic = "";
-    public string category = ""; // the kind of item
-    public string goodsId = ""; // the row of GoodsTemplate that says what it costs
-    public int levelLimit, sellingPrice, canStack, maxStack, isTriggerStory;
+    public string id = "", name = "", nameId = "", desc = "";
+    public string category = ""; // QMConfig.ITEM_CATEGORY_…
+    public string type = ""; // in the mine: "gMineActivity" can be taken home, "gMineConsume" turns into something else, "item" stays
+
+    public string logic = ""; // what it does, QMConfig.ITEM_LOGIC_…; UseAtOnce in server/items shows the parameters of each
     public int autoUse; // 1: used as soon as it is received
+    public int isTriggerStory; // 1: stories that wait for the item (receiveEndLogicItem) begin with it
+
+    public string goodsId = ""; // the row of GoodsTemplate that says what it costs; empty: it can't be bought
+    public int sellingPrice; // gold for one; 0: it can't be sold
+    public int levelLimit; // from which level on it can be made and asked for
+    public string buildLimit = ""; // the building without which it can't be bought
+    public string goLogicId = ""; // where to find more, from GoLogicTemplate; empty: wherever it is made or found
+    public int maxStack; // how many a player can have; only guild coins heed it
+    public int canStack; // free: nobody reads it
     public string[] icon = [], bigIcon = [];
 }
 
@@ -16,29 +26,38 @@ public sealed class TplItem : NamedParameters
 [Table("FinanceTemplate")]
 public sealed class TplFinance
 {
-    public string id = "", nameId = "", tips = "", index = "";
-    public int smRatio, numRatio, open;
+    public string id = "";
     public string[] icon = [];
+
+    // Free: nobody reads them.
+    public string nameId = "", tips = "", index = "";
+    public int smRatio, numRatio, open;
 }
 
 /// <summary>What an item costs in the shop: <see cref="itemNum"/> of it for <see cref="financeNum"/>.</summary>
 [Table("GoodsTemplate")]
 public sealed class TplGoods
 {
-    public string
-        id = "", name = "", nameId = "", tag = "", itemId = "", buyTimesDict = "", financeType = "", financeCostDict = "",
-        desc = "";
-    public int type, itemNum, discount, oldPrice, expireTime;
+    public string id = "", name = "", nameId = "", desc = "";
+    public int type; // QMConfig.GOODS_TYPE_…: itemNum items, that much pep, or that many workers for expireTime seconds
+    public string itemId = "";
+    public int itemNum, expireTime;
+    public string financeType = ""; // "superMoney" or "money"
     public float financeNum;
     public string[] icon = [];
+
+    // Free: nobody reads them.
+    public string tag = "", buyTimesDict = "", financeCostDict = "";
+    public int discount, oldPrice;
 }
 
-/// <summary>One possible reward of a library. The greater its weight, the likelier it is.</summary>
+/// <summary>Rewards that settings and other tables name by their id.</summary>
 [Table("RewardLibTemplate")]
 public sealed class TplRewardLib : WithRewards
 {
-    public string id = "", libId = "", nameId = "";
-    public int weight;
+    public string id = "", nameId = "";
+    public string libId = ""; // free: nobody reads it
+    public int weight; // free: nobody reads it
 }
 
 /// <summary>A small table of numbers by text or by step.</summary>
@@ -67,8 +86,12 @@ public sealed class TplNumber
 [Table("DropListTemplate")]
 public sealed class TplDropList
 {
-    public string id = "", dropListId = "", itemId = "", itemType = "", expireTime = "";
-    public int isRandom, order, weight, minCount, maxCount;
+    public string id = "", dropListId = "", itemId = "";
+    public int order;
+    public int isRandom; // 0: always given; of all others of its list the player gets one, by weight
+    public int weight, minCount, maxCount;
+    public string itemType = ""; // for people: the id says the same
+    public string expireTime = ""; // free: nobody reads it
 }
 
 /// <summary>Items that are traded in together, once the set is complete.</summary>
@@ -84,7 +107,8 @@ public sealed class TplCollection : WithRewards
 public sealed class TplSpecialCollection : WithRewards
 {
     public string id = "", nameId = "";
-    public string[] icon = [], castItemIds = [];
+    public string[] castItemIds = []; // from SpecialCollectionItemTemplate
+    public string[] icon = []; // free: nobody reads it
 }
 
 /// <summary>One item of the special collections.</summary>
@@ -92,7 +116,8 @@ public sealed class TplSpecialCollection : WithRewards
 public sealed class TplSpecialCollectionItem
 {
     public string id = "", nameId = "", desc = "";
-    public string[] icon = [], showcase = [], bgIcon = [], showIcon = [];
+    public string[] icon = [];
+    public string[] showcase = [], showIcon = [], bgIcon = []; // in the cabinet: its stand, itself, and its outline while it is missing
 }
 
 /// <summary>A level of the pot that keeps stamina.</summary>
@@ -101,13 +126,16 @@ public sealed class TplStaminaPot
 {
     public string resName = "";
     public int level;
-    public string[] stageCosts = [], attrIds = [], icon = [], bigIcon = [];
-    public int[] attrVals = [];
+    public string[] stageCosts = []; // the steps to the next level, from MapBuildingCostTemplate
+    public int[] attrVals = []; // how much it holds, and how many percent it saves of what comes back while the player is full
+    public string[] attrIds = []; // for people: the names of attrVals
+    public string[] icon = [], bigIcon = [];
 }
 
 /// <summary>The item that brings luck in hunting on one map.</summary>
 [Table("ActivityMapLuckHuntingTemplate")]
 public sealed class TplActivityMapLuckHunting
 {
-    public string mapId = "", itemId = "";
+    public string mapId = ""; // for people: the key says the same
+    public string itemId = "";
 }

@@ -5,7 +5,8 @@ namespace Town;
 public sealed class TplChapter
 {
     public string id = "", nameId = "";
-    public int type, isOpen;
+    public int type; // QMConfig.CHAPTER_TYPE_…; only normal ones are shown
+    public int isOpen; // 1: shown
     public string[] icon = [], mapIds = [];
 }
 
@@ -13,33 +14,71 @@ public sealed class TplChapter
 [Table("MapTemplate")]
 public sealed class TplMap
 {
-    public string
-        id = "", name = "", nameId = "", startTime = "", unlockMapId = "", scoreTaskUI = "", bgm = "", orderMapView = "",
-        noTaskDesc = "", bubbleDesc = "";
-    public int posX, posY, unlockLevel, duration, riftKeyNum, specialChestNum, evaluation;
+    public string id = "", name = "", nameId = "";
     public int type; // QMConfig.MAP_TYPE_…
-    public string[]
-        subMapIdList = [], icon = [], playerIdList = [], lightNameList = [], followNpcIdList = [], mainTaskBtnIcon = [],
-        taskBorderIcon = [], taskBorderUpIcon = [], scoreTaskBtnIcon = [];
-    public int[] pos = [];
+    public int unlockLevel;
+    public int duration; // seconds for which it's open: an event's map again and again, a limited one from the first visit on
+    public string bgm = ""; // from SoundTemplate
+    public int posX, posY; // the cell on which players arrive
+    public int[] pos = []; // x and y on the page of its chapter
+    public string[] icon = [];
+
+    // From NPCTemplate: who the player can be there (the first, unless a story says otherwise) with which light, and who follows.
+    public string[] playerIdList = [], lightNameList = [], followNpcIdList = [];
+
+    public int riftKeyNum; // how many rift keys are on offer once it is open
+    public int specialChestNum; // how many special chests (type) are counted for the player
+    public int evaluation; // 1: players are asked how they liked it
+    public string noTaskDesc = ""; // what the task window says when there is nothing to do
+    public string bubbleDesc = ""; // what invites players who haven't been there yet
+    public string[] mainTaskBtnIcon = [], scoreTaskBtnIcon = []; // the buttons of its own tasks
+
+    // Free so far: maps that belong to this one, and templates and pictures in place of the common ones.
+    public string[] subMapIdList = [];
+    public string scoreTaskUI = "", orderMapView = "";
+    public string[] taskBorderIcon = [], taskBorderUpIcon = [];
+
+    public string startTime = "", unlockMapId = ""; // free: nobody reads them
 }
 
 /// <summary>Something that grows or lies on a map and is cleared for what it gives.</summary>
 [Table("MapResourceTemplate")]
 public sealed class TplMapResource : WithEnding
 {
-    public string id = "", name = "", nameId = "", resName = "", simpleResName = "", costId = "", itemSpeedUpId = "";
-    public int orderType, mineType, type, unlockFog, sizeX, sizeY, cost, cdTime, totalCount, costType, group, styleCount = 1;
-    public float superMoneySpeedUpCost;
-    public string[] icon = [], outputIds = [], endOutputIds = [], proOutputIds = [];
-    public int[] outputMin = [], outputMax = [], endOutputMin = [], endOutputMax = [], proOutputMax = [];
+    public string id = "", name = "", nameId = "", resName = "";
+    public int mineType; // QMConfig.MINE_TYPE_…, how it's cleared; 0: it can't be
+    public int type; // its kind, for rifts: see RiftResourceReplaceTemplate
+    public int orderType; // players who look for a number (goAllResourceByOrderType) find all that have it
+    public int sizeX, sizeY;
+    public int unlockFog; // 1: the fog around it lifts when it's cleared
+    public string[] icon = [];
+
+    public int cost; // in pep, unless the next two say otherwise
+    public int costType; // QMConfig.MAPITEM_TYPE_…
+    public string costId = "";
+
+    // What it gives: of each item a number between the two. outputIds only say for what it is known.
+    public string[] endOutputIds = [], outputIds = [];
+    public int[] endOutputMin = [], endOutputMax = [];
+
+    public int cdTime; // seconds until it has grown again
+    public int totalCount; // how often it can be cleared then; from 9999 on the player sees no number
+    public float superMoneySpeedUpCost; // gems for an hour of growing; 0: it can't be hurried
+    public string itemSpeedUpId = ""; // an item that does the same
+
+    // Free: nobody needs them.
+    public string simpleResName = "";
+    public int group, styleCount = 1;
+    public string[] proOutputIds = [];
+    public int[] outputMin = [], outputMax = [], proOutputMax = [];
 }
 
 /// <summary>The item that goes with a kind of resource.</summary>
 [Table("MapResourceTypeTemplate")]
 public sealed class TplMapResourceType
 {
-    public string id = "", itemId = "";
+    public string id = ""; // the type of such resources
+    public string itemId = "";
 }
 
 /// <summary>A chest that stands on a map.</summary>
@@ -47,7 +86,8 @@ public sealed class TplMapResourceType
 public sealed class TplMapChest : WithEnding
 {
     public string id = "", name = "", nameId = "", dropListId = "", appearanceId = "";
-    public int type, hideBubble;
+    public int type; // not 0: counts among the special chests of its map
+    public int hideBubble; // 1: nothing over it says that it's there
 }
 
 /// <summary>How a chest looks.</summary>
@@ -63,6 +103,8 @@ public sealed class TplMapChestAppearance
 [Table("MapChestParamTemplate")]
 public sealed class TplMapChestParam : NamedParameters
 {
+    // "itemIdCost" is the item that opens it. "addAwakeValue" makes the Hill so much more restless. "itemListCost" are stones, of which
+    // one can be put in; "showList" is what the chest gives for each, and without; "extraDropPosList" has a 1 for what then comes twice.
     public string id = "";
 }
 
@@ -71,19 +113,21 @@ public sealed class TplMapChestParam : NamedParameters
 public sealed class TplMapExclusiveItem
 {
     public string id = "", mapId = "", itemId = "", rewardId = "";
-    public int rewardType;
+    public int rewardType; // QMConfig.MAPITEM_TYPE_…
     public float rewardNum;
 
     /// <summary>How many pieces of the reward this many items turn into, at least one.</summary>
     public int Yields(int count) => Math.Max((int)(rewardNum * count), 1);
 }
 
-/// <summary>What a map object says while it is active. Its key is the object's template x 100 + its kind.</summary>
+/// <summary>What a map object says until it can be used. Its key is the object's template x 100 + its kind.</summary>
 [Table("MapItemActiveTemplate")]
 public sealed class TplMapItemActive
 {
-    public string id = "", resourceType = "", resourceId = "", tipsDesc = "";
+    public string id = "";
+    public string tipsDesc = ""; // {0} is the time left
     public int defaultShow; // 1: shown from the start
+    public string resourceType = "", resourceId = ""; // for people: the key says the same
 }
 
 /// <summary>Tips to read while a map of this type loads.</summary>
@@ -106,30 +150,47 @@ public sealed class TplTurnOverCardType
 [Table("BombTemplate")]
 public sealed class TplBomb
 {
-    public string id = "", name = "", costId = "";
-    public int type, costNum, costType, power;
+    public string id = "", name = "";
+    public int type; // QMConfig.BOMB_TYPE_…
+    public int power; // how much pep it would take to clear the same
+    public int costType; // QMConfig.MAPITEM_TYPE_…
+    public string costId = "";
+    public int costNum;
 }
 
 /// <summary>A bomb for one map.</summary>
 [Table("MiniBombTemplate")]
 public sealed class TplMiniBomb
 {
-    public string id = "", mapId = "", name = "", costId = "", activityId = "";
+    public string id = "", name = "", costId = "";
     public string buildingId = ""; // what stands on the map while it burns
-    public int costNum, costType;
-    public int power; // how many map objects it destroys
-    public string[] bgImage = [], effectIds = [];
+    public int power; // how much pep it would take to clear the same
+    public string[] effectIds = []; // the marks on what it will hit, for small, medium and large things, from EffectTemplate
+    public string[] bgImage = []; // free so far: the ground of its button
+    public string mapId = ""; // for people: the key says the same
+    public int costNum, costType; // for people: it's always one item
+    public string activityId = ""; // free: nobody reads it
 }
 
-/// <summary>A place to hunt: takes stamina and time, gives items.</summary>
+/// <summary>A place to hunt: takes gold and time, gives items.</summary>
 [Table("HuntingAreaTemplate")]
 public sealed class TplHuntingArea
 {
-    public string id = "", nameId = "", defaultRewardItemId = "";
-    public int cost, costTime, unlockLevel, defaultRewardItemNum;
-    public string[] icon = [], unlockItemIds = [], rewardItemIds = [], specialItems = [];
+    public string id = "", nameId = "";
+    public string[] icon = [];
+    public int unlockLevel; // 0: it isn't open yet
+    public string[] unlockItemIds = [];
+    public int[] unlockItemNums = [];
+    public int cost, costTime; // gold and seconds for each hunt
+
+    // Each reward comes in so many percent of all hunts (its ratio). If it doesn't, there is the default one instead, except for the last.
+    public string[] rewardItemIds = [];
+    public int[] rewardItemNums = [], rewardItemRatios = [];
+    public string defaultRewardItemId = "";
+    public int defaultRewardItemNum;
+
+    public string[] specialItems = []; // one of these can be taken along
     public string[] specialItemAddRatios = []; // for each special item what it adds to the rewards' ratios, joined with ","
-    public int[] unlockItemNums = [], rewardItemNums = [], rewardItemRatios = [];
 
     Dictionary<string, int[]>? _specialAddRatios;
 
@@ -143,20 +204,26 @@ public sealed class TplHuntingArea
 [Table("FloatObjectTemplate")]
 public sealed class TplFloatObject : NamedParameters
 {
-    public string id = "", prefab = "", logic = "";
+    public string id = "";
+    public string prefab = ""; // the template that shows it
+    public string logic = ""; // free: nobody reads it
 }
 
 /// <summary>What a series of taps on buildings sets off.</summary>
 [Table("InteractiveTemplate")]
 public sealed class TplInteractive
 {
-    public string id = "", storyParam = "";
-    public string mapId = ""; // empty: on every map
-    public int sfxType, bgmType, effectType, animType, storyType;
-    public string[] randomStoryParam = [];
+    public string id = "";
     public TriggerItem[] triggerParam = []; // the taps, in order
-    public AudioParam? sfxParam, bgmParam;
-    public AnimParam? effectParam, animParam;
+    public string mapId = ""; // empty: on every map
+
+    // What each of them plays. 0: nothing. 1: its param. 2: one of its random ones, the same place in all lists. 3: any of them.
+    // 4: the effect of effectParam goes on or off over the whole map, or the building begins or stops to work.
+    public int sfxType, bgmType, effectType, animType, storyType;
+    public AudioParam? sfxParam, bgmParam; // sounds
+    public AnimParam? effectParam, animParam; // a row of EffectTemplate, and a movement of the building
+    public string storyParam = "";
     public AudioParam[] randomSFXParam = [], randomBGMParam = [];
     public AnimParam[] randomEffectParam = [], randomAnimParam = [];
+    public string[] randomStoryParam = [];
 }

@@ -4,7 +4,10 @@ namespace Town;
 [Table("MazeTemplate")]
 public sealed class TplMaze
 {
-    public string id = "", firstMapId = "", mapLibId = "", specialMapLibId = "", goodsLibId = "", taskId = "";
+    public string id = "", firstMapId = "";
+    public string goodsLibId = ""; // what its shop may offer, from MazeGoodsLibTemplate
+    public string taskId = ""; // from TaskMazeTemplate
+    public string mapLibId = "", specialMapLibId = ""; // free: nobody reads them
 }
 
 /// <summary>Something that a maze's shop may offer.</summary>
@@ -12,7 +15,8 @@ public sealed class TplMaze
 public sealed class TplMazeGoodsLib : WithRewards
 {
     public string id = "", libId = "";
-    public int costNum, weight;
+    public int costNum; // in the maze's own money
+    public int weight;
 }
 
 /// <summary>An item that exists in mazes only and turns into something else afterwards.</summary>
@@ -20,15 +24,16 @@ public sealed class TplMazeGoodsLib : WithRewards
 public sealed class TplMazeExclusiveItem
 {
     public string itemId = "", rewardId = "";
-    public int rewardType;
-    public float rewardNum;
+    public int rewardType; // QMConfig.MAPITEM_TYPE_…
+    public float rewardNum; // for each, such as 0.1
 }
 
 /// <summary>The task of a maze.</summary>
 [Table("TaskMazeTemplate")]
 public sealed class TplTaskMaze : WithRewards
 {
-    public string id = "", nameId = "", desc = "", rewardDesc = "";
+    public string id = "", desc = "", rewardDesc = "";
+    public string nameId = ""; // free: nobody reads it
     public string[] subTaskList = [], icon = [];
 }
 
@@ -36,17 +41,21 @@ public sealed class TplTaskMaze : WithRewards
 [Table("TaskMazeSubTemplate")]
 public sealed class TplTaskMazeSub : WithRewards
 {
-    public string id = "", desc = "", goLogicId = "", logic = "";
-    public int count, targetType;
-    public string[] icon = [], targetIds = [];
+    public string id = "", desc = "", goLogicId = "";
+    public string logic = ""; // a word from Deeds in server/core
+    public string[] targetIds = []; // what counts; empty: everything of that kind
+    public int count;
+    public int targetType; // free: nobody reads it
+    public string[] icon = [];
 }
 
 /// <summary>A game of drawing figures in one stroke.</summary>
 [Table("OneStrokeTemplate")]
 public sealed class TplOneStroke
 {
-    public string id = "", rewardLibId = "", NPCId = "";
-    public string[] layouts = [];
+    public string id = "", rewardLibId = "";
+    public string NPCId = ""; // who follows the line
+    public string[] layouts = []; // the figures, in order
 }
 
 /// <summary>A figure to be drawn in one stroke, on its grid.</summary>
@@ -54,8 +63,8 @@ public sealed class TplOneStroke
 public sealed class TplOneStrokeLayout
 {
     public string id = "";
-    public int lines, rows;
-    public int[] grid = []; // above 0 a cell of the figure, 1 where it starts
+    public int lines, rows; // how many cells it is high and wide
+    public int[] grid = []; // line by line: the steps of a solution, from 1 on, and below 0 what stands in the way
 
     public int steps => grid.Count(static cell => cell > 0);
 }
@@ -65,7 +74,7 @@ public sealed class TplOneStrokeLayout
 public sealed class TplOneStrokeReward : WithRewards
 {
     public string id = "", libId = "";
-    public int condition;
+    public int condition; // how many figures must be drawn
 }
 
 /// <summary>A game of sorting liquids.</summary>
@@ -73,10 +82,12 @@ public sealed class TplOneStrokeReward : WithRewards
 public sealed class TplWaterSorting
 {
     public string id = "";
-    public int minVials, maxVials, taskRewardId, taskRewardTriggerNum;
+    public int minVials, maxVials; // at least so many vials in all, at most so many that aren't empty
     public string[] costIds = [];
+    public int[] costNums = [];
     public string[] levelLibId = []; // with levelNums: how many levels come from each library
-    public int[] levelNums = [], costNums = [];
+    public int[] levelNums = [];
+    public int taskRewardId, taskRewardTriggerNum; // one more reward, and after how many games it comes again
 }
 
 /// <summary>A level of the game of sorting liquids.</summary>
@@ -84,7 +95,10 @@ public sealed class TplWaterSorting
 public sealed class TplWaterSortingLevel
 {
     public string id = "", libId = "", rewardLibId = "";
-    public int maxVials, minColorNum, maxColorNum, minLiquidNum, maxLiquidNum, emptyVialNum, gameTime;
+    public int minColorNum, maxColorNum;
+    public int minLiquidNum, maxLiquidNum; // how many vials the liquids would fill
+    public int maxVials, emptyVialNum; // at most so many vials in all, and how many of them are empty
+    public int gameTime; // in seconds
 }
 
 /// <summary>What sorting liquids quickly gives.</summary>
@@ -92,40 +106,47 @@ public sealed class TplWaterSortingLevel
 public sealed class TplWaterSortingReward : WithRewards
 {
     public string id = "", libId = "";
-    public int maxSpentTime;
+    public int maxSpentTime; // in percent of the time that the game has
 }
 
 /// <summary>A game of stacking cakes.</summary>
 [Table("FlyingCakeTemplate")]
 public sealed class TplFlyingCake
 {
-    public string id = "", costItemId = "", rankItemId = "", loopId = "";
+    public string id = "", costItemId = "";
     public int costItemNum;
-    public int loopPoint; // after the last target, loopId comes again every time this many points are added
-    public float scoreRatio;
     public float stackRatio; // how far off a cake may land, in percent of its width
     public float stackPrefectRatio; // the same for a perfect landing
-    public string[] itemList = [], targetRewardIds = [];
-    public int[] targetPoints = [];
+    public string rankItemId = ""; // what the game gives at its end, scoreRatio of it for each point
+    public float scoreRatio;
+    public int[] targetPoints = []; // with targetRewardIds: which scores give more, from RewardLibTemplate
+    public string[] targetRewardIds = [];
+    public string loopId = "";
+    public int loopPoint; // after the last target, loopId comes again every time this many points are added
+    public string[] itemList = []; // what helps in the game
 }
 
 /// <summary>A tool for felling trees.</summary>
 [Table("LumberToolTemplate")]
 public sealed class TplLumberTool
 {
-    public string id = "", costId = "", stopBtnText = "";
-    public int staminaCost, mineType;
-    public int costNum; // 0: takes stamina instead
+    public string id = "";
+    public string costId = ""; // the item that it is
+    public int costNum; // how many are used up; 0: it can be used again and again
+    public int staminaCost;
+    public int[] barSeg = []; // where the parts of the bar end, in percent; dmgSeg and colSeg hold their damage and colours
     public int[] dmgSeg = [], colSeg = [];
-    public int[] barSeg = []; // where the parts of the bar end, in per cent; dmgSeg and colSeg hold their damage and colours
+    public int mineType; // how it looks to work with it, QMConfig.MINE_TYPE_…
+    public string stopBtnText = ""; // instead of the usual words
 }
 
 /// <summary>A picture in which things are hidden.</summary>
 [Table("MagnifierTemplate")]
 public sealed class TplMagnifier
 {
-    public string id = "", title = "", prefab = "";
-    public string[] itemIds = [];
+    public string id = "", title = "";
+    public string prefab = ""; // its picture
+    public string[] itemIds = []; // what is hidden in it, in the order of the window's places
 }
 
 /// <summary>Something to find in a picture.</summary>
@@ -139,15 +160,27 @@ public sealed class TplMagnifierItem
 [Table("TurkeyDrawTemplate")]
 public sealed class TplTurkeyDraw
 {
-    public string id = "", nameId = "", resName = "", rewardId = "";
+    public string id = "", nameId = "";
+    public string resName = ""; // the template of the thing to paint
+    public string rewardId = ""; // the building
 }
 
 /// <summary>A game of hitting moles.</summary>
 [Table("WhackAMoleTemplate")]
 public sealed class TplWhackAMole
 {
-    public string id = "", mapId = "", scoreBoardId = "", placeholderId = "", defaultChestId = "";
-    public int gameBuildingId, upperLimit, timer;
-    public string[] scoreIcon = [], tutorialImage = [], chestRewardIds = [];
-    public int[] moleIds = [], scoreNums = [], count = [], duration = [], winScores = [];
+    public string id = "";
+    public int gameBuildingId; // where it begins; placeholderId stands there once the prize is taken
+    public string placeholderId = "";
+    public int timer; // seconds that it lasts
+    public int upperLimit; // how many moles may be out when one more comes
+
+    // The kinds of moles, numbered from 1: what a hit is worth, how many come, and for how many seconds each.
+    public int[] moleIds = [], scoreNums = [], count = [], duration = [];
+
+    public int[] winScores = []; // with chestRewardIds: the chest for each score
+    public string[] chestRewardIds = [];
+    public string defaultChestId = ""; // the chest that waits there at first
+    public string[] scoreIcon = [], tutorialImage = [];
+    public string mapId = "", scoreBoardId = ""; // for people: the key and the map say the same
 }

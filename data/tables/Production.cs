@@ -5,9 +5,13 @@ namespace Town;
 public sealed class TplCompose
 {
     public string id = "";
-    public int outputType, costTime, speedUpItemNum, speedUpSuperMoneyNum, composeChangeNum, composeChangeId;
+    public int[] outputId = [];
+    public int outputType; // QMConfig.MAPITEM_TYPE_…, as costTypes
     public string[] costIds = [];
-    public int[] outputId = [], costTypes = [], costNums = [];
+    public int[] costTypes = [], costNums = [];
+    public int costTime; // in seconds; each building multiplies it by its composeTimeRatio
+    public int speedUpItemNum, speedUpSuperMoneyNum; // for crops: items or gems to ripen one at once
+    public int composeChangeNum, composeChangeId; // a building that has made it so often makes that instead
 
     public enum Type { Unknown, Livestock, Crops, Compose, Research }
 }
@@ -16,17 +20,22 @@ public sealed class TplCompose
 [Table("LimitBuildingComposeTemplate")]
 public sealed class TplLimitBuildingCompose
 {
-    public string id = "", buildingId = "", startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00";
-    public string[] composeItemIds = [];
-    public int[] composeItemNums = [], composeItemTypes = [], composeItemEffects = [], recipeItemEffects = [];
+    public string id = "", buildingId = "";
+    public string startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00"; // or every year: "12-20"
+    public string[] composeItemIds = []; // all that it makes then, also what it always makes
+    public int[] composeItemNums = []; // how many at once
+    public int[] composeItemEffects = [], recipeItemEffects = []; // 1: the thing, or its ingredients, shine
+    public int[] composeItemTypes = []; // free: nobody reads it
 }
 
 /// <summary>An order on the board of the home map.</summary>
 [Table("OrderBoardTemplate")]
 public sealed class TplOrderBoard
 {
-    public string id = "", npcId = "", extraRewardId = "";
-    public int minLevel, maxLevel, refreshTime;
+    public string id = "", npcId = "";
+    public string extraRewardId = ""; // from OrderBoardRewardTemplate
+    public int minLevel, maxLevel; // above maxLevel it only comes when there is no other
+    public int refreshTime; // seconds until the next order comes if this one is refused
     public string[] castItemId = [];
     public int[] castItemNum = [];
 }
@@ -36,7 +45,8 @@ public sealed class TplOrderBoard
 public sealed class TplOrderItem
 {
     public string id = "";
-    public int exp, money, maxLevel;
+    public int exp, money;
+    public int maxLevel; // free: nobody reads it
 }
 
 /// <summary>The extra reward of an order.</summary>
@@ -53,17 +63,19 @@ public sealed class TplOrderBoardReward
 public sealed class TplOrderBoardActivity
 {
     public string id = "";
-    public string[] rewardIds = [], icon = [];
+    public string[] rewardIds = []; // from OrderBoardRewardTemplate
+    public string[] icon = []; // the paper on which the orders are written
 }
 
 /// <summary>What the ship asks for.</summary>
 [Table("OrderShipTemplate")]
 public sealed class TplOrderShip
 {
-    public string id = "", extraRewardId1 = "", extraRewardId2 = "", extraRewardId3 = "";
+    public string id = "";
     public int minLevel, maxLevel;
-    public string[] castItemId = [];
+    public string[] castItemId = []; // each is wanted three times, once in each row
     public int[] castItemNum = [];
+    public string extraRewardId1 = "", extraRewardId2 = "", extraRewardId3 = ""; // for the first, second and third row that is full
 }
 
 /// <summary>The extra reward of the ship.</summary>
@@ -77,12 +89,21 @@ public sealed class TplOrderShipReward : WithRewards
 [Table("OrderBusinessmanTemplate")]
 public sealed class TplOrderBusinessman
 {
-    public string id = "", specialId = "";
+    public string id = ""; // who it is, in NPCTemplate
+    public string[] itemIds = [];
+    public int[] itemNums = [], itemPrices = []; // he buys up to so many, for so much gold each
+
+    // What he wants most, all at once, and what he gives for it.
+    public string specialId = "";
     public int specialNum;
-    public string[] itemIds = [], specialRewardIds = [], completeRewardIds = [];
-    public int[]
-        itemNums = [], itemPrices = [], specialRewardNums = [], specialRewardTypes = [], completeRewardNums = [],
-        completeRewardTypes = [], npcIconPos = [];
+    public string[] specialRewardIds = [];
+    public int[] specialRewardNums = [], specialRewardTypes = [];
+
+    // What he gives once he has everything.
+    public string[] completeRewardIds = [];
+    public int[] completeRewardNums = [], completeRewardTypes = [];
+
+    public int[] npcIconPos = []; // free so far: where his picture is, x and y
 }
 
 /// <summary>An order that a character places on a map.</summary>
@@ -90,37 +111,46 @@ public sealed class TplOrderBusinessman
 public sealed class TplOrderMap
 {
     public string id = "", npcId = "", mapId = "";
-    public int rewardMoney, rewardExp;
     public string[] castItemId = [], rewardItemIds = [];
     public int[] castItemNum = [], rewardItemNums = [];
+    public int rewardMoney, rewardExp; // free: OrderItemTemplate says what each item brings
 }
 
 /// <summary>A track of upgrades for a building, a freighter or a hunting area.</summary>
 [Table("IndustryTemplate")]
 public sealed class TplIndustry
 {
-    public string id = "", nameId = "", buildingId = "", costDictId = "", unlockLogic = "";
+    public string id = "", nameId = "", buildingId = "";
+    public string unlockLogic = ""; // "building": open with buildingId; "level", "freighter" or "huntingarea": with unlockParam
     public string unlockParam = ""; // the freighter or hunting area it belongs to, as unlockLogic says
     public int sort;
-    public string[] icon = [], buffList = [], buffRequireDictId = [];
+    public string[] icon = [];
+    public string costDictId = ""; // what each step costs, from IndustryLevelDict
+
+    // Upgrades from IndustryBuffTemplate: what a level of each adds, how many levels there are, and a row of NumberDict that says
+    // how many steps of the whole track each level needs.
+    public string[] buffList = [];
     public int[] buffVal = [], buffMaxLevel = [];
+    public string[] buffRequireDictId = [];
 }
 
 /// <summary>What a level of an upgrade costs. Its key is the cost table x 1000 + the level.</summary>
 [Table("IndustryLevelDict")]
 public sealed class TplIndustryLevel
 {
-    public string id = "", dictId = "";
-    public int level;
+    public string id = "";
     public string[] costItemIds = [];
     public int[] costNums = [];
+    public string dictId = ""; // for people: the key says the same
+    public int level; // for people: the key says the same
 }
 
 /// <summary>What an upgrade improves.</summary>
 [Table("IndustryBuffTemplate")]
 public sealed class TplIndustryBuff
 {
-    public string id = "", nameId = "", tips = "", preStr = "";
+    public string id = "", nameId = "", tips = "";
+    public string preStr = ""; // the sign before its value
     public int isPercent;
     public string[] icon = [];
 }
@@ -129,20 +159,24 @@ public sealed class TplIndustryBuff
 [Table("ActivityMapIndustryTemplate")]
 public sealed class TplMapIndustry
 {
-    public string buildingId = "", name = "", nameId = "", costDictId = "";
-    public int sort;
+    public string buildingId = "", name = "", nameId = "";
+    public string costDictId = ""; // this and the upgrades are as in IndustryTemplate
     public string[] buffList = [];
-    public int[] buffVal = [], buffMaxLevel = [], buffRequireDictId = [], changeAppearanceLevel = [];
+    public int[] buffVal = [], buffMaxLevel = [], buffRequireDictId = [];
+    public int[] changeAppearanceLevel = []; // the number of steps with which each part of its picture appears
+    public int sort; // free: nobody reads it
 }
 
 /// <summary>Recipes that a building on an activity's map learns at one level.</summary>
 [Table("ActivityMapIndustryComposeTemplate")]
 public sealed class TplMapIndustryCompose
 {
-    public string id = "", name = "", buildingId = "";
-    public int unlockLevel;
+    public string id = "", name = "";
     public string[] composeItemIds = [];
-    public int[] composeItemNums = [], composeItemTypes = [];
+    public int[] composeItemNums = []; // how many at once
+    public string buildingId = ""; // for people: the key says the same
+    public int unlockLevel; // for people: the key says the same
+    public int[] composeItemTypes = []; // free: nobody reads it
 
     /// <summary>The id of the row for a building and a level of its trade.</summary>
     public static int IdOf(string buildingId, int level) => buildingId.ToInt() * 100 + level;
@@ -152,8 +186,11 @@ public sealed class TplMapIndustryCompose
 [Table("ResearchCenterTemplate")]
 public sealed class TplResearchCenter
 {
-    public string id = "", nameId = "", logic = "", desc = "", profile = "";
-    public int unlockLevel, time, rate;
+    public string id = "", nameId = "", desc = "", profile = "";
+    public string logic = ""; // what it helps, QMConfig.RESEARCH_CENTER_LOGIC_…
+    public int rate; // by how many percent
+    public int time; // in seconds
+    public int unlockLevel;
     public string[] costIds = [], icon = [];
     public int[] costNums = [];
 }

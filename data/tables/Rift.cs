@@ -4,42 +4,72 @@ namespace Town;
 [Table("RiftBaseTemplate")]
 public sealed class TplRiftBase
 {
-    public string id = "", defaultNameId = "", riftShopCostId = "", riftShopRefreshTime = "";
-    public int
-        mapNum, triggerMinNum, triggerMaxNum, riftShopRefreshWeek, riftShopAdCd, riftShopAdTimes, milestoneMinShowCount,
-        milestoneMaxShowUnfinishedCount;
+    public string id = "";
+    public int triggerMinNum, triggerMaxNum; // how many events there are on a map
+    public string defaultNameId = ""; // with defaultIcon: what is shown for maps that aren't open yet
+    public string[] defaultIcon = [];
+    public string[] bgList = []; // behind the maps: the first picture if found keys open the first map, and so on
+
+    // What is won on the way. A chapter has five maps.
+    public int[] rewardIndexs = []; // after how many maps a reward of rewardIds comes
+    public string[] rewardIds = []; // from RewardLibTemplate
+    public string[] rewardIconList = []; // three pictures for each of them
+
+    // What some chapters bring in addition.
     public int start; // the chapter of the first step reward
     public int step; // chapters from one step reward to the next
-    public string[]
-        rewardIds = [], rewardIconList = [], defaultIcon = [], bgList = [], riftShopAdItemIds = [], stepRewardIds = [],
-        stepRewardIcon = [], stepRewardOpenIcon = [], chapterBgList = [];
-    public int[] triggerWeights = [], stepRewardNums = [], stepRewardTypes = [];
-    public int[] rewardIndexs = []; // after how many maps a reward of rewardIds comes
+    public string[] stepRewardIds = [];
+    public int[] stepRewardNums = [], stepRewardTypes = [];
+    public string[] stepRewardIcon = [], stepRewardOpenIcon = [];
+    public string[] chapterBgList = []; // the pages behind the chapters
+
+    public int milestoneMinShowCount;
+    public int milestoneMaxShowUnfinishedCount; // beyond the last one reached
+
+    // When the shop gets other goods: the day of the week, from 0 for Sunday, and the time.
+    public int riftShopRefreshWeek;
+    public string riftShopRefreshTime = "";
+
+    // What the shop gives for adverts: how many a day, how many seconds apart, and for what.
+    public int riftShopAdTimes, riftShopAdCd;
+    public string[] riftShopAdItemIds = [];
     public int[] shopCosts = []; // what must have been spent for each item of riftShopAdItemIds
+
+    // Free: nobody reads them.
+    public int mapNum;
+    public string riftShopCostId = "";
+    public int[] triggerWeights = [];
 }
 
-/// <summary>A key that opens a series of rift maps.</summary>
+/// <summary>A key that opens a map of the rift.</summary>
 [Table("RiftKeyTemplate")]
 public sealed class TplRiftKey : WithRewards
 {
-    public string id = "", nameId = "", startMapId = "", endMapId = "", goodsId = "";
-    public int refreshTime, rewardTime;
-    public string[] mapList = [], resTypeList = [], bgImg = [], icon = [];
+    public string id = "", nameId = "";
+    public string goodsId = ""; // what it costs, from GoodsTemplate; empty: it can only be found
+    public string[] mapList = []; // it opens one of these
+    public string[] resTypeList = []; // what grows there, from MapResourceTypeTemplate
+    public int refreshTime; // seconds until it's for sale after another one was used
+    public int rewardTime; // seconds in which the map must be finished for the rewards
+    public string[] icon = [];
+    public string startMapId = "", endMapId = ""; // free: nobody reads them
+    public string[] bgImg = []; // free: nobody reads it
 }
 
 /// <summary>A map of the rift.</summary>
 [Table("RiftMapTemplate")]
 public sealed class TplRiftMap
 {
-    public string id = "", resReplaceId = "";
+    public string id = "";
+    public string resReplaceId = ""; // rows of RiftResourceReplaceTemplate have it, too
 }
 
-/// <summary>A resource that takes the place of others on some maps of the rift.</summary>
+/// <summary>Resources that are replaced together on some maps of the rift. Into what they turn is drawn by lot.</summary>
 [Table("RiftResourceReplaceTemplate")]
 public sealed class TplRiftResReplace
 {
     public string id = "", resReplaceId = "";
-    public string[] series = [];
+    public string[] series = []; // their types, as in MapResourceTemplate
 }
 
 /// <summary>An item that exists in the rift only and turns into something else afterwards.</summary>
@@ -47,18 +77,29 @@ public sealed class TplRiftResReplace
 public sealed class TplRiftExclusiveItem
 {
     public string itemId = "", rewardId = "";
-    public int rewardNum, rewardType;
+    public int rewardNum;
+    public int rewardType; // QMConfig.MAPITEM_TYPE_…
 }
 
 /// <summary>An event of the rift.</summary>
 [Table("RiftEventTemplate")]
 public sealed class TplRiftEvent
 {
-    public string
-        id = "", storyId = "", taskMainId = "", unlockBuildingId = "", beforeEventId = "", desc = "", tips1 = "", tips2 = "",
-        tips3 = "", typeId = "", clue = "";
-    public int unlockLevel, times, sort;
-    public string[] changeResIds = [], bgIcon = [], icon = [], icon1 = [], icon2 = [], icon3 = [];
+    public string id = "";
+    public string storyId = "", taskMainId = ""; // the story that is told there, and the task that it brings
+    public string[] changeResIds = []; // what stands there, from MapResourceTemplate
+
+    public int unlockLevel;
+    public string beforeEventId = "";
+    public int times; // how often it can happen; 0: any number of times
+
+    // Its place in the book of events, on the page typeId, with up to three hints. Until it has happened there is only the clue.
+    public string typeId = "", desc = "", clue = "", tips1 = "", tips2 = "", tips3 = "";
+    public int sort;
+    public string[] bgIcon = [], icon = [], icon1 = [], icon2 = [], icon3 = [];
+
+    // Free: nobody reads them.
+    public string unlockBuildingId = "";
     public int[] changeTypes = [], changeNums = [], changeStatus = [], changeStorys = [];
 }
 
@@ -66,7 +107,8 @@ public sealed class TplRiftEvent
 [Table("RiftEventLibTemplate")]
 public sealed class TplRiftEventLib
 {
-    public string id = "", libId = "", eventId = "";
+    public string id = "", eventId = "";
+    public string libId = ""; // the rift_trigger_id of the places where it may happen
     public int weight;
 }
 
@@ -75,8 +117,8 @@ public sealed class TplRiftEventLib
 public sealed class TplRiftEventType : WithRewards
 {
     public string id = "", nameId = "", desc = "";
-    public int pattern;
     public int type; // 1 single events, 2 a chain
+    public int pattern; // the ground of its pages, QMConfig.RIFT_EVENT_BGSET_…
     public string[] bgIcon = [], icon = [];
 }
 
@@ -84,7 +126,8 @@ public sealed class TplRiftEventType : WithRewards
 [Table("RiftEventChapterTemplate")]
 public sealed class TplRiftEventChapter
 {
-    public string id = "", nameId = "", chainId = "";
+    public string id = "", nameId = "";
+    public string chainId = ""; // the page, from RiftEventTypeTemplate
     public int sort;
     public string[] eventIds = [];
 }
@@ -96,6 +139,8 @@ public sealed class TplRiftGlobalReward : WithRewards
     public string id = "";
     public int index; // its bit among the milestones claimed
     public int playerNum; // how many first finishers get the first reward
+
+    // What everybody gets once somebody is there.
     public string[] allRewardIds = [];
     public int[] allRewardNums = [], allRewardTypes = [];
 }
@@ -104,8 +149,10 @@ public sealed class TplRiftGlobalReward : WithRewards
 [Table("RiftReportTemplate")]
 public sealed class TplRiftReport
 {
-    public string id = "", desc = "";
-    public string[] icon = [], numDescs = [];
+    public string id = ""; // what it counts: "totalTime" in seconds, "openChestNum", "finishEventNum" or "getGoldNum"
+    public string desc = "";
+    public string[] icon = [];
+    public string[] numDescs = []; // with nums: a remark for each number from there on
     public int[] nums = [];
 }
 
@@ -114,19 +161,24 @@ public sealed class TplRiftReport
 public sealed class TplRiftShopLib
 {
     public string libId = "";
-    public int costLimit, goodsNum, sort;
+    public int costLimit; // what must have been spent before it opens
+    public int goodsNum; // how many goods it holds
+    public int sort;
 }
 
 /// <summary>Something on a shelf of the rift's shop.</summary>
 [Table("RiftShopGoodsTemplate")]
 public sealed class TplRiftShopGoods : WithRewards
 {
-    public string id = "", libId = "", unlockBuilding = "";
-    public int weight, sort, unlockLevel, unlockGardenMaxLevel;
+    public string id = "", libId = "";
     public int costNum; // below 0: paid with an advert
     public int times; // below 0: as often as wanted
     public int notReset; // 1: gone for good once sold out
-    public string[] icon = [];
+    public int unlockGardenMaxLevel; // the level that the player's garden must have reached
+    public int unlockLevel; // free so far: the level that the player needs
+    public int weight, sort;
+    public string[] icon = []; // free so far: instead of the picture of the reward
+    public string unlockBuilding = ""; // free: nobody reads it
 
     public bool isAdGoods => costNum < 0;
 }

@@ -14,15 +14,21 @@ public sealed class TplSound
 public sealed class TplEffect
 {
     public string id = "", resName = "";
-    public int type;
+    public int type; // free: nobody reads it
 }
 
 /// <summary>A page of a help window.</summary>
 [Table("HelpItemTemplate")]
 public sealed class TplHelpItem
 {
-    public string id = "", viewId = "", name = "", descId = "", videoUrl = "";
-    public int page, pageType;
-    public string[] npcIcon = [], icons = [], listIcons = [], listDescs = [];
-    public int[] npcIconPos = [], video = [];
+    public string id = "", name = "", descId = "";
+    public string viewId = ""; // the help to which it belongs; pages are in the order of their ids
+    public int pageType; // 1: text; 2: text with icons in a row; 3: a list of listIcons and listDescs
+    public string[] icons = [], listIcons = []; // each picture as bundle and name
+    public string[] listDescs = [];
+    public int[] video = []; // for each of icons 1: it plays the film videoUrl
+    public string videoUrl = "";
+    public string[] npcIcon = []; // on the first page: who explains it
+    public int[] npcIconPos = []; // x and y
+    public int page; // for people: the ids say the same
 }

@@ -4,12 +4,21 @@ namespace Town;
 [Table("TaskMainTemplate")]
 public sealed class TplTaskMain : WithRewards
 {
-    public string
-        id = "", name = "", nameId = "", desc = "", ownerMapId = "", logic = "", unlockNewMapId = "", npcId = "", taskLockDesc = "";
-    public string relatedMapId = ""; // the map whose entry level selects the reward
-    public int mapType, isTaskLine, sort = -1;
-    public string[] subTaskList = [], ownerMapIds = [];
+    public string id = "", name = "", nameId = "", desc = "", npcId = "";
+    public string[] subTaskList = [];
+    public int sort = -1;
+
     public string[] condition = []; // the task before it in its line, then others that must be done
+    public string logic = ""; // "claimTaskReward" if there is a condition
+    public int mapType; // QMConfig.MAP_TYPE_…; tasks of rifts only come with their events
+    public string[] ownerMapIds = []; // the event maps to which it belongs; empty: it's one of the main line
+    public string ownerMapId = ""; // free so far: the same for a single map
+    public string relatedMapId = ""; // the map whose entry level selects the reward
+    public int isTaskLine; // 0: while it's open, players can't go on from relatedMapId
+    public string unlockNewMapId = ""; // the map that opens when it's done
+
+    // Free so far: what a locked thing says that waits for it, and the place to which it then leads: map, x and y.
+    public string taskLockDesc = "";
     public int[] goPos = [];
 
     /// <summary>The maps that own the task.</summary>
@@ -22,16 +31,29 @@ public sealed class TplTaskMain : WithRewards
 [Table("TaskMainDynamicTemplate")]
 public sealed class TplTaskMainDynamic : WithRewards
 {
-    public string id = "", taskId = "", index = "";
+    public string id = "";
+    public string taskId = "", index = ""; // for people: the key says the same
 }
 
 /// <summary>One goal of a task.</summary>
 [Table("TaskSubTemplate")]
 public sealed class TplTaskSub
 {
-    public string id = "", name = "", desc = "", logic = "", goMapId = "";
-    public int count, speedCost, targetType, showGo, goInFog, goFogFirst, goMultiTargets, group;
-    public string[] targetIds = [], targetMapIds = [], goLogic = [], icon = [], icon2 = [];
+    public string id = "", name = "", desc = "";
+    public string logic = ""; // what has to be done, a word from Deeds in server/core
+    public string[] targetIds = [], targetMapIds = []; // with what and where; empty: with anything, anywhere
+    public int count;
+    public int targetType; // free so far: QMConfig.MAPITEM_TYPE_… of the targets
+    public int speedCost; // gems for each one that is missing; 0: it can't be bought
+    public int group; // goals of a map with the same number are shown together
+    public string[] icon = [];
+    public string[] icon2 = []; // free so far: a second picture
+
+    // The button that leads there, as in GoLogicTemplate.
+    public int showGo; // 0: there is none
+    public string[] goLogic = []; // only the first word counts
+    public string goMapId = "";
+    public int goInFog, goFogFirst, goMultiTargets;
     public int[] itemNums = [], wayPoints = [], wayPointStartIndexes = [];
 }
 
@@ -40,8 +62,12 @@ public sealed class TplTaskSub
 public sealed class TplTaskScore : WithRewards
 {
     public string id = "", ownerMapId = "", nameId = "";
-    public string[] subTaskList = [], rightBgIcon = [], downBgIcon = [], boxIcon = [], boxOpenIcon = [];
-    public int[] finishAddPoints = [], rewardPoints = [], rewardPointPageCount = [];
+    public string[] subTaskList = []; // from TaskSubTemplate
+    public int[] finishAddPoints = []; // the points for each of them
+    public int[] rewardPoints = []; // when each chest opens; rewardIds name what is in it, from RewardLibTemplate
+    public int[] rewardPointPageCount = []; // the number of the last chest on each page
+    public string[] boxIcon = [], boxOpenIcon = [];
+    public string[] rightBgIcon = [], downBgIcon = []; // free so far: the ground of its window
 }
 
 /// <summary>The task of a map.</summary>
@@ -56,35 +82,59 @@ public sealed class TplTaskMap : WithRewards
 [Table("TaskMapSubTemplate")]
 public sealed class TplTaskMapSub : WithRewards
 {
+    // As in TaskSubTemplate.
     public string id = "", desc = "", logic = "", goMapId = "";
-    public int count, targetType, showGo, goInFog, goFogFirst, goMultiTargets;
+    public int count, showGo, goInFog, goFogFirst, goMultiTargets;
     public string[] targetIds = [], targetMapIds = [], goLogic = [], icon = [];
     public int[] itemNums = [], wayPoints = [], wayPointStartIndexes = [];
+
+    public int targetType; // free: nobody reads it
 }
 
 /// <summary>Ties a map object to the task that explains it.</summary>
 [Table("TaskManualTemplate")]
 public sealed class TplTaskManual
 {
-    public string id = "", resId = "", taskMainId = "";
-    public int resType;
+    public string id = "", taskMainId = "";
+    public string resId = ""; // for people: the key says the same
+    public int resType; // for people: the key says the same
 }
 
 /// <summary>A task for one day.</summary>
 [Table("DailyTaskTemplate")]
 public sealed class TplDailyTask
 {
-    public string id = "", buildingId = "", logic = "", goLogicId = "", desc = "", descParam1 = "", descParam2 = "";
-    public int isSpecial, unlockLevel, lockLevel, weight, count, targetType;
-    public string[] targetIds = [], icon = [], rewardIds = [];
+    public string id = "", goLogicId = "", desc = "";
+    public string logic = ""; // what has to be done, a word from Deeds in server/core
+    public string[] targetIds = []; // with what; empty: with anything
+    public int count;
+    public string buildingId = ""; // only players who have this building are asked
+    public int unlockLevel;
+    public int isSpecial; // 1: for every third place of the list
+    public int weight;
+    public string[] icon = [];
+
+    // Between min and max of each reward. Gold and experience are given in percent of what an order of the player's level brings.
+    public string[] rewardIds = [];
     public int[] rewardTypes = [], rewardNumsMin = [], rewardNumsMax = [];
+
+    public int lockLevel; // free so far: from this level on it doesn't come any more
+    public string descParam1 = "", descParam2 = ""; // free so far: texts that are put into desc
+    public int targetType; // free: nobody reads it
 }
 
 /// <summary>Where a "go" button leads.</summary>
 [Table("GoLogicTemplate")]
 public sealed class TplGoLogic
 {
-    public string id = "", desc = "", goLogic = "", goMapId = "";
-    public int goInFog, goFogFirst, goMultiTargets;
-    public int[] itemNums = [], wayPoints = [], wayPointStartIndexes = [];
+    public string id = "";
+    public string goLogic = ""; // QMConfig.GO_LOGIC_…
+    public int[] itemNums = []; // what to look for: ids, or x and y of a cell; TaskDataManager.Commands shows it for each goLogic
+    public string goMapId = ""; // the map to which the player has to go first
+    public int goInFog; // 1: finds what is under fog, too
+    public int goFogFirst; // free so far: 1 finds that first
+    public int goMultiTargets; // 1: points at everything that it finds
+    public int[] wayPoints = []; // x, y, x, y, and so on: marks on the way, as far as it lies under fog
+    public int[] wayPointStartIndexes = []; // free so far: the marks with which other ways begin
+    public string desc = ""; // free: nobody reads it
 }
