@@ -6,23 +6,28 @@ public partial class RespCommon
     {
         public string iconId = "";
         public int unlockTime;
-        public bool isNew;
+        public bool isNew; // the client's own mark, until the player has looked at it
     }
 
     public class AccountBadge
     {
         public string badgeId = "";
-        public int unlockTime, isShow;
-        public bool isNew;
+        public int unlockTime, isShow; // isShow 1: worn on the player's card
+        public bool isNew; // as for icons
     }
 
+    /// <summary>What a player has done since the beginning.</summary>
     [Kept("Town.RespCommon+AccountStatisticsData")]
     public class AccountStatisticsData
     {
-        public int submitOrderBoard, finishOrderShip;
-        public long totalAddMoney, totalConsumeStamina;
-        public int giftSign, hunting, bomb, normalMapNum, setLikeTimes, getLikeTimes, helpTimes, composeTimes;
-        public int specialCollection;
+        public int submitOrderBoard, finishOrderShip; // notes of the order board, and ships with a full load
+        public long totalAddMoney, totalConsumeStamina; // gold earned, and pep used
+        public int giftSign; // days on which the player was here
+        public int hunting, bomb; // things cleared away on maps, and bombs
+        public int normalMapNum; // maps entered, besides the home map
+        public int setLikeTimes, getLikeTimes; // hearts given and received
+        public int helpTimes, composeTimes; // times that others were helped, and things made
+        public int specialCollection; // things found for special collections
     }
 
     /// <summary>The full card of another player.</summary>
@@ -31,15 +36,15 @@ public partial class RespCommon
         public string gId = "", name = "";
         public int level, exp;
         public string icon = "";
-        public int advLevel;
-        public string[]? showBadgeIds;
+        public int advLevel; // on the adventurer track
+        public string[]? showBadgeIds; // the badges worn, and when each was won
         public int[]? showBadgeUnlockTime;
         public AccountStatisticsData? statistics;
-        public int liked, setLiked;
+        public int liked, setLiked; // hearts for their town, and 1 if one of them is from whoever asks
         public string guildId = "";
-        public int guildOpen;
+        public int guildOpen; // 1: has come far enough to join a guild
         public string guildBadge = "", guildName = "";
-        public int guildLevel, gardenOpen, gardenLevel;
+        public int guildLevel, gardenOpen, gardenLevel; // gardenOpen 1: has a garden
         public RespDreamStarPlate.Plate? dreamStarPlate;
     }
 
@@ -54,12 +59,14 @@ public partial class RespCommon
         [NonSerialized] public TplAccountBuff? tpl;
     }
 
+    /// <summary>How long somebody has played, for the limits of their age. Replies to "getRealNameConfirm" and "realNameConfirm".</summary>
     public class RespRealNameData
     {
-        public string tplId;
-        public int totalOnlineTime, todayOnlineTime;
+        public string tplId; // those limits, a row of RealNameConfirmTemplate
+        public int totalOnlineTime, todayOnlineTime; // in seconds
     }
 
+    /// <summary>A torn picture that the player puts together.</summary>
     [Answers("initPicture", "getPictureData")]
     [Pushed("pictureUpdate")]
     public class PictureData
@@ -68,13 +75,14 @@ public partial class RespCommon
         public const int TORN = 0, WHOLE = 1;
 
         public string pictureId = "";
-        public int[] process, fragments;
+        public int[] process, fragments; // the fragment in each place, numbered from 1, or 0; and those in hand
         public int status;
     }
 
+    /// <summary>A message between the player and support.</summary>
     public class CommunicateData
     {
-        public string accountId = "";
+        public string accountId = ""; // who wrote it; empty: support
         public int sendTime;
         public string content = "";
     }
@@ -83,8 +91,8 @@ public partial class RespCommon
     public class OneStrokeData
     {
         public string mapId = "", itemId = "";
-        public int idx;
-        public Dictionary<string, int> rewardStatus = new();
+        public int idx; // the drawing that comes next, counted from 0; -1: all are done
+        public Dictionary<string, int> rewardStatus = new(); // the rows of OneStrokeRewardTemplate that were taken, each with a 1
     }
 }
 
@@ -109,7 +117,7 @@ public class RespAccountBadge
     public class RespSetBadgeShow
     {
         public string badge = "";
-        public int isShow;
+        public int isShow; // as in AccountBadge
     }
 
     [Pushed("unlockAccountBadge")]
@@ -123,8 +131,8 @@ public class RespGetFinanceData : RespBase
 
     public class FinanceInfo
     {
-        public string financeId = "";
-        public int amount, safeAmount;
+        public string financeId = ""; // a row of FinanceTemplate
+        public int amount, safeAmount; // safeAmount is free: nothing reads it
     }
 }
 
@@ -132,12 +140,12 @@ public class RespGetFinanceData : RespBase
 public class RespFinanceUpdate : RespBase
 {
     public ChangeInfo[] finances;
-    public string eventType = "";
+    public string eventType = ""; // why: one of Causes
 
     public class ChangeInfo
     {
         public string financeId = "";
-        public int amount, change, safeAmount;
+        public int amount, change, safeAmount; // what the player has now, and by how much that has changed
     }
 }
 
@@ -147,14 +155,14 @@ public class RespGetStatisticsData : RespBase { public RespCommon.AccountStatist
 [Pushed("otherSetLiked", "setLiked")]
 public class RespLikedData
 {
-    public int liked;
+    public int liked; // all hearts of the town: the player's own town, or for "setLiked" the one being visited
 
     /// <summary>Whether the like is the player's own.</summary>
     public bool Default;
 }
 
 [Answers("getCommunicateSign")]
-public class RespCommunicateSign : RespBase { public bool communicateSign; }
+public class RespCommunicateSign : RespBase { public bool communicateSign; } // whether an answer from support waits to be read
 
 [Answers("getCommunicateData")]
 public class RespCommunicateData : RespBase { public RespCommon.CommunicateData[]? data; }
@@ -168,24 +176,24 @@ public class RespGmReplyCommunicate : RespBase { public RespCommon.CommunicateDa
 [Answers("putFragmentIn")]
 public class RespPutFragmentIn
 {
-    public int[] process, fragments;
-    public bool[] res;
-    public RespCommon.DropInfo[]? dropItems;
+    public int[] process, fragments; // as in PictureData
+    public bool[] res; // free: nothing reads it
+    public RespCommon.DropInfo[]? dropItems; // what a whole picture brings
 }
 
 [Answers("submitOneStrokeData")]
-public class RespSubmitOneStrokeData : RespGetCommonReward { public int idx; }
+public class RespSubmitOneStrokeData : RespGetCommonReward { public int idx; } // as in OneStrokeData
 
 /// <summary>What players get who come from another game of the same makers, or try one.</summary>
 [Answers("inputUserGetData")]
 public class RespInputUserGetData : RespBase
 {
-    public int status;
+    public int status; // QMConfig.FLOW_STATUS_*
     public string newGameId = "";
     public TaskData[]? taskList;
-    public int giftStatus;
-    public string newPlayerId = "";
-    public int finishTime;
+    public int giftStatus; // for trying the other game: QMConfig.FLOW_GIFT_STATUS_*
+    public string newPlayerId = ""; // who the player is in the other game; empty until they have been there
+    public int finishTime; // 0: never
 
     public bool CanGetGift => status == QMConfig.FLOW_STATUS_BEGIN && giftStatus == QMConfig.FLOW_GIFT_STATUS_NONE;
     public bool HasGotGift => giftStatus == QMConfig.FLOW_GIFT_STATUS_HASGOT;
@@ -193,8 +201,8 @@ public class RespInputUserGetData : RespBase
 
     public class TaskData
     {
-        public string taskId = "";
-        public int status;
+        public string taskId = ""; // the taskId in InputUserTaskShowTemplate
+        public int status; // QMConfig.FLOW_TASK_STATUS_*
 
         public bool CanGetReward => status == QMConfig.FLOW_TASK_STATUS_CANGET;
         public bool HasGotReward => status == QMConfig.FLOW_TASK_STATUS_HASGOT;
@@ -202,4 +210,4 @@ public class RespInputUserGetData : RespBase
 }
 
 [Answers("inputUserGetGift", "inputUserGetTaskReward")]
-public class RespInputUserRewardStatus : RespGetCommonReward { public int status; }
+public class RespInputUserRewardStatus : RespGetCommonReward { public int status; } // the new one, of the gift or of the task

@@ -2,19 +2,22 @@ namespace Town;
 
 public partial class RespCommon
 {
+    /// <summary>How well somebody in town likes the player.</summary>
     public class RoleFavorabilityData
     {
-        public string roleId = "";
-        public int level, rewardLevel;
+        public string roleId = ""; // a row of NPCRoleTemplate
+        public int level, rewardLevel; // rewardLevel: up to which level the presents were taken
     }
 
+    /// <summary>A hunt that began at a hunting house.</summary>
     public class HuntingQueueInfo
     {
-        public string itemId, areaId, specialItemId;
-        public int endTime, status;
-        public int[] rewards;
+        public string itemId, areaId, specialItemId; // the house on the home map, a row of HuntingAreaTemplate, and a treat taken along
+        public int endTime, status; // the status is Hunts.HUNTING or FINISHED; otherwise the house rests
+        public int[] rewards; // once it has ended, Hunts.MISSED, HIT or COLLECTED for each prize of the area
     }
 
+    /// <summary>An area where the player may hunt.</summary>
     public class HuntingAreaInfo { public string areaId; }
 }
 
@@ -25,7 +28,7 @@ public class AchievementData
 {
     public string tplId = "";
     public long curr;
-    public int rewardIdx;
+    public int rewardIdx; // how many stages have been rewarded
 }
 
 [Pushed("updateAchievementData")]
@@ -41,38 +44,41 @@ public class AchievementUpdate
 public class RespAchievementReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int rewardIdx;
+    public int rewardIdx; // as in AchievementData
 }
 
 [Answers("getActivityIllustrationData")]
 public class RespActivityIllustrationData { public ActivityIllustrationData[] data; }
 
+/// <summary>How full an album is.</summary>
 public class ActivityIllustrationData
 {
     public string tplId = "";
-    public int status;
-    public string[] libList;
+    public int status; // 1: its reward was taken
+    public string[] libList; // its entries that were found, rows of ActivityIllustrationLibTemplate
 }
 
 [Pushed("updateActivityIllustrationData")]
 public class RespActivityIllustrationUpdata { public ActivityIllustrationUpdata data; }
 
+/// <summary>An album, and the entry that was found for it.</summary>
 public class ActivityIllustrationUpdata { public string tplId = "", libId = ""; }
 
 [Answers("getActivityIllustrationReward")]
 public class RespActivityIllustrationReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int status;
+    public int status; // as in ActivityIllustrationData
 }
 
 [Answers("getAdventurerByOnlineData")]
 public class RespAdventurerByOnlineData { public AdventurerLevelData data; }
 
+/// <summary>Where the player is on the adventurer track.</summary>
 public class AdventurerLevelData
 {
     public int level = 1;
-    public int exp, rewardIdx;
+    public int exp, rewardIdx; // exp: since the level began; rewardIdx: the last chest taken, a row of AdventurerRewardTemplate
 }
 
 [Answers("getAdventurerData")]
@@ -84,6 +90,7 @@ public class AdventurerData
     public int level, exp;
 }
 
+/// <summary>How often the player has done one kind of deed, a row of AdventurerTemplate.</summary>
 public class AdventurerTplData
 {
     public string tplId = "";
@@ -95,14 +102,14 @@ public class RespAdventurerDataUpdate { public AdventurerDataUpdate data; }
 
 public class AdventurerDataUpdate
 {
-    public string tplId = "";
+    public string tplId = ""; // the kind of deed, and how often it was done by now
     public int curr, level, exp;
 }
 
 [Answers("getAdventurerReward")]
 public class RespAdventurerReward
 {
-    public int rewardIdx;
+    public int rewardIdx; // as in AdventurerLevelData
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -111,15 +118,19 @@ public class RespAnniversaryStats : RespBase
 {
     public StatsInfo[] data;
 
+    /// <summary>A page of the report on the player's year.</summary>
     public class StatsInfo
     {
         public int page;
         public StatsData[] data;
-        public string[][] icons;
+        public string[][] icons; // bundle and name of each picture
     }
 
+    /// <summary>A sentence: its text, and what fills the gaps.</summary>
     public class StatsData { public StatsParam[][] Params; }
 
+    /// <summary>The type says what the value is. "descId": the key of the sentence; "nameId": the key of a name; "count" or "percent": a
+    /// number.</summary>
     public class StatsParam { public string type, value; }
 }
 

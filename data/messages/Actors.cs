@@ -10,15 +10,16 @@ public class RespCostumeData
 public class CostumeData
 {
     public string costumeId = "";
-    public int unlockTime, isShow;
+    public int unlockTime, isShow; // isShow 1: worn now
 }
 
 public class CostumeShowAllList
 {
     public string roleId = "";
-    public int showAll;
+    public int showAll; // 1: dressed up on event maps, too
 }
 
+/// <summary>Sent as "unlockAccountCostume" when the player has won a costume.</summary>
 public class RespUnlockCostume
 {
     public string costumeId = "";
@@ -27,6 +28,7 @@ public class RespUnlockCostume
 
 public class RespMinion : RespBase
 {
+    /// <summary>What the companions have already said and shown to the player.</summary>
     [Answers("getMinionData")]
     public class MinionInfo
     {
@@ -34,12 +36,15 @@ public class RespMinion : RespBase
         public InteractiveInfo interactiveInfo;
     }
 
+    /// <summary>Remarks, rows of MinionGossipTemplate: those made that aren't repeated, and those that are open by now.</summary>
     public class GossipInfo
     {
         public TriggeredGossip[] triggered;
         public UnlockedGossip[] unlocked;
     }
 
+    /// <summary>Scenes, rows of MinionInteractiveTemplate: those that were shown, those that are open by now, and what came out of the
+    /// fog for them.</summary>
     public class InteractiveInfo
     {
         public TriggeredInteractive[] triggered;

@@ -9,7 +9,7 @@ public class RespGarden : RespBase
     {
         public CultivationFieldData[] cultivationFields;
         public SeedData[] seeds;
-        public PlantData[] plants;
+        public PlantData[] plants; // in beds and in pots
         public FairyData[] fairies;
         public ReagentCultivationData[] reagentOrders;
     }
@@ -20,25 +20,30 @@ public class RespGarden : RespBase
 
     public class BaseData
     {
-        public int maxLevel, level, exp, effectiveExp, maxRewardLevel, rewardStatus, nextRewardTime;
-        public int advertisementSpeedUpCount;
+        public int maxLevel, level; // the highest so far, and that of now, which brambles can lower
+        public int exp, effectiveExp; // what the plants in beds are worth, and what brambles leave of it
+        public int maxRewardLevel; // up to which level the presents were taken
+        public int rewardStatus, nextRewardTime; // the hamper of the week. 1: waits, 2: was taken
+        public int advertisementSpeedUpCount; // how often an advert can still wake all moths today
     }
 
     [Pushed("gardenCultivationFieldUpdate")]
     public class CultivationField { public CultivationFieldData data; }
 
+    /// <summary>A bed.</summary>
     public class CultivationFieldData
     {
-        public string mapId, itemId, plantGid;
-        public int hasBramble;
+        public string mapId, itemId, plantGid; // plantGid is empty if nothing grows there
+        public int hasBramble; // 1: overgrown
     }
 
     [Pushed("gardenSeedUpdate")]
     public class Seed { public SeedData data; }
 
+    /// <summary>How many seeds of one kind and origin the player has.</summary>
     public class SeedData
     {
-        public string seedId, parentTplId;
+        public string seedId, parentTplId; // the origin is a row of GardenHybridizationFormulaTemplate, or Gardening.WILD
         public int stack;
 
         /// <summary>The id of a stack. Seeds of the same kind and origin lie in one.</summary>
@@ -52,17 +57,21 @@ public class RespGarden : RespBase
     public class PlantData
     {
         public string gId, plantId;
-        public int status, endTime, leftCost, exp;
-        public string seedId;
+        public int status; // 0: grown; otherwise its stage, 1 to 3
+        public int endTime; // when the stage ends, or once it is grown, when it has pollen; 0: neither
+        public int leftCost; // how much pollen it can still give
+        public int exp; // filled in by the client
+        public string seedId; // from which it has grown
     }
 
     [Pushed("gardenFairyUpdate")]
     public class Fairy { public FairyData data; }
 
+    /// <summary>A moth that collects pollen.</summary>
     public class FairyData
     {
-        public int idx, leftCost, endTime;
-        public bool isWorking;
+        public int idx, leftCost, endTime; // its number from 1, the trips it can still make, and when it wakes up; 0: it is awake
+        public bool isWorking; // the client's own mark, while it flies
     }
 
     [Answers("getPlantHandbookData")]
@@ -72,29 +81,32 @@ public class RespGarden : RespBase
         public HandbookTypeData[] types;
     }
 
+    /// <summary>A kind of plant that the player has grown.</summary>
     [Pushed("gardenPlantHandbookUpdate")]
     public class HandbookPlantData
     {
         public string plantId;
         public int unlockedAt;
-        public string unlockedBy;
-        public int status;
+        public string unlockedBy; // how it came: "stray", "seed" or "cross"
+        public int status; // 1: the gems for it wait
     }
 
+    /// <summary>A family of which the player has grown every plant.</summary>
     [Pushed("gardenPlantTypeUpdate")]
     public class HandbookTypeData
     {
         public string type;
-        public int rewardCollected;
+        public int rewardCollected; // 1: the reward waits; 0: it was taken
     }
 
+    /// <summary>What waits in the garden, for its gate in the town.</summary>
     [Pushed("gardenStatus")]
     public class Status { public StatusData[] data; }
 
     public class StatusData
     {
-        public string type = "";
-        public int value;
+        public string type = ""; // one of Gardening.NEWS
+        public int value; // "reagent": when the first tea is ready, 0 for none. The others: 1 if there is any
     }
 
     [Answers("exterminateBramble")]
@@ -110,22 +122,24 @@ public class RespGarden : RespBase
 [Answers("startReagentCultivation")]
 public class RespStartReagentCultivation
 {
-    public string type;
+    public string type; // as in ReagentCultivationData
     public int canisterIdx, finishTime;
 }
 
 [Pushed("refreshReagentCanister")]
 public class RespUpdateReagentCultivationData { public ReagentCultivationData data; }
 
+/// <summary>Free: nothing sends it.</summary>
 public class RespReagentCultivationData { public ReagentCultivationData[] data; }
 
+/// <summary>A cup in which tea for the garden is made.</summary>
 public class ReagentCultivationData
 {
-    public string type;
-    public int canisterIdx;
-    public string[] castItemId;
+    public string type; // a row of GardenReagentDict
+    public int canisterIdx; // its place among the cups of that type, from 0
+    public string[] castItemId; // what the next tea takes
     public int[] castItemNum;
-    public int rewardNum, finishTime;
+    public int rewardNum, finishTime; // how much tea it gives, and when; 0: the cup is empty
 }
 
 [Answers("getPlantingTradingDataBySelf")]
@@ -135,39 +149,41 @@ public class RespPlantingTradingData
     public PlantingStallData[] list;
 }
 
+/// <summary>A place on the shelf where players sell what they have grown.</summary>
 public class PlantingStallData
 {
     public int index = -1;
-    public int type, goodsType;
-    public string goodsId = "", paramStr = "";
-    public int num, price, endTime, status;
-    public string playerId = "", name = "", icon = "";
+    public int type, goodsType; // QMConfig.PLANTINGSTALL_TYPE_*, and MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT
+    public string goodsId = "", paramStr = ""; // paramStr: the seed's parentTplId, or how much pollen the plant still has
+    public int num, price, endTime, status; // the price of one, in the garden's coins; QMConfig.PLANTINGSTALL_STATUS_*
+    public string playerId = "", name = "", icon = ""; // who has bought it
 }
 
 [Answers("getPlantingTradingDataByPlayer")]
 public class RespPlantingTradingByPlayer
 {
-    public int result, totalSales, checkTime;
+    public int result; // QMConfig.PLAYER_PLANTINGDATA_TYPE_*
+    public int totalSales, checkTime; // checkTime is no time, but a number that says which offers the client knows: it sends that along
     public PlantingStallData[] list;
 }
 
 [Answers("getPlantingTradingDataByShowList")]
 public class RespPlantingTradingPlayerList
 {
-    public int showTime = -1;
+    public int showTime = -1; // when others can be seen
     public PlantingPlayerData[] showList;
 }
 
 public class PlantingPlayerData
 {
     public string playerId = "", name = "", icon = "";
-    public int accountLevel, checkTime, totalSales;
+    public int accountLevel, checkTime, totalSales; // checkTime: the client keeps that of RespPlantingTradingByPlayer here
 }
 
 [Answers("buyPlantingTradingGoods")]
 public class RespBuyPlanting
 {
-    public int result;
+    public int result; // QMConfig.PLANTINGSTALL_BUY_RESULT_*
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -178,9 +194,11 @@ public class RespGetPlantingTradingRewards
     public RespCommon.RewardsInfo? rewards;
 }
 
+/// <summary>The player has one more place.</summary>
 [Pushed("updatePlantingTradingBox")]
 public class RespUnlockPlantingStall { public PlantingStallData data; }
 
+/// <summary>Somebody has bought what the player offered, or nobody wanted it.</summary>
 [Pushed("updatePlantingTradingData")]
 public class RespUpdatePlantingTrading
 {

@@ -10,7 +10,7 @@ public partial class RespCommon
     [Pushed("guildChatUpdate", "guildMsgUpdate")]
     public sealed class GuildChatItem
     {
-        public int time, type;
+        public int time, type; // QMConfig.GUILD_CHAT_TYPE_*
 
         /// <summary>Missing if this version doesn't know the type.</summary>
         public GuildChatData? data;

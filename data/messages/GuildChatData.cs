@@ -13,7 +13,7 @@ public partial class RespCommon
     public abstract class GuildChatDataOfMember : GuildChatData
     {
         public string playerId = "", name = "", icon = "";
-        public int role;
+        public int role; // QMConfig.GUILD_ROLE_*
 
         public string GetDataHash() => playerId;
     }
@@ -43,7 +43,7 @@ public partial class RespCommon
 
     public class GuildChatDataEmoj : GuildChatData
     {
-        public string playerId = "", name = "", content = "";
+        public string playerId = "", name = "", content = ""; // the content is a row of GuildChatEmojTemplate
 
         public string GetDataHash() => playerId;
     }
@@ -89,7 +89,7 @@ public partial class RespCommon
         public enum ReqType { None, Ship, Train, Both }
 
         public string playerId = "";
-        public int reqTime, shipExpireTime, trainExpireTime, expireTime;
+        public int reqTime, shipExpireTime, trainExpireTime, expireTime; // when they asked, and until when they want help
 
         public string GetDataHash() => playerId;
 
@@ -107,7 +107,7 @@ public partial class RespCommon
     /// <summary>Somebody wants to join.</summary>
     public class GuildChatDataApplyRecive : GuildApplyInfo, GuildChatData
     {
-        public bool undo;
+        public bool undo; // the client's own mark: they no longer want to
 
         public string GetDataHash() => accountId;
 
@@ -133,21 +133,23 @@ public partial class RespCommon
 
     public class GuildChatDataApplyRefused : GuildChatDataOfGuild;
 
-    /// <summary>A member got another role.</summary>
+    /// <summary>A member got another role from somebody.</summary>
     public class GuildChatDataRole : GuildChatDataOfMember
     {
         public int oldRole;
-        public string memberId = "", memberName = "";
+        public string memberId = "", memberName = ""; // who got it
     }
 
+    /// <summary>News that the client itself adds.</summary>
     public class GuildChatDataSystem : GuildChatData
     {
-        public int type;
+        public int type; // QMConfig.GUILD_SYS_CHAT_TYPE_*
         public string content = "";
 
         public string GetDataHash() => content;
     }
 
+    /// <summary>A letter to all members.</summary>
     public class GuildChatDataNote : GuildChatDataOfBoth
     {
         public string content = "";
@@ -189,8 +191,10 @@ public partial class RespCommon
         public string GetDataHash() => guildId;
     }
 
+    /// <summary>Somebody has sent the player away.</summary>
     public class GuildChatDataKickoutSelf : GuildChatDataOfBoth;
 
+    /// <summary>Somebody has sent another member away.</summary>
     public class GuildChatDataKickoutOther : GuildChatDataOfMember
     {
         public string memberId = "", memberName = "";
@@ -209,7 +213,7 @@ public partial class RespCommon
     /// <summary>A member shares an exchange.</summary>
     public class GuildChatDataExBoard : GuildChatDataOfMember
     {
-        public string buildId = "", boardGId = "";
+        public string buildId = "", boardGId = ""; // as in ExBoardGuildShare
         public string? itemId;
         public int num;
         public string? exItemId;
@@ -233,6 +237,7 @@ public partial class RespCommon
 
     public class GuildChatDataTaskStart : GuildChatDataOfBoth;
 
+    /// <summary>A member shares a chest: see <see cref="RespHomeEvent.SharedChest"/>.</summary>
     public class GuildChatDataSharedChest : GuildChatData
     {
         public string playerId = "", chestId = "";

@@ -2,43 +2,49 @@ namespace Town;
 
 public partial class RespCommon
 {
+    /// <summary>How many of an item the player has in one bag.</summary>
     public class BagItemInfo
     {
         public string gId = "", tplId = "";
-        public int stack, expireTime, position;
+        public int stack, expireTime, position; // position 1: in the bag for dreams; expireTime is free: nothing sends it
     }
 
+    /// <summary>How many of a building the player has in store.</summary>
     public class StockItem
     {
         public string buildingId = "";
         public int amount;
     }
 
+    /// <summary>A special collection, a row of SpecialCollectionTemplate, and what the player has found for it.</summary>
     public class SpecialCollectionData
     {
         public string tplId = "";
-        public int rewardTimes;
+        public int rewardTimes; // how often it was full and rewarded
         public SpecialItemData[] items;
     }
 
     public class SpecialItemData
     {
         public string itemId = "";
-        public int firstTime, amount;
+        public int firstTime, amount; // when the first was found, and how many there are
     }
 
+    /// <summary>Something that the player has won, but not fetched yet.</summary>
     public class PrizeData
     {
         public string gId;
-        public int prizeType;
+        public int prizeType; // QMConfig.PRIZE_TYPE_*
         public string tplId;
-        public int num, type;
+        public int num, type; // QMConfig.MAPITEM_TYPE_*
     }
 
+    /// <summary>The pot that saves pep; the stage counts the steps towards its next level.</summary>
     [Answers("getStaminaPotData", "staminaPotLevelup")]
     [Pushed("updateStaminaPotData")]
     public class StaminaPotData { public int level, stage; }
 
+    /// <summary>The chest that opens for an advert: until when it is there, and QMConfig.AD_CHEST_STATUS_*.</summary>
     [Answers("getAdChestData")]
     [Pushed("updateAdChestData")]
     [Kept("Town.RespCommon+AdChestData")]
@@ -59,8 +65,8 @@ public class RespGetItemData : RespBase { public RespCommon.BagItemInfo[] data; 
 public class RespItemUpdate : RespBase
 {
     public RespCommon.BagItemInfo[]? change;
-    public string[]? remove;
-    public string eventType = "";
+    public string[]? remove; // gIds
+    public string eventType = ""; // why: one of Causes
 }
 
 [Answers("getBuildingStockList")]
@@ -70,13 +76,13 @@ public class RespGetBuildingStockList : RespBase { public RespCommon.StockItem[]
 public class RespBuildingStockUpdate : RespBase
 {
     public RespCommon.StockItem[] change;
-    public string eventType = "";
+    public string eventType = ""; // free: nothing reads it
 }
 
 [Answers("buyGoods")]
 public class RespBuyGoods : RespCommonDropOut
 {
-    public Worker? worker;
+    public Worker? worker; // only if workers were hired: how many, and for how many seconds
 
     public class Worker { public int workerNum, addTime; }
 }
@@ -90,7 +96,7 @@ public class RespSpecialCollectionData { public RespCommon.SpecialCollectionData
 [Answers("getSpecialCollectionReward")]
 public class RespSpecialCollectionReward
 {
-    public int rewardTimes;
+    public int rewardTimes; // as in SpecialCollectionData
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -99,7 +105,7 @@ public class RespSpecialCollectionUpdate { public SpecialCollectionUpdate data; 
 
 public class SpecialCollectionUpdate
 {
-    public string itemId = "", tplId = "";
+    public string itemId = "", tplId = ""; // as in SpecialItemData, and the collection
     public int firstTime, amount;
 }
 
@@ -109,6 +115,7 @@ public class RespGiftSignData : RespBase
 {
     public SignInfo data;
 
+    /// <summary>The present for coming each day: which day's it is, QMConfig.SIGN_STATUS_*, and when the next one comes.</summary>
     public class SignInfo { public int signDay, status, nextRewardTime; }
 }
 
@@ -116,6 +123,7 @@ public class RespGiftSignData : RespBase
 [Pushed("activityGiftSignUpdate")]
 public class RespActivityGiftSign { public ActicityGiftSignData data; }
 
+/// <summary>The same during an event, with QMConfig.ACTGIFTSIGN_STATUS_*.</summary>
 public class ActicityGiftSignData
 {
     public string scheduleId;
@@ -132,8 +140,9 @@ public class RespGetPrizeData : RespBase { public RespCommon.PrizeData[] data; }
 public class RespAddPrize : RespBase
 {
     public RespCommon.PrizeData? data;
-    public string eventType = "";
+    public string eventType = ""; // why: one of Causes
 }
 
+/// <summary>The prize, of which there is one less now: a building that went straight to the map.</summary>
 [Answers("placingPrize")]
 public class RespPlacingPrize : RespBase { public RespCommon.PrizeData data; }

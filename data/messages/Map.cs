@@ -6,11 +6,13 @@ public partial class RespCommon
     public class MapInfo
     {
         public string mapId = "";
-        public int status, enterTime, endTime, isEnter, lastEntry;
-        public string[]? mainActors, followActors;
-        public int openSpecialChestNum;
-        public float bgBrightness = 1f;
-        public int enterLevel, isScore, canGuide;
+        public int status; // QMConfig.MAP_STATUS_*
+        public int enterTime, endTime, isEnter, lastEntry; // first entered, closes (0: never), 1 if ever entered, and last entered
+        public string[]? mainActors, followActors; // who goes there, rows of NPCTemplate; empty: those of the map
+        public int openSpecialChestNum; // special chests opened
+        public float bgBrightness = 1f; // 0: that of the layout
+        public int enterLevel; // the player's level when they first came
+        public int isScore, canGuide; // 1: was rated, and shows the way out
     }
 }
 
@@ -24,36 +26,45 @@ public class RespEnterMap : RespBase
     public AirShipInfo? airshipInfo;
     public RespCommon.OrderBusinessmanInfo[]? businessmanList;
     public RespCommon.MeltItemData[]? meltList;
+
+    // Only of somebody visited.
     public RespGetOrderShipData? orderShipData;
     public FreighterData[]? freighterData;
     public GreetingCardData[]? greetingCardData;
     public BuildingAppearanceData[]? buildingAppearanceData;
+
     public TurnOverCardInfo? turnOverCardData;
+
+    // Only of somebody visited.
     public RespGarden.BaseData? gardenBaseData;
     public RespGarden.CultivationFieldData[]? gardenCulFields;
     public RespGarden.PlantData[]? gardenPlants;
     public RespGarden.FairyData[]? gardenFairies;
     public RespCommon.TurkeyDraw[]? turkeyDrawData;
+
     public HuntingAttributeData[]? huntingAttributeData;
-    public string[]? workingBuildingList;
+    public string[]? workingBuildingList; // buildings at work, only of somebody visited
     public RespCommon.RespWaterSortData[]? waterSortingData;
 
     public class MapData
     {
-        public RespCommon.MapItemInfo[]? mapItems;
-        public string fogData = "";
+        public RespCommon.MapItemInfo[]? mapItems; // those that aren't as in the layout of the map
+        public string fogData = ""; // bytes in Base64: see Fog
     }
 
+    /// <summary>What no longer stands where the layout of the map has it.</summary>
     public class DeleteInfo { public string[]? itemIds; }
 
-    public class AirShipInfo { public int appearTime, bombCount; }
+    public class AirShipInfo { public int appearTime, bombCount; } // bombCount is free: nothing reads it
 
+    /// <summary>Something to hunt that was given treats: as in <see cref="RespGuildMineBossHuntingData"/>.</summary>
     public class HuntingAttributeData
     {
         public string itemId;
         public int ratio;
     }
 
+    /// <summary>A game of cards that are found in pairs, a row of TurnOverCardTypeTemplate.</summary>
     public class TurnOverCardInfo
     {
         public string typeId = "";
@@ -63,21 +74,21 @@ public class RespEnterMap : RespBase
     public class TurnOverCard
     {
         public string itemId = "";
-        public int resNameIdx;
-        public string resName = "";
-        public int status;
+        public int resNameIdx; // its picture among those of the game
+        public string resName = ""; // that picture, filled in by the client
+        public int status; // QMConfig.TURN_OVER_CARD_STATUS_*
     }
 }
 
 [Pushed("mapDataUpdate")]
 public class RespMapDataUpdate : RespBase
 {
-    public RespCommon.MapItemInfo[]? change;
+    public RespCommon.MapItemInfo[]? change; // what is new or has changed
     public RemoveInfo[]? remove;
     public RespCommon.MapInfo[]? mapInfo;
     public RespCommon.ItemTagInfo[]? tag;
-    public string eventType = "";
-    public string[]? mapRemove;
+    public string eventType = ""; // free: nothing reads it
+    public string[]? mapRemove; // maps that the player no longer has
 
     public class RemoveInfo { public string mapId = "", itemId = ""; }
 }
@@ -85,6 +96,7 @@ public class RespMapDataUpdate : RespBase
 [Pushed("updateMapFog")]
 public class RespMapFogUpdate : RespBase { public string mapId = "", fogData = ""; }
 
+/// <summary>Cells whose fog the client has to open.</summary>
 [Answers("getForceUnlockFog")]
 [Pushed("updateForceUnlockFog")]
 public class RespForceFogUnLock
@@ -111,8 +123,9 @@ public class RespGetMapExclusiveItemData : RespBase { public RespCommon.MapExclu
 public class RespUpdateMapExclusiveItemData : RespBase { public RespCommon.MapExclusiveItemData data; }
 
 [Pushed("updateAirshipInfo")]
-public class RespUpdateAirshipInfo : RespBase { public int appearTime, bombCount; }
+public class RespUpdateAirshipInfo : RespBase { public int appearTime, bombCount; } // as in AirShipInfo
 
+/// <summary>How all players have rated a map, in stars.</summary>
 [Answers("setMapScore")]
 public class RespMapEvaluateData { public float rewardScore, imageScore, storyScore, difficultyScore; }
 
@@ -120,21 +133,21 @@ public class RespMapEvaluateData { public float rewardScore, imageScore, storySc
 public class RespOpenCard : RespBase { public RespEnterMap.TurnOverCard[] changeItems; }
 
 [Answers("checkIceFloes", "rotatingIceFloes")]
-public class RespRotatingIceFloes : RespBase { public string[] exitList; }
+public class RespRotatingIceFloes : RespBase { public string[] exitList; } // the exits to which there is a way now
 
 [Answers("question")]
 public class RespQuestion : RespBase
 {
-    public int currQuestion;
-    public bool result;
+    public int currQuestion; // as in MapItemInfo
+    public bool result; // whether the answer was right
 }
 
 [Answers("hunting")]
 public class RespHunting : RespBase
 {
-    public int damage, isDead;
+    public int damage, isDead; // isDead 1: it has gone
     public string mapId = "", itemId = "";
-    public RespCommon.MapItemInfo[] itemList;
+    public RespCommon.MapItemInfo[] itemList; // what has taken its place
 }
 
 [Answers("itemHunting")]

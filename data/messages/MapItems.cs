@@ -6,15 +6,24 @@ public partial class RespCommon
     public class MapItemInfo
     {
         public string mapId = "", itemId = "";
-        public int posId;
-        public string resourceId = "";
-        public int resourceType, style, status, leftCost, totalCost, queueNum;
-        public Dictionary<string, int>? output;
-        public int canEdit;
-        public string targetItemIds = "", buildLockItemIds = "", mineSubTaskId = "", businessmanId = "";
-        public Dictionary<string, int>? totalOutput, endOutput;
-        public string lightName = "", questionId = "";
-        public int currQuestion, cdTime, leftCount, activeTime;
+        public int posId; // the cell: x + y * width of the map
+        public string resourceId = ""; // what it is: a row of the table for its type
+        public int resourceType; // QMConfig.MAPITEM_TYPE_*
+        public int style, status; // how it is turned; and for buildings see Construction
+        public int leftCost, totalCost; // the pep that it still takes to clear it, or the points that it still stands
+        public int queueNum; // places for production that needn't be bought any more
+        public Dictionary<string, int>? output; // what lies in it, and how many
+        public int canEdit; // 1: the player may move it
+
+        // While either names objects, it is locked. Those in the first unlock it by going away.
+        public string targetItemIds = "", buildLockItemIds = "";
+
+        public string mineSubTaskId = "", businessmanId = ""; // the sub-tasks that look for it; and a trader, from OrderBusinessmanTemplate
+        public Dictionary<string, int>? totalOutput, endOutput; // free: nothing sends them
+        public string lightName = "", questionId = ""; // the light that falls on it, and a row of QuestionTemplate
+        public int currQuestion; // the question that comes next, from 0, or QMConfig.QUESTION_RESULT_*
+        public int cdTime, leftCount; // when it has grown back, and how often it can be cleared; 0: as often as its row says
+        public int activeTime; // from when on it can be used
     }
 
     /// <summary>A part of a building that is built on its own.</summary>
@@ -22,21 +31,24 @@ public partial class RespCommon
     public class MapPartition
     {
         public string mapId = "", itemId = "", partitionId = "";
-        public int status, queueNum;
+        public int status, queueNum; // see Construction; queueNum is free: nothing sends it
     }
 
+    /// <summary>Why something changes on a map. "hunting": the client shows it only after the last shot.</summary>
     public class ItemTagInfo { public string mapId = "", itemId = "", tag = ""; }
 
+    /// <summary>A building on the home map. The status is that of <see cref="Construction"/>.</summary>
     public class BuildingData
     {
         public string mapId, itemId, resourceId;
         public int status;
     }
 
+    /// <summary>A building on any map.</summary>
     public class BuildData
     {
         public string mapId, itemId, resourceId;
-        public int status, finishNum;
+        public int status, finishNum; // how many of the same kind are finished on that map
     }
 
     [Answers("getMapSpecialBuildingList")]
@@ -48,12 +60,14 @@ public partial class RespCommon
         public int status;
     }
 
+    /// <summary>What is left over from an event's map, and can be exchanged.</summary>
     public class MapExclusiveItemData
     {
         public string mapId = "";
         public ItemInfo[] itemList;
     }
 
+    /// <summary>A picture in which things are hidden, and those that the player has found, rows of MagnifierItemTemplate.</summary>
     [Answers("getAllMagnifierData")]
     public class MagnifierData
     {
@@ -69,7 +83,7 @@ public partial class RespCommon
     public class EternalSpringData
     {
         public string mapId, itemId;
-        public int cooldown, cooldown1;
-        public int times = -1;
+        public int cooldown, cooldown1; // when it gives something again, as it was and once it is improved
+        public int times = -1; // 1: is improved
     }
 }

@@ -2,42 +2,44 @@ namespace Town;
 
 public partial class RespCommon
 {
+    /// <summary>A place on the order board.</summary>
     public class OrderData
     {
-        public string orderIdx = "", orderTplId = "";
-        public int refreshTime;
+        public string orderIdx = "", orderTplId = ""; // its number from 1, and a row of OrderBoardTemplate
+        public int refreshTime; // when the next order comes; 0: this one is open
         public string npcId = "";
-        public string[]? castItemId;
+        public string[]? castItemId; // what is wanted
         public int[]? castItemNum;
-        public string extraRewardId = "";
-        public int initRefreshTime;
-        public string scheduleId = "";
+        public string extraRewardId = ""; // a row of OrderBoardRewardTemplate
+        public int initRefreshTime; // how many seconds there were until then, for the price of not waiting
+        public string scheduleId = ""; // the event that adds a reward; empty: none
     }
 
     public class OrderMapData { public string orderTplId = ""; }
 
     public class OrderShipData
     {
-        public string orderTplId = "";
-        public int status;
-        public int[][] progress;
-        public int refreshTime;
-        public OrderShipExtend[] helps;
+        public string orderTplId = ""; // a row of OrderShipTemplate
+        public int status; // QMConfig.ORDERSHIP_STATUS_*
+        public int[][] progress; // for each of the three rows, the crates that are full, counted from 0
+        public int refreshTime; // when it leaves, or comes again
+        public OrderShipExtend[] helps; // for each row
     }
 
-    /// <summary>A friend who helps with an order.</summary>
+    /// <summary>A crate for which the player asks friends, and who has filled it.</summary>
     public class OrderShipExtend
     {
-        public int idx = -1;
+        public int idx = -1; // its place; -1: none
         public string accountId = "", name = "", icon = "";
-        public int level, isSend;
+        public int level, isSend; // isSend 1: was thanked
     }
 
+    /// <summary>A trader on a map: see OrderBusinessmanTemplate.</summary>
     public class OrderBusinessmanInfo
     {
         public string mapId = "", itemId = "";
-        public int[] saleInfo;
-        public int endTime, status;
+        public int[] saleInfo; // how many of each item he has got, the last being what he wants most
+        public int endTime, status; // until when he wants that; 1: has everything, 2: has given the reward for it
     }
 }
 
@@ -50,7 +52,7 @@ public class RespUpdateOrderBoard : RespBase { public RespCommon.OrderData data;
 [Answers("getOrderShipData")]
 public class RespGetOrderShipData : RespBase
 {
-    public bool isOpen;
+    public bool isOpen; // whether the player has come so far
     public RespCommon.OrderShipData? data;
 }
 

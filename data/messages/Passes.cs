@@ -3,10 +3,11 @@ namespace Town;
 [Answers("getMarathonData")]
 public class RespMarathonData { public MarathonData data; }
 
+/// <summary>The board of jobs that count for an event.</summary>
 public class MarathonData
 {
-    public string scheduleId = "", orderIndex = "";
-    public int orderStartTime, orderEndTime, current;
+    public string scheduleId = "", orderIndex = ""; // the index of the job that the player has accepted; empty: none
+    public int orderStartTime, orderEndTime, current; // current: how far that job is
     public MarathonOrder[] orderList;
 
     /// <summary>The place of the accepted order on the board; -1 for none.</summary>
@@ -19,8 +20,8 @@ public class MarathonData
 
 public class MarathonOrder
 {
-    public string index = "", orderId = "";
-    public int time;
+    public string index = "", orderId = ""; // its place on the board, and a row of MarathonOrderTemplate; empty: none
+    public int time; // when another one takes the place
 
     public int Index => int.Parse(index);
 }
@@ -32,8 +33,8 @@ public class RespStartMarathonOrder { public int orderStartTime, orderEndTime; }
 public class RespUpdateMarathonOrder
 {
     public string scheduleId;
-    public string orderIndex = "";
-    public int current, type;
+    public string orderIndex = ""; // as in MarathonData
+    public int current, type; // type is free: nothing reads it
 
     public int OrderIndex => orderIndex == "" ? -1 : int.Parse(orderIndex);
 }
@@ -41,18 +42,20 @@ public class RespUpdateMarathonOrder
 [Pushed("updateMarathonOrderList")]
 public class RespUpdateMarathonOrderList { public MarathonBoard data; }
 
+/// <summary>The places of the board that have changed.</summary>
 public class MarathonBoard
 {
     public string scheduleId;
     public MarathonOrder[] list;
-    public int type;
+    public int type; // 7: the client needn't show it at once
 }
 
+/// <summary>On which other map the player can find something for a job.</summary>
 [Answers("findResourceByAllMap")]
 public class RespFindResourcesAllMap
 {
     public string mapId = "", resourceId = "";
-    public string[] mapDelete = [];
+    public string[] mapDelete = []; // if it is on none: what has gone from the open rift, where the client looks itself
 }
 
 [Answers("getSeasonPassData")]
@@ -60,9 +63,12 @@ public class RespSeasonPassData { public SeasonPassData[] list; }
 
 public class SeasonPassData
 {
-    public string seasonId = "";
-    public int startTime, endTime, status, exp, level, normalRewardLevel, advanceRewardLevel, isAdvance, isExtra;
-    public int isSendRewardItem, isShowEnd;
+    public string seasonId = ""; // a row of SeasonPassTemplate
+    public int startTime, endTime, status; // QMConfig.SEASON_PASS_STATUS_*
+    public int exp, level; // points since the page began, and the page
+    public int normalRewardLevel, advanceRewardLevel; // up to which page the free and the golden rewards were taken
+    public int isAdvance, isExtra; // whether the player has the golden edition, and the extras
+    public int isSendRewardItem, isShowEnd; // isShowEnd 1: the player has seen that it is over; the other is free: nothing reads it
 }
 
 [Pushed("seasonPassCreate")]
@@ -83,7 +89,7 @@ public class RespSeasonPassUpdate
 public class RespGetSeasonPassReward
 {
     public string seasonId = "";
-    public int normalRewardLevel, advanceRewardLevel;
+    public int normalRewardLevel, advanceRewardLevel; // as in SeasonPassData
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -93,12 +99,14 @@ public class RespGetSeasonPassReward
 [Pushed("updateComeBackData")]
 public class RespComeBackData
 {
-    public string comeBackId;
-    public int startTime = -1, lastLogoutTime = -1, chestStatus = -1, score = -1, scoreRewardsIdx = -1;
-    public int giftSignDay = -1, giftSignStatus = -1;
+    public string comeBackId; // a row of ComeBackBaseTemplate
+    public int startTime = -1, lastLogoutTime = -1; // when the player came back, and when they had been here before
+    public int chestStatus = -1; // 1: the chest with which it begins was taken
+    public int score = -1, scoreRewardsIdx = -1; // points for tasks, and which rewards for them were taken, one bit each
+    public int giftSignDay = -1, giftSignStatus = -1; // which day's present it is, and 1 if it was taken
     public GiftList[]? giftList;
     public RespCommon.TaskSubData[]? taskList;
-    public bool needCalculate = true;
+    public bool needCalculate = true; // the client's own notes: whether the bits must be read again, and what they say
     public int[] status;
 
     /// <summary>How many days the player was away, rounded up.</summary>
@@ -108,6 +116,7 @@ public class RespComeBackData
 [Pushed("updateComeBackTaskData")]
 public class UpdateTaskList { public RespCommon.TaskSubData? data; }
 
+/// <summary>How often the player has bought an offer of ComeBackGiftTemplate.</summary>
 public class GiftList
 {
     public string giftId;
@@ -117,7 +126,7 @@ public class GiftList
 [Answers("getComeBackFreeGift")]
 public class RespComeBackFreeGift
 {
-    public int chestStatus;
+    public int chestStatus; // this, and what the next replies bring, is as in RespComeBackData
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -139,7 +148,7 @@ public class RespComeBackScoreRewards
 public class RespCmoeBackTaskRewards
 {
     public string taskSubId;
-    public int status, score;
+    public int status, score; // QMConfig.TASK_STATUS_* for the task, and all points so far
     public RespCommon.RewardsInfo? rewards;
 }
 

@@ -5,30 +5,36 @@ public partial class RespCommon
     /// <summary>One production of a building. A partition's number is folded into its item id when the record is read.</summary>
     public class ProductInfo : IPreProcess
     {
-        public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = "";
-        public int resourceType, status, endTime, productCount, storageNum;
+        public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = ""; // resourceId: what is made, of the resourceType
+        public int resourceType, status, endTime; // QMConfig.MAPITEM_TYPE_* and PRODUCT_STATUS_*
+        public int productCount, storageNum; // only of animals: what they have given so far, and what of it still waits
 
         [NonSerialized] public TplCompose.Type _type;
 
         public void PreProcess() => itemId = Partition.GlobalId(itemId, partitionId);
     }
 
+    /// <summary>A building that melts things down. Its three moulds are filled one after the other.</summary>
     public class MeltItemData : IPreProcess
     {
         public string mapId = "", itemId = "", partitionId = "";
-        public int currQueue, currQueuePoint, endTime1, endTime2, endTime3;
+        public int currQueue, currQueuePoint; // the mould being filled, from 1, and the points in it
+        public int endTime1, endTime2, endTime3; // when each mould is done
 
         public void PreProcess() => itemId = Partition.GlobalId(itemId, partitionId);
     }
 
+    /// <summary>What the player is looking into at the moment.</summary>
     public class GraduateInfo
     {
-        public string buildingId = "", resourceId = "";
-        public int resourceType, endTime, leftCost;
+        public string buildingId = "", resourceId = ""; // where it lies on the home map, and a row of MapResourceTemplate
+        public int resourceType, endTime, leftCost; // leftCost: the pep that it still takes; 0: nothing lies there
     }
 
+    /// <summary>So many workers were hired until a time.</summary>
     public class WorkerInfo { public int workerNum, expireTime; }
 
+    /// <summary>One more place for production, until a time.</summary>
     [Answers("getComposeTempQueueData")]
     [Pushed("composeTempQueueUpdate")]
     public class RespTempQueue
@@ -40,6 +46,7 @@ public partial class RespCommon
     [Answers("getBuildingFreeSpeedData")]
     public class GetBuildingFreeSpeed { public BuildingFreeSpeedData[] data; }
 
+    /// <summary>How often production in a kind of building was finished at once for nothing.</summary>
     public class BuildingFreeSpeedData
     {
         public string mapId, tplId;
@@ -49,6 +56,7 @@ public partial class RespCommon
     [Answers("getBuildingComposeTimesData")]
     public class RespBuildingComposeTimesData { public RespBuildingComposeTimesInfo[] data; }
 
+    /// <summary>How often a kind of building has made something: see composeChangeNum in ComposeTemplate.</summary>
     public class RespBuildingComposeTimesInfo
     {
         public string mapId, buildingId;
@@ -57,10 +65,13 @@ public partial class RespCommon
 
     public class IndustryData
     {
-        public string tplId = "";
+        public string tplId = ""; // a row of IndustryTemplate
+
+        // All steps learned, and the level of each upgrade: the fields are found by the names in IndustryBuffTemplate.
         public int totalLevel, exp, money, time, queue, freighterTime, freighterExp, huntingTime, huntingRatio;
     }
 
+    /// <summary>For each upgrade, what it adds to which building, good, ship or hunting area.</summary>
     public class IndustryBuffs { public Dictionary<string, Dictionary<string, int>> buffs; }
 }
 
@@ -71,8 +82,8 @@ public class RespGetProductList : RespBase { public RespCommon.ProductInfo[] lis
 public class RespProductUpdate : RespBase
 {
     public RespCommon.ProductInfo[]? change;
-    public string[]? remove;
-    public string eventType = "";
+    public string[]? remove; // gIds
+    public string eventType = ""; // free: nothing reads it
 }
 
 [Answers("getWorkerList")]
@@ -84,7 +95,7 @@ public class RespWorkerUpdate : RespBase { public RespCommon.WorkerInfo[] change
 [Answers("getGraduateData")]
 public class RespGetGraduateData : RespBase
 {
-    public bool isOpen;
+    public bool isOpen; // false: the data doesn't count
     public RespCommon.GraduateInfo? data;
 }
 
@@ -111,6 +122,7 @@ public class RespMapIndustryData
     public MapIndustryBuff buffs;
 }
 
+/// <summary>The same as <see cref="RespCommon.IndustryData"/>, for a building on an event's map.</summary>
 public class MapIndustryData
 {
     public string mapId, buildingId;
@@ -122,6 +134,7 @@ public class MapIndustryBuff { public Dictionary<string, Dictionary<string, int>
 [Answers("getResearchCenterData")]
 public class RespResearchCenterData { public ResearchCenterData[] data; }
 
+/// <summary>A project of ResearchCenterTemplate that works until a time.</summary>
 public class ResearchCenterData
 {
     public string tplId = "";

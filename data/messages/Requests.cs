@@ -7,7 +7,7 @@ public class ReqCommon
     public record UnlockItemData
     {
         public string mapId = "", itemId = "";
-        public int resourceType;
+        public int resourceType; // QMConfig.MAPITEM_TYPE_*
         public string resourceId = "";
     }
 

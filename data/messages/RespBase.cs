@@ -1,10 +1,12 @@
 namespace Town;
 
 /// <summary>What every reply says: which request it answers, and whether that went well.</summary>
+/// <remarks>In all messages times are Unix time, and numbers for yes and no are 1 and 0, unless a comment says otherwise. A gId belongs to
+/// one thing, a tplId to a row of a table. An itemId beside a mapId is an object on that map, any other one is an item.</remarks>
 public class RespBase
 {
     public string op = "";
-    public int err;
+    public int err; // 0: it went well; otherwise one of ErrorCodes
 }
 
 /// <summary>A reply that is a list.</summary>
@@ -22,7 +24,7 @@ public class RespCommonUpdate<T> : RespBase
 /// <summary>One row of any list of ranks.</summary>
 public class UserRankData
 {
-    public string gId = "", icon = "", guildId = "", name = "";
+    public string gId = "", icon = "", guildId = "", name = ""; // the gId is the account
     public int rank, score;
 }
 

@@ -67,12 +67,12 @@ public partial class RespCommon
         {
             public string gId = "", itemId = "";
             public int count;
-            public string gMineBuffId = "";
+            public string gMineBuffId = ""; // the buff of the mine to which the player owes it
         }
 
         public class FinanceData
         {
-            public string type = "";
+            public string type = ""; // a row of FinanceTemplate
             public int amount;
         }
 
@@ -97,15 +97,17 @@ public partial class RespCommon
     {
         public string gId = "", itemId = "";
         public int count;
-        public string gMineBuffId = "";
+        public string gMineBuffId = ""; // as for rewards
     }
 
+    /// <summary>Something for a special collection.</summary>
     public class CollectionItemInfo
     {
         public string itemId = "";
         public int count;
     }
 
+    /// <summary>How many there are of an item.</summary>
     [Answers("getMazeExclusiveItemData")]
     [Pushed("updateMazeExclusiveItemData")]
     public class ItemInfo
@@ -114,12 +116,14 @@ public partial class RespCommon
         public int count;
     }
 
+    /// <summary>The price of one item. It is never sent.</summary>
     public class FinanceInfo
     {
-        public string type = "";
+        public string type = ""; // a row of FinanceTemplate
         public float value;
     }
 
+    /// <summary>What a story has given.</summary>
     public class RespReceiveStoryItem { public RewardsInfo? rewards; }
 }
 
@@ -143,9 +147,9 @@ public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rew
 [Answers("getEggs", "getStorage", "harvestProduction")]
 public class RespCommonDropOut : RespBase
 {
-    public string itemId;
+    public string itemId; // the building
     public RespCommon.RewardsInfo? dropOut;
-    public int adChestEndTime;
+    public int adChestEndTime; // until when there is a chest that opens for an advert; 0: there is none
 }
 
 /// <summary>What an action on the map brought.</summary>
@@ -154,15 +158,16 @@ public class RespCommonDropOut : RespBase
     "upgradePartition")]
 public class RespCommonItemDrop : RespBase
 {
-    public Dictionary<string, bool>? outOfCost;
-    public RespCommon.DropInfo[]? itemDrop, gMineDropItems;
+    public Dictionary<string, bool>? outOfCost; // for each object, whether it is used up now
+    public RespCommon.DropInfo[]? itemDrop, gMineDropItems; // gMineDropItems: what buffs of the mine have added
     public RespCommon.CollectionItemInfo[]? collectionItems;
-    public int adChestEndTime;
+    public int adChestEndTime; // as for production
 }
 
+/// <summary>Rewards that no request has asked for, to be shown to the player.</summary>
 [Pushed("syncRewardsData")]
 public class RespSyncRewardsData : RespBase
 {
-    public string logEventId = "";
+    public string logEventId = ""; // why: one of Causes
     public RespCommon.RewardsInfo? rewards;
 }

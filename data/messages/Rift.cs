@@ -2,26 +2,33 @@ namespace Town;
 
 public partial class RespCommon
 {
+    /// <summary>The open map of the rift, and how far the player has come.</summary>
     public class MapRiftData
     {
         public string mapId = "";
-        public int status, time;
-        public string keyId = "";
+        public int status, time; // QMConfig.RIFT_STATUS_*, and when it was entered
+        public string keyId = ""; // the key that opened it, a row of RiftKeyTemplate
+
+        // What was drawn by lot: for each group of things on the map, into which type each row of RiftResourceReplaceTemplate turns;
+        // and for single things what they are, rows of MapResourceTemplate.
         public Dictionary<string, Dictionary<string, int>> resourceRandom;
         public Dictionary<string, int> resourceRandom0;
-        public int resetCache;
-        public EventInfo[] eventList;
-        public int[] specialMapList;
-        public int rewardIdx = -1;
-        public MapInfo[] finishMapList;
-        public int finishChapterNum, finishChapterTime;
 
+        public int resetCache; // 1: the client must draw the map anew
+        public EventInfo[] eventList;
+        public int[] specialMapList; // the special ones among the maps of this chapter, counted from 0
+        public int rewardIdx = -1; // the last reward of the chapter that was taken, counted from 0
+        public MapInfo[] finishMapList;
+        public int finishChapterNum, finishChapterTime; // chapters done, and when the last one was
+
+        /// <summary>A row of RiftEventTemplate, and the things on the map with which it happens.</summary>
         public class EventInfo
         {
             public string eventId = "";
             public string[] itemIds;
         }
 
+        /// <summary>A map of this chapter, and when it was done.</summary>
         public class MapInfo
         {
             public string mapId = "";
@@ -29,16 +36,19 @@ public partial class RespCommon
         }
     }
 
+    /// <summary>A key that the player can use.</summary>
     public class RiftKeyInfo
     {
-        public int idx;
+        public int idx; // its place, from 0
         public string tplId = "";
-        public int refreshTime;
+        public int refreshTime; // from when on
     }
 
+    /// <summary>A row of RiftEventTypeTemplate of which the reward was taken.</summary>
     [Answers("getMapRiftEventTypeData")]
     public class RespRiftChainEventRewardStatus { public string eventType = ""; }
 
+    /// <summary>How often the player has seen an event of the rift.</summary>
     [Answers("getMapRiftEventHistory")]
     public class RespRiftEventHistroy
     {
@@ -46,25 +56,29 @@ public partial class RespCommon
         public int times;
     }
 
+    /// <summary>What the player has done since the chapter began.</summary>
     public class RespRiftReport { public int startTime, endTime, openChestNum, finishEventNum, getGoldNum; }
 
     [Answers("getMapRiftEventRewardData")]
     public class RespRiftEventRewardData
     {
-        public int globalFinish;
-        public bool needConvert = true;
-        public int chapterReward;
+        public int globalFinish; // which rewards for what somebody was the first to do were taken, one bit each
+        public bool needConvert = true; // free: nothing reads it
+        public int chapterReward; // the last number of chapters for which the reward was taken
         public RespRiftTopFinishSelfData[] topFinishList;
     }
 
-    public class RespRiftTopFinishSelfData { public int chapter, finishTime, status; }
+    /// <summary>A number of chapters that the player was among the first to do.</summary>
+    public class RespRiftTopFinishSelfData { public int chapter, finishTime, status; } // status 1: the reward was taken
 
+    /// <summary>Somebody who was among the first to do so, and when.</summary>
     public class RespRiftTopFinishPlayerData
     {
         public string playerId = "", name = "", icon = "";
         public int time;
     }
 
+    /// <summary>How many chapters a friend has done.</summary>
     [Answers("getMapRiftFriendChapter")]
     public class RespRiftFriendChapter
     {
@@ -88,9 +102,11 @@ public class RespUpdateMapRiftKeyData : RespBase { public RespCommon.RiftKeyInfo
 [Answers("getRiftShopData")]
 public class RespRiftShopData : RespBase
 {
-    public int shopRefreshTime, shopCost, adTimes, adNextTime, adStatus;
+    public int shopRefreshTime, shopCost; // when there are other goods, and what the player has spent since the last ones came
+    public int adTimes, adNextTime, adStatus; // presents for adverts: how many were taken, when the next one comes, and 1 if it waits
     public GoodsInfo[] list;
 
+    /// <summary>How often the player has bought something from RiftShopGoodsTemplate.</summary>
     [Pushed("updateRiftShopData")]
     public class GoodsInfo
     {

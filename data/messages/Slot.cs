@@ -8,7 +8,11 @@ public class RespSlot : RespBase
     [Pushed("slotMachineBaseDataUpdate")]
     public class Base
     {
-        public int bigMoney, money, stamina, maxStamina, shields, stars, maxStars, spinMultiplier, unlocked;
+        public int bigMoney, money; // see actualMoney
+        public int stamina, maxStamina; // turns that the player has, and the most they have ever had
+        public int shields; // attacks that will fail
+        public int stars, maxStars; // of all buildings now, and the most there have ever been
+        public int spinMultiplier, unlocked; // turns taken at once; 1: the machine is built
 
         public long actualMoney
         {
@@ -21,7 +25,7 @@ public class RespSlot : RespBase
     public class Building
     {
         public string owner = "", tplId = "";
-        public int stars, stage, damage;
+        public int stars, stage, damage; // the stars of the current stage, the stages done before, and the stars that attacks have broken
 
         [NonSerialized] public TplSlotMachineBuilding? _tpl;
     }
@@ -40,22 +44,23 @@ public class RespSlot : RespBase
         public int expireTime;
     }
 
+    /// <summary>The rival whom the player may attack or rob.</summary>
     [Answers("getSlotMachineTargetData")]
     [Pushed("slotMachineTargetUpdate")]
     public class Target
     {
-        public int type;
+        public int type; // QMConfig.SLOT_MAP_HAMMER or SLOT_MAP_THIEF
         public string playerId = "", name = "", icon = "";
         public Building[] buildingData;
-        public int stars, money;
-        public int[] fields, selectedFields;
+        public int stars, money; // money: all that is hidden there
+        public int[] fields, selectedFields; // what lies in each hole, sorted as long as they are closed; and the holes that were opened
     }
 
     [Answers("spinSlotMachine", "spinSlotMachineStory")]
     public class SpinResult
     {
-        public string[] results;
-        public SpinReward[] rewards;
+        public string[] results; // the three pictures, QMConfig.SLOT_SYMBOL_*
+        public SpinReward[] rewards; // by the same words
     }
 
     public class SpinReward
@@ -65,24 +70,26 @@ public class RespSlot : RespBase
     }
 
     [Answers("attackSlotMachineNPC", "attackSlotMachinePlayer")]
-    public class AttackResult { public int blocked, amount; }
+    public class AttackResult { public int blocked, amount; } // 1: there was a shield; and the money won
 
+    /// <summary>Somebody has attacked or robbed the player.</summary>
     [Answers("getSlotMachineLogData")]
     [Pushed("slotMachineLogUpdate")]
     public class Log
     {
-        public int idx, time, type;
+        public int idx, time, type; // QMConfig.SLOT_LOG_*
         public string playerId = "";
-        public int param;
+        public int param; // the money taken; for an attack 0 if it hit
         public string name = "", icon = "";
     }
 
+    /// <summary>A rival from whom the player may choose.</summary>
     [Answers("getSlotMachineRevengeData")]
     [Pushed("slotMachineRevengeDataAdd")]
     public class Revenge
     {
         public string playerId = "", name = "", icon = "";
-        public int stars, type;
+        public int stars, type; // QMConfig.SLOT_TARGETTYPE_*
         public bool isAvailable = true;
     }
 }

@@ -17,8 +17,8 @@ public class RespMail : RespBase
     public class Summary
     {
         public string gId = "";
-        public int status, sendTime, endTime;
-        public string mailId = "", title = "", outline = "";
+        public int status, sendTime, endTime; // 0: unread, 1: read, 2: its gifts were taken; endTime 0: it stays
+        public string mailId = "", title = "", outline = ""; // a row of MailTemplate; only without one the letter brings its own texts
         public string[] outlineIcon = [];
         public bool isReward, isActivity;
 
@@ -37,6 +37,7 @@ public class RespMail : RespBase
         };
     }
 
+    /// <summary>The whole letter: see <see cref="Summary"/> and MailTemplate.</summary>
     public class Info : WithRewards
     {
         public string gId = "";
@@ -50,38 +51,40 @@ public class RespMail : RespBase
 [Answers("getMsgBoardBaseData")]
 public class RespGetMsgBoardBaseData
 {
-    public int likedTotal;
-    public string rewardId = "";
-    public int addLiked, newSign, isOpen;
+    public int likedTotal; // hearts for all that the player has written
+    public string rewardId = ""; // the last reward taken for them, a row of MsgBoardRewardTemplate
+    public int addLiked, newSign, isOpen; // hearts since the player last looked; 1: a note has new ones; 1: the player can use boards
 }
 
 [Answers("getMsgBoardData")]
 public class RespGetMsgBoardData
 {
-    public string rewardId = "";
+    public string rewardId = ""; // as in RespGetMsgBoardBaseData
     public int likedTotal;
     public MsgBoardData[] msgList;
 }
 
+/// <summary>What the player has written on a board.</summary>
 public class MsgBoardData
 {
     public string mapId = "", itemId = "", msg = "";
-    public int liked, newSign;
+    public int liked, newSign; // hearts, and 1 if there are new ones
 }
 
 [Answers("getMsgBoardContent")]
 public class RespMsgBoardContent
 {
     public MsgBoardContent[] msgList;
-    public int addLiked;
+    public int addLiked; // hearts for the player's own note since they last looked, and one of those who gave them
     public string name = "";
 }
 
+/// <summary>A note on a board.</summary>
 public class MsgBoardContent
 {
     public int index;
     public string playerId = "", name = "", msg = "";
-    public int liked, sign;
+    public int liked, sign; // hearts, and 1 if one of them is the player's
 }
 
 [Answers("getMsgBoardLikedPlayers")]
@@ -100,33 +103,35 @@ public class RespSetMsgBoardContent
 public class RespSetMsgBoardliked { public int liked; }
 
 [Pushed("newMsgBoardUpdate")]
-public class RespUpdateNewMsgBoard { public int addLiked, likedTotal; }
+public class RespUpdateNewMsgBoard { public int addLiked, likedTotal; } // as in RespGetMsgBoardBaseData
 
 [Answers("getMsgBoardReward")]
 public class RespGetMsgBoardReward
 {
-    public string rewardId = "";
+    public string rewardId = ""; // as in RespGetMsgBoardBaseData
     public RespCommon.RewardsInfo? rewards;
 }
 
 [Answers("getGreetingCardData")]
 public class RespGreetingCardData { public GreetingCardData[] list; }
 
+/// <summary>A card that the player has written, by choosing from the texts of GreetingCardTemplate.</summary>
 public class GreetingCardData
 {
     public string cardId = "", appellation = "", mainContent1 = "", mainContent2 = "", mainContent3 = "", sender = "";
-    public string optionalIcon = "";
+    public string optionalIcon = ""; // "bundle|name"
     public int time;
 }
 
 [Answers("makeGreetingCard")]
 public class RespMakeGreetingCardData { public GreetingCardData data; }
 
+/// <summary>A picture that the player brings into focus.</summary>
 [Answers("focusPicture", "getPictureState")]
 public class RespCameraPictureData
 {
     public string cameraId;
-    public int moveDistance, distance, collected;
+    public int moveDistance, distance, collected; // by how much it was just moved, how far it still is, and 1 if it was taken
 }
 
 [Answers("getCameraData")]

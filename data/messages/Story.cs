@@ -5,7 +5,7 @@ public partial class RespCommon
     public class DiaryData
     {
         public string diaryId = "";
-        public int unlockTime, readTime;
+        public int unlockTime, readTime; // readTime 0: not yet
     }
 }
 
@@ -14,11 +14,12 @@ public class RespGetNoviceGuideData : RespBase
 {
     public NovideGuideData[]? data;
 
+    /// <summary>A story, a row of StoryTemplate. "initStoryData" begins one.</summary>
     [Pushed("initStoryData")]
     public class NovideGuideData
     {
-        public string nodeId = "", childNodeId = "";
-        public int status;
+        public string nodeId = "", childNodeId = ""; // childNodeId is free: nothing reads it
+        public int status; // QMConfig.STORY_STATUS_*
     }
 }
 

@@ -2,10 +2,11 @@ namespace Town;
 
 public partial class RespCommon
 {
+    /// <summary>A task and its goals. Its row is in TaskMainTemplate, TaskMapTemplate or ReproductionTaskTemplate.</summary>
     public class TaskMainData
     {
         public string taskMainId = "";
-        public int status = 1;
+        public int status = 1; // QMConfig.TASK_STATUS_*, as everywhere in this file
         public TaskSubData[]? taskSubs;
     }
 
@@ -13,7 +14,7 @@ public partial class RespCommon
     {
         public string taskMainId = "", taskSubId = "";
         public int status, current;
-        public string param = "";
+        public string param = ""; // if a building is to be finished: the stage at which one stands
     }
 
     public class TaskMainUpdateData
@@ -22,11 +23,12 @@ public partial class RespCommon
         public int status;
     }
 
+    /// <summary>The tasks of an event's map, which bring points.</summary>
     public class TaskScoreData
     {
-        public string taskMainId = "";
+        public string taskMainId = ""; // a row of TaskScoreTemplate
         public int status;
-        public int[] rewardStatus;
+        public int[] rewardStatus; // for each reward for points, QMConfig.TASKSCORE_REWARD_STATUS_*
         public int point;
         public TaskSubData[]? taskSubs;
     }
@@ -35,19 +37,22 @@ public partial class RespCommon
     [Pushed("dailyTaskUpdate", "dailyTaskDataUpdate")]
     public class DailyTask
     {
-        public string taskSubId = "";
-        public int current, status;
-        public int[] rewardNums;
+        public string taskSubId = ""; // a row of DailyTaskTemplate
+        public int current, status; // QMConfig.DAILY_TASK_STATUS_*
+        public int[] rewardNums; // how much of each of its rewards it brings to this player
     }
 
+    /// <summary>What somebody who visits the town wishes for.</summary>
     public class NPCTaskData
     {
-        public string taskId = "";
-        public int status, endTime;
+        public string taskId = ""; // a row of NPCTaskTemplate
+        public int status, endTime; // QMConfig.NPCTASK_STATUS_*
     }
 
+    /// <summary>Replies to "getNpcHomeData".</summary>
     public class RespNPCHomeData { public NPCHomeData data; }
 
+    /// <summary>Granny's town: see <see cref="RespEnterMap"/>. The hearts are as in <see cref="OtherAccount"/>.</summary>
     public class NPCHomeData
     {
         public int liked, setLiked;
@@ -100,7 +105,7 @@ public class RespTaskScoreSubUpdate : RespBase { public RespCommon.TaskSubData d
 public class RespGetTaskScoreReward : RespBase
 {
     public RespCommon.RewardsInfo? rewards;
-    public int index;
+    public int index; // which reward it was
 }
 
 [Pushed("npcTaskUpdate")]
@@ -109,6 +114,7 @@ public class RespNpcTaskUpdate : RespBase { public RespCommon.NPCTaskData data; 
 [Answers("npcTaskOpenStory")]
 public class RespNpcTaskFinishStory : RespBase { public int status; }
 
+/// <summary>Tasks that ended because their map did.</summary>
 [Pushed("finishTaskOfMapUsed")]
 public class RespFinishTaskOfMapUsed : RespBase
 {

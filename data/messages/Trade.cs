@@ -5,31 +5,34 @@ public class RespExchangeBoard : RespBase
     [Answers("getExchangeBoardData")]
     public class ExchangeBoardBaseData { public BaseData[] data; }
 
+    /// <summary>What the player has on an exchange board.</summary>
     public class BaseData
     {
-        public string buildId;
-        public int score;
-        public string rewardId;
-        public int nextSendTime, nextShareTime, nextSubmitTime;
+        public string buildId; // the board, a row of MapBuildingTemplate
+        public int score; // swaps so far
+        public string rewardId; // the last reward taken for them, a row of ExchangeBoardRewardTemplate
+        public int nextSendTime, nextShareTime, nextSubmitTime; // when the player can make, share and accept an offer again
         public Send[] sendList;
         public Log[] logList;
     }
 
+    /// <summary>An offer of the player.</summary>
     public class Send
     {
         public string gId, itemId;
         public int num;
-        public string exItemId;
-        public int startTime, status;
-        public string playerId, icon, name;
+        public string exItemId; // what the player wants for it
+        public int startTime, status; // status 1: somebody has accepted it
+        public string playerId, icon, name; // who
     }
 
+    /// <summary>An offer of the player that was accepted, and by whom.</summary>
     public class Log
     {
         public int logTime;
         public string playerId, icon, name, itemId;
         public int num;
-        public string exItemId;
+        public string exItemId; // what the player got for it
         public int exNum;
     }
 
@@ -47,12 +50,13 @@ public class RespExchangeBoard : RespBase
     [Answers("getExchangeBoardShowData")]
     public class ExchangeBoardShowData { public Show[] data; }
 
+    /// <summary>An offer of somebody else.</summary>
     public class Show
     {
-        public int index, refreshTime;
-        public string boardGId, playerId, icon, name, itemId;
+        public int index, refreshTime; // its place; and if the player refused it, when another one comes
+        public string boardGId, playerId, icon, name, itemId; // boardGId: the offer; it is QMConfig.ACCOUNT_NPC for somebody in town
         public int num;
-        public string exItemId;
+        public string exItemId; // what they want for it
     }
 
     /// <summary>What the others offer at a board, as the player's own module keeps it.</summary>
@@ -65,18 +69,18 @@ public class RespExchangeBoard : RespBase
     [Answers("sendExchangeBoard")]
     public class SendOrder
     {
-        public string gId;
-        public int startTime, nextSendTime;
+        public string gId; // the new offer
+        public int startTime, nextSendTime; // as in Send and BaseData
     }
 
     [Answers("shareExchangeBoard")]
-    public class ShareOrder { public int nextShareTime; }
+    public class ShareOrder { public int nextShareTime; } // as in BaseData
 
     [Answers("submitExchangeBoard")]
     public class SubmitOrder
     {
-        public int score, type, nextSubmitTime;
-        public Show[] newBoard;
+        public int score, type, nextSubmitTime; // type 0: it worked; otherwise somebody was faster
+        public Show[] newBoard; // what takes its place
     }
 
     [Answers("getExchangeBoardExItem")]
@@ -95,6 +99,7 @@ public class RespExchangeBoard : RespBase
     [Answers("deleteExchangeBoard")]
     public class DeleteOrder { public int refreshTime; }
 
+    /// <summary>Somebody has accepted an offer of the player: see <see cref="Send"/>.</summary>
     [Pushed("updateExchangeBoard")]
     public class UpdateOrder
     {
@@ -103,6 +108,7 @@ public class RespExchangeBoard : RespBase
         public string playerId, icon, name;
     }
 
+    /// <summary>A member shows an offer to the guild: see <see cref="RespCommon.ExBoardGuildShare"/>.</summary>
     [Pushed("shareExchangeBoardByPlayer")]
     public class GetShareOrder
     {
@@ -112,6 +118,7 @@ public class RespExchangeBoard : RespBase
         public int time;
     }
 
+    /// <summary>The offer that this member has shown to the guild is gone.</summary>
     [Pushed("deleteShareExchangeBoardByPlayer")]
     public class DeleteShareOrder { public string playerId; }
 }
@@ -120,25 +127,28 @@ public class RespExchangeBoard : RespBase
 [Pushed("marketCreate")]
 public class RespMarketData { public MarketData data; }
 
+/// <summary>The town market.</summary>
 public class MarketData
 {
-    public int slotNum, friendSlotNum, refreshCount, refreshTime;
-    public MarketItemData[] traderSlots;
-    public int traderCDEndTime, traderEndTime;
+    public int slotNum, friendSlotNum; // stalls bought with gems, and won by having friends
+    public int refreshCount, refreshTime; // when the goods change by themselves, and how often the player has paid for others since
+    public MarketItemData[] traderSlots; // what the hired trader has found
+    public int traderCDEndTime, traderEndTime; // until when he rests after a sale, and until when he is hired
     public MarketGridData[] slotsList;
 }
 
+/// <summary>A stall of the market.</summary>
 public class MarketGridData
 {
-    public string goodsId = "";
+    public string goodsId = ""; // a row of MarketGoodsTemplate; empty: sold out
     public int slotIndex;
     public MarketItemData[] goodsInfo;
 }
 
 public class MarketItemData
 {
-    public string id = "";
-    public int num, price;
+    public string id = ""; // a row of MarketItemTemplate
+    public int num, price; // the price of one
 }
 
 /// <summary>Only what has changed: -1 stands for a number that was left out.</summary>
@@ -152,7 +162,7 @@ public class RespUpdateMarketData
 [Answers("refreshMarket")]
 public class RespRefreshMarketData
 {
-    public int refreshCount;
+    public int refreshCount; // this, and what the next replies bring, is as in MarketData
     public MarketGridData[] slotsList;
 }
 
@@ -181,15 +191,16 @@ public class RespBuyTraderGoodsData
 [Answers("getFreighterData")]
 public class RespFreighterData { public FreighterData[] data; }
 
+/// <summary>A trade ship.</summary>
 public class FreighterData
 {
     public string tplId = "";
-    public int status = -1;
-    public ItemData[] order;
-    public int[] progress = [];
-    public int cdTime, totalTime;
-    public string nameId = "";
-    public ItemData[][] rewards;
+    public int status = -1; // QMConfig.FREIGHTER_STATUS_*
+    public ItemData[] order; // the crates that it wants
+    public int[] progress = []; // those that are full, counted from 0; once it is back, those that were unloaded
+    public int cdTime, totalTime; // when it is back, and the seconds of the whole journey
+    public string nameId = ""; // where it goes, a text key
+    public ItemData[][] rewards; // what it brings, crate by crate
     public RespCommon.OrderShipExtend? helpInfo;
 }
 
@@ -199,13 +210,13 @@ public class UpdateFreighterData { public FreighterData? data; }
 [Answers("submitFreighter")]
 public class RespSubmitFreighter
 {
-    public int exp;
-    public int[] progress;
+    public int exp; // what the crate has brought
+    public int[] progress; // as in FreighterData
 }
 
 [Answers("getFreighterReward")]
 public class RespFreighterReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int[] progress;
+    public int[] progress; // as in FreighterData
 }
