@@ -88,7 +88,7 @@ public class NpcTalkHudEx : Component
         npc_obj = data?.mBaseGameObject as ActorGameObject;
         spr_bg.LocalScale = new(npc_obj?.GetFacingDir() ?? true ? 1 : -1, 1, 1);
         if (data?.mBaseGameObject is { } live) StandOver(live);
-        else Log.Error($"找不到地图数据， resource_id 是 {resource_id}");
+        else Log.Error($"找不到地图数据， resource_id 是 {resource_id}"); // it isn't on this map
         npc_obj?.StartNpcTalk(animType);
         lbl_text.Value = UtilsFunc.I18n(talk_text);
         Mark(null);

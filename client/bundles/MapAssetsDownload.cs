@@ -35,7 +35,7 @@ public static class MapAssetsDownload
         if (Content.downloadConfirm) return; // the player wants to be asked
         if (mapIds.Length == 0 || Content.isFullPackage)
         {
-            Log.Info("-------- 无需资源预下载");
+            Log.Info("-------- 无需资源预下载"); // nothing to download
             return;
         }
         Log.Info($"-------- 资源预下载开始: {string.Join(',', mapIds)}");
@@ -102,7 +102,7 @@ public static class MapAssetsDownload
         totalSize = names.Sum(Content.GetAssetSize);
         if (totalSize == 0)
         {
-            Log.Info("-------- 所有资源已存在");
+            Log.Info("-------- 所有资源已存在"); // all of it is here
             return;
         }
         Log.Info($"-------- {names.Length} 个资源待下载，共 {totalSize / 1e6:F3} MB");

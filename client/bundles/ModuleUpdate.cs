@@ -33,11 +33,11 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     public override void Init()
     {
-        ReportStartupInfo("游戏启动");
+        ReportStartupInfo("游戏启动"); // the game starts
         verOrigin = VersionIn(PackageFolder) ?? new();
         verUpdate = VersionIn(UpdateFolder) ?? verOrigin;
         Log.Info($"origin version: {verOrigin}, update version: {verUpdate}\n");
-        ReportStartupInfo("游戏启动(取得版本号)");
+        ReportStartupInfo("游戏启动(取得版本号)"); // its versions are known
         if (verUpdate <= verOrigin) RemoveOutdatedFiles();
 
         static ContentVersion? VersionIn(string folder) =>

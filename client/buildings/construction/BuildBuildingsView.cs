@@ -74,7 +74,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
         if (ids.Length > 0)
         {
             if (ids.Length < stage || ids.Length != counts.Length)
-                Log.Error($"建筑{row.id}的建造阶段道具奖励配置错误，阶段是{stage}, 道具id长度{ids.Length}, 道具数量长度{counts.Length}");
+                Log.Error($"建筑{row.id}的建造阶段道具奖励配置错误，阶段是{stage}, 道具id长度{ids.Length}, 道具数量长度{counts.Length}"); // too few, or without numbers
             else if (ZOZire.moduleTpl.GetItemTpl(ids[stage - 1]) is { } item) Show(item.icon, counts[stage - 1], ids[stage - 1] != "");
         }
         else

@@ -29,7 +29,7 @@ public static class QMConvert
     {
         if (types.Length == ids.Length && ids.Length == nums.Length)
             return [.. types.Select((type, i) => new RewardItemData(ids[i], type, nums[i]))];
-        Log.Error("ConvertRewardTplData2RewardItemDataList：传入的Tpl数据有错，需检查");
+        Log.Error("ConvertRewardTplData2RewardItemDataList：传入的Tpl数据有错，需检查"); // the columns differ in length
         return [];
     }
 }

@@ -66,7 +66,7 @@ public sealed class SubmitItemView : LayoutBase
         if (npc.itemIds.Length + npc.financeIds.Length == 0 || npc.itemIds.Length != npc.itemNums.Length
             || npc.financeIds.Length != npc.financeNums.Length)
         {
-            Log.Error($"NPCTpl 要提交的道具配置有问题，需要检查。 NPC id 是{npc.id}");
+            Log.Error($"NPCTpl 要提交的道具配置有问题，需要检查。 NPC id 是{npc.id}"); // each thing to bring needs a number
             return;
         }
         bool isChoice = npc.type != QMConfig.NPCSUBMIT_TYPE_ALL, hasAll = true;

@@ -94,7 +94,7 @@ public partial class FogManager
             data.mBaseGameObject?.RefreshActiveTimeHud();
         EventManager.Instance.PostEvent(EventConfig.EVENT_FOG_UNLOCK, data.id);
 
-        void Note(string what) => Log.Info($"<color=magenta> 迷雾触发{what}， 物体id： </color>{data.id}");
+        void Note(string what) => Log.Info($"<color=magenta> 迷雾触发{what}， 物体id： </color>{data.id}"); // what the fog has set off
     }
 
     static ReqCommon.UnlockItemData Unlocked(BaseGameObjectData data) => new()

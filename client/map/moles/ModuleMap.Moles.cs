@@ -81,7 +81,7 @@ public partial class ModuleMap
         _whackMoleEndTime = TimeManager.Instance.GetServerTime() + row.timer;
         var schedule = MoleSchedule.Draw(row, moles.Count, (int)MathF.Ceiling(moles[0].moleNode?.GetMaxShowTime() ?? 0), Chance,
             out bool isComplete);
-        if (!isComplete) Log.Error("打地鼠小游戏无法同时满足同屏上限、总生成数量和游戏总时间，请修改数据！");
+        if (!isComplete) Log.Error("打地鼠小游戏无法同时满足同屏上限、总生成数量和游戏总时间，请修改数据！"); // so many moles don't fit into the time
         for (int i = 0; i < moles.Count; i++) moles[i].SetData(row, _dictWhackMoleOrder[i] = schedule[i]);
         _isWhackingMole = true;
     }

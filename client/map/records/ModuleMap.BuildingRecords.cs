@@ -58,7 +58,7 @@ public partial class ModuleMap
             {
                 int[] costs = StageCosts(bd);
                 if (bd.finishNum < costs.Length) SetBuildingData($"{costs[bd.finishNum]}", bd);
-                else Log.Error($"建筑{bd.resourceId}的stageCost{bd.status}消耗数据配置错误，当前已建完数量{bd.finishNum}");
+                else Log.Error($"建筑{bd.resourceId}的stageCost{bd.status}消耗数据配置错误，当前已建完数量{bd.finishNum}"); // more is built than it has costs
             }
             ZOZire.moduleTask.UpdateSubTaskParamByBuilding(bd);
         }

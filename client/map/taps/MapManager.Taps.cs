@@ -212,7 +212,7 @@ public partial class MapManager
         if (data.status == QMConfig.NPC_STATUS_MANUAL_TASK) TaskManualView.Show(data);
         else if (data.status < 1 || building.AnswersUnfinished) building.CheckClick();
         else if (building.build_config.GetStage1Cost(CurMapId).Length > 0) BuildBuildingsView.Show(data);
-        else Log.Error($"建筑{data.resource_id}的建造消耗数据配置错误! 建筑status为{data.status}, 但没配消耗数据");
+        else Log.Error($"建筑{data.resource_id}的建造消耗数据配置错误! 建筑status为{data.status}, 但没配消耗数据"); // unfinished, but without stageCost1
 
         var story = StoryDataManager.Instance;
         if (story.map_obj_crops_id == data.resource_id) Satisfy(ref story.map_obj_crops_id);

@@ -60,7 +60,7 @@ public partial class MapManager
         }
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_HIDE);
         GuideArrow.Hide();
-        Report(scene_id, "开始进入地图");
+        Report(scene_id, "开始进入地图"); // now the server is asked
         await RequestUpdateDatas(scene_id, load);
     }
 

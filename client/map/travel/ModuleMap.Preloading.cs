@@ -49,7 +49,7 @@ public partial class ModuleMap
         string[] names = ZOZire.moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
         if (names.Length > 0)
         {
-            Report("真地图资源文件下载开始");
+            Report("真地图资源文件下载开始"); // only now is anything downloaded
             if (!await FetchAll(names)) return false;
             Report("真地图资源文件下载完成");
         }

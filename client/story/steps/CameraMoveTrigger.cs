@@ -25,7 +25,7 @@ public sealed class CameraMoveTrigger : CameraGlide
         var start = PlaceOf(start_pos_type, start_resource_id, start_pos);
         if (PlaceOf(end_pos_type, end_resource_id, end_pos) is not { } end || end == Vector2i.zero)
         {
-            Log.Error($"镜头结束位置为：{end_pos} , 请检查trigger参数");
+            Log.Error($"镜头结束位置为：{end_pos} , 请检查trigger参数"); // the step doesn't say where to go
             OnEndTrigger();
             return;
         }

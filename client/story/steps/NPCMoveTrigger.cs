@@ -100,7 +100,7 @@ static class Walks
     public static ActorGameObject? Find(int resource_id, StoryTrigger step)
     {
         if (MapManager.Instance.GetActorObjectData(resource_id)?.mBaseGameObject.OrNull() is ActorGameObject actor) return actor;
-        Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {step.Node.Name}");
+        Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {step.Node.Name}"); // nobody like that is on this map
         return null;
     }
 

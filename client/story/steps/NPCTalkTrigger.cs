@@ -53,7 +53,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
         sign.SetActive(game_data is not null);
         if (game_data is null)
         {
-            Log.Error($"找不到地图数据， resource_id 是 {resource_id}");
+            Log.Error($"找不到地图数据， resource_id 是 {resource_id}"); // it isn't on this map
             return;
         }
         Follow();

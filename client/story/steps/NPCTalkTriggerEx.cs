@@ -32,7 +32,7 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     {
         var map = MapManager.Instance;
         if (map.GetActorObjectData(resource_id) is not { mBaseGameObject: { } speaker })
-            Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {Node.Name}");
+            Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {Node.Name}"); // whoever speaks isn't on this map
         else if ((map.GetActorObjectData(faceto_resource_id) ?? map.GetObjectDataByResourceID(faceto_resource_id)) is not { } listener)
             Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
         else

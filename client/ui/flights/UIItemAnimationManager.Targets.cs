@@ -114,7 +114,7 @@ public partial class UIItemAnimationManager
             case ITEM_LOGIC_REWARDS:
                 if (ZOZire.moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT)
                     return GardenOrBag;
-                Log.Info($"id为 {row.id} 的道具为Rewards逻辑，但rewardType不为植物或种子，这种情况建议使用Prize逻辑");
+                Log.Info($"id为 {row.id} 的道具为Rewards逻辑，但rewardType不为植物或种子，这种情况建议使用Prize逻辑"); // its logic should be Prize
                 break;
         }
         return null;

@@ -115,7 +115,7 @@ public partial class GUIManager
         var type = data.layout_type;
         if (node?.Get<LayoutBase>() is not { } window)
         {
-            Log.Error($"UI界面没有挂上对应的脚本{type}");
+            Log.Error($"UI界面没有挂上对应的脚本{type}"); // its template is missing or names no class
             if (node is not null) ObjectPoolManager.Instance.ReturnObject(data.bundle_name, data.asset_name, node, is_ui: true);
             showing_layouts.Remove(type);
             needclose_layouts.Remove(type);

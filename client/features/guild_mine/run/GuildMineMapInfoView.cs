@@ -46,7 +46,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
         if (hasBuilding)
         {
             if (tables.GetMapBuildingTpl(dream!.specialObjId) is { icon: { Length: 2 } icon }) icon_special_building.SetTexture(icon);
-            else Log.Error($"建筑{dream.specialObjId}的图标未正确配置");
+            else Log.Error($"建筑{dream.specialObjId}的图标未正确配置"); // an icon needs a bundle and a picture
             lbl_building_tips.Value = UtilsFunc.I18n(dream.specialObjDesc);
         }
 

@@ -117,6 +117,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
         return new(record, row, level, jars);
     }
 
+    /// <summary>Says in the log which row or column is missing or wrong.</summary>
     static WaterSortData? Miss(string what)
     {
         Log.Error(what);

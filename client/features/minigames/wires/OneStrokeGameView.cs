@@ -46,6 +46,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
         return ZOZire.moduleTpl.GetOneStrokeTpl(id) ?? Miss($"找不到一笔画游戏模板：{id}");
     }
 
+    /// <summary>Says in the log which row or value is missing.</summary>
     static TplOneStroke? Miss(string what)
     {
         Log.Error(what);
