@@ -117,7 +117,7 @@ public class RespStartReagentCultivation
 [Pushed("refreshReagentCanister")]
 public class RespUpdateReagentCultivationData { public ReagentCultivationData data; }
 
-public class RespReagentCultivationData { public ReagentCultivationData[] data; }
+[ForScripts] public class RespReagentCultivationData { public ReagentCultivationData[] data; }
 
 public class ReagentCultivationData
 {

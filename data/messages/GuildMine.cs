@@ -53,7 +53,7 @@ public class GuildMineBuySpiritual
     public RespCommon.RewardsInfo? rewards;
 }
 
-public class RespGuildMineFinishMap { public int recoverySign; }
+[ForScripts] public class RespGuildMineFinishMap { public int recoverySign; }
 
 [Answers("guildMineGetBuffData")]
 [Pushed("guildMineUpdateBuffData")]
@@ -255,7 +255,7 @@ public class RespUseWhirlPoolData
     public int eggTime;
 }
 
-public class RespDeviledEggsData { public DeviledEggsData[] list; }
+[ForScripts] public class RespDeviledEggsData { public DeviledEggsData[] list; }
 
 public class DeviledEggsData
 {
