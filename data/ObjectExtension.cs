@@ -11,18 +11,19 @@ public static class ObjectExtension
 
     static readonly ConcurrentDictionary<(Type, string), MemberInfo?> PropertiesByName = new(), FieldsByName = new();
 
-    public static string? GetProperty(this object obj, string key) => Property(obj, key)?.GetValue(obj)?.ToString();
+    [ForScripts] public static string? GetProperty(this object obj, string key) => Property(obj, key)?.GetValue(obj)?.ToString();
 
     /// <summary>Whether a property has this value. A missing property counts as null.</summary>
+    [ForScripts]
     public static bool CheckProperty(this object obj, string key, object? val) => Equals(val, Property(obj, key)?.GetValue(obj));
 
     /// <summary>The value of a public field as text; null if there is none.</summary>
-    public static string? GetField(this object obj, string key) =>
+    [ForScripts] public static string? GetField(this object obj, string key) =>
         Field(obj, key) is { IsPublic: true } field ? field.GetValue(obj)?.ToString() : null;
 
     public static object? GetFieldEx(this object obj, string key) => Field(obj, key)?.GetValue(obj);
 
-    public static void SetField(this object obj, string key, object? value) =>
+    [ForScripts] public static void SetField(this object obj, string key, object? value) =>
         (Field(obj, key) ?? throw new MissingFieldException(obj.GetType().Name, key)).SetValue(obj, value);
 
     static PropertyInfo? Property(object obj, string key) =>
@@ -35,6 +36,7 @@ public static class ObjectExtension
 /// <summary>Look-ups of keys that may be missing.</summary>
 public static class DictionaryExtension
 {
+    [ForScripts]
     public static TValue? ValueOrNull<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> map, TKey key) where TKey : notnull =>
         map.GetValueOrDefault(key);
 

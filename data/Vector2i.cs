@@ -36,10 +36,10 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
 
     public readonly int sqrMagnitude => x * x + y * y;
     public readonly float magnitude => MathF.Sqrt(sqrMagnitude);
-    public readonly int manhattanMagnitude => Math.Abs(x) + Math.Abs(y);
+    [ForScripts] public readonly int manhattanMagnitude => Math.Abs(x) + Math.Abs(y);
 
     /// <summary>The same direction at length 1; not a number for (0, 0).</summary>
-    public readonly Vector2 normalized => this * (1 / magnitude);
+    [ForScripts] public readonly Vector2 normalized => this * (1 / magnitude);
 
     public static Vector2i operator +(Vector2i a, Vector2i b) => new(a.x + b.x, a.y + b.y);
     public static Vector2i operator +(Vector2i a, int n) => new(a.x + n, a.y + n);
@@ -68,7 +68,7 @@ public static class VectorExtension
     public static Vector3 abs(this Vector3 v) => Vector3.Abs(v);
 
     /// <summary>The rotation and scale of a matrix, without its translation.</summary>
-    public static Matrix4x4 RS(this Matrix4x4 m)
+    [ForScripts] public static Matrix4x4 RS(this Matrix4x4 m)
     {
         m.Translation = Vector3.Zero;
         return m;

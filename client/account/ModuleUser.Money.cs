@@ -12,10 +12,9 @@ public partial class ModuleUser
     public static readonly Queue<GemChange> gem_change_queue = new();
     public static readonly Queue<SpritualChange> spritual_change_queue = new();
 
-    /// <summary>Kept for scripts: the game itself doesn't use these queues.</summary>
-    public static readonly Queue<MoneyChange> money_change_ani_queue = new();
-    public static readonly Queue<GemChange> gem_change_ani_queue = new();
-    public static readonly Queue<SpritualChange> spritual_change_ani_queue = new();
+    [ForScripts] public static readonly Queue<MoneyChange> money_change_ani_queue = new();
+    [ForScripts] public static readonly Queue<GemChange> gem_change_ani_queue = new();
+    [ForScripts] public static readonly Queue<SpritualChange> spritual_change_ani_queue = new();
 
     static readonly string[] MoneyAtOnce =
     [

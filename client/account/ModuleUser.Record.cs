@@ -32,9 +32,9 @@ public partial class ModuleUser
 
     public bool IsStaminaFull() => account is null || account.stamina >= account.maxStamina;
 
-    public bool IsAddFriendEnabled() => auth?.addFriendOpen ?? false;
+    [ForScripts] public bool IsAddFriendEnabled() => auth?.addFriendOpen ?? false;
 
-    public string GetOldRiftCloseTime() => auth?.oldRiftCloseTime ?? "";
+    [ForScripts] public string GetOldRiftCloseTime() => auth?.oldRiftCloseTime ?? "";
 
     /// <summary>The account as older parts of the game read it; null before the game has begun.</summary>
     public Player.Player? AsPlayer(int changePower) => account is not { } own ? null : new()

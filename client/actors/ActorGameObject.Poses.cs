@@ -40,7 +40,7 @@ public partial class ActorGameObject
 
     void ForgetModel() => (animator, mrenderer, _particles) = (null, null, null);
 
-    public void ClearParticles() => _particles = null;
+    [ForScripts] public void ClearParticles() => _particles = null;
 
     // ---- states and parameters
 

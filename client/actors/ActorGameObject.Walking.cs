@@ -27,7 +27,7 @@ public partial class ActorGameObject
     public void Move(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move, ActorAnimWalkTypeEnum walk_type) =>
         Order(() => MoveQuickCoroutine(start_pos, end_pos, speed, force_move, walk_type));
 
-    public void SimpleMove(Vector2 start_pos, Vector2 end_pos, float speed) =>
+    [ForScripts] public void SimpleMove(Vector2 start_pos, Vector2 end_pos, float speed) =>
         Order(() => MoveCoroutine(start_pos, end_pos, speed, simple: true));
 
     public void FollowToPosition(Vector2i end_pos, float speed) =>
@@ -153,7 +153,7 @@ public partial class ActorGameObject
     }
 
     /// <summary>Registers the character on a cell or, if that is taken, on the next one to the lower left.</summary>
-    public void UpdateRegisterPos(Vector2i new_pos) => Occupy(new_pos, isGuest: false);
+    [ForScripts] public void UpdateRegisterPos(Vector2i new_pos) => Occupy(new_pos, isGuest: false);
 
     /// <param name="isGuest">Whether the character may share a cell that is taken.</param>
     void Occupy(Vector2i new_pos, bool isGuest)

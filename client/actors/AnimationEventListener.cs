@@ -29,6 +29,7 @@ public sealed class ActorAnimationEventListener : AnimationEventListener
 }
 
 /// <summary>Lets clips choose another clip of the same node by a number.</summary>
+[ForScripts]
 public sealed class SpineAnimationSwitch : Component
 {
     public enum AnimType

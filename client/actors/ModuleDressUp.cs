@@ -95,8 +95,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     }
 
     /// <summary>Sets whether a role wears its costume on event maps, too.</summary>
-    /// <param name="costumeId">Makes no difference.</param>
-    public async Task<bool> CostumeShowAll(string roleId, bool showAll, string costumeId)
+    public async Task<bool> CostumeShowAll(string roleId, bool showAll, [ForScripts] string costumeId)
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "costumeShowAll", roleId, showAll }) is null) return false;
         _dictRoleCostumeShowAll[roleId] = showAll ? 1 : 0;

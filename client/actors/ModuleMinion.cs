@@ -134,7 +134,7 @@ public sealed partial class ModuleMinion : ModuleBase
             && Now >= findTime + row.delayTime;
     }
 
-    public int CompareInteractive(MinionInteractiveData a, MinionInteractiveData b) =>
+    [ForScripts] public int CompareInteractive(MinionInteractiveData a, MinionInteractiveData b) =>
         GetInteractivePriority(b) - GetInteractivePriority(a);
 
     public int GetInteractivePriority(MinionInteractiveData data)

@@ -152,4 +152,5 @@ public class NpcTalkHudEx : Component
 }
 
 /// <summary>The speech bubble for small talk.</summary>
+[ForScripts]
 public sealed class NpcGossipHud : NpcTalkHudEx;

@@ -30,10 +30,10 @@ public partial class BaseGameObject : ListeningComponent
     public int GetStyle() => m_data.style;
 
     /// <summary>Whether its first cell lies in the region. The rest of its footprint doesn't count.</summary>
-    public bool IsInRegion(Vector2i pos, Vector2i size) => m_data.IsInRegion(pos, size);
+    [ForScripts] public bool IsInRegion(Vector2i pos, Vector2i size) => m_data.IsInRegion(pos, size);
 
     /// <summary>Whether a cell belongs to its footprint.</summary>
-    public bool IsContains(Vector2i pos)
+    [ForScripts] public bool IsContains(Vector2i pos)
     {
         var (from, size) = (GetLogicPosition(), GetSize());
         return from.x <= pos.x && pos.x < from.x + size.x && from.y <= pos.y && pos.y < from.y + size.y;

@@ -109,14 +109,14 @@ public sealed partial class BaseGameObjectData : MapObject
 
     public int GetActiveTime() => active_time;
 
-    public void SetActiveTime(int time) => active_time = time;
+    [ForScripts] public void SetActiveTime(int time) => active_time = time;
 
     public bool IsWalkable() => type == OBJECT_TYPE.BUILD && MapBuildingConfig.GetRow(resource_id) is { walkable: not 0 };
 
     public bool CanRotate() => type == OBJECT_TYPE.BUILD && status == 0 && MapBuildingConfig.GetRow(resource_id) is { style_count: > 1 };
 
     /// <summary>Only records the style. To turn the live object, call its own SetStyle.</summary>
-    public void SetStyle(int style) => this.style = style;
+    [ForScripts] public void SetStyle(int style) => this.style = style;
 
     public void SetSortingOrder(int order)
     {

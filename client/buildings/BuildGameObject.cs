@@ -20,7 +20,7 @@ public partial class BuildGameObject : BaseGameObject
 
     public bool IsLiveStock() => Is(BuildType.Livestock);
 
-    public bool IsAutoOutput() => Is(BuildType.Stamina);
+    [ForScripts] public bool IsAutoOutput() => Is(BuildType.Stamina);
 
     public bool IsStarStoneEntrance() => Is(BuildType.DeepWellEntrance);
 

@@ -64,7 +64,7 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     /// <summary>Reads an entry of a packed archive that is a content file itself. If an update has brought a file of that name,
     /// that is read instead.</summary>
-    [ForScripts]
+    [OpenToScripts]
     public MemoryStream ReadZipFile(string entry, string archive)
     {
         if (!FileItem.StaysBelow(entry) || !FileItem.StaysBelow(archive))

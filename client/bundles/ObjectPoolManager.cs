@@ -113,7 +113,7 @@ sealed class ObjectPool(string asset_name)
     Template? _template;
     bool pool_prefab_load_failed;
 
-    public int GetPoolCount() => object_list_.Count;
+    [ForScripts] public int GetPoolCount() => object_list_.Count;
 
     /// <summary>Whether the pool can be removed. One whose template is still loading or missing can't,
     /// because it has to remember that.</summary>

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>For scripts: keeps loaded assets by number, until some seconds after the last user has returned them.</summary>
+/// <summary>Keeps loaded assets by number, until some seconds after the last user has returned them.</summary>
+[ForScripts]
 public sealed class ResPool
 {
     const float MAX_LIFE = 5, HEART_BEAT_INTERVAL = 3;

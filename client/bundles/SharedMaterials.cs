@@ -26,7 +26,7 @@ public sealed class ShaderManager
     }
 
     /// <summary>Makes the three shaders that need no bundle.</summary>
-    public void Init()
+    [ForScripts] public void Init()
     {
         if (inited) return;
         (transparent_colored_shader_, grey_color_shader_, text_shader_) = (new(""), new("mat_ui_grey"), new(""));

@@ -7,9 +7,9 @@ namespace Town;
 public static class AsyncExtensions
 {
     /// <summary>Runs the routine, and goes on in the frame in which it ends. If it fails, so does the await.</summary>
-    public static TaskAwaiter<IEnumerator> GetAwaiter(this IEnumerator enumrator) => Finish(enumrator, enumrator).GetAwaiter();
+    [ForScripts] public static TaskAwaiter<IEnumerator> GetAwaiter(this IEnumerator enumrator) => Finish(enumrator, enumrator).GetAwaiter();
 
-    public static TaskAwaiter<Wait> GetAwaiter(this Wait yieldInst) => Finish(Once(yieldInst), yieldInst).GetAwaiter();
+    [ForScripts] public static TaskAwaiter<Wait> GetAwaiter(this Wait yieldInst) => Finish(Once(yieldInst), yieldInst).GetAwaiter();
 
     /// <summary>A routine that ends, or fails, with the task.</summary>
     public static IEnumerator AsEnum(this Task task)

@@ -8,7 +8,7 @@ public static class EventConfig
     public const string EVENT_SCENE_HOLD = nameof(EVENT_SCENE_HOLD); // position
     public const string EVENT_SCENE_MOVE = nameof(EVENT_SCENE_MOVE); // position, movement since the last frame
     public const string EVENT_SCENE_SCROLL_CHANGED = nameof(EVENT_SCENE_SCROLL_CHANGED); // how far two fingers spread, or the wheel turned
-    public const string EVENT_DRAG_TO_SCENE = nameof(EVENT_DRAG_TO_SCENE);
+    [ForScripts] public const string EVENT_DRAG_TO_SCENE = nameof(EVENT_DRAG_TO_SCENE);
     public const string EVENT_UI_DOWN = nameof(EVENT_UI_DOWN);
     public const string EVENT_MAIN_MENU_SHOW = nameof(EVENT_MAIN_MENU_SHOW);
     public const string EVENT_MAIN_MENU_HIDE = nameof(EVENT_MAIN_MENU_HIDE);
@@ -16,13 +16,13 @@ public static class EventConfig
     public const string EVENT_UI_HIDE = nameof(EVENT_UI_HIDE);
     public const string EVENT_SPECIAL_CLICK_ITEM = nameof(EVENT_SPECIAL_CLICK_ITEM);
     public const string EVENT_STORY_TEXT_SHOW_END = nameof(EVENT_STORY_TEXT_SHOW_END);
-    public const string EVENT_OPEN_OBJ_EDIT_PANEL = nameof(EVENT_OPEN_OBJ_EDIT_PANEL);
+    [ForScripts] public const string EVENT_OPEN_OBJ_EDIT_PANEL = nameof(EVENT_OPEN_OBJ_EDIT_PANEL);
     public const string EVENT_RESTART = nameof(EVENT_RESTART); // arguments are ignored; the client restarts at the end of the frame
     public const string EVENT_ESCAPE = nameof(EVENT_ESCAPE);
     public const string USERAGREEMENT_UPDATE = nameof(USERAGREEMENT_UPDATE);
     public const string PLAYER_INFO_UPDATE = nameof(PLAYER_INFO_UPDATE);
     public const string PLAYER_NO_POWER = nameof(PLAYER_NO_POWER);
-    public const string PLAYER_ENERGY_CHANGE = nameof(PLAYER_ENERGY_CHANGE);
+    [ForScripts] public const string PLAYER_ENERGY_CHANGE = nameof(PLAYER_ENERGY_CHANGE);
     public const string MAP_INFO_UPDATE = nameof(MAP_INFO_UPDATE);
     public const string BAG_INFO_UPDATE = nameof(BAG_INFO_UPDATE);
     public const string MELT_INFO_UPDATE = nameof(MELT_INFO_UPDATE);
@@ -47,7 +47,7 @@ public static class EventConfig
     public const string EVENT_SHIPREWARE_TIP_UPDATE = nameof(EVENT_SHIPREWARE_TIP_UPDATE);
     public const string EVENT_CRANE_PLAYANIM = nameof(EVENT_CRANE_PLAYANIM);
     public const string PLAYER_MINE_WALKING_SETTING = nameof(PLAYER_MINE_WALKING_SETTING);
-    public const string PLAYER_MINE_PRE_WALKING_CANCEL = nameof(PLAYER_MINE_PRE_WALKING_CANCEL);
+    [ForScripts] public const string PLAYER_MINE_PRE_WALKING_CANCEL = nameof(PLAYER_MINE_PRE_WALKING_CANCEL);
     public const string UPDATE_MAINMENUVIEW_BTNMAP_ANI = nameof(UPDATE_MAINMENUVIEW_BTNMAP_ANI);
     public const string CLEAR_FINGER_ANI = nameof(CLEAR_FINGER_ANI);
     public const string CLEAR_FINGER = nameof(CLEAR_FINGER);

@@ -183,16 +183,16 @@ public abstract class ModuleBase : IModule
         if (!_objects.Contains(obj)) _objects.Add(obj);
     }
 
-    public void RegistGameObject(Component obj) => RegistGameObject(obj.Node);
+    [ForScripts] public void RegistGameObject(Component obj) => RegistGameObject(obj.Node);
 
     public void RemoveGameObject(Node obj) => _objects.Remove(obj);
 
-    public void RemoveGameObject(Component obj) => RemoveGameObject(obj.Node);
+    [ForScripts] public void RemoveGameObject(Component obj) => RemoveGameObject(obj.Node);
 
     public void RemoveAllGameObjects() => _objects.Clear();
 
     /// <summary>Calls the method of that name on every component of the registered objects that has one.</summary>
-    public void TriggerFunction(string name, object? param)
+    [ForScripts] public void TriggerFunction(string name, object? param)
     {
         foreach (var obj in _objects.ToArray())
             if (obj.Exists()) Messages.Send(obj, name, param);

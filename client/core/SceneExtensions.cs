@@ -8,16 +8,16 @@ public static class TransformExtension
 {
     public static void SetLocalX(this Node node, float value) => node.LocalPosition = node.LocalPosition with { X = value };
     public static void SetLocalY(this Node node, float value) => node.LocalPosition = node.LocalPosition with { Y = value };
-    public static void SetLocalZ(this Node node, float value) => node.LocalPosition = node.LocalPosition with { Z = value };
+    [ForScripts] public static void SetLocalZ(this Node node, float value) => node.LocalPosition = node.LocalPosition with { Z = value };
 
     public static float GetLocalX(this Node node) => node.LocalPosition.X;
     public static float GetLocalY(this Node node) => node.LocalPosition.Y;
-    public static float GetLocalZ(this Node node) => node.LocalPosition.Z;
+    [ForScripts] public static float GetLocalZ(this Node node) => node.LocalPosition.Z;
 
     /// <summary>Puts a node in the middle of its parent, not turned and in its own size.</summary>
     public static void Reset(this Node node) => node.ResetPlace();
 
-    public static string GetPath(this Node node) => node.Path;
+    [ForScripts] public static string GetPath(this Node node) => node.Path;
 
     /// <summary>Destroys all children at once: none is left when it returns.</summary>
     public static void ClearChildren(this Node node)
@@ -31,11 +31,11 @@ public static class GameObjectExtension
     public static T GetOrAddComponent<T>(this Node obj) where T : Component, new() => obj.GetOrAdd<T>();
     public static T GetOrAddComponent<T>(this Component component) where T : Component, new() => component.Node.GetOrAdd<T>();
     public static Component GetOrAddComponent(this Node obj, Type type) => obj.Get(type) ?? obj.Add(type);
-    public static Component GetOrAddComponent(this Component component, Type type) => component.Node.GetOrAddComponent(type);
+    [ForScripts] public static Component GetOrAddComponent(this Component component, Type type) => component.Node.GetOrAddComponent(type);
 
     public static void SetLayerRec(this Node obj, int layer) => Layers.SetDeep(obj, layer);
 
-    public static void AddChild(this Node obj, Node child_obj)
+    [ForScripts] public static void AddChild(this Node obj, Node child_obj)
     {
         child_obj.SetParent(obj);
         child_obj.Reset();
@@ -72,7 +72,7 @@ public static class GameObjectExtension
     }
 
     /// <summary>Lets a button pulse gently to draw the player's eye, or stops that.</summary>
-    public static void SetButtonEffect(this Node obj, bool is_play, bool is_fade)
+    [ForScripts] public static void SetButtonEffect(this Node obj, bool is_play, bool is_fade)
     {
         var group = obj.GetOrAdd<AlphaGroup>();
         Tweens.Kill(group);
@@ -91,9 +91,10 @@ public static class GameObjectExtension
 /// <summary>Starts and stops routines of components that may be gone or switched off; then nothing happens.</summary>
 public static class BehaviourExtension
 {
-    public static bool StartCoroutine(this Component behaviour, IEnumerator routine, out Routine? handle) =>
+    [ForScripts] public static bool StartCoroutine(this Component behaviour, IEnumerator routine, out Routine? handle) =>
         (handle = behaviour.SafeStartCoroutine(routine)) is not null;
 
+    [ForScripts]
     public static bool StartCoroutine(this Component behaviour, string methodName, out Routine? handle, params object?[] value) =>
         (handle = behaviour.SafeStartCoroutine(methodName, value)) is not null;
 
@@ -107,9 +108,11 @@ public static class BehaviourExtension
             ? behaviour.SafeStartCoroutine(routine)
             : null;
 
-    public static void SafeStopAllCoroutines(this Component? behaviour) => behaviour.OrNull()?.StopAllRoutines();
+    [ForScripts] public static void SafeStopAllCoroutines(this Component? behaviour) => behaviour.OrNull()?.StopAllRoutines();
 
+    [ForScripts]
     public static void SafeStopCoroutine(this Component? behaviour, Routine? handle) => behaviour.OrNull()?.StopRoutine(handle);
 
+    [ForScripts]
     public static void SafeStopCoroutine(this Component? behaviour, string methodName) => behaviour.OrNull()?.StopRoutine(methodName);
 }

@@ -72,6 +72,7 @@ public sealed class CoroutineManager : Component
 }
 
 /// <summary>Starts asynchronous work from code that cannot wait for it.</summary>
+[ForScripts]
 public static class TaskRunner
 {
     /// <summary>Starts the work without waiting for it. A failure is logged.</summary>

@@ -9,16 +9,16 @@ public static class Utils
 
         static uint random_seed;
 
-        public static void Seed(uint seed) => random_seed = seed;
+        [ForScripts] public static void Seed(uint seed) => random_seed = seed;
 
         /// <summary>A number from <paramref name="min"/> to <paramref name="max"/>, both included.</summary>
-        public static uint Rand(uint min, uint max) => min + Below(max - min + 1);
+        [ForScripts] public static uint Rand(uint min, uint max) => min + Below(max - min + 1);
 
         /// <summary>From 1 to <paramref name="max"/>.</summary>
-        public static uint Rand(uint max) => 1 + Below(max);
+        [ForScripts] public static uint Rand(uint max) => 1 + Below(max);
 
         /// <summary>From 0 to 1.</summary>
-        public static float Rand() => (float)Next() / MOST;
+        [ForScripts] public static float Rand() => (float)Next() / MOST;
 
         /// <summary>An index, each as likely as its weight; -1 when there is nothing to choose from.</summary>
         public static int RandomByWeight(IReadOnlyList<int> list)

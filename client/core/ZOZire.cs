@@ -166,7 +166,7 @@ public static class ZOZire
     public static Task Delay(int millisecondsDelay) => Clock.Delay(millisecondsDelay, _cts?.Token ?? default);
 
     /// <summary>Returns the module of this kind. If there is none, it is created and put last.</summary>
-    public static T Create<T>() where T : class, IModule, new() => (T)Create(typeof(T));
+    [ForScripts] public static T Create<T>() where T : class, IModule, new() => (T)Create(typeof(T));
 
     static IModule Create(Type kind)
     {

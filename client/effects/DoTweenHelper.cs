@@ -10,7 +10,7 @@ public static class DoTweenHelper
     public static void DOMoveParabola(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false) =>
         transform.DOMoveWithEase(end, duration, snapping, Ease.Linear, Ease.InQuad);
 
-    public static void DOLocalMoveParabola(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false)
+    [ForScripts] public static void DOLocalMoveParabola(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false)
     {
         Tweens.Value(transform, duration, transform.GetLocalX, x => transform.SetLocalX(Snap(x, snapping)), end.X).SetEase(Ease.Linear);
         Tweens.Value(transform, duration, transform.GetLocalY, y => transform.SetLocalY(Snap(y, snapping)), end.Y).SetEase(Ease.InQuad);
@@ -33,13 +33,13 @@ public static class DoTweenHelper
 
 public static class RectTransformExtension
 {
-    public static Tween DoRectMove(this Node rect, Vector2 to, float duration) => rect.AnchorMove(to, duration);
+    [ForScripts] public static Tween DoRectMove(this Node rect, Vector2 to, float duration) => rect.AnchorMove(to, duration);
 
     /// <summary>Moves a node sideways. It keeps its current height, whatever else moves it meanwhile.</summary>
-    public static Tween DoRectMoveX(this Node rect, float x, float duration) =>
+    [ForScripts] public static Tween DoRectMoveX(this Node rect, float x, float duration) =>
         rect.AnchorMove(rect.Rect.AnchoredPosition with { X = x }, duration);
 
-    public static Tween DoRectMoveY(this Node rect, float y, float duration) =>
+    [ForScripts] public static Tween DoRectMoveY(this Node rect, float y, float duration) =>
         rect.AnchorMove(rect.Rect.AnchoredPosition with { Y = y }, duration);
 
     /// <summary>Moves a node along an arc whose top is this high above the higher of its two ends. It ends at depth 0.</summary>

@@ -21,7 +21,7 @@ public sealed class ParticleParentHelper : Component
     }
 
     /// <summary>Ends the effect. Particles that are already there run out.</summary>
-    public void Stop()
+    [ForScripts] public void Stop()
     {
         foreach (var one in All) one.Stop();
     }

@@ -3,6 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Turns its node about the upright axis, 100 degrees a second.</summary>
+[ForScripts]
 public sealed class Rotate : Component
 {
     const float SPEED = 100;
@@ -19,6 +20,7 @@ public sealed class Rotate : Component
 }
 
 /// <summary>Cuts a picture out of what its camera sees.</summary>
+[ForScripts]
 public sealed class CaptureScreen : Component
 {
     /// <summary>The component that was started last.</summary>
@@ -57,6 +59,7 @@ public sealed class CaptureScreen : Component
 }
 
 /// <summary>Reports when another shape enters the one of its node.</summary>
+[ForScripts]
 public sealed class Collider2DListener : Component
 {
     public Action<Shape>? onTriggerEnter2D;

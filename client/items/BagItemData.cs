@@ -57,9 +57,9 @@ public sealed class BagItemData
         1 => building_config?.price.FirstOrDefault() ?? 0,
         _ => seed_config?.sellingPrice ?? plant_config?.sellingPrice ?? 0
     };
-    public float GemCostNotZero => GemCost;
+    [ForScripts] public float GemCostNotZero => GemCost;
 
-    public int GetCostTime => ZOZire.moduleTpl.GetComposeTplByOutput(item_id)?.costTime ?? 0;
+    [ForScripts] public int GetCostTime => ZOZire.moduleTpl.GetComposeTplByOutput(item_id)?.costTime ?? 0;
     public int GetAddPower => item_config?.power_value ?? 0;
     public int GetAddAccountExp => item_config?.exp_value ?? 0;
     public bool IsAddPower => GetAddPower > 0;

@@ -3,8 +3,7 @@ namespace Town;
 // Leads the player to where something is found or done.
 public partial class ModuleItem
 {
-    /// <param name="itemId">Makes no difference.</param>
-    public void ItemGoLogic(object itemId, object goLogicId) => GotoWithLogicParams(ZOZire.moduleTpl.GetGoLogicTpl(goLogicId));
+    public void ItemGoLogic([ForScripts] object itemId, object goLogicId) => GotoWithLogicParams(ZOZire.moduleTpl.GetGoLogicTpl(goLogicId));
 
     /// <summary>Leads the player where a row says. If that is on another map, goes on once they have arrived there.</summary>
     public void GotoWithLogicParams(TplGoLogic? row)

@@ -59,7 +59,7 @@ public sealed class RewardItemData
     }
 
     /// <summary>How much of it the player has now.</summary>
-    public int GetRemainCount() => rewardType switch
+    [ForScripts] public int GetRemainCount() => rewardType switch
     {
         QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleItem.GetItemCount(rewardId),
         QMConfig.MAPITEM_TYPE_FINANCE => ZOZire.moduleUser.GetFinance(rewardId),

@@ -14,12 +14,13 @@ public static class CsNetworkHandler
         public int old_energy, old_max_energy, new_energy, new_max_energy;
     }
 
-    /// <summary>Changes of stamina that no counter has shown yet. The second queue is always empty.</summary>
-    public static readonly Queue<EnengyChange> energy_change_queue = new(), energy_change_ani_queue = new();
+    /// <summary>Changes of stamina that no counter has shown yet.</summary>
+    public static readonly Queue<EnengyChange> energy_change_queue = new();
+    [ForScripts] public static readonly Queue<EnengyChange> energy_change_ani_queue = new();
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
-    public static void RpPackage(object? record)
+    [ForScripts] public static void RpPackage(object? record)
     {
         if (record is Player.Package package && !Visiting) BagDataManager.Instance.UpdateDatas(package.PackageItemLists);
     }
@@ -70,22 +71,22 @@ public static class CsNetworkHandler
         if (record is Player.MeltList list && !Visiting) MeltDataManager.Instance.UpdateMeltList(list.MeltItems);
     }
 
-    public static void RpTaskHandler(object? record)
+    [ForScripts] public static void RpTaskHandler(object? record)
     {
         if (record is Player.TaskList list && !Visiting) TaskDataManager.Instance.UpdateTaskDatas(list);
     }
 
-    public static void RpPlayerSignleUseHandler(object? record)
+    [ForScripts] public static void RpPlayerSignleUseHandler(object? record)
     {
         if (record is Player.SingleUse used && !Visiting) PlayerDataManager.Instance.PlayerSingleUse = used;
     }
 
-    public static void RpMapInfoListHandler(object? record)
+    [ForScripts] public static void RpMapInfoListHandler(object? record)
     {
         if (record is Player.MapInfoList list && !Visiting) MapChapterDataManager.Instance.UpdateDatasFromServer(list);
     }
 
-    public static void RpTraderInfoHandler(object? record)
+    [ForScripts] public static void RpTraderInfoHandler(object? record)
     {
         if (record is Player.BusinessmanList list && !Visiting) MapTraderDataManager.Instance.UpdateFromServer(list.BusinessmanInfoes);
     }
@@ -102,7 +103,7 @@ public static class CsNetworkHandler
         if (record is Player.GraduateInfo research && !Visiting) ResearchDataManager.Instance.UpdateResearchInfo(research);
     }
 
-    public static void RpFeedbackInfoHandler(object? record)
+    [ForScripts] public static void RpFeedbackInfoHandler(object? record)
     {
         if (record is Player.FeedbackList list && !Visiting) FeedbackManager.Instance.SetChatList(list);
     }

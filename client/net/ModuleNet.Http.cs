@@ -67,7 +67,7 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Downloads a file as a routine. The last thing it yields is the bytes.</summary>
-    public IEnumerator GetCo(string url, IProgress<int>? progress = null)
+    [ForScripts] public IEnumerator GetCo(string url, IProgress<int>? progress = null)
     {
         using var download = new Download(url, int.MaxValue);
         for (int reported = 0; !download.IsDone;)
@@ -79,7 +79,7 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Whether there is something at an address. Blocks until the answer comes.</summary>
-    public bool Exist(string url)
+    [ForScripts] public bool Exist(string url)
     {
         if (new Uri(url) is { IsFile: true } file) return File.Exists(file.LocalPath);
         try

@@ -88,7 +88,7 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Sends a request and hands every message of its name to the callback until that returns true.</summary>
-    public void SendUntil(object obj, Func<JObject?, bool>? callback)
+    [ForScripts] public void SendUntil(object obj, Func<JObject?, bool>? callback)
     {
         string op = NameOf(obj);
         if (callback is not null) RegistHandler(op, Take);

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Takes requests of old scripts, but no longer sends them. The game itself uses <see cref="ModuleNet"/>.</summary>
+[ForScripts]
 public sealed class NetworkManager
 {
     public static NetworkManager Instance => field ??= new();

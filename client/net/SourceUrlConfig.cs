@@ -8,6 +8,7 @@ public struct ServerConfig
 }
 
 /// <summary>The addresses that a build was made for.</summary>
+[ForScripts]
 public sealed class SourceUrlConfig
 {
     public ServerConfig test_server, google_play_server, appstore_server;

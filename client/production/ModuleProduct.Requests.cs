@@ -87,7 +87,7 @@ public partial class ModuleProduct
     }
 
     /// <summary>How many gems finish a product now; 0 when there is nothing to finish.</summary>
-    public int _GetSpeedupCost(string gId)
+    [ForScripts] public int _GetSpeedupCost(string gId)
     {
         if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || ZOZire.moduleNet.sysTime > product.endTime)
             return 0;

@@ -51,7 +51,7 @@ public sealed class MaskOrthLight : Component
     }
 
     /// <summary>Lights the rectangle at once, for authors.</summary>
-    public void SetData(float alpha, float width, float height, Vector2 center, float softness, float radius)
+    [ForScripts] public void SetData(float alpha, float width, float height, Vector2 center, float softness, float radius)
     {
         SetLight(width, height, center, softness, radius);
         _rawImage.Enabled = true;

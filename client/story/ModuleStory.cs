@@ -17,11 +17,11 @@ public sealed partial class ModuleStory : ModuleBase
     // Stories on which other features depend. 0 where a setting is missing: no story has that number.
 
     public static int STORY_ID_FREESPEEDITEM => Id(QMConfig.STORY_ID_FREESPEEDITEM);
-    public static int STORY_ID_SHOP_OPEN => Id(QMConfig.STORY_ID_SHOP_OPEN);
-    public static int STORY_ID_TASK_OPEN => Id(QMConfig.STORY_ID_TASK_OPEN);
-    public static int STORY_ID_BAG_OPEN => Id(QMConfig.STORY_ID_BAG_OPEN);
-    public static int STORY_ID_ORDER_BOARD => Id(QMConfig.STORY_ID_ORDER_BOARD);
-    public static int STORY_ID_TASK_BTN_ANIM => Id(QMConfig.STORY_ID_TASK_BTN_ANIM);
+    [ForScripts] public static int STORY_ID_SHOP_OPEN => Id(QMConfig.STORY_ID_SHOP_OPEN);
+    [ForScripts] public static int STORY_ID_TASK_OPEN => Id(QMConfig.STORY_ID_TASK_OPEN);
+    [ForScripts] public static int STORY_ID_BAG_OPEN => Id(QMConfig.STORY_ID_BAG_OPEN);
+    [ForScripts] public static int STORY_ID_ORDER_BOARD => Id(QMConfig.STORY_ID_ORDER_BOARD);
+    [ForScripts] public static int STORY_ID_TASK_BTN_ANIM => Id(QMConfig.STORY_ID_TASK_BTN_ANIM);
     public static int STORY_ID_GUIDE_START => Id(QMConfig.STORY_ID_GUIDE_START);
     public static int STORY_ID_GUIDE_END => Id(QMConfig.STORY_ID_GUIDE_END);
     public static int STORY_ID_GUIDE_AIRSHIP_BOMB => Id(QMConfig.STORY_ID_GUIDE_AIRSHIP_BOMB);
@@ -102,9 +102,9 @@ public sealed partial class ModuleStory : ModuleBase
         StoryDataManager.Instance.InitStory(story.nodeId.ToInt());
     }
 
-    public Dictionary<string, bool> GetInitStorys() => _dictInitStory;
+    [ForScripts] public Dictionary<string, bool> GetInitStorys() => _dictInitStory;
 
-    public int GetInitStoryCount() => _dictInitStory.Count;
+    [ForScripts] public int GetInitStoryCount() => _dictInitStory.Count;
 
     public bool IsStoryTriggeredAndFinished(string storyId) =>
         _dicStroyServerData.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;

@@ -96,7 +96,7 @@ public sealed partial class StoryDataManager
     /// <summary>The story that is being told; null when there is none.</summary>
     public TplStory? GetCurrentStoryConfig() => current_story_config;
 
-    public void SetCurrentReferencePos(Vector2i cell) => current_reference_pos = cell;
+    [ForScripts] public void SetCurrentReferencePos(Vector2i cell) => current_reference_pos = cell;
 
     /// <summary>Forgets everything, as another player logs in, or the same one again.</summary>
     public void Clear()

@@ -59,7 +59,7 @@ public sealed class StoryText : Component
         StartRoutine(_ShowEnd());
     }
 
-    public static void SetDesc(string desc) => instance?.lbDesc.Value = desc;
+    [ForScripts] public static void SetDesc(string desc) => instance?.lbDesc.Value = desc;
 
     public static void Hide()
     {

@@ -4,18 +4,13 @@ public partial class ModuleTemplate
 {
     public TplGiftSign[] giftSigns => Sorted<TplGiftSign>();
     public TplAchievement[] achievementTpls => Sorted<TplAchievement>();
-    public TplAchievementStage[] achievementStageTpls => Sorted<TplAchievementStage>();
-    public TplActivityIllustration[] activityIllustrationTpls => Sorted<TplActivityIllustration>();
     public TplActivityIllustrationLib[] activityIllustrationLibTpls => Sorted<TplActivityIllustrationLib>();
     public TplAdventurerTarget[] adventurerTarget => Sorted<TplAdventurerTarget>();
     public TplAdventurerLevel[] adventurerLevel => Sorted<TplAdventurerLevel>();
-    public TplActivityGiftSign[] activityGiftSign => Sorted<TplActivityGiftSign>();
     public TplComeBackGiftSign[] comeBackGiftSign => Sorted<TplComeBackGiftSign>();
     public TplComeBackGift[] comeBackGift => Sorted<TplComeBackGift>();
-    public TplSeasonPassReward[] seasonPassReward => Sorted<TplSeasonPassReward>();
 
     public TplMarathonOrder? GetMarathonOrderTpl(object? key) => Row<TplMarathonOrder>(key);
-    public TplActivityGiftSign? GetActivityGiftSignTpl(object? key) => Row<TplActivityGiftSign>(key);
     public TplGiftSign? GetGiftSignTpl(object? key) => Row<TplGiftSign>(key);
     public TplAchievement? GetAchievementTpl(object? key) => Row<TplAchievement>(key);
     public TplAchievementStage? GetAchievementStageTpl(object? key) => Row<TplAchievementStage>(key);
@@ -23,7 +18,6 @@ public partial class ModuleTemplate
     public TplActivityIllustrationLib? GetActivityIllustrationStageTpl(object? key) => Row<TplActivityIllustrationLib>(key);
     public TplAdventurerLevel? GetAdventurerLevelTpl(object? key) => Row<TplAdventurerLevel>(key);
     public TplAdventurerReward? GetAdventurerRewardTpl(object? key) => Row<TplAdventurerReward>(key);
-    public TplAdventurerTarget? GetAdventurerTargetTpl(object? key) => Row<TplAdventurerTarget>(key);
     public TplSeasonPass? GetSeasonPassTpl(object? key) => Row<TplSeasonPass>(key);
     public TplComeBackBase? GetComeBackBaseTpl(object? key) => Row<TplComeBackBase>(key);
     public TplComeBackTask? GetComeBackTaskTpl(object? key) => Row<TplComeBackTask>(key);
@@ -73,10 +67,6 @@ public partial class ModuleTemplate
     public AdventurerChests.Chest? GetNextChest(AdventurerLevelData player, int taken) => AdventurerChests.Next(_tables, player, taken);
 
     public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) => PassPages.Length(_tables, groupId);
-
-    /// <inheritdoc cref="PassPages.Find"/>
-    public TplSeasonPassReward? GetSeasonPassRewardTplByLevel(string groupId, int level, bool isAdvance) =>
-        PassPages.Find(_tables, groupId, level, isAdvance);
 
     /// <summary>The prizes of the first pages: for each page the free ones, then the golden ones.</summary>
     public TplSeasonPassReward[] GetSeasonPassPages(TplSeasonPass season, int count) =>

@@ -4,18 +4,14 @@ public partial class ModuleTemplate
 {
     public TplMapBuilding[] mapBuildings => Sorted<TplMapBuilding>();
     public TplMapBuildingLimit[] mapBuildingLimits => Sorted<TplMapBuildingLimit>();
-    public TplMapBuildingAppearance[] mapBuildingAppearance => Sorted<TplMapBuildingAppearance>();
-    public TplMapBuildingChange[] mapBuildingChange => Sorted<TplMapBuildingChange>();
 
     public TplMapBuildingAppearance? GetMapBuildingAppearanceTpl(object? key) => Row<TplMapBuildingAppearance>(key);
     public TplMapBuildingPartition? GetMapBuildingPartitionTpl(object? key) => Row<TplMapBuildingPartition>(key);
-    public TplMapBuildingDynamic? GetMapBuildingDynamicTpl(object? key) => Row<TplMapBuildingDynamic>(key);
     public TplMapBuildingLimit? GetMapBuildingLimitTpl(object? key) => Row<TplMapBuildingLimit>(key);
     public TplMapBuildingCost? GetMapBuildingCostTpl(object? key) => Row<TplMapBuildingCost>(key);
     public TplMapBuildingTurn? GetMapBuildingTurnTpl(object? key) => Row<TplMapBuildingTurn>(key);
     public TplMapBuildingParam? GetMapBuildingParamTpl(object? key) => Row<TplMapBuildingParam>(key);
     public TplMapBuildingPart? GetMapBuildingPartTpl(object? key) => Row<TplMapBuildingPart>(key);
-    public TplMapBuildingPartBuild? GetMapBuildingPartBuildTpl(object? key) => Row<TplMapBuildingPartBuild>(key);
     public TplMapBuildingChange? GetMapBuildingChangeTpl(object? key) => Row<TplMapBuildingChange>(key);
     public TplEternalSpring? GetEternalSpringTpl(object? key) => Row<TplEternalSpring>(key);
 
@@ -65,17 +61,9 @@ public partial class ModuleTemplate
     public TplMapBuildingPartition? GetMapBuildingPartition(int buildId, int partitionId) =>
         Part<TplMapBuildingPartition>(buildId, partitionId, per: 100);
 
-    public TplMapBuildingPartition[]? GetMapBuildingPartitionTplsByBuildId(string buildId) =>
-        Group<TplMapBuildingPartition>(static row => row.buildingId, static row => row.partitionId)[buildId];
-
     /// <summary>The decorations of a building, sorted by place, then by their order there.</summary>
     public TplMapBuildingPart[]? GetMapBuildingPartTplsByBuildingId(string buildingId) =>
         Group<TplMapBuildingPart>(static row => row.buildingId, static row => (row.placeId, row.order))[buildingId];
-
-    public TplMapBuildingPartStage[]? GetMapBuildingPartStageTplsByDictId(string dictId) =>
-        Group<TplMapBuildingPartStage>(static row => row.dictId, static row => row.stage)[dictId];
-
-    public TplMapBuildingChange[]? GetSMapBuildingChangeTpls(object? key) => Group<TplMapBuildingChange>(static row => row.groupId)[key];
 
     /// <inheritdoc cref="EntryLevels.AtLevel"/>
     public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class =>

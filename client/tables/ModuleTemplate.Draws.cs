@@ -5,14 +5,11 @@ public partial class ModuleTemplate
     public TplWishingPoolBonusReward[] wishingPoolBonusReward => Sorted<TplWishingPoolBonusReward>();
 
     public TplWishingPoolRules? GetWishingPoolRules(object? key) => Row<TplWishingPoolRules>(key);
-    public TplWishingPoolBonusReward? GetWishingPoolBonusReward(object? key) => Row<TplWishingPoolBonusReward>(key);
     public TplLimitStore? GetLimitStoreTpl(object? key) => Row<TplLimitStore>(key);
     public TplLimitStoreGoods? GetLimitStoreGoodsTpl(object? key) => Row<TplLimitStoreGoods>(key);
     public TplLotteryTurntable? GetLotteryTurntableTpl(object? key) => Row<TplLotteryTurntable>(key);
-    public TplLotteryTurntableReward? GetLotteryTurntableRewardTpl(object? key) => Row<TplLotteryTurntableReward>(key);
     public TplRewardTurntable? GetRewardTurntableTpl(object? key) => Row<TplRewardTurntable>(key);
     public TplRewardTurntableLib? GetRewardTurntableLibTpl(object? key) => Row<TplRewardTurntableLib>(key);
-    public TplRewardTurntableTargetLib? GetRewardTurntableTargetLibTpl(object? key) => Row<TplRewardTurntableTargetLib>(key);
     public TplGamblingTableTurntable? GetGamblingTableTurntableTpl(object? key) => Row<TplGamblingTableTurntable>(key);
     public TplGamblingTableTurntableLib? GetGamblingTableTurntableLibTpl(object? key) => Row<TplGamblingTableTurntableLib>(key);
     public TplPiggyBank? GetPiggyBankTpl(object? key) => Row<TplPiggyBank>(key);

@@ -5,7 +5,6 @@ public partial class ModuleTemplate
     public TplGuildActivity? GetGuildActivityTpl(object? key) => Row<TplGuildActivity>(key);
     public TplGuildActivityLevel? GetGuildActivityLevelTpl(object? key) => Row<TplGuildActivityLevel>(key);
     public TplGuildActivityTask? GetGuildActivityTaskTpl(object? key) => Row<TplGuildActivityTask>(key);
-    public TplGuildGoods? GetGuildGoodsTpl(object? key) => Row<TplGuildGoods>(key);
 
     public TplGuildActivityScoreReward[]? GetGuildActivityScoreRewardTpl(object? rewardId) =>
         Group<TplGuildActivityScoreReward>(static row => row.rewardId)[rewardId];

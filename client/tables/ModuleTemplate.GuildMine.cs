@@ -4,7 +4,6 @@ public partial class ModuleTemplate
 {
     public TplWhirlPoolLib[] whirlPoolLib => Sorted<TplWhirlPoolLib>();
     public TplGuildMineMilepost[] guildMineMilepost => Sorted<TplGuildMineMilepost>();
-    public TplGuildMineToolsAttr[] guildMineToolsAttr => Sorted<TplGuildMineToolsAttr>();
     public TplGuildMineTarget[] guildMineTarget => Sorted<TplGuildMineTarget>();
     public TplGuildMineSpirtual[] guildMineSpirtual => Sorted<TplGuildMineSpirtual>();
     public TplGuildMineSpirtualOptional[] guildMineSpirtualOptional => Sorted<TplGuildMineSpirtualOptional>();
@@ -14,12 +13,9 @@ public partial class ModuleTemplate
     public TplGuildMineMap? GetGuildMineMapTpl(object? key) => Row<TplGuildMineMap>(key);
     public TplGuildMineMapStage? GetGuildMineMapStageTpl(object? key) => Row<TplGuildMineMapStage>(key);
     public TplGuildMineBuff? GetGuildMineBuffTpl(object? key) => Row<TplGuildMineBuff>(key);
-    public TplGuildMineCellarQuestion? GetGuildMineCellarQuestionTpl(object? key) => Row<TplGuildMineCellarQuestion>(key);
     public TplGuildMineShopLib? GetGuildMineShopLibTpl(object? key) => Row<TplGuildMineShopLib>(key);
-    public TplGuildMineToolsAttr? GetGuildMineToolsAttrTpl(object? key) => Row<TplGuildMineToolsAttr>(key);
     public TplGuildMineStatistics? GetGuildMineStatisticsTpl(object? key) => Row<TplGuildMineStatistics>(key);
     public TplGuildMineMilepost? GetGuildMineMilepostTpl(object? key) => Row<TplGuildMineMilepost>(key);
-    public TplGuildMineTarget? GetGuildMineTargetTpl(object? key) => Row<TplGuildMineTarget>(key);
     public TplGuildMineSpirtualOptional? GetGuildMineSpirtualOptionalTpl(object? key) => Row<TplGuildMineSpirtualOptional>(key);
     public TplGuildMineExclusiveItem? GetGuildMineExclusiveItemTpl(object? key) => Row<TplGuildMineExclusiveItem>(key);
     public TplWhirlPool? GetWhirlPoolTpl(object? key) => Row<TplWhirlPool>(key);

@@ -3,7 +3,6 @@ namespace Town;
 public partial class ModuleTemplate
 {
     public TplHomeEvent? GetHomeEventTpl(object? key) => Row<TplHomeEvent>(key);
-    public TplHomeEventTrigger? GetHomeEventTriggerTpl(object? key) => Row<TplHomeEventTrigger>(key);
     public TplHomeEventSharedChest? GetHomeEventSharedChestTpl(object? key) => Row<TplHomeEventSharedChest>(key);
     public TplHomeEventSharedChestLib? GetHomeEventSharedChestLibTpl(object? key) => Row<TplHomeEventSharedChestLib>(key);
 }

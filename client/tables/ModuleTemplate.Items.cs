@@ -4,9 +4,7 @@ public partial class ModuleTemplate
 {
     public TplCollection[] collections => Sorted<TplCollection>();
     public TplSpecialCollection[] specialCollections => Sorted<TplSpecialCollection>();
-    public TplDropList[] dropLists => Sorted<TplDropList>();
     public TplItem[] items => Sorted<TplItem>();
-    public TplRewardLib[] rewardLib => Sorted<TplRewardLib>();
 
     public TplItem? GetItemTpl(object? key) => Row<TplItem>(key);
     public TplFinance? GetFinanceTpl(object? key) => Row<TplFinance>(key);
@@ -14,11 +12,9 @@ public partial class ModuleTemplate
     public TplStaminaPot? GetStaminaPotTpl(object? key) => Row<TplStaminaPot>(key);
     public TplRewardLib? GetRewardLib(object? key) => Row<TplRewardLib>(key);
     public TplNumber? GetNumberTpl(object? key) => Row<TplNumber>(key);
-    public TplDropList? GetDropListTpl(object? key) => Row<TplDropList>(key);
     public TplCollection? GetCollectionTpl(object? key) => Row<TplCollection>(key);
     public TplSpecialCollection? GetSpecialCollectionTpl(object? key) => Row<TplSpecialCollection>(key);
     public TplSpecialCollectionItem? GetSpecialItemTpl(object? key) => Row<TplSpecialCollectionItem>(key);
-    public TplActivityMapLuckHunting? GetActivityMapLuckHuntingTpl(object? key) => Row<TplActivityMapLuckHunting>(key);
 
     public int? GetNumberValue(object? key, object? id) => GetNumberTpl(key)?.GetValue($"{id}");
     public int? GetNumberValueInRange(object? key, object? id) => GetNumberTpl(key)?.GetValueInRange($"{id}");
@@ -29,11 +25,6 @@ public partial class ModuleTemplate
     /// <inheritdoc cref="Hunts.LuckyItem"/>
     public string GetLuckyItem(string mapId) =>
         Hunts.LuckyItem(_tables, mapId, static item => BagDataManager.Instance.GetItemCountById(item.ToInt(), 0));
-
-    public TplDropList? GetDropListTpl(object? id, int order) => Part<TplDropList>(id, order, per: 1000);
-
-    /// <summary>All that a drop list may give, in its order.</summary>
-    public TplDropList[]? GetDropLists(object? id) => Group<TplDropList>(static row => row.dropListId, static row => row.order)[id];
 
     /// <summary>The collection that an item belongs to.</summary>
     public string? GetCollectionsTplByItemId(object? itemId) => Owner<TplCollection>(itemId, static row => row.castItemIds)?.id;

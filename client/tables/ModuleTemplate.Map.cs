@@ -6,8 +6,6 @@ public partial class ModuleTemplate
 
     public TplChapter[] chapters => Sorted<TplChapter>();
     public TplMap[] maps => Sorted<TplMap>();
-    public TplMapChest[] mapChests => Sorted<TplMapChest>();
-    public TplMapResource[] mapResources => Sorted<TplMapResource>();
 
     public TplBomb? GetBombTpl(object? key) => Row<TplBomb>(key);
     public TplMap? GetMapTpl(object? key) => Row<TplMap>(key);
@@ -15,7 +13,6 @@ public partial class ModuleTemplate
     public TplMapResource? GetMapResourceTpl(object? key) => Row<TplMapResource>(key);
     public TplMapResourceType? GetMapResourceTypeTpl(object? key) => Row<TplMapResourceType>(key);
     public TplMapChestAppearance? GetMapChestAppearanceTpl(object? key) => Row<TplMapChestAppearance>(key);
-    public TplInteractive? GetInteractiveTpl(object? key) => Row<TplInteractive>(key);
     public TplFloatObject? GetFloatObjectTpl(object? key) => Row<TplFloatObject>(key);
     public TplTurnOverCardType? GetTurnOverCardTypeTpl(object? key) => Row<TplTurnOverCardType>(key);
     public TplSwitchSceneTips? GetSwitchSceneTipsTpl(object? key) => Row<TplSwitchSceneTips>(key);
@@ -43,12 +40,6 @@ public partial class ModuleTemplate
     public bool IsSubMap(string mapId) => MainMapOf(mapId) is not null;
 
     TplMap? MainMapOf(string mapId) => Owner<TplMap>(mapId, static row => row.subMapIdList);
-
-    /// <summary>The resources of one type and size.</summary>
-    public int[]? GetMapResList(int type, int sizeX, int sizeY) => _tables.ResourcesOf(type, sizeX, sizeY);
-
-    public string[]? GetMapResourceGroupIds(object? key) =>
-        Group<TplMapResource>(static row => row.group == 0 ? null : row.group)[key]?.Select(static row => row.id).ToArray();
 
     public TplMapExclusiveItem? GetMapExclusiveItemTpl(string mapId, object? itemId) =>
         Part<TplMapExclusiveItem>(itemId, mapId.ToInt(), per: 1000);

@@ -14,7 +14,6 @@ public partial class ModuleTemplate
     public TplOneStroke? GetOneStrokeTpl(object? key) => Row<TplOneStroke>(key);
     public TplOneStrokeLayout? GetOneStrokeLayoutTpl(object? key) => Row<TplOneStrokeLayout>(key);
     public TplWaterSorting? GetWaterSortingTpl(object? key) => Row<TplWaterSorting>(key);
-    public TplWaterSortingLevel? GetWaterSortingLevelTpl(object? key) => Row<TplWaterSortingLevel>(key);
     public TplWaterSortingReward? GetWaterSortingRewardTpl(object? key) => Row<TplWaterSortingReward>(key);
     public TplFlyingCake? GetFlyingCakeTpl(object? key) => Row<TplFlyingCake>(key);
     public TplLumberTool? GetLumberToolTpl(object? key) => Row<TplLumberTool>(key);

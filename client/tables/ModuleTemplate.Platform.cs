@@ -2,7 +2,6 @@ namespace Town;
 
 public partial class ModuleTemplate
 {
-    public TplPayPreferential[] payPreferentials => Sorted<TplPayPreferential>();
     public TplLevelPayGift[] levelPayGift => Sorted<TplLevelPayGift>();
 
     public TplPayGoods? GetPayGoodsTpl(object? key) => Row<TplPayGoods>(key);

@@ -2,16 +2,13 @@ namespace Town;
 
 public partial class ModuleTemplate
 {
-    public TplCompose[] composes => Sorted<TplCompose>();
     public TplIndustry[] industrys => Sorted<TplIndustry>();
     public TplResearchCenter[] researchCenter => Sorted<TplResearchCenter>();
     public TplLimitBuildingCompose[] limitBuildingCompose => Sorted<TplLimitBuildingCompose>();
 
     public TplCompose? GetComposeTpl(object? key) => Row<TplCompose>(key);
-    public TplLimitBuildingCompose? GetLimitBuildingCompose(object? key) => Row<TplLimitBuildingCompose>(key);
     public TplOrderBoard? GetOrderBoardTpl(object? key) => Row<TplOrderBoard>(key);
     public TplOrderItem? GetOrderItemTpl(object? key) => Row<TplOrderItem>(key);
-    public TplOrderBoardReward? GetOrderBoardRewardTpl(object? key) => Row<TplOrderBoardReward>(key);
     public TplOrderShip? GetOrderShipTpl(object? key) => Row<TplOrderShip>(key);
     public TplOrderShipReward? GetOrderShipRewardTpl(object? key) => Row<TplOrderShipReward>(key);
     public TplOrderBusinessman? GetOrderBusinessmanTpl(object? key) => Row<TplOrderBusinessman>(key);

@@ -15,14 +15,8 @@ public partial class ModuleTemplate
     public TplRiftReport? GetRiftReportTpl(object? key) => Row<TplRiftReport>(key);
     public TplRiftGlobalReward? GetRiftGlobalRewardTpl(object? key) => Row<TplRiftGlobalReward>(key);
 
-    /// <inheritdoc cref="RiftLayout.ReplacementIn"/>
-    public string? GetRiftReplaceId(object? mapId, int type) => _tables.ReplacementIn(mapId, type);
-
     /// <inheritdoc cref="RiftLayout.SetRiftResources"/>
     public void SetRiftResources(MapSaveData layout, RespCommon.MapRiftData rift) => _tables.SetRiftResources(layout, rift);
-
-    public TplRiftEventLib[]? GetRiftEventLibTpls(object? key) =>
-        Group<TplRiftEventLib>(static row => row.libId, static row => row.id)[key];
 
     public TplRiftShopGoods[]? GetRiftShopGoodsByLib(string libId) =>
         Group<TplRiftShopGoods>(static row => row.libId, static row => row.sort)[libId];

@@ -5,7 +5,6 @@ public partial class ModuleTemplate
     public TplSlotMachine? GetSlotMachineTpl(object? key) => Row<TplSlotMachine>(key);
     public TplSlotMachineBuilding? GetSlotMachineBuildingTpl(object? key) => Row<TplSlotMachineBuilding>(key);
     public TplSlotMachineStarReward? GetSlotMachineStarRewardTpl(object? key) => Row<TplSlotMachineStarReward>(key);
-    public TplSlotMachineShopItem? GetSlotMachineShopItemTpl(object? key) => Row<TplSlotMachineShopItem>(key);
     public TplSlotMachineGiftBag? GetSlotMachineGiftBagTpl(object? key) => Row<TplSlotMachineGiftBag>(key);
     public TplSlotMachineTask? GetSlotMachineTaskTpl(object? key) => Row<TplSlotMachineTask>(key);
 
@@ -14,7 +13,4 @@ public partial class ModuleTemplate
 
     public TplSlotMachineShopItem[]? GetSlotMachineShopItemTplByLibId(string libId) =>
         Group<TplSlotMachineShopItem>(static row => row.libId)[libId];
-
-    public TplSlotMachineGiftBag[]? GetSlotMachineGiftBagTplByLibId(string libId) =>
-        Group<TplSlotMachineGiftBag>(static row => row.libId)[libId];
 }

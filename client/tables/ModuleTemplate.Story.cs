@@ -13,13 +13,8 @@ public partial class ModuleTemplate
     public TplNPC? GetNPCTpl(object? key) => Row<TplNPC>(key);
     public TplNPCTask? GetNPCTaskTpl(object? key) => Row<TplNPCTask>(key);
     public TplNPCRole? GetNPCRoleTpl(object? key) => Row<TplNPCRole>(key);
-    public TplNPCTask? GetNpcTaskTpl(object? key) => Row<TplNPCTask>(key);
-    public TplFavorabilityLevel? GetFavorabilityLevelTpl(object? key) => Row<TplFavorabilityLevel>(key);
     public TplPicture? GetPictureTpl(object? key) => Row<TplPicture>(key);
-    public TplMemoir? GetMemoirTpl(object? key) => Row<TplMemoir>(key);
     public TplMemoirContent? GetMemoirContentTpl(object? key) => Row<TplMemoirContent>(key);
-
-    public TplQuestion? GetQuestionTpl(object? key) => Row<TplQuestion>(key);
 
     public TplMemoir[]? GetMemoirTplsByLibId(string libId) => Group<TplMemoir>(static row => row.libId)[libId];
 }

@@ -2,11 +2,7 @@ namespace Town;
 
 public partial class ModuleTemplate
 {
-    public TplTaskMain[] taskMains => Sorted<TplTaskMain>();
-    public TplTaskScore[] taskScores => Sorted<TplTaskScore>();
-
     public TplTaskMain? GetTaskMainTpl(object? key) => Row<TplTaskMain>(key);
-    public TplTaskMainDynamic? GetTaskMainDynamicTpl(object? key) => Row<TplTaskMainDynamic>(key);
     public TplTaskSub? GetTaskSubTpl(object? key) => Row<TplTaskSub>(key);
     public TplTaskScore? GetTaskScoreTpl(object? key) => Row<TplTaskScore>(key);
     public TplTaskMap? GetTaskMapTplByMapId(object? key) => Row<TplTaskMap>(key);

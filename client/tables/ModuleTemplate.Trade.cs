@@ -11,8 +11,6 @@ public partial class ModuleTemplate
     public TplMarketItem? GetMarketItemTpl(object? key) => Row<TplMarketItem>(key);
     public TplMarketHire? GetMarketHireTpl(object? key) => Row<TplMarketHire>(key);
     public TplExchangeBoard? GetExchangeBoardTpl(object? key) => Row<TplExchangeBoard>(key);
-    public TplExchangeBoardLib? GetExchangeBoardLibTpl(object? key) => Row<TplExchangeBoardLib>(key);
-    public TplExchangeBoardReward? GetExchangeBoardRewardTpl(object? key) => Row<TplExchangeBoardReward>(key);
 
     /// <summary>The place of a ship in the list of all, from 0; -1 if it isn't there.</summary>
     public int GetFreighterIndex(string tplId) => Array.FindIndex(freighterList, ship => ship.id == tplId);

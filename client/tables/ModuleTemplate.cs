@@ -39,8 +39,6 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <inheritdoc cref="Tables.Part"/>
     public T? Part<T>(object? whole, int part, int per) where T : class => _tables.Part<T>(whole, part, per);
 
-    public TplModuleConfig? GetModuleConfigTpl(object? key) => _tables.SettingRow(key);
-
     /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none.</summary>
     public object? GetConfigValue(object? key) => _tables.SettingRow(key)?.realVal;
 

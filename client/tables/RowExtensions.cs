@@ -29,9 +29,9 @@ public static class RowExtensions
     // ---- orders
 
     /// <summary>The goods that an order asks for, in one line: "Eggx3,Milkx1".</summary>
-    public static string GetItemDesc(this TplOrderBoard order) => ItemDesc(order.castItemId, order.castItemNum);
+    [ForScripts] public static string GetItemDesc(this TplOrderBoard order) => ItemDesc(order.castItemId, order.castItemNum);
 
-    public static string GetItemDesc(this TplOrderShip order) => ItemDesc(order.castItemId, order.castItemNum);
+    [ForScripts] public static string GetItemDesc(this TplOrderShip order) => ItemDesc(order.castItemId, order.castItemNum);
 
     static string ItemDesc(string[] ids, int[] nums) =>
         string.Join(',', ids.Zip(nums, static (id, num) => $"{ZOZire.moduleTpl.GetItemTpl(id)?.name}x{num}"));

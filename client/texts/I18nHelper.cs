@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Gives a label its text once, when it first appears.</summary>
+[ForScripts]
 public sealed class I18nHelper : Component
 {
     /// <summary>The id of the text.</summary>

@@ -4,7 +4,7 @@ namespace Town;
 public partial class ModuleLanguage
 {
     /// <summary>Replaces every group in braces by its text: the first part of a group is an id, the others fill the placeholders.</summary>
-    public string FormatTextEx(string? format)
+    [ForScripts] public string FormatTextEx(string? format)
     {
         if (string.IsNullOrEmpty(format) || !format.AsSpan().ContainsAny('{', '}')) return format ?? "";
         Parser outermost = new(this, null), current = outermost;

@@ -21,8 +21,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     } = LanguageEnum.en;
 
     /// <summary>Chooses the language. Its texts are read when the first is asked for.</summary>
-    /// <param name="progress">Makes no difference: nothing is reported.</param>
-    public async Task Load(IProgress<float>? progress)
+    public async Task Load([ForScripts] IProgress<float>? progress)
     {
         await ZOZire.Delay(10);
         var settings = SettingManager.Instance;

@@ -9,7 +9,7 @@ public static partial class UtilsFunc
     public static string I18n(string key, params object?[] args) => ZOZire.moduleLang.FormatText(key, args);
 
     /// <summary>Logs an error if the condition is false. The game goes on.</summary>
-    public static void Assert(bool cond, string err)
+    [ForScripts] public static void Assert(bool cond, string err)
     {
         if (!cond) Log.Error(err);
     }

@@ -49,7 +49,7 @@ public sealed partial class ModuleView
     }
 
     /// <summary>A part of the screen with everything on it.</summary>
-    public static Texture CaptureArea((Vector2 At, Vector2 Size) rect) =>
+    [ForScripts] public static Texture CaptureArea((Vector2 At, Vector2 Size) rect) =>
         Capture.Frame((int)rect.At.X, (int)rect.At.Y, (int)rect.Size.X, (int)rect.Size.Y);
 
     /// <summary>Where a part of a window lies on the screen, in pixels from the lower left.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ModuleView
         return (at, camera.ToScreen(corners[2]).xy() - at);
     }
 
-    public static bool IsScreenRectOut((Vector2 At, Vector2 Size) rect) =>
+    [ForScripts] public static bool IsScreenRectOut((Vector2 At, Vector2 Size) rect) =>
         rect.At.X < 0 || rect.At.Y < 0 || rect.At.X + rect.Size.X > Screen.Width || rect.At.Y + rect.Size.Y > Screen.Height;
 
     /// <summary>Draws the game's logo as far from the upper left corner as it stands in its window.</summary>

@@ -81,7 +81,7 @@ public sealed partial class ModuleView : ModuleBase
         await ZOZire.Delay(AFTER_CALLBACK_MS); // until the box has closed
     }
 
-    public async Task<bool> ConfirmBox(string title, string tips, bool top) => await Ask(title, tips, top) == true;
+    [ForScripts] public async Task<bool> ConfirmBox(string title, string tips, bool top) => await Ask(title, tips, top) == true;
 
     /// <summary>Asks a question. Null if something else than the player has closed it.</summary>
     public async Task<bool?> Ask(string title, string tips, bool top)

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Reuses copies of one cell, of which a window shows more at one time and fewer at another.</summary>
+[ForScripts]
 public sealed class UIItemPool
 {
     readonly Queue<Node> pool = new();

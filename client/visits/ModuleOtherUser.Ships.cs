@@ -41,7 +41,7 @@ public partial class ModuleOtherUser
 
     public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _orderShipData?.data?.AsPlayerOrderShipInfo();
 
-    public Player.OrderShipInfo GetCurMerchantShipInfo() =>
+    [ForScripts] public Player.OrderShipInfo GetCurMerchantShipInfo() =>
         new() { StartTime = _orderShipStatus == QMConfig.ORDERSHIP_STATUS_OPEN ? 0 : int.MaxValue };
 
     /// <summary>For each row of the ferry, the place for which help was asked, and who has helped.</summary>
@@ -111,7 +111,7 @@ public partial class ModuleOtherUser
             (ship.order, ship.status) = ([.. ship.order ?? [], new(), new(), new()], QMConfig.FREIGHTER_STATUS_OUT);
     }
 
-    public FreighterData[]? GetOtherFreighterData() => _freighterData;
+    [ForScripts] public FreighterData[]? GetOtherFreighterData() => _freighterData;
 
     public bool GetOtherFreighterIsOpen() => _freighterData is { Length: > 0 };
 

@@ -50,7 +50,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
     // ---- the way there
 
     /// <param name="fromLayout">The window to hide during the visit, and to open again when the player is back at home.</param>
-    public void ViewHomeMap(string accountId, LayoutType fromLayout, bool isGarden) =>
+    [ForScripts] public void ViewHomeMap(string accountId, LayoutType fromLayout, bool isGarden) =>
         Visit(accountId, fromLayout, null, isGarden).Forget();
 
     /// <param name="onBackHome">Runs on the way home.</param>
@@ -172,6 +172,6 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     public int GetOtherLikedCount() => _account?.liked ?? 0;
 
-    /// <param name="accountId">Makes no difference: the answer is always about the host.</param>
-    public bool GetPraisedFriendById(string accountId) => _account is { setLiked: QMConfig.FRIEND_PRAISE_TYPE_PRAISE };
+    /// <summary>Whether the player likes the town that they visit.</summary>
+    public bool GetPraisedFriendById([ForScripts] string accountId) => _account is { setLiked: QMConfig.FRIEND_PRAISE_TYPE_PRAISE };
 }

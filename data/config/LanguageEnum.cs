@@ -21,7 +21,7 @@ public static class LanguageEnumExtension
         _ => ""
     };
 
-    public static string GetCultureCode(this LanguageEnum lang) => lang switch
+    [ForScripts] public static string GetCultureCode(this LanguageEnum lang) => lang switch
     {
         LanguageEnum.en => "en-US",
         LanguageEnum.pt => "pt-PT",

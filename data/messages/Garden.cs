@@ -130,7 +130,7 @@ public class RespStartReagentCultivation
 public class RespUpdateReagentCultivationData { public ReagentCultivationData data; }
 
 /// <summary>Free: nothing sends it.</summary>
-public class RespReagentCultivationData { public ReagentCultivationData[] data; }
+[ForScripts] public class RespReagentCultivationData { public ReagentCultivationData[] data; }
 
 /// <summary>A cup in which tea for the garden is made.</summary>
 public class ReagentCultivationData

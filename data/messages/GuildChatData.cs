@@ -67,7 +67,7 @@ public partial class RespCommon
     {
         public string GetDataHash() => playerId;
 
-        public GuildChatDataResReq From(GuildResReqInfo info) =>
+        [ForScripts] public GuildChatDataResReq From(GuildResReqInfo info) =>
             From(info.playerId, info.resRequestTime, info.resRequestId, info.resRequestNum);
 
         public GuildChatDataResReq From(GuildMemberInfo member) =>

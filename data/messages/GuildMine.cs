@@ -63,7 +63,7 @@ public class GuildMineBuySpiritual
 }
 
 /// <summary>Free: nothing sends it.</summary>
-public class RespGuildMineFinishMap { public int recoverySign; }
+[ForScripts] public class RespGuildMineFinishMap { public int recoverySign; }
 
 [Answers("guildMineGetBuffData")]
 [Pushed("guildMineUpdateBuffData")]
@@ -276,7 +276,7 @@ public class RespUseWhirlPoolData
 }
 
 /// <summary>Free: nothing sends it.</summary>
-public class RespDeviledEggsData { public DeviledEggsData[] list; }
+[ForScripts] public class RespDeviledEggsData { public DeviledEggsData[] list; }
 
 public class DeviledEggsData
 {

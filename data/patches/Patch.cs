@@ -11,6 +11,11 @@ public sealed class OnlyPatchedAttribute : Attribute;
 
 /// <summary>Marks a method that scripts may call, even if its class is closed to them.</summary>
 [AttributeUsage(AttributeTargets.Method)]
+public sealed class OpenToScriptsAttribute : Attribute;
+
+/// <summary>Marks what the game itself doesn't use, but scripts, templates or stories that come with updates may. It stays.
+/// On a class, this goes for all of its public members.</summary>
+[AttributeUsage(AttributeTargets.All)]
 public sealed class ForScriptsAttribute : Attribute;
 
 /// <summary>

@@ -89,7 +89,7 @@ public partial class ModuleUser
     public bool IsAccountBadgeUnlock(string badgeId) =>
         _badges.ContainsKey(badgeId) || ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is { logic: "" };
 
-    public bool HasNewAccountBadge() => _badges.Values.Any(static badge => badge.isNew);
+    [ForScripts] public bool HasNewAccountBadge() => _badges.Values.Any(static badge => badge.isNew);
 
     public List<string> GetShowBadgeIdList() =>
         [.. _badges.Values.Where(static badge => badge.isShow == 1).Select(static badge => badge.badgeId)];

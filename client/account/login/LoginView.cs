@@ -39,8 +39,8 @@ public sealed class LoginView : LayoutBase
     public static void s_SDKLogin(string ticket, string socialToken, string socialName) =>
         (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.RequestSDKLogin(ticket, socialToken, socialName);
 
-    /// <param name="socialToken">Makes no difference, like <paramref name="socialName"/>.</param>
-    public void RequestSDKLogin(string ticket, string socialToken, string socialName) => GoInAfterNews(ticket).Forget();
+    public void RequestSDKLogin(string ticket, [ForScripts] string socialToken, [ForScripts] string socialName) =>
+        GoInAfterNews(ticket).Forget();
 
     /// <summary>Enters the game when the player has read the news. News that takes long to load isn't waited for.</summary>
     async Task GoInAfterNews(string ticket)
@@ -223,11 +223,11 @@ public sealed class LoginView : LayoutBase
         else RequestQMLogin(name, index).Forget();
     }
 
-    public void RequestDebugLogin(ServerConfig server)
+    [ForScripts] public void RequestDebugLogin(ServerConfig server)
     {
         if (Preferences.GetInt(AGREEMENT) == 1) RequestQMLogin(accountInput?.Text ?? "", 0).Forget();
         else GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
     }
 
-    public void CheckServerTpl(int index) => ZOZire.moduleUser.CheckServerTpl(index).Forget();
+    [ForScripts] public void CheckServerTpl(int index) => ZOZire.moduleUser.CheckServerTpl(index).Forget();
 }

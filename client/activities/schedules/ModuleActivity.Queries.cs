@@ -46,7 +46,7 @@ public sealed partial class ModuleActivity
         GetActivityInfoList(includeNotShow: false).Find(schedule => schedule.actId == actId);
 
     /// <summary>All events, from now on in the order that their tables ask for.</summary>
-    public OrderedDictionary<string, RespCommon.OperationScheduleData> GetUpdateOperationScheduleData() =>
+    [ForScripts] public OrderedDictionary<string, RespCommon.OperationScheduleData> GetUpdateOperationScheduleData() =>
         _actiDict = new(_actiDict.OrderBy(static entry => entry.Value.order));
 
     // ---- by kind

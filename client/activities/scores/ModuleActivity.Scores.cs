@@ -32,7 +32,7 @@ public sealed partial class ModuleActivity
         op = "getOperationActivityScoreRewardInfo"
     }));
 
-    public void GetOperationActivityScoreRewardInfo() => RequestScores().Forget();
+    [ForScripts] public void GetOperationActivityScoreRewardInfo() => RequestScores().Forget();
 
     void _OnUpdateOperationActivityScore(JObject? body)
     {
@@ -93,7 +93,7 @@ public sealed partial class ModuleActivity
             return null;
         });
 
-    public void GetOperationActivityScoreReward(string scheduleId, int orderIndex) =>
+    [ForScripts] public void GetOperationActivityScoreReward(string scheduleId, int orderIndex) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "getOperationActivityScoreReward", scheduleId, index = orderIndex }).Forget();
 
     /// <summary>Reports a finished job of the marathon. Its points follow.</summary>

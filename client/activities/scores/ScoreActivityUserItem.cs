@@ -23,9 +23,8 @@ public sealed class ScoreActivityUserItem : Component
 
     /// <param name="datas">Only the first is shown; null if nobody has this place.</param>
     /// <param name="type">1: among all players.</param>
-    /// <param name="self">Makes no difference.</param>
     /// <param name="isNormal">False if the player's card leads back to this ranking.</param>
-    public void SetData(IReadOnlyList<UserRankData?> datas, int type, string scheduleId, bool self, bool isNormal)
+    public void SetData(IReadOnlyList<UserRankData?> datas, int type, string scheduleId, [ForScripts] bool self, bool isNormal)
     {
         var player = datas[0];
         if (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)

@@ -120,7 +120,7 @@ public class BuildAirShipBomb : BuildGameObject
         logic_renderer?.FadeOut();
     }
 
-    public void HideInStory() => logic_renderer?.HideInStory();
+    [ForScripts] public void HideInStory() => logic_renderer?.HideInStory();
 
     public void FlyAway()
     {

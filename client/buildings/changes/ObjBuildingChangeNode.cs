@@ -5,8 +5,7 @@ public sealed class ObjBuildingChangeNode : Component
 {
     public StarLevel stars;
 
-    /// <param name="buildGameObject">Makes no difference.</param>
-    public void ShowStarLevel(int resourceId, BaseGameObject buildGameObject)
+    public void ShowStarLevel(int resourceId, [ForScripts] BaseGameObject buildGameObject)
     {
         if (StarLevel.Of(resourceId) is { } level) stars.Show(level);
     }

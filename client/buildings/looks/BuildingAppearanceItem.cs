@@ -13,8 +13,7 @@ public sealed class BuildingAppearanceItem : Component
 
     static ModuleBuildingAppearance Module => ZOZire.moduleBuildingAppearance;
 
-    /// <param name="buildingId">Makes no difference: the look knows its building.</param>
-    public void SetData(TplMapBuildingAppearance tpl, string buildingId)
+    public void SetData(TplMapBuildingAppearance tpl, [ForScripts] string buildingId)
     {
         lbl_building_name.Value = UtilsFunc.I18n(tpl.nameId);
         image_buinging_icon.SetTexture(PictureOf(tpl));

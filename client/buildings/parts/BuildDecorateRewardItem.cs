@@ -17,7 +17,7 @@ public sealed class BuildDecorateRewardItem : Component
     TplMapBuildingPart? _partTpl;
     Tween? _tween;
 
-    public int rewardIndex => _rewardIdx;
+    [ForScripts] public int rewardIndex => _rewardIdx;
 
     BuildDecorateView Window => Node.GetAbove<BuildDecorateView>()!;
 

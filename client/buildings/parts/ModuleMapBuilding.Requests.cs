@@ -57,7 +57,7 @@ public partial class ModuleMapBuilding
         return true;
     }
 
-    public async Task<bool> _BuildBuildingPart(string partId, int stage) =>
+    [ForScripts] public async Task<bool> _BuildBuildingPart(string partId, int stage) =>
         await ZOZire.moduleNet.SendAsync(new { op = "buildBuildingPart", partId, stage }) is not null;
 
     /// <summary>Strikes the stubborn oak. Returns false if the server refuses, or still works on the same request.</summary>

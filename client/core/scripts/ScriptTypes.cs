@@ -85,7 +85,7 @@ static class ScriptTypes
         var method = Find(type, name).OfType<MethodInfo>()
                 .FirstOrDefault(one => one.GetParameters().Length == (TakesSelf(one) ? count + 1 : count))
             ?? throw new MissingMethodException($"{type.Name} has no method '{name}' with {count} parameters");
-        if (!method.IsDefined(typeof(ForScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
+        if (!method.IsDefined(typeof(OpenToScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
             throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
         object?[] arguments = Arguments(method, TakesSelf(method) ? [self, .. given] : given);
         return Results(method, method.Invoke(self, arguments), arguments);

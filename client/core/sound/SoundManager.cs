@@ -39,7 +39,7 @@ public sealed partial class SoundManager : Component
 
     public static SoundManager Instance => instance.Exists() ? instance : instance = Host<SoundManager>.Create();
 
-    public static bool hasInstance => instance.Exists();
+    [ForScripts] public static bool hasInstance => instance.Exists();
 
     public void Init()
     {
@@ -121,7 +121,7 @@ public sealed partial class SoundManager : Component
     }
 
     /// <summary>Stops all effects. Their end callbacks still come when the sounds would have ended.</summary>
-    public void StopAllEffects()
+    [ForScripts] public void StopAllEffects()
     {
         foreach (var effect in effect_sources) StartRoutine(End(effect, 0, null));
     }
@@ -131,7 +131,7 @@ public sealed partial class SoundManager : Component
         foreach (var effect in Sources(name)) StartRoutine(End(effect, 0, null));
     }
 
-    public List<string> GetCurrentEffects() => currentEffects;
+    [ForScripts] public List<string> GetCurrentEffects() => currentEffects;
 
     /// <summary>Plays a sound that comes again and again, from a source that has finished it if there is one.
     /// A loop that is already running just goes on.</summary>
@@ -159,10 +159,10 @@ public sealed partial class SoundManager : Component
     // ---- a phone would vibrate here
 
     public void VibrateOnceLight() { }
-    public void VibrateOnceMedium() { }
-    public void VibrateOnceHeavy() { }
-    public void VibrateOnceError() { }
+    [ForScripts] public void VibrateOnceMedium() { }
+    [ForScripts] public void VibrateOnceHeavy() { }
+    [ForScripts] public void VibrateOnceError() { }
     public void VibrateOnceSuccess() { }
-    public void VibrateOnceWarning() { }
-    public void VibrateOnceSelection() { }
+    [ForScripts] public void VibrateOnceWarning() { }
+    [ForScripts] public void VibrateOnceSelection() { }
 }

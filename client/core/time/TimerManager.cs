@@ -15,7 +15,7 @@ public sealed class TimerManager
 
     public static TimerManager Instance { get; } = new();
 
-    public void Init() { }
+    [ForScripts] public void Init() { }
 
     /// <param name="triggerTimes">Number of ticks, including the first; below 1 for any number.</param>
     /// <param name="duration">Seconds after which it ends; 0 for never.</param>

@@ -1,9 +1,10 @@
 namespace Town.Test;
 
 /// <summary>
-/// For scripts: runs jobs on a fixed number of threads and hands each back to the owner's thread, which calls <see cref="Update"/> once a
-/// frame. Only <see cref="AddJobFromOtherThreads"/> may be called elsewhere. The classes beside it show this and other things at work.
+/// Runs jobs on a fixed number of threads and hands each back to the owner's thread, which calls <see cref="Update"/> once a frame.
+/// Only <see cref="AddJobFromOtherThreads"/> may be called elsewhere. The classes beside it show this and other things at work.
 /// </summary>
+[ForScripts]
 public sealed partial class JobQueue<T> : IDisposable where T : JobItem
 {
     readonly Queue<T> m_NewJobs = [];

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Logs the first files of the content: those that came with the game, and those that updates have brought.</summary>
+[ForScripts]
 public static class TestFileReadAndWrite
 {
     public static void TestFile()

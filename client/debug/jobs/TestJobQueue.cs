@@ -1,6 +1,7 @@
 namespace Town.Test;
 
 /// <summary>Shows a queue of jobs at work: put it on a node, and read the log.</summary>
+[ForScripts]
 public sealed class TestJobQueue : Component
 {
     JobQueue<CalcLimit2>? _queue;

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Reads the text that it was given as if it were a reply.</summary>
+[ForScripts]
 public sealed class TestJson : Component
 {
     public TextAsset test_json_string;

@@ -3,6 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Shows a thread beside the game's own.</summary>
+[ForScripts]
 public sealed class TestThread : Component
 {
     const int STEP = 100, FRAMES = 100;

@@ -39,8 +39,9 @@ public partial class MapManager
 
     public RespGarden.PlantData[] GetPlantDataFromMapData() => map_data.plant_json_data;
 
-    public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId) =>
+    [ForScripts] public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId) =>
         map_data.field_json_data.FirstOrDefault(field => field.itemId == itemId);
 
+    [ForScripts]
     public RespGarden.PlantData? GetPlantData(string gId) => map_data.plant_json_data.FirstOrDefault(plant => plant.gId == gId);
 }

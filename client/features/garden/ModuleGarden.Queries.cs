@@ -106,10 +106,10 @@ public partial class ModuleGarden
     public bool CanCollectPollen() =>
         _plantDataList?.Exists(static plant => plant.status == Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
 
-    public bool CanUseSeed() =>
+    [ForScripts] public bool CanUseSeed() =>
         _seedDataList is { Count: > 0 } && _cultivationDataList?.Exists(static bed => string.IsNullOrEmpty(bed.plantGid)) == true;
 
-    public bool CanCultivate() =>
+    [ForScripts] public bool CanCultivate() =>
         _plantDataList?.Exists(static plant => plant.status != Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
 
     // ---- single ones

@@ -83,13 +83,13 @@ public sealed partial class ModuleGarden : ModuleBase
 
     public RespGarden.BaseData? GetBaseData() => _baseData;
 
-    public List<RespGarden.SeedData>? GetSeedDatas() => _seedDataList;
+    [ForScripts] public List<RespGarden.SeedData>? GetSeedDatas() => _seedDataList;
 
     public List<RespGarden.PlantData>? GetPlantDatas() => _plantDataList;
 
     public List<RespGarden.CultivationFieldData>? GetCultivationFieldDatas() => _cultivationDataList;
 
-    public List<RespGarden.FairyData>? GetFairyDatas() => _fairyDataList;
+    [ForScripts] public List<RespGarden.FairyData>? GetFairyDatas() => _fairyDataList;
 
     /// <summary>What waits in the garden, as the gate shows it, in the order of <see cref="Gardening.NEWS"/>.</summary>
     public RespGarden.StatusData[] GetStatus()

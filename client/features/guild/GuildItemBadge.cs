@@ -28,7 +28,7 @@ public sealed class GuildItemBadge : Component
         }
     }
 
-    public void SetGreyColor(bool grey)
+    [ForScripts] public void SetGreyColor(bool grey)
     {
         foreach (var image in (ReadOnlySpan<Image?>)[imageBg, imageCt, imageBd]) image?.SetGreyColor(grey);
     }

@@ -17,7 +17,7 @@ public partial class ModuleGuild
     bool _receivingPush, _needPush;
     int _pushTimerId = -1;
 
-    public bool IsReceivingPush() => _receivingPush;
+    [ForScripts] public bool IsReceivingPush() => _receivingPush;
 
     /// <summary>Asks for the guild's news, until a window calls <see cref="CancelPush"/>. Returns whether it will come.</summary>
     public async Task<bool> CheckPush()

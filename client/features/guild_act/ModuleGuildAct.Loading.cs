@@ -165,7 +165,7 @@ public partial class ModuleGuildAct
 
     // ---- rounds of this season
 
-    public Dictionary<int, RespGuildActHistory>? GetHistoryCache() => _historyCache;
+    [ForScripts] public Dictionary<int, RespGuildActHistory>? GetHistoryCache() => _historyCache;
 
     public StageInfo? GetStageInfoWhenCache() => _stageWhenCache;
 

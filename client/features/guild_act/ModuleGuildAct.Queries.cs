@@ -7,7 +7,7 @@ public partial class ModuleGuildAct
 {
     // ---- the player's task
 
-    public RespGuildActData? GetActData() => _actData;
+    [ForScripts] public RespGuildActData? GetActData() => _actData;
 
     /// <summary>The row of a task. A random task stands for another one, which the player does for the random one's score.</summary>
     public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)

@@ -73,7 +73,7 @@ public partial class ModuleHomeEvent
     /// <summary>All of the player's own chests, also those that are over.</summary>
     public IReadOnlyList<SharedChest> OwnChests => _sharedChestList ?? [];
 
-    public async Task<bool> GetAllSharedChestData()
+    [ForScripts] public async Task<bool> GetAllSharedChestData()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getAllSharedChestData" }) is not { } reply) return false;
         TakeOwnChests(reply);

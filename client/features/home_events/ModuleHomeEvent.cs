@@ -75,7 +75,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     }
 
     /// <summary>Loads the events anew.</summary>
-    public async Task<bool> GetHomeEventData()
+    [ForScripts] public async Task<bool> GetHomeEventData()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getHomeEventData" }) is not { } reply) return false;
         TakeEvents(reply);

@@ -139,7 +139,7 @@ public sealed class UnionBuildRewardTips : Component
         if (tpl is not null) Show(tpl.rewardIds, tpl.rewardTypes, tpl.rewardNums, target);
     }
 
-    public void SetData(TplUnionBuildRank tpl, Node target) => Show(tpl.rewardIds, tpl.rewardTypes, tpl.rewardNums, target);
+    [ForScripts] public void SetData(TplUnionBuildRank tpl, Node target) => Show(tpl.rewardIds, tpl.rewardTypes, tpl.rewardNums, target);
 
     void Show(string[] ids, int[] types, int[] nums, Node target)
     {

@@ -27,8 +27,7 @@ public sealed class UnionBuildStuffItem : Component
         touches.onClick = _ => OnTapped();
     }
 
-    /// <param name="index">Makes no difference.</param>
-    public void SetData(string buildId, string itemId, int count, int index, IUnionBuildAnimInfo info)
+    public void SetData(string buildId, string itemId, int count, [ForScripts] int index, IUnionBuildAnimInfo info)
     {
         (_buildId, _itemId, _count) = (buildId, itemId, count);
         dragItem.SetData(buildId, itemId, info);

@@ -22,7 +22,7 @@ public partial class ModuleRift
     /// <summary>How many chains the player has finished.</summary>
     public int finishChapterNum => _rift.finishChapterNum;
 
-    public int finishChapterTime => _rift.finishChapterTime;
+    [ForScripts] public int finishChapterTime => _rift.finishChapterTime;
 
     void ForgetChapters()
     {

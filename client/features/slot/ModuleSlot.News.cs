@@ -127,7 +127,7 @@ public partial class ModuleSlot
         return _giftBagQueue.Count;
     }
 
-    public void ResetGiftBagQueue() => _giftBagQueue.Clear();
+    [ForScripts] public void ResetGiftBagQueue() => _giftBagQueue.Clear();
 
     /// <summary>Shows the next pack that waits or, when there is none, a multiplier that has just been reached.</summary>
     /// <param name="lastId">The pack that was shown just now, and isn't shown again.</param>

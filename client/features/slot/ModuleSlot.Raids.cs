@@ -30,7 +30,7 @@ public partial class ModuleSlot
     public RespSlot.Building? GetTargetBuildingData(string tplId) =>
         _curTargetData?.buildingData is { } rooms ? Array.Find(rooms, room => room.tplId == tplId) : null;
 
-    public bool CanAttackBuilding(string tplId) => GetTargetBuildingData(tplId) is not null;
+    [ForScripts] public bool CanAttackBuilding(string tplId) => GetTargetBuildingData(tplId) is not null;
 
     public async Task<bool> GetSlotMachineTargetData()
     {
@@ -101,7 +101,7 @@ public partial class ModuleSlot
 
     public int GetTotalSteal() => _curTargetData?.selectedFields.Sum(GetCashInSpot) ?? 0;
 
-    public int GetTotalCashInStealSpot() => GetTotalSteal();
+    [ForScripts] public int GetTotalCashInStealSpot() => GetTotalSteal();
 
     public int GetStealLeftCount() => _curTargetData is { } target ? STEAL_COUNT - target.selectedFields.Length : 0;
 

@@ -48,7 +48,7 @@ public partial class ModuleSlot
 
     public bool CanUpgrade(int cost) => _baseData?.actualMoney >= cost;
 
-    public bool CanRepair(int cost) => _baseData?.actualMoney >= GetRepairCost(cost);
+    [ForScripts] public bool CanRepair(int cost) => _baseData?.actualMoney >= GetRepairCost(cost);
 
     public bool CanModifyBuilding(int index)
     {

@@ -182,7 +182,7 @@ public partial class ModuleSlot
             && ZOZire.moduleUser.GetLevel() >= act.minLevel;
     }
 
-    public bool CanPlayRewardStory() => IsFree && _baseData is not null && HasReward();
+    [ForScripts] public bool CanPlayRewardStory() => IsFree && _baseData is not null && HasReward();
 
     /// <summary>Tells the guide as soon as no window is in the way.</summary>
     public void OfferGuide()

@@ -15,7 +15,7 @@ public sealed partial class ModuleSlot : ModuleBase
         EVENT_BLOCK_DISABLED = nameof(EVENT_BLOCK_DISABLED), EVENT_STORY_SPIN_FINISH = nameof(EVENT_STORY_SPIN_FINISH),
         EVENT_STORY_ATTACK_FINISH = nameof(EVENT_STORY_ATTACK_FINISH), EVENT_STORY_STEAL_FINISH = nameof(EVENT_STORY_STEAL_FINISH);
 
-    public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
+    [ForScripts] public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
 
     RespSlot.Base? _baseData;
     RespCommon.OperationScheduleData? _scheduleData;

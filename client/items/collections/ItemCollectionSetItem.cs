@@ -15,9 +15,8 @@ public sealed class ItemCollectionSetItem : Component
     public static int CountOf(TplCollection set) =>
         set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => ZOZire.moduleItem.GetItemCount(id));
 
-    /// <param name="show_last_bottom">Makes no difference.</param>
     /// <param name="onlyText">Whether to leave out the items' pictures, as they are there already.</param>
-    public void SetData(int id, bool show_last_bottom, bool onlyText)
+    public void SetData(int id, [ForScripts] bool show_last_bottom, bool onlyText)
     {
         current_id = id;
         if (ZOZire.moduleTpl.GetCollectionTpl(id) is not { } set) return;

@@ -94,7 +94,7 @@ public partial class ModuleItem
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
-    public bool GetSpecialNewTag() => _newTagList.Count > 0;
+    [ForScripts] public bool GetSpecialNewTag() => _newTagList.Count > 0;
 
     public bool GetSpecialNewTag(string id) => _newTagList.Contains(id);
 

@@ -58,7 +58,7 @@ public sealed class LoginRewardDataManager
 
     public int GetLoopID() => ZOZire.moduleGift.signLoopId;
 
-    public List<int> GetAllLoginRewardIDList()
+    [ForScripts] public List<int> GetAllLoginRewardIDList()
     {
         var ids = new List<int>();
         foreach (var day in ZOZire.moduleTpl.giftSigns)

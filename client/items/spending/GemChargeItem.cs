@@ -15,8 +15,7 @@ public sealed class GemChargeItem : Component
     int _cost_id;
     string _adLogic = "";
 
-    /// <param name="type">Makes no difference.</param>
-    public void SetData(int cost_id, string adLogic, GemChargeView.GemCostType type)
+    public void SetData(int cost_id, string adLogic, [ForScripts] GemChargeView.GemCostType type)
     {
         (_cost_id, _adLogic) = (cost_id, adLogic);
         btn_request_add.SetActive(adLogic == "");

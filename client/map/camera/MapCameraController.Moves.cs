@@ -52,19 +52,17 @@ public partial class MapCameraController
         if (MapManager.Instance.Exists()) Stand(Inside(new(x_pos, y_pos)));
     }
 
-    /// <param name="forceUpdate">Makes no difference.</param>
-    public void MoveCameraXY(float x_delta, float y_delta, bool forceUpdate = false) =>
+    public void MoveCameraXY(float x_delta, float y_delta, [ForScripts] bool forceUpdate = false) =>
         SetCameraXYPosition(Eye.X + x_delta, Eye.Y + y_delta);
 
     /// <summary>Moves the camera, even to where its view leaves the map.</summary>
-    /// <param name="oldPos">Makes no difference.</param>
-    public void SetCameraPosition(Vector3 oldPos, Vector3 newPos) => Stand(newPos.xy());
+    public void SetCameraPosition([ForScripts] Vector3 oldPos, Vector3 newPos) => Stand(newPos.xy());
 
     /// <summary>Where the camera must stand to have a point in the middle.</summary>
     public Vector3 GetCameraPositionByWorldPos(Vector3 world_pos, bool ignoreLimit = false) =>
         new(ignoreLimit ? world_pos.xy() : Inside(world_pos.xy()), Eye.Z);
 
-    public Vector3 GetCameraPositionByLogicPos(float logic_x, float logic_y) =>
+    [ForScripts] public Vector3 GetCameraPositionByLogicPos(float logic_x, float logic_y) =>
         GetCameraPositionByWorldPos(new(MapManager.Logic2WorldPos(logic_x, logic_y), 0));
 
     Vector3 Eye => main_camera.Node.Position;

@@ -23,20 +23,20 @@ public sealed class BlockManager
 
     public bool IsSoftBlock(int x, int y) => CodeAt(x, y) is null or (byte)BlockType.SoftBlock;
 
-    public bool IsLockFogBlock(int x, int y) => CodeAt(x, y) is null or (byte)BlockType.LockFog;
+    [ForScripts] public bool IsLockFogBlock(int x, int y) => CodeAt(x, y) is null or (byte)BlockType.LockFog;
 
-    public bool IsLockWalkBlock(int x, int y) => CodeAt(x, y) is null or (byte)BlockType.LockWalk;
+    [ForScripts] public bool IsLockWalkBlock(int x, int y) => CodeAt(x, y) is null or (byte)BlockType.LockWalk;
 
     public void SetBlock(int x, int y, BlockType setting)
     {
         if (CodeAt(x, y) is not null) block_data![XY2Index(x, y)] = (byte)setting;
     }
 
-    public void SetSoftBlock(int x, int y, bool setting) => SetBlock(x, y, setting ? BlockType.SoftBlock : BlockType.None);
+    [ForScripts] public void SetSoftBlock(int x, int y, bool setting) => SetBlock(x, y, setting ? BlockType.SoftBlock : BlockType.None);
 
-    public void SetLockFogBlock(int x, int y, bool setting) => SetBlock(x, y, setting ? BlockType.LockFog : BlockType.None);
+    [ForScripts] public void SetLockFogBlock(int x, int y, bool setting) => SetBlock(x, y, setting ? BlockType.LockFog : BlockType.None);
 
-    public void SetLockWalkBlock(int x, int y, bool setting) => SetBlock(x, y, setting ? BlockType.LockWalk : BlockType.None);
+    [ForScripts] public void SetLockWalkBlock(int x, int y, bool setting) => SetBlock(x, y, setting ? BlockType.LockWalk : BlockType.None);
 
     /// <summary>Null outside the map.</summary>
     byte? CodeAt(int x, int y) =>

@@ -59,7 +59,7 @@ public sealed partial class MapGrid
     static int ObjectAt(int x, int y) => MapManager.Instance.IsPosInGrid(x, y) ? MapManager.Instance.GetRegistObjNotPlayer(x, y) : -1;
 
     /// <summary>Updates one node.</summary>
-    public void SetBlock(int x, int y) => SetBlock(x, y, IsCorner(x, y)
+    [ForScripts] public void SetBlock(int x, int y) => SetBlock(x, y, IsCorner(x, y)
         ? IsEnclosed(x, y)
         : _block_array[x, y] || IsInside(ObjectAt(Before(x), Before(y)), ObjectAt(x / 2, y / 2)));
 

@@ -7,8 +7,7 @@ public partial class MapManager
     FreeCells m_block_data = new(0, 0);
 
     /// <summary>Marks the table of free cells as stale.</summary>
-    /// <param name="select_ids">Makes no difference: all of it is updated.</param>
-    public void UpdateAllVisibleObject(List<int>? select_ids = null) => _needUpdateVisibleObject = true;
+    public void UpdateAllVisibleObject([ForScripts] List<int>? select_ids = null) => _needUpdateVisibleObject = true;
 
     /// <summary>Updates the table of free cells. What is in the player's hand doesn't count.</summary>
     public void UpdateAllVisibleObjectNow()

@@ -66,24 +66,26 @@ public partial class MapManager
             Logic2WorldPos(right, 0).Y - map.camera_bounds_offset_world_y_max);
     }
 
+    [ForScripts]
     public int CameraBoundsOffsetXMin { get => map_data.camera_bounds_offset_x_min; set => map_data.camera_bounds_offset_x_min = value; }
+    [ForScripts]
     public int CameraBoundsOffsetXMAX { get => map_data.camera_bounds_offset_x_max; set => map_data.camera_bounds_offset_x_max = value; }
-    public int CameraBoundsOffsetWorldXMin
+    [ForScripts] public int CameraBoundsOffsetWorldXMin
     {
         get => map_data.camera_bounds_offset_world_x_min;
         set => map_data.camera_bounds_offset_world_x_min = value;
     }
-    public int CameraBoundsOffsetWorldXMAX
+    [ForScripts] public int CameraBoundsOffsetWorldXMAX
     {
         get => map_data.camera_bounds_offset_world_x_max;
         set => map_data.camera_bounds_offset_world_x_max = value;
     }
-    public int CameraBoundsOffsetWorldYMin
+    [ForScripts] public int CameraBoundsOffsetWorldYMin
     {
         get => map_data.camera_bounds_offset_world_y_min;
         set => map_data.camera_bounds_offset_world_y_min = value;
     }
-    public int CameraBoundsOffsetWorldYMAX
+    [ForScripts] public int CameraBoundsOffsetWorldYMAX
     {
         get => map_data.camera_bounds_offset_world_y_max;
         set => map_data.camera_bounds_offset_world_y_max = value;

@@ -57,7 +57,7 @@ public partial class MapManager
 
     public BaseGameObjectData? GetGameObjectByPos(int x, int y) => GetRegistObj(x, y);
 
-    public BaseGameObject? GetGameObject() => null;
+    [ForScripts] public BaseGameObject? GetGameObject() => null;
 
     /// <summary>The number of the object that stands in people's way, or -1.
     /// A building that lets people pass has a cross of free cells through its middle.</summary>
@@ -98,11 +98,11 @@ public partial class MapManager
     }
 
     /// <summary>The number of a part of a building. It is always below zero.</summary>
-    public static int GetGlobalId(int itemId, string partitionId) => Partition.GlobalId(itemId, partitionId);
+    [ForScripts] public static int GetGlobalId(int itemId, string partitionId) => Partition.GlobalId(itemId, partitionId);
 
     public static bool IsPartition(int globalId) => globalId < 0;
 
-    public static bool IsPartition(string globalId) => int.TryParse(globalId, out int id) && IsPartition(id);
+    [ForScripts] public static bool IsPartition(string globalId) => int.TryParse(globalId, out int id) && IsPartition(id);
 
     /// <summary>The building to which a part belongs; anything else is itself.</summary>
     public static int GetItemId(int globalId) => Partition.ItemId(globalId);

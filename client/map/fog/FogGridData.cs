@@ -22,6 +22,7 @@ public sealed partial class FogGridData
     public List<BaseGameObjectData> GetObjsInFog() => registed_objs;
 
     /// <summary>What clearing everything here would cost.</summary>
+    [ForScripts]
     public int GetUnlockCost() => registed_objs.Where(static data => data.type == OBJECT_TYPE.RESOURCE).Sum(static data => data.LeftCost);
 
     /// <summary>Whether the ground stops something on any of its cells.</summary>

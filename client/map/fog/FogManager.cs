@@ -54,7 +54,7 @@ public sealed partial class FogManager
 
     public int XY2Index(int x, int y) => x + y * width_;
 
-    public Vector2i Index2XY(int index) => new(index % width_, index / width_);
+    [ForScripts] public Vector2i Index2XY(int index) => new(index % width_, index / width_);
 
     // ---- questions. Only the index is bounded: beside a row lies the next one.
 

@@ -15,9 +15,9 @@ public partial class ModuleMap
     }
 
     /// <summary>Spends one item on a target. Returns the answer only if that was the last one needed.</summary>
-    /// <param name="resource_id">Makes no difference.</param>
     /// <param name="LeftCost">What the target still needs, as the caller knows it.</param>
-    public async Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost)
+    public async Task<RespItemHunting?> MapItemHunting([ForScripts] object resource_id, object mapId, object itemId, object costId,
+        int LeftCost)
     {
         var request = new { op = "itemHunting", mapId = $"{mapId}", itemId = $"{itemId}", costId = $"{costId}" };
         if (GetItemHunting(itemId, LeftCost) <= 0
@@ -59,7 +59,7 @@ public partial class ModuleMap
     /// <summary>Removes the target, now that the last shot has been seen, and shows what takes its place.</summary>
     public void _OnHuntingMapDataUpdate(RespHunting obj) => TakeHunted(obj.mapId, obj.itemId, obj.itemList);
 
-    public void OnHuntingMapDataUpdate(RespHunting obj) => _OnHuntingMapDataUpdate(obj);
+    [ForScripts] public void OnHuntingMapDataUpdate(RespHunting obj) => _OnHuntingMapDataUpdate(obj);
 
     public void _OnBossHuntingMapDataUpdate(string mapId, string itemId, RespGuildMineBossHuntingData hunting)
     {

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>A line from point to point.</summary>
+[ForScripts]
 public sealed class GridRenderer : Component
 {
     MeshRenderer? line_renderer;

@@ -15,7 +15,7 @@ public partial class MapCameraController
 
     public bool IsPrizeCreate { get => is_prize_create; set => is_prize_create = value; }
 
-    public string PrizeID => prize_id;
+    [ForScripts] public string PrizeID => prize_id;
 
     static MapManager Map => MapManager.Instance;
 

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Says how many cells a model of the map covers, for windows that show the model in their middle.</summary>
+[ForScripts]
 public sealed class MapResourceGridHelper : Component
 {
     [Authored] public int gridSizeX = 1, gridSizeY = 1;

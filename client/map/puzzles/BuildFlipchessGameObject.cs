@@ -21,7 +21,7 @@ public class BuildFlipchessGameObject : BuildGameObject
     }
 
     /// <summary>How many turns it takes to show its first face again.</summary>
-    public int GetDeltaStyle() =>
+    [ForScripts] public int GetDeltaStyle() =>
         Row is not { } row ? 0 : m_data.defaultStyle - m_data.style + (m_data.defaultStyle < m_data.style ? row.styleCount : 0);
 
     public override void OnClick() => Flip().Forget();

@@ -9,7 +9,7 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
 
     public override bool IsWorking() => m_data.status == FIXED;
 
-    public void UpdateShowStatus() => SetModelName(m_data.GetResName());
+    [ForScripts] public void UpdateShowStatus() => SetModelName(m_data.GetResName());
 
     public override void OnClick() => Turn().Forget();
 

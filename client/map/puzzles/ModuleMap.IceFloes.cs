@@ -20,7 +20,7 @@ public partial class ModuleMap
     static IEnumerable<BuildBaseIceFloesGameObject> StreamPieces =>
         MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildBaseIceFloesGameObject>();
 
-    public BuildBaseIceFloesGameObject? GetAdjacentIceFloesGameObjectByDirection(BaseGameObject iceFloes, int dir) =>
+    [ForScripts] public BuildBaseIceFloesGameObject? GetAdjacentIceFloesGameObjectByDirection(BaseGameObject iceFloes, int dir) =>
         Beside(iceFloes, dir) as BuildBaseIceFloesGameObject;
 
     /// <summary>The live object whose first cell is the neighbour's.</summary>

@@ -24,6 +24,5 @@ public partial class MapManager
         foreach (var data in m_dict_scene_obj_datas.Values) data.mBaseGameObject?.EnableUpdatePerSecond(enabled);
     }
 
-    /// <summary>For scripts.</summary>
-    public void SetCameraBoundShow(bool show) { }
+    [ForScripts] public void SetCameraBoundShow(bool show) { }
 }

@@ -7,11 +7,11 @@ public partial class MapManager
     Camera? _bgCamera;
     bool is_simple_show_model;
 
-    public float BgBrightness { get => map_data.bg_brightness; set => map_data.bg_brightness = value; }
+    [ForScripts] public float BgBrightness { get => map_data.bg_brightness; set => map_data.bg_brightness = value; }
 
-    public float MaxBrightness { get => map_data.max_brightness; set => map_data.max_brightness = value; }
+    [ForScripts] public float MaxBrightness { get => map_data.max_brightness; set => map_data.max_brightness = value; }
 
-    public TriggerInfo[] TriggerData { get => map_data.trigger_data; set => map_data.trigger_data = value; }
+    [ForScripts] public TriggerInfo[] TriggerData { get => map_data.trigger_data; set => map_data.trigger_data = value; }
 
     public PillarGroupInfo[] StonePillarData { get => map_data.stone_pillar_data; set => map_data.stone_pillar_data = value; }
 

@@ -73,7 +73,7 @@ public partial class ModuleMap
         }
     }
 
-    public void DeleteBuildingData(string costId, string mapId, string itemId)
+    [ForScripts] public void DeleteBuildingData(string costId, string mapId, string itemId)
     {
         foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
             _dictBuildingData.GetValueOrDefault(id)?.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);

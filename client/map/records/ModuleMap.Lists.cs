@@ -11,7 +11,7 @@ public partial class ModuleMap
     public string curNormalMapId => _curNormalMapId;
     public string curLimitMapId => _curLimitMapId;
     public string curNPCLimitMapId => _curNPCLimitMapId;
-    public string maxUnlockNormalMapId => _maxUnlockNormalMapId;
+    [ForScripts] public string maxUnlockNormalMapId => _maxUnlockNormalMapId;
     public List<string> curEventMapId => _curEventMapId;
 
     public override void Init()

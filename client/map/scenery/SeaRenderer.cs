@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>A wide sea. The colours of its corners tell its material how the waves go and where it thins out.</summary>
+[ForScripts]
 public sealed class SeaRenderer : Component
 {
     const int QUAD = 100;

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Puts together a ground that was painted in tiles of one size.</summary>
+[ForScripts]
 public sealed class SpriteLayoutHelper : Component
 {
     public float horizontalInterval = 5.12f, verticalInterval = 5.12f;

@@ -83,6 +83,7 @@ public partial class MapManager
     }
 
     /// <summary>Gives what a bomb hits as three lists in JSON: the ids, how much of each cost it takes off, and how much is paid.</summary>
+    [ForScripts]
     public void GetBombResult(Vector2i pos, int total_destroy, out string sz_ids, out string sz_powers, out string check_powers)
     {
         var hit = GetBombIds(pos, total_destroy);
@@ -164,6 +165,6 @@ public partial class MapManager
             && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { mineType: not 0 }))?.logic_pos
         ?? Vector2i.zero;
 
-    public BaseGameObjectData? GetResLeftCostByBlockDict(Dictionary<int, BaseGameObjectData>? dict) =>
+    [ForScripts] public BaseGameObjectData? GetResLeftCostByBlockDict(Dictionary<int, BaseGameObjectData>? dict) =>
         dict?.Values.FirstOrDefault(static data => data.resource_id > RES_BEGIN);
 }

@@ -167,13 +167,13 @@ public partial class MapManager
         select_obj_grid.Init();
     }
 
-    public Node? GetMapGridObject() => map_grid_object.OrNull();
+    [ForScripts] public Node? GetMapGridObject() => map_grid_object.OrNull();
 
     public SelectObjGridRenderer? GetSelectObjGridRenderer() => select_obj_grid.OrNull();
 
-    public void SetGridObjectShow(bool show) => map_grid_object.OrNull()?.SetActive(show);
+    [ForScripts] public void SetGridObjectShow(bool show) => map_grid_object.OrNull()?.SetActive(show);
 
-    public bool IsGridObjectShow() => map_grid_object.Exists() && map_grid_object.Active;
+    [ForScripts] public bool IsGridObjectShow() => map_grid_object.Exists() && map_grid_object.Active;
 
     /// <summary>Below it stands everything of the map.</summary>
     public Node? MapRoot => m_map_root_obj.OrNull();
@@ -216,9 +216,9 @@ public partial class MapManager
 
     // ---- for developers: keeps a copy of the fog and puts it back
 
-    public void SaveTempFogDataForTest() => _temp_fog_data = (byte[]?)FogManager.Instance.GetFogData()?.Clone();
+    [ForScripts] public void SaveTempFogDataForTest() => _temp_fog_data = (byte[]?)FogManager.Instance.GetFogData()?.Clone();
 
-    public void LoadTempFogDataForTest()
+    [ForScripts] public void LoadTempFogDataForTest()
     {
         FogManager.Instance.Clear();
         if (_temp_fog_data is { } copy)

@@ -77,6 +77,7 @@ public sealed class FeedbackList
     public List<FeedbackMessage> FeedbackMessages { get; set; } = [];
 }
 
+[ForScripts]
 public sealed class NewFeedbackMessage
 {
     public int NewMessageCount { get; set; }
@@ -89,11 +90,13 @@ public sealed class Prize
     public int Count { get; set; }
 }
 
+[ForScripts]
 public sealed class PrizeList
 {
     public List<Prize> Prizes { get; set; } = [];
 }
 
+[ForScripts]
 public sealed class SignInInfo
 {
     public int TotalDays { get; set; }
@@ -102,17 +105,20 @@ public sealed class SignInInfo
     public int NextSignTime { get; set; }
 }
 
+[ForScripts]
 public sealed class SocketResponse
 {
     public int Code { get; set; }
     public string Msg { get; set; } = "";
 }
 
+[ForScripts]
 public sealed class LoginProToBuf
 {
     public int UserId { get; set; }
 }
 
+[ForScripts]
 public sealed class Tick
 {
     public int tick { get; set; }

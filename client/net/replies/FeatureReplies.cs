@@ -8,7 +8,7 @@ public static class FeatureReplies
     // ---- guild
 
     /// <summary>What a member still wants help with.</summary>
-    public static RespCommon.GuildChatDataOrderReq.ReqType GetReqType(this RespCommon.GuildChatDataOrderReq request)
+    [ForScripts] public static RespCommon.GuildChatDataOrderReq.ReqType GetReqType(this RespCommon.GuildChatDataOrderReq request)
     {
         double now = ZOZire.moduleNet.sysTime;
         return (now < request.shipExpireTime, now < request.trainExpireTime) switch
@@ -63,5 +63,5 @@ public static class FeatureReplies
     public static void PrintObj(this RespLimitStore.LimitStoreData goods) =>
         Log.Info($" scheduleId:{goods.scheduleId} goodsId:{goods.goodsId} buyTimes:{goods.buyTimes}");
 
-    public static void PrintObj(this RespLimitStore.LimitStoreGoods bought) => bought.goods.PrintObj();
+    [ForScripts] public static void PrintObj(this RespLimitStore.LimitStoreGoods bought) => bought.goods.PrintObj();
 }

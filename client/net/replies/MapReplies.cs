@@ -30,6 +30,7 @@ public static class MapReplies
         ActiveTime = item.activeTime
     };
 
+    [ForScripts]
     public static string GetNoteName(this RespCommon.MapItemInfo item) => ZOZire.moduleTpl.GetNoteName(item.resourceType, item.resourceId);
 
     extension(RespCommon.MapItemInfo)

@@ -6,7 +6,7 @@ public static class OrderReplies
     /// <summary>Slots of the ship that can be filled, in three rows of three. Further slots of a longer row are never done.</summary>
     const int SHIP_SLOTS = 9;
 
-    public static Player.OrderBoardInfo AsPlayerOrderBoardInfo(this RespGetOrderBoardData reply) =>
+    [ForScripts] public static Player.OrderBoardInfo AsPlayerOrderBoardInfo(this RespGetOrderBoardData reply) =>
         new() { OrderBoardItems = [.. (reply.data ?? []).Select(AsPlayerOrderInfo)] };
 
     /// <summary>The goods that an order asks for are in the tables or, for orders that the server makes up, in the order itself.</summary>

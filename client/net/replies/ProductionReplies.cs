@@ -18,7 +18,7 @@ public static class ProductionReplies
                 : null;
     }
 
-    public static string GetNoteName(this RespCommon.ProductInfo product) =>
+    [ForScripts] public static string GetNoteName(this RespCommon.ProductInfo product) =>
         ZOZire.moduleTpl.GetNoteName(product.resourceType, product.resourceId);
 
     public static Player.ComposeItem AsPlayerComposeItem(this RespCommon.ProductInfo product) => new()

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Turns what the server gives into what flies out on the screen and what reward cells show.</summary>
-public static class RewardReplies
+public static partial class RewardReplies
 {
     const int REWARD = 3, STAR_STONE = 2;
 
@@ -57,28 +57,13 @@ public static class RewardReplies
     public static Player.DropOut AsPlayerDropOut(this RespCommon.RespReceiveStoryItem reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespCommon.RespPayContinuityReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespCommon.RespFlyingCakeReward reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespAchievementReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespActivityGiftSignReward reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespActivityIllustrationReward reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespBuyComeBackGift reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespBuyMazeGoods reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespBuyPlanting reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespCmoeBackTaskRewards reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespCollectionItem reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespComeBackFreeGift reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespComeBackGiftSign reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespComeBackScoreRewards reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespFreighterReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespFriendLotteryReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespGetMsgBoardReward reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespGetPlantingTradingRewards reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespGetSeasonPassReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespGetUnionBuildRankReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespGetUnionBuildScoreReward reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespGetWishingCountReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespGuildMineTargetReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespLimitStore.LimitStoreGoods reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespScoreRewardData reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespSpecialCollectionReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespStarStoneRewardData reply) => Rewards(reply.rewards, STAR_STONE);
     public static Player.DropOut AsPlayerDropOut(this RespMeltItem reply, int type) => Rewards(reply.rewards, type);
@@ -134,14 +119,6 @@ public static class RewardReplies
 
     public static List<Player.StructIDNum> AsPlayerDropOutList(this RespWishingPoolData reply) =>
         [.. (reply.itemDrop ?? []).Select(static item => new Player.StructIDNum { ItemId = int.Parse(item.itemId), ItemNum = item.count })];
-
-    // ---- the bag
-
-    public static Player.Package AsPlayerPackage(this RespGetItemData reply) =>
-        new() { PackageItemLists = [.. (reply.data ?? []).Select(AsPlayerPackageItem)] };
-
-    public static Player.OrderBoardReward AsPlayerOrderBoardReward(this RespItemUpdate push) =>
-        new() { ItemRewards = [.. (push.change ?? []).Select(AsPlayerStructIDNum)] };
 
     // ---- inside
 

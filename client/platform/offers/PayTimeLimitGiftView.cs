@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>A single pack in a window of its own: one large thing, and up to three more.</summary>
+[ForScripts]
 public sealed class PayTimeLimitGiftView : PayTimeLimitOnePack
 {
     public Node goods1, goods2, goods3;
@@ -34,6 +35,7 @@ public sealed class PayTimeLimitGiftView : PayTimeLimitOnePack
 }
 
 /// <summary>A single pack in a window of its own, with one large thing and nothing else.</summary>
+[ForScripts]
 public sealed class PayTimeLimitNoGiftView : PayTimeLimitOnePack
 {
     public Picture imgIcon;
@@ -60,7 +62,7 @@ public abstract class PayTimeLimitOnePack : Component
 
     protected abstract void ShowRest(IReadOnlyList<RewardItemData> rewards);
 
-    public void SetData(RespPayTimeLimit.Info info)
+    [ForScripts] public void SetData(RespPayTimeLimit.Info info)
     {
         if (info.tpls is not [var pack, ..]) return;
         _info = info;

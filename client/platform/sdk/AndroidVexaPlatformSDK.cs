@@ -190,7 +190,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     public override bool OpenAppByScheme(string scheme) => Ask("openAppByScheme", scheme) is true;
 
-    public byte[]? ReadProvider(string provider) => Ask("readProvider", provider) as byte[];
+    [ForScripts] public byte[]? ReadProvider(string provider) => Ask("readProvider", provider) as byte[];
 
-    public bool WriteProvider(string provider, byte[] data) => Ask("writeProvider", provider, data) is true;
+    [ForScripts] public bool WriteProvider(string provider, byte[] data) => Ask("writeProvider", provider, data) is true;
 }

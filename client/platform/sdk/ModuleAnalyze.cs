@@ -19,19 +19,20 @@ public sealed partial class ModuleAnalyze : ModuleBase
     public void AccountSetName(string name) { }
     public void AccountSetLevel(int level) { }
     public void AccountSetGameServer(string gameServer) { }
-    public void AccountSetAge(int age) { }
+    [ForScripts] public void AccountSetAge(int age) { }
 
+    [ForScripts]
     public void GemOrderInit(string orderId, string iapId, double currencyAmount, string currencyType, double virtualCurrencyAmount,
         string paymentType) { }
-    public void GemOrderFinish(string orderId) { }
+    [ForScripts] public void GemOrderFinish(string orderId) { }
     public void GemFromReward(double virtualCurrencyAmount, string reason) { }
     public void ItemBuy(string item, int itemNumber, double priceInVirtualCurrency) { }
     public void ItemUse(string item, int gemNumber) { }
 
     public void TaskBegin(string missionId) { }
     public void TaskFinish(string missionId) { }
-    public void TaskFailed(string missionId, string cause) { }
-    public void Custom(string actionId, object? param) { }
+    [ForScripts] public void TaskFailed(string missionId, string cause) { }
+    [ForScripts] public void Custom(string actionId, object? param) { }
 
     // ---- on maps
 

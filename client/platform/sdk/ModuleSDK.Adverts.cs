@@ -182,7 +182,7 @@ public sealed partial class ModuleSDK
     public void ShowSelfRewardAd(string url, Action onRewarded) =>
         VideoAdPlayer.instance?.Preload(url, () => VideoAdPlayer.instance?.Show(onRewarded));
 
-    public void ShowRewardTest() => AdNetwork.ShowDebugger();
+    [ForScripts] public void ShowRewardTest() => AdNetwork.ShowDebugger();
 
     // ---- may adverts know who is watching?
 

@@ -14,11 +14,12 @@ public sealed partial class ModuleSDK
         Take(() => Capture(isForMap, isCurrentPosition, logo), callback);
 
     /// <summary>Makes a picture of a part of the windows, and saves it in the album.</summary>
-    public void ScreenShotUI(Node area, Action<string>? callback) => Take(() => ZOZire.moduleView.CaptureUI(area), callback);
+    [ForScripts] public void ScreenShotUI(Node area, Action<string>? callback) => Take(() => ZOZire.moduleView.CaptureUI(area), callback);
 
     public void ScreenShotAndShareToFacebook(Action? callback, bool isForMap, bool isCurrentPosition) =>
         Share(() => Capture(isForMap, isCurrentPosition, null), callback);
 
+    [ForScripts]
     public void ScreenShotUIAndShareToFacebook(Node area, Action? callback) => Share(() => ZOZire.moduleView.CaptureUI(area), callback);
 
     [Sample("album")]

@@ -61,14 +61,14 @@ public sealed partial class ModuleSDK : ModuleBase
         Tell("buglyReport", name, desc, stack[(stack.IndexOf('\n') + 1)..]);
     }
 
-    public void BuglyLog(string message, params object?[] args) =>
+    [ForScripts] public void BuglyLog(string message, params object?[] args) =>
         Tell("buglyLog", string.Format(System.Globalization.CultureInfo.InvariantCulture, message, args));
 
     // ---- notices
 
     public void JPushSetAlias(string alias) => Tell("jPushSetAlias", ++_jPushSeq, alias);
 
-    public string JPushGetRegId() => PlatformManager.Outside.Ask("jPushGetRegId", []) as string ?? "";
+    [ForScripts] public string JPushGetRegId() => PlatformManager.Outside.Ask("jPushGetRegId", []) as string ?? "";
 
     public void JPushSetTags(List<string> tags) => Tell("jPushSetTags", ++_jPushSeq, string.Join(',', tags));
 

@@ -12,7 +12,7 @@ public abstract class PlatformSDK
 
     public virtual void SDKLogout() { }
 
-    public virtual void SDKExit() => Loop.Quit();
+    [ForScripts] public virtual void SDKExit() => Loop.Quit();
 
     /// <summary>Leads back to the title, where somebody else can sign in.</summary>
     public virtual void SDKSwitchAccount() { }
@@ -35,7 +35,7 @@ public abstract class PlatformSDK
 
     public virtual void FacebookShare(string imagePath) { }
 
-    public virtual void FacebookInvite() { }
+    [ForScripts] public virtual void FacebookInvite() { }
 
     /// <summary>Asks for the price in the store, in the player's own currency. The callback gets null if it isn't sold there.</summary>
     public virtual void SDKQueryPrice(string goodsId, Action<string?>? callback) { }
@@ -45,7 +45,7 @@ public abstract class PlatformSDK
     /// <param name="callback">Called with "ok" when it has been saved.</param>
     public virtual void SaveToAlbum(string filePath, Action<string>? callback) { }
 
-    public virtual void GetUnreadMsgCount(Action<int>? callback) { }
+    [ForScripts] public virtual void GetUnreadMsgCount(Action<int>? callback) { }
 
     public virtual void ShowSupport(bool showRobot) { }
 
@@ -65,7 +65,7 @@ public abstract class PlatformSDK
 
     public virtual void AdjustCustomEvent(string token) { }
 
-    public virtual void AdjustAdRevenue(string source, string jsonStr) { }
+    [ForScripts] public virtual void AdjustAdRevenue(string source, string jsonStr) { }
 
     public virtual void AdjustSDKInit() { }
 
@@ -74,6 +74,7 @@ public abstract class PlatformSDK
 }
 
 /// <summary>For a game without any platform behind it: nobody signs in, and pictures are saved nowhere.</summary>
+[ForScripts]
 public sealed class DebugPlatformSDK : PlatformSDK
 {
     public override void Init() => LoginView.s_SetBtnsActive(true);

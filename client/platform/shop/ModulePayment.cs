@@ -54,9 +54,8 @@ public sealed partial class ModulePayment : ModuleBase
     }
 
     /// <summary>Called when the store has been paid. The goods are still on their way then.</summary>
-    /// <param name="goodsId">Makes no difference.</param>
     /// <param name="ext">What was bought: a kind and its ids, joined with "|".</param>
-    public void RechargeCallback(string goodsId, string ext)
+    public void RechargeCallback([ForScripts] string goodsId, string ext)
     {
         string[] what = ext.Split('|');
         switch (what)

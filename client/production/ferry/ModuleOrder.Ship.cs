@@ -28,7 +28,7 @@ public partial class ModuleOrder
     /// <summary>How many seconds the ship stays here.</summary>
     public int orderShipOpenTotalTime => Once(ref _orderShipOpenTotalTime, "account.orderShipOpenTime");
 
-    public int orderShipMaxCost => Once(ref _orderShipMaxCost, "account.orderShipMaxCost");
+    [ForScripts] public int orderShipMaxCost => Once(ref _orderShipMaxCost, "account.orderShipMaxCost");
 
     static int Once(ref int value, string setting) => value >= 0 ? value : value = ModuleTemplate.GetConfigValue(setting, 0);
 

@@ -25,8 +25,7 @@ public sealed class ShipDealInfoItemDesc : ShipPanel
 {
     public Text lblName, lblDesc;
 
-    /// <param name="index">Makes no difference.</param>
-    public void SetData(Node place, int item_id, int index, bool isTop)
+    public void SetData(Node place, int item_id, [ForScripts] int index, bool isTop)
     {
         Place(place, isTop);
         if (ItemConfig.GetRow(item_id) is { } item) (lblName.Value, lblDesc.Value) = (UtilsFunc.I18n(item.name), UtilsFunc.I18n(item.desc));

@@ -68,7 +68,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     /// <summary>A trade that the player hasn't learned yet is at level 0.</summary>
     public RespCommon.IndustryData GetIndustryDataById(string tplId) => _industryData.GetOrAdd(tplId, static id => new() { tplId = id });
 
-    public RespCommon.IndustryData? GetIndustryDataByBuilding(string buildingId) =>
+    [ForScripts] public RespCommon.IndustryData? GetIndustryDataByBuilding(string buildingId) =>
         ZOZire.moduleTpl.GetIndustryTplByBuilding(buildingId) is { } row ? GetIndustryDataById(row.id) : null;
 
     /// <param name="autoBuy">Whether gems pay for what is missing.</param>
@@ -103,7 +103,7 @@ public sealed partial class ModuleIndustry : ModuleBase
                 ?? 0
             : 0;
 
-    public int GetBuffIndex(string tplId, string buffType)
+    [ForScripts] public int GetBuffIndex(string tplId, string buffType)
     {
         GetIndustryDataById(tplId);
         return Array.IndexOf(ZOZire.moduleTpl.GetIndustryTpl(tplId)?.buffList ?? [], buffType);

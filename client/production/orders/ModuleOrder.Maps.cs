@@ -8,7 +8,7 @@ public partial class ModuleOrder
     readonly List<string> _orderMapTplIds = [];
 
     /// <summary>The rows of the orders that are open on this map, in the order of their numbers.</summary>
-    public List<string> orderMapTplIds => _orderMapTplIds;
+    [ForScripts] public List<string> orderMapTplIds => _orderMapTplIds;
 
     /// <summary>Loads the orders of the map that was just entered. Returns false when the server doesn't answer.</summary>
     public async Task<bool> HandleOrderMapData()

@@ -34,7 +34,7 @@ public sealed class ComposeDataManager
         }
     }
 
-    public void DeleteComposeObj(int id) => compose_list.Remove(id);
+    [ForScripts] public void DeleteComposeObj(int id) => compose_list.Remove(id);
 
     public void ClearComposeList() => compose_list.Clear();
 

@@ -1,6 +1,9 @@
+using Town;
+
 namespace Quillmark;
 
 /// <summary>A story in a chart, with those that must come before it.</summary>
+[ForScripts]
 public class StoryLineBlock : StoryLineNode
 {
     public const string DEFAULT_NAME = "New Block";

@@ -1,8 +1,10 @@
 using System.Drawing;
+using Town;
 
 namespace Quillmark;
 
 /// <summary>A chart of stories, whose blocks lie on its own node. It also remembers the author's view of it.</summary>
+[ForScripts]
 public class StoryLineFlowchart : Component
 {
     /// <summary>All active charts.</summary>

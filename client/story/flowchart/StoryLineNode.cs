@@ -1,10 +1,12 @@
 using System.Drawing;
+using Town;
 using Color = Town.Engine.Color;
 
 namespace Quillmark;
 
 /// <summary>Anything that is drawn as a box in a chart of stories. Only tools for authors read these charts;
 /// the game itself never does.</summary>
+[ForScripts]
 public class StoryLineNode : Component
 {
     public RectangleF nodeRect = new(0, 0, 120, 30);

@@ -187,8 +187,7 @@ public sealed partial class StoryDataManager
     }
 
     /// <summary>Called when a target has gone, after something was thrown at it.</summary>
-    /// <param name="mapId">Makes no difference.</param>
-    public bool CheckItemHuntingStory(string mapId, string itemId)
+    public bool CheckItemHuntingStory([ForScripts] string mapId, string itemId)
     {
         if (First(QMConfig.STORY_TRIGGER_TYPE_ITEMHUNTING_FINISH, row => row.param1 == itemId) is not { } row) return false;
         bool plays = TryTriggerStory(row);
@@ -208,8 +207,8 @@ public sealed partial class StoryDataManager
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_SUBMITITEMTONPC, mapId, itemId);
 
     /// <summary>Called when a fountain has got its water.</summary>
-    /// <param name="mapId">Makes no difference.</param>
-    public bool CheckIceFloesStoryById(string mapId, string itemId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_ICEFLOESPASS, itemId);
+    public bool CheckIceFloesStoryById([ForScripts] string mapId, string itemId) =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_ICEFLOESPASS, itemId);
 
     /// <summary>Some items have a story to tell when they are received.</summary>
     public bool CheckReceiveItemStory(string itemId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_RECEIVE_ITEM, itemId);

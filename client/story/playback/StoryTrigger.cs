@@ -83,7 +83,7 @@ public abstract class StoryTrigger : Component
 
     public void SetStoryCancelStatus(bool isCancel) => is_cancel = isCancel;
 
-    public bool GetStoryCancelStatus() => is_cancel;
+    [ForScripts] public bool GetStoryCancelStatus() => is_cancel;
 
     public void DelayEndTrigger(float seconds) => StartRoutine(DelayEnd(seconds));
 

@@ -3,7 +3,7 @@ namespace Town;
 // For authors: writes to the log how much room a story needs that can be told around other cells.
 public sealed partial class StoryTriggerManager
 {
-    public void GetStoryLogicSizeAndKeyPosOffset()
+    [ForScripts] public void GetStoryLogicSizeAndKeyPosOffset()
     {
         if (key_pos == Nowhere)
         {

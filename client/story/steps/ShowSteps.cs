@@ -103,6 +103,7 @@ public sealed class ShowObjectTrigger : StoryTrigger
 }
 
 /// <summary>Opens the window with what the statue of a dream gives.</summary>
+[ForScripts]
 public sealed class ShowGuildMineBuffViewTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)
@@ -113,6 +114,7 @@ public sealed class ShowGuildMineBuffViewTrigger : StoryTrigger
 }
 
 /// <summary>Switches the map from plain models back to its full ones.</summary>
+[ForScripts]
 public sealed class CancelSimpleShowTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)

@@ -102,11 +102,12 @@ public partial class TaskDataManager
 
     // ---- the same for objects that the caller has found
 
+    [ForScripts]
     public BaseGameObjectData? GetNearestObjInList(List<BaseGameObjectData>? dataList) => dataList is null ? null : NearestOf(dataList);
 
-    public bool GotoSceneObject(BaseGameObjectData? data, bool usePurpleGuideArrow) =>
+    [ForScripts] public bool GotoSceneObject(BaseGameObjectData? data, bool usePurpleGuideArrow) =>
         data is not null && Lead(data, [data], new(_ => data, Awaited: AwaitedObject), usePurpleGuideArrow);
 
-    public bool GotoSceneObjectList(List<BaseGameObjectData> resultList, BaseGameObjectData? nearestObj) =>
+    [ForScripts] public bool GotoSceneObjectList(List<BaseGameObjectData> resultList, BaseGameObjectData? nearestObj) =>
         (nearestObj ?? NearestOf(resultList)) is { } goal && Lead(goal, resultList, new(_ => goal, Awaited: AwaitedObject), isGroup: true);
 }

@@ -8,7 +8,7 @@ public partial class TaskDataManager
     Dictionary<int, List<MapBuildingConfig>> _output_source_building = [], _exchange_source_building = [];
 
     /// <summary>The kinds of things that yield an item; null for none.</summary>
-    public List<int>? GetMapResourceIDsByOutput(int output_id)
+    [ForScripts] public List<int>? GetMapResourceIDsByOutput(int output_id)
     {
         FindSources();
         return _output_source_resource.GetValueOrDefault(output_id);

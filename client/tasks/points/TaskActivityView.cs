@@ -28,8 +28,7 @@ public sealed partial class TaskActivityView : LayoutBase
     RespCommon.TaskScoreData? Record => Tasks.GetTaskScoreData(TaskId);
 
     /// <summary>Shows the goals of the event map on which the player is, else those of the one that is open.</summary>
-    /// <param name="scheduleId">Makes no difference.</param>
-    public static void Show(string scheduleId) =>
+    public static void Show([ForScripts] string scheduleId) =>
         RealShow(ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
             ? MapChapterDataManager.Instance.GetCurActivityMapId()
             : ZOZire.moduleActivity.GetOpenActivityMapID(true));

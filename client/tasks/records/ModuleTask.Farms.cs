@@ -12,7 +12,7 @@ public sealed partial class ModuleTask
 
     public RespCommon.TaskMainData? GetReproductionTaskMainData(object id) => _dictReproductionTask.GetValueOrDefault($"{id}");
 
-    public RespCommon.TaskSubData? GetReproductionTaskSubData(object mainId, object subId) =>
+    [ForScripts] public RespCommon.TaskSubData? GetReproductionTaskSubData(object mainId, object subId) =>
         Goal(GetReproductionTaskMainData(mainId), subId);
 
     public bool FinishReproductionTask(string mapId) =>

@@ -10,7 +10,7 @@ public sealed partial class ModuleTask
 
     public void SetHasNeedFingerAni(bool isNeed) => isNeedFingerAni = isNeed;
 
-    public void SetHasNeedFingerAniByItemId(int itemId) => fingerAniItemId = itemId;
+    [ForScripts] public void SetHasNeedFingerAniByItemId(int itemId) => fingerAniItemId = itemId;
 
     public void SetHasNeedChapterAni(bool isNeed)
     {

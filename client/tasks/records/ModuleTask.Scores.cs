@@ -110,7 +110,7 @@ public sealed partial class ModuleTask
         return groups;
     }
 
-    public List<string> GetSortSubTaskIds(int map_id, string main_task_id, out List<int> _point_list)
+    [ForScripts] public List<string> GetSortSubTaskIds(int map_id, string main_task_id, out List<int> _point_list)
     {
         var row = ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{map_id}") ?? new();
         var sorted = row.subTaskList.Distinct().OrderBy(id => !IsUnfinished(main_task_id, id)).ToList();

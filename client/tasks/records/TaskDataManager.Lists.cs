@@ -130,7 +130,7 @@ public sealed partial class TaskDataManager
     /// <summary>Whether the goals of a task were reached, even if its reward hasn't been claimed.</summary>
     public bool IsFinishMainTask(int main_task_id) => ZOZire.moduleTask.GetFinishTaskIdList().Contains($"{main_task_id}");
 
-    public Player.MainTask? GetMainTask(int id) => _town.tasks.Concat(_events.tasks).FirstOrDefault(task => task.Id == id);
+    [ForScripts] public Player.MainTask? GetMainTask(int id) => _town.tasks.Concat(_events.tasks).FirstOrDefault(task => task.Id == id);
 
     /// <param name="mapId">0 for the tasks of the town, or of the yawn that the player is in.</param>
     public List<Player.MainTask> GetMainTaskList(int mapId) =>

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Makes a text as wide as its words, up to a limit; longer ones shrink and are cut off there.</summary>
+[ForScripts]
 public sealed class TextMaxWidthFitter : Component
 {
     public float width = 300;
@@ -11,6 +12,7 @@ public sealed class TextMaxWidthFitter : Component
 }
 
 /// <summary>A line that fills the rest of a row beside a text.</summary>
+[ForScripts]
 public sealed class UnderlineWidthHelper : Component
 {
     public enum Position { Left, Right }

@@ -39,7 +39,7 @@ public sealed partial class ListView : CellView, IBeginDrag
     /// <summary>Brings an item to the start of the view. Returns false if it can't, because a gap is closing.</summary>
     /// <param name="time">In seconds; below 0, it moves at the usual speed.</param>
     /// <param name="adaptPos">Whether to stop at the end of the list.</param>
-    public bool MoveToItemPos(int index, bool tween, float time = -1, bool adaptPos = true)
+    [ForScripts] public bool MoveToItemPos(int index, bool tween, float time = -1, bool adaptPos = true)
     {
         if (_isRemoving) return false;
         ScrollTo(adaptPos ? WayTo(index) : WayBefore(index), tween, time);

@@ -26,9 +26,9 @@ public sealed class AlphaControl : Component
         Fade(1, 0, time, delay).OnComplete(() => callback?.Invoke());
 
     /// <summary>Fades in. The task also ends if something stops the fade.</summary>
-    public Task FadeInAsync(float time = TIME) => Fade(0, 1, time, 0).Task;
+    [ForScripts] public Task FadeInAsync(float time = TIME) => Fade(0, 1, time, 0).Task;
 
-    public Task FadeOutAsync(float time = TIME) => Fade(1, 0, time, 0).Task;
+    [ForScripts] public Task FadeOutAsync(float time = TIME) => Fade(1, 0, time, 0).Task;
 
     Tween Fade(float from, float to, float time, float delay)
     {

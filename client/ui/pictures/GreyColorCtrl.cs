@@ -16,7 +16,7 @@ public static class MaskableGraphicExtension
         graphic.Material = isGrey ? MaterialManager.Instance.ui_grey : null;
 
     /// <summary>Draws only a dark shape, so that the player can't see yet what it is.</summary>
-    public static void SetImageShadowGrey(this Graphic graphic, bool isShadow) =>
+    [ForScripts] public static void SetImageShadowGrey(this Graphic graphic, bool isShadow) =>
         graphic.Material = isShadow ? MaterialManager.Instance.image_shadow_grey : null;
 
     public static void SetImageShadowLightGrey(this Graphic graphic, bool isShadow) =>
@@ -28,7 +28,7 @@ public sealed class GreyColorCtrl : Component
 {
     public static GreyColorCtrl Get(Node node) => node.GetOrAdd<GreyColorCtrl>();
 
-    public static GreyColorCtrl Get(Component component) => Get(component.Node);
+    [ForScripts] public static GreyColorCtrl Get(Component component) => Get(component.Node);
 
     public void SetGrey() => Paint(true);
 

@@ -8,7 +8,7 @@ public static class ImageHelperExtension
         image.GetOrAddComponent<ImageHelper>().SetSprite(bundle_name, asset_name, callback);
 
     /// <summary>Shows nothing.</summary>
-    public static void SetSprite(this Image image) => image.GetOrAddComponent<ImageHelper>().SetSprite();
+    [ForScripts] public static void SetSprite(this Image image) => image.GetOrAddComponent<ImageHelper>().SetSprite();
 }
 
 /// <summary>Remembers which sprite its image is to show.</summary>

@@ -34,7 +34,7 @@ public sealed class MeshRendererSlider : Component
     }
 
     /// <summary>Brings its renderers above or below others.</summary>
-    public void SetRendererSortingOrder(int order)
+    [ForScripts] public void SetRendererSortingOrder(int order)
     {
         foreach (var renderer in Node.All<Renderer>(inactiveToo: true)) renderer.Order = order;
     }

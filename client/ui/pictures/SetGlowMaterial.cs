@@ -29,14 +29,14 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
             .Insert(inTime + stayTime, Glow(0, outTime));
     }
 
-    public void PlayGlowIn()
+    [ForScripts] public void PlayGlowIn()
     {
         seq?.Kill();
         seq = Tweens.Sequence(this).Append(Reach(1, inTime)).Insert(0, Glow(1, inTime));
     }
 
     /// <summary>Fades the light, while the rim stays for a while.</summary>
-    public void PlayGlowOut()
+    [ForScripts] public void PlayGlowOut()
     {
         seq?.Kill();
         seq = Tweens.Sequence(this).AppendPause(stayTime).Append(Reach(0, outTime)).Insert(0, Glow(0, outTime));

@@ -55,7 +55,7 @@ public sealed class ClaimRewardsView : LayoutBase
     /// <summary>Sets how many seconds the full row stays. Below 0 it stays until another time is set.</summary>
     public void SetStayTime(float stayTime) => _stayTime = stayTime;
 
-    public void SetCallback(Action? callback) => _callback = callback;
+    [ForScripts] public void SetCallback(Action? callback) => _callback = callback;
 
     public override void OnHide()
     {

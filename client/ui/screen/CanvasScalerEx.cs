@@ -13,8 +13,8 @@ public sealed class CanvasScalerEx : CanvasScaler
     /// <summary>Units for one pixel.</summary>
     public static float scalingRatio => GUIManager.CanvasHeight / Screen.Height;
 
-    public float activeWidth => width;
-    public float activeHeight => height;
+    [ForScripts] public float activeWidth => width;
+    [ForScripts] public float activeHeight => height;
     public float activeRatio => width / height;
     public float referenceRatio => ReferenceSize.X / ReferenceSize.Y;
 

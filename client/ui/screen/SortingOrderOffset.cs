@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Gives every renderer below it the same drawing order.</summary>
+[ForScripts]
 public sealed class SortingOrderOffset : Component
 {
     public int Offset;

@@ -27,7 +27,7 @@ public static class GroupExtension
     public static void SetPositionTo(this Node node, string key) => node.Get<Styles>()?.Apply(key);
 
     /// <summary>Shows those of its children that belong to the style.</summary>
-    public static void SetChildTo(this Node gameObj, string key)
+    [ForScripts] public static void SetChildTo(this Node gameObj, string key)
     {
         foreach (var child in gameObj.Children) child.Get<Styles>()?.Apply(key);
     }

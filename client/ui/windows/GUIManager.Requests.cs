@@ -32,7 +32,7 @@ public partial class GUIManager
     bool is_handling_request;
     LayoutType handling_type;
 
-    public bool IsHandlingRequest() => is_handling_request;
+    [ForScripts] public bool IsHandlingRequest() => is_handling_request;
 
     /// <summary>Whether a window is opening or closing, or will in a moment. Meanwhile no tap counts.</summary>
     public bool IsBusy => is_handling_request || gui_request_queue.Count > 0;

@@ -44,7 +44,7 @@ public sealed partial class ModuleAchievement
         NextChest is not { } chest ? -1 : type == "realIndex" ? chest.Place : chest.Id.ToInt();
 
     /// <summary>The level of the last chest that was opened.</summary>
-    public int GetLevelByCurrRewardIdx() => _advLevelData switch
+    [ForScripts] public int GetLevelByCurrRewardIdx() => _advLevelData switch
     {
         null => int.MaxValue,
         { rewardIdx: 0 } => 1,

@@ -55,7 +55,7 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public string GetStoreId(string scheduleId) => GetScheduleInfo(scheduleId)?.actTpl?.GetParam("storeId") ?? "";
 
-    public bool IsLimitStoreOpen() => _schedules.Exists(static schedule => schedule.Status == ModuleActivity.RUNNING);
+    [ForScripts] public bool IsLimitStoreOpen() => _schedules.Exists(static schedule => schedule.Status == ModuleActivity.RUNNING);
 
     public bool IsLimitStoreOpen(string scheduleId) =>
         _schedules.Exists(schedule => schedule.Id == scheduleId && schedule.Status == ModuleActivity.RUNNING);

@@ -30,7 +30,7 @@ public sealed class ModuleStarStone : ModuleBase
     }
 
     /// <summary>Whether the first stone that fell to an exit of the current map has been taken there.</summary>
-    public bool GetStatusByBuildingId(string buildingId) =>
+    [ForScripts] public bool GetStatusByBuildingId(string buildingId) =>
         GetStarStoneData() is { } record && Array.IndexOf(record.itemList, buildingId) is >= 0 and var slot && record.statusList[slot] != 0;
 
     /// <summary>The index of the first stone that has no exit yet; -1 when each has one.</summary>

@@ -64,9 +64,10 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         (field_data, plant_data) = (Garden.GetCultivationFieldData($"{GetID()}"), Garden.GetPlantDataByField($"{GetID()}"));
 
     /// <summary>Shows a plant that doesn't really grow here.</summary>
+    [ForScripts]
     public void SetFakeData(RespGarden.PlantData plant, RespGarden.CultivationFieldData field) => (field_data, plant_data) = (field, plant);
 
-    public void ClearFakeData() => (field_data, plant_data) = (null, null);
+    [ForScripts] public void ClearFakeData() => (field_data, plant_data) = (null, null);
 
     // ---- what the server reports
 

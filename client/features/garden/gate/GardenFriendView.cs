@@ -86,9 +86,8 @@ public sealed class GardenFriendItem : Component
     public Node btn_visit_garden;
     public GuildItemBadge badge;
 
-    /// <param name="index">Makes no difference.</param>
     /// <param name="type">The tab: 0 for the guild.</param>
-    public void SetData(FriendData data, int index, int type)
+    public void SetData(FriendData data, [ForScripts] int index, int type)
     {
         image_portrait.SetFace(data.icon);
         lbl_account_name.Value = data.name;

@@ -41,8 +41,7 @@ public sealed class GardenStorageSelectView : LayoutBase
 
     void Refresh() => SetData(false);
 
-    /// <param name="isTrade">Makes no difference.</param>
-    public void SetData(bool isTrade)
+    public void SetData([ForScripts] bool isTrade)
     {
         obj_seed_new.SetActive(Garden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_SEED, ModuleGarden.ALL));
         obj_plant_new.SetActive(Garden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_PLANT, ModuleGarden.ALL));

@@ -144,8 +144,7 @@ public sealed class BossHuntingDragDropItem : DragOntoItem
     string item_id = "";
     GuildMineBossHuntingView? view;
 
-    /// <param name="m_building_data">Makes no difference: the window knows Big Huff.</param>
-    public void SetData(string item_id, BaseGameObjectData m_building_data, GuildMineBossHuntingView view) =>
+    public void SetData(string item_id, [ForScripts] BaseGameObjectData m_building_data, GuildMineBossHuntingView view) =>
         (this.item_id, this.view) = (item_id, view);
 
     protected override Node? Target => view.OrNull()?.drag_root;

@@ -38,8 +38,7 @@ public sealed class GuildMineCellarView : LayoutBase
         btn_certain.OnTap(() => Crawl().Forget());
     }
 
-    /// <param name="resourceId">Makes no difference.</param>
-    public void SetData(string itemId, int resourceId)
+    public void SetData(string itemId, [ForScripts] int resourceId)
     {
         (_itemId, _selectQuestion) = (itemId, "");
         string[] questions = Dreams.GetCellarQuestionData() ?? [];

@@ -71,7 +71,7 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public int GetStatus() => _status;
 
-    public int GetScore() => _score;
+    [ForScripts] public int GetScore() => _score;
 
     public string GetScheduleId() => _scheduleId;
 

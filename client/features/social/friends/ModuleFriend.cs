@@ -165,7 +165,7 @@ public sealed partial class ModuleFriend : ModuleBase
 
     // ---- who needs a hand
 
-    public bool GetNeedHelpById(string accountId) => _dictNeedHelps.ContainsKey(accountId);
+    [ForScripts] public bool GetNeedHelpById(string accountId) => _dictNeedHelps.ContainsKey(accountId);
 
     /// <summary>Whether somebody needs help that the player can give. Only players with a freighter can help to load one.</summary>
     public static bool NeedsHelp(FriendData person) =>

@@ -44,7 +44,7 @@ public sealed class ModuleMail : ModuleBase
 
     public List<RespMail.Summary>? GetMailList() => _mailList;
 
-    public List<RespMail.Info>? GetInfoList() => _infoList;
+    [ForScripts] public List<RespMail.Info>? GetInfoList() => _infoList;
 
     /// <summary>The first letter of a kind; "" when there is none.</summary>
     public string GetGIdByMailId(string mailId) => _mailList?.Find(mail => mail.mailId == mailId)?.gId ?? "";

@@ -76,6 +76,7 @@ public sealed partial class ModuleFreighter : ModuleBase
         ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id ? GetFreighterDataByTplId(id) : null;
 
     /// <summary>Whether a crate is filled.</summary>
+    [ForScripts]
     public bool GetIsSubmit(int freighterIdx, int index) => GetFreighterDataByIdx(freighterIdx)?.progress.Contains(index) ?? false;
 
     public bool GetIsSubmitAllOrder(string tplId) =>

@@ -59,16 +59,14 @@ public sealed class ExchangeBoardSendView : LayoutBase
         lbl_itemBagCount.Value = $"{UtilsFunc.I18n("ui.researchcenter.own")}{_itemBagCount}";
     }
 
-    /// <param name="itemId">Makes no difference: the selected item counts.</param>
-    public void RefreshItemNumView(string itemId)
+    public void RefreshItemNumView([ForScripts] string itemId)
     {
         int[] amounts = Amounts;
         _itemNum = amounts.FirstOrDefault();
         Fill(gv_item_num, amounts.Length, ChooseAmount, (cell, i) => cell.SetData($"{amounts[i]}", ExchangeBoardSelectItem.AMOUNT, 0));
     }
 
-    /// <param name="itemId">Makes no difference: the selected item counts.</param>
-    public void RefreshExItemView(string itemId)
+    public void RefreshExItemView([ForScripts] string itemId)
     {
         string[] wishes = Wishes;
         _exItemId = wishes.FirstOrDefault() ?? "";

@@ -88,9 +88,9 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     public List<RespExchangeBoard.Send>? GetSendListByBuildId(string buildId) => GetBaseDataByBuildId(buildId)?.sendList;
 
-    public List<RespExchangeBoard.Log>? GetLogListByBuildId(string buildId) => GetBaseDataByBuildId(buildId)?.logList;
+    [ForScripts] public List<RespExchangeBoard.Log>? GetLogListByBuildId(string buildId) => GetBaseDataByBuildId(buildId)?.logList;
 
-    public int GetScore(string buildId) => GetBaseDataByBuildId(buildId)?.score ?? -1;
+    [ForScripts] public int GetScore(string buildId) => GetBaseDataByBuildId(buildId)?.score ?? -1;
 
     public int GetShareTime(string buildId) => GetBaseDataByBuildId(buildId)?.nextShareTime ?? -1;
 
@@ -120,7 +120,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     // ---- what hangs there from others
 
-    public List<RespExchangeBoard.ShowData>? GetShowDataList() => _showDataList;
+    [ForScripts] public List<RespExchangeBoard.ShowData>? GetShowDataList() => _showDataList;
 
     public List<RespExchangeBoard.Show>? GetShowListByBuildId(string buildId)
     {
@@ -129,7 +129,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
         return shown;
     }
 
-    public bool ShowDataListContains(string buildId, string boardGId) => GetShowFromCache(buildId, boardGId) is not null;
+    [ForScripts] public bool ShowDataListContains(string buildId, string boardGId) => GetShowFromCache(buildId, boardGId) is not null;
 
     public RespExchangeBoard.Show? GetShowFromCache(string buildId, string boardGId) =>
         GetShowListByBuildId(buildId)?.Find(order => order.boardGId == boardGId);

@@ -32,7 +32,7 @@ public sealed class CropsData
         }
     }
 
-    public string GetModelName() => ModelName(crop_id, Age);
+    [ForScripts] public string GetModelName() => ModelName(crop_id, Age);
 
     public static string ModelName(int crop, int age) => $"m_crop_pfb{crop}_{age}";
 

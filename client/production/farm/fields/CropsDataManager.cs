@@ -28,7 +28,7 @@ public sealed partial class CropsDataManager
     }
 
     /// <summary>Takes over a crop, and ignores anything else.</summary>
-    public void RpCropsData(object? record)
+    [ForScripts] public void RpCropsData(object? record)
     {
         if (record is Player.CropData crop)
             UpdateCropsData(new CropsData { item_id = crop.ItemId, crop_id = crop.CropId, end_time = crop.EndTime });
