@@ -57,6 +57,13 @@ public sealed partial class HUDController
 
     public void HideUITips() => HideTips(tips_Infos_static);
 
+    /// <summary>Hides what a closed window has refused, but not what has only just been said: it may say why the window closed.</summary>
+    public void HideOldRefusals()
+    {
+        foreach (var (key, tip) in tips_Infos_static.ToArray())
+            if (!IsNews(key) && tip.OrNull() is { IsNew: false } said) said.HideTipsInfoNow();
+    }
+
     /// <summary>Moves messages away from the title of a window that opens.</summary>
     public void ClearTitle()
     {

@@ -19,14 +19,13 @@ public sealed partial class MainMenuView : ClearingMenu
     /// <summary>Opens the menu, but not while the player visits somebody.</summary>
     public static void Show()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Open<MainMenuView>();
-        GUIManager.Instance.HUDController?.HideUITips();
+        if (!ZOZire.moduleOtherUser.Viewing) Open<MainMenuView>();
     }
 
     public override void OnShow()
     {
         base.OnShow();
+        GUIManager.Instance.HUDController?.HideOldRefusals();
         foreach (var (button, delay, _) in Slides)
             DoBtnOpenAnim(button, delay, button == btn_shop || button == btn_map ? ShowFingers : null);
         before_hide_func = hide =>

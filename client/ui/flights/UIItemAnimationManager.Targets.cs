@@ -8,7 +8,7 @@ public partial class UIItemAnimationManager
     internal const string BAG = "btn_bag", STORAGE = "btn_garden_storage", SHOP = "btn_shop", SPECIAL = "btn_special_chset",
         GOLD = "spr_gold_icon", GEM = "spr_gem_icon", POWER = "btn_power", EXP = "btn_exp", GARDEN_EXP = "btn_garden_lvl",
         PRIZE = "btn_prize", HEAD = "btn_head", SEASON = "btn_seasonpass", SPIRIT = "btn_spiritual", BOMB = "btn_bomb",
-        RANK = "btn_score_rank", HOME = "btn_home";
+        RANK = "btn_score_rank", HOME = "btn_home", CHEST = "panel_ad_chest";
 
     static bool IsGarden => ZOZire.moduleMap.IsGardenMap();
 
@@ -16,9 +16,10 @@ public partial class UIItemAnimationManager
     static string GardenOrBag => IsGarden ? STORAGE : BAG;
 
     /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet.
-    /// From the garden, whose menu has no bag, things fly to the button that leads home.</summary>
+    /// From the garden, whose menu has no bag, things fly to the button that leads home.
+    /// The button of an advert's chest appears when the chest lands there.</summary>
     static Node ButtonOf(LayoutBase menu, string name) =>
-        menu.Node.FindDeep(name) is { ActiveSelf: true } button
+        menu.Node.FindDeep(name) is { } button && (button.ActiveSelf || name == CHEST)
             ? (menu as MainMenuView)?.Unfolding(button) ?? button
             : menu.Node.FindDeep(BAG) ?? menu.Node.FindDeep(HOME) ?? menu.Node;
 
@@ -69,7 +70,7 @@ public partial class UIItemAnimationManager
         if (id == ConfigId("adChestItemId"))
         {
             ZOZire.moduleItem.AdChestAnimStart();
-            return "panel_ad_chest";
+            return CHEST;
         }
         return ItemConfig.GetRow(id) is null ? null : ButtonOfItem(id, otherwise);
     }
