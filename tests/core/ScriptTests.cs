@@ -182,6 +182,23 @@ public sealed class ScriptTests : ClientTest
         Assert.Equal(["items1", "egg2"], row!.icon);
     }
 
+    [Fact]
+    public void Optional_parameters_can_be_left_out_and_types_choose_among_methods_of_one_name()
+    {
+        Lua.DoString("""
+            local has_mask
+            patch('Town.ClaimRewardsView', 'Show', function(items, show_mask) has_mask = show_mask end)
+            static('Town.ClaimRewardsView').Show({})
+            assert(has_mask == true)
+            assert(static('Town.UtilsFunc').I18n('nothing') == 'nothing')
+
+            local shown = static('Town.RespCommon+GuildUserShow')
+            local friend, stranger = new('Town.FriendData'), new('Town.RespCommon+OtherAccount')
+            friend.name, stranger.name = 'Ada', 'Bob'
+            assert(shown.From(friend).name == 'Ada' and shown.From(stranger).name == 'Bob')
+            """);
+    }
+
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]
@@ -198,6 +215,7 @@ public sealed class ScriptTests : ClientTest
     [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]
     [InlineData("assert(os or io or package or debug or dofile, 'all shut')", "all shut")]
     [InlineData("assert(load(string.dump(function() end)))", "attempt to load a binary chunk")]
+    [InlineData("local t = {} t[1], t[2] = t, t print(t)", "a table contains itself")]
     public void What_goes_wrong_or_too_far_says_so(string script, string problem)
     {
         StartUp.luaenv = Lua;

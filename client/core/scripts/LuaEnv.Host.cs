@@ -59,7 +59,7 @@ public sealed partial class LuaEnv
         "get" => ScriptTypes.Get(given[0], Text(given[1])),
         "set" when given[1] is long place => ScriptList.Set(given[0], place, given[2]),
         "set" => ScriptTypes.Set(given[0], Text(given[1]), given[2]),
-        "call" => ScriptTypes.Call(given[0], Text(given[1]), given.AsSpan(2)),
+        "call" => ScriptTypes.Call(given[0], Text(given[1]), given[2..]),
         "print" => Print(given),
         _ => throw new NotSupportedException(operation)
     };

@@ -45,12 +45,11 @@ static class ScriptTypes
 
     public static object Create(Type type, object?[] given)
     {
-        var constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-            .FirstOrDefault(one => one.GetParameters().Length == given.Length);
-        if (constructor is not null) return constructor.Invoke(Arguments(constructor, given));
-        return type.IsValueType && given.Length == 0
-            ? Activator.CreateInstance(type)!
-            : throw new MissingMethodException($"{type} has no constructor with {given.Length} parameters");
+        if (type.IsValueType && given is []) return Activator.CreateInstance(type)!;
+        var constructors = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        var constructor = Choose(constructors, given)
+            ?? throw new MissingMethodException($"{type} has no constructor with {given.Length} parameters");
+        return constructor.Invoke(Arguments(constructor, given));
     }
 
     /// <summary>Returns whether the member is a method, and its value if it isn't.</summary>
@@ -78,32 +77,54 @@ static class ScriptTypes
         return [];
     }
 
-    public static object?[] Call(object? target, string name, ReadOnlySpan<object?> given)
+    public static object?[] Call(object? target, string name, object?[] given)
     {
         var (self, type) = Side(target);
         int count = given.Length;
-        var method = Find(type, name).OfType<MethodInfo>()
-                .FirstOrDefault(one => one.GetParameters().Length == (TakesSelf(one) ? count + 1 : count))
+        var methods = Find(type, name).OfType<MethodInfo>().ToArray();
+        if (self is not null && methods is [var first, ..] && ScriptExtensions.IsOne(first)) given = [self, .. given];
+        var method = Choose(methods, given)
             ?? throw new MissingMethodException($"{type.Name} has no method '{name}' with {count} parameters");
         if (!method.IsDefined(typeof(ForScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
             throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
-        object?[] arguments = Arguments(method, TakesSelf(method) ? [self, .. given] : given);
+        object?[] arguments = Arguments(method, given);
         return Results(method, method.Invoke(self, arguments), arguments);
-
-        bool TakesSelf(MethodInfo one) => self is not null && ScriptExtensions.IsOne(one);
     }
 
+    /// <summary>The method that can be called with these values. If there are several, those whose types fit come first, and then
+    /// those with the fewest parameters.</summary>
+    static T? Choose<T>(IEnumerable<T> methods, object?[] given) where T : MethodBase
+    {
+        return methods.Where(Takes).MinBy(one => (!Fits(one), one.GetParameters().Length));
+
+        bool Takes(T one) =>
+            !one.ContainsGenericParameters && one.GetParameters() is var all && all.Length >= given.Length
+            && all.Skip(given.Length).All(IsOptional);
+
+        bool Fits(T one) =>
+            one.GetParameters().Zip(given).All(static pair => ScriptValue.Fits(pair.Second, TypeOf(pair.First)));
+    }
+
+    static bool IsOptional(ParameterInfo parameter) => parameter.HasDefaultValue || parameter.IsOut || IsOpenEnded(parameter);
+
+    /// <summary>Whether any number of values can be given, or none.</summary>
+    static bool IsOpenEnded(ParameterInfo parameter) => parameter.IsDefined(typeof(ParamArrayAttribute));
+
+    /// <summary>All arguments of a method. Those that weren't given have their default values.</summary>
     public static object?[] Arguments(MethodBase method, ReadOnlySpan<object?> given)
     {
         var parameters = method.GetParameters();
         object?[] arguments = new object?[parameters.Length];
         for (int i = 0; i < arguments.Length; i++)
-        {
-            var type = parameters[i].ParameterType;
-            arguments[i] = ScriptValue.To(i < given.Length ? given[i] : null, type.IsByRef ? type.GetElementType()! : type);
-        }
+            arguments[i] = ScriptValue.To(i < given.Length ? given[i] : Default(parameters[i]), TypeOf(parameters[i]));
         return arguments;
+
+        static object? Default(ParameterInfo parameter) =>
+            parameter.HasDefaultValue ? parameter.DefaultValue : IsOpenEnded(parameter) ? Array.Empty<object>() : null;
     }
+
+    static Type TypeOf(ParameterInfo parameter) =>
+        parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType;
 
     /// <summary>The result, if there is one, followed by the new values of ref and out arguments.</summary>
     public static object?[] Results(MethodBase method, object? result, ReadOnlySpan<object?> arguments)
