@@ -199,6 +199,20 @@ public sealed class ScriptTests : ClientTest
             """);
     }
 
+    [Fact]
+    public void An_inherited_method_is_replaced_for_one_class_only()
+    {
+        Lua.DoString("""
+            local read, give
+            read = patch('Town.TplItem', 'GetParam', function(self, name) return 'my ' .. read(self, name) end)
+            give = patch('Town.RespGetBuildingPartUnlockReward', 'AsPlayerDropOut', function(self) return nil end)
+            """);
+        Assert.Equal("my 5", new TplItem { paraname1 = "size", para1 = "5" }.GetParam("size"));
+        Assert.Equal("5", new TplAdFunction { paraname1 = "size", para1 = "5" }.GetParam("size"));
+        Assert.Null(new RespGetBuildingPartUnlockReward().AsPlayerDropOut());
+        Assert.NotNull(new RespGetCommonReward { rewards = new() }.AsPlayerDropOut());
+    }
+
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]
@@ -232,13 +246,15 @@ public sealed class ScriptTests : ClientTest
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
     }
 
-    [Fact]
-    public void A_patch_that_fails_gives_the_method_back()
+    [Theory]
+    [InlineData("count.nothing.at_all", "fix:1:")]
+    [InlineData("{count}", "isn't a list")]
+    public void A_patch_that_fails_or_returns_something_else_gives_the_method_back(string result, string problem)
     {
-        Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) return count.nothing.at_all end)", "fix");
+        Lua.DoString($"patch('Town.UtilsFunc', 'GetNumText', function(count) return {result} end)", "fix");
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
-        ExpectError("fix:1:");
+        ExpectError(problem);
     }
 
     [Fact]

@@ -66,10 +66,10 @@ public sealed partial class LuaEnv
 
     static string Text(object? value) => value as string ?? throw new ArgumentException("expected a string with a name");
 
-    object Install(MethodBase method, ScriptFunction replacement)
+    object Install((MethodBase Method, Type For) place, ScriptFunction replacement)
     {
-        var patch = ScriptPatch.Of(method);
-        patch.Install(replacement);
+        var patch = ScriptPatch.Of(place.Method);
+        patch.Install(place.For, replacement);
         _patches.Add(patch);
         return _patches.Count - 1;
     }

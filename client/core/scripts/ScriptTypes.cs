@@ -28,19 +28,28 @@ static class ScriptTypes
         Open.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null && IsOpen(type))
         ?? throw new TypeLoadException($"there is no class '{name}'");
 
-    /// <summary>One method by name; "Name(Int32,String)" chooses among several.</summary>
-    public static MethodBase Method(Type type, string name)
+    /// <summary>One method by name; "Name(Int32,String)" chooses among several. If the class inherits it, it's replaced for objects of that
+    /// class only, otherwise for every object.</summary>
+    public static (MethodBase Method, Type For) Method(Type type, string name)
     {
         string plain = name.Split('(')[0];
-        var own = type.GetMember(plain, Everything | BindingFlags.DeclaredOnly);
-        var found = (own.Length > 0 ? own : [.. ScriptExtensions.Of(type, plain)]).OfType<MethodBase>()
-            .Where(method => !name.Contains('(') || Signature(method) == name).ToArray();
+        var at = type;
+        var found = In(at);
+        while (found is [] && at.BaseType is { } parent) found = In(at = parent);
         return found switch
         {
-            [var one] => one,
-            [] => throw new MissingMethodException($"{type} has no method '{name}' of its own"),
+            [var one] => (one, at == type || one.IsStatic && !ScriptExtensions.IsOne(one) ? typeof(object) : type),
+            [] => throw new MissingMethodException($"{type} has no method '{name}'"),
             _ => throw new AmbiguousMatchException($"'{name}' is ambiguous, choose one: {string.Join(" or ", found.Select(Signature))}")
         };
+
+        MethodBase[] In(Type one)
+        {
+            if (one.IsGenericType) one = one.GetGenericTypeDefinition();
+            IEnumerable<MemberInfo> members = one.GetMember(plain, Everything | BindingFlags.DeclaredOnly);
+            if (!members.Any()) members = ScriptExtensions.Of(one, plain);
+            return [.. members.OfType<MethodBase>().Where(method => !name.Contains('(') || Signature(method) == name)];
+        }
     }
 
     public static object Create(Type type, object?[] given)
