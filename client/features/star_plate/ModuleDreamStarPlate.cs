@@ -151,7 +151,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     async Task<bool> Save(object request)
     {
         DispatchEvent(EVENT_PLATE_UPDATE);
-        if (await ZOZire.moduleNet.SendOnceAsync(request)) return true;
+        if (await ZOZire.moduleNet.SendAsync(request) is not null) return true;
         if (await GetDreamStarPlateData()) DispatchEvent(EVENT_PLATE_UPDATE);
         return false;
     }
