@@ -9,7 +9,7 @@ public sealed partial class ModuleTemplate : ModuleBase
 
     public ModuleTemplate()
     {
-        _tables = new(TextsOf, Log.Error);
+        _tables = new(TextsOf, Log.Error) { Settings = new(GetConfigValue) };
         ClearTplCaches();
     }
 
@@ -38,6 +38,8 @@ public sealed partial class ModuleTemplate : ModuleBase
 
     /// <inheritdoc cref="Tables.Part"/>
     public T? Part<T>(object? whole, int part, int per) where T : class => _tables.Part<T>(whole, part, per);
+
+    public Settings Settings => _tables.Settings;
 
     public TplModuleConfig? GetModuleConfigTpl(object? key) => _tables.SettingRow(key);
 
