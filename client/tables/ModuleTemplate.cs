@@ -43,11 +43,9 @@ public sealed partial class ModuleTemplate : ModuleBase
 
     public TplModuleConfig? GetModuleConfigTpl(object? key) => _tables.SettingRow(key);
 
-    /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none.</summary>
+    /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none. All settings are read through
+    /// this, so a script that replaces it can change any of them.</summary>
     public object? GetConfigValue(object? key) => _tables.SettingRow(key)?.realVal;
-
-    /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
-    public static T GetConfigValue<T>(string key, T otherwise) => ZOZire.moduleTpl._tables.Setting(key, otherwise);
 
     // ---- A/B tests, which give some accounts other rows
 

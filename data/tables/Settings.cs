@@ -62,9 +62,6 @@ public partial class Tables
     public TplModuleConfig? SettingRow(object? name) =>
         name is null ? null : (_settings ??= ReadSettings())?.GetValueOrDefault(TextOf(name));
 
-    /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
-    public T Setting<T>(string name, T otherwise) => SettingRow(name)?.realVal is T value ? value : otherwise;
-
     public Settings Settings { get => field ??= new(name => SettingRow(name)?.realVal); init; }
 
     /// <summary>Reads the settings, and reports what is wrong with them once, rather than at every look-up.</summary>
