@@ -139,7 +139,7 @@ public partial class BuildGameObject : BaseGameObject
 
     public virtual bool CanSell =>
         build_config.sale_price != 0
-        && ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.sellBuildingMinLevel", 0) && !HasCrops;
+        && ZOZire.moduleUser.GetLevel() >= ZOZire.Settings.SellBuildingMinLevel && !HasCrops;
 
     public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 

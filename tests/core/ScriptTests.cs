@@ -127,6 +127,16 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
+    public void A_script_changes_settings_wherever_they_are_read()
+    {
+        Lua.DoString("""
+            local old, new = nil, { ['account.MaxFriendNum'] = 70, ['garden.FairyConfig'] = { 3, 12 } }
+            old = patch('Town.ModuleTemplate', 'GetConfigValue', function(self, key) return new[key] or old(self, key) end)
+            """);
+        Assert.Equal((70, 12, 6), (ZOZire.Settings.MaxFriendNum, ModuleGarden.FairyGoCollectSpeed, ModuleDailyTask.DAILY_TASK_COUNT));
+    }
+
+    [Fact]
     public void Scripts_read_content_and_keep_what_they_load()
     {
         Content.File("note.txt", "plain");

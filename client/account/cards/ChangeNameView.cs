@@ -51,8 +51,7 @@ public sealed class ChangeNameView : LayoutBase
     /// <summary>Checks a name, and paints it on the letterbox if the server accepts it.</summary>
     static async Task Paint(RespGameInit.Account account, string name)
     {
-        int width = ZOZire.moduleLang.GetCharLength(name), least = ModuleTemplate.GetConfigValue("account.MinNameLength", 0),
-            most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
+        int width = ZOZire.moduleLang.GetCharLength(name), least = ZOZire.Settings.MinNameLength, most = ZOZire.Settings.MaxNameLength;
         if (width < least || width > most)
         {
             await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("100000"), UtilsFunc.I18n("100029", least, most), top: false);

@@ -13,7 +13,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    public static string DEFAULT_BG => ModuleTemplate.GetConfigValue("account.DreamStarPlateDefaultBackground", "1");
+    public static string DEFAULT_BG => ZOZire.Settings.DreamStarPlateDefaultBackground;
 
     /// <summary>Everything that stones are polished with.</summary>
     public List<string> materials => field ??= Tables.GetDreamStarPlateGemLevelMaterials();

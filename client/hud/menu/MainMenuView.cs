@@ -102,9 +102,9 @@ public sealed partial class MainMenuView : ClearingMenu
     {
         base.Redraw();
         bool isHome = ZOZire.moduleMap.IsHomeMap();
-        btn_task.SetActive(IsTold("story.task_open"));
-        btn_shop.SetActive(isHome && IsTold("story.shop_open"));
-        btn_bag.SetActive(IsTold("story.bag_open"));
+        btn_task.SetActive(IsTold(ZOZire.Settings.TaskOpen));
+        btn_shop.SetActive(isHome && IsTold(ZOZire.Settings.ShopOpen));
+        btn_bag.SetActive(IsTold(ZOZire.Settings.BagOpen));
         btn_map.SetActive(ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped);
         var prizes = ZOZire.moduleGift.GetPrizeDataList();
         btn_prize.SetActive(prizes.Count > 0);

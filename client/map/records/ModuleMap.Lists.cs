@@ -157,8 +157,7 @@ public partial class ModuleMap
 
     public bool IsNPCGardenMap() => IsNPCGardenMap(ShownMapId);
 
-    public static bool IsNPCGardenMap(string mapId) =>
-        ModuleTemplate.GetConfigValue<string[]>("account.npcFriendInfo", []) is [_, _, _, _, _, var garden, ..] && mapId == garden;
+    public static bool IsNPCGardenMap(string mapId) => ZOZire.Settings.NpcFriendInfo is [_, _, _, _, _, var garden, ..] && mapId == garden;
 
     /// <summary>Whether the player's own map is the guild's mine, even during a visit.</summary>
     public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };

@@ -98,8 +98,7 @@ public sealed partial class ModulePayment : ModuleBase
 
     // ---- what lies on the shop's pages: "" for the pass, then gifts of the player's level, then goods, two on a card
 
-    internal static string[] GoodsOf(int type) =>
-        ModuleTemplate.GetConfigValue<string[]>(type == GEMS ? "paygoods.gemGoodsIds" : "paygoods.goldGoodsIds", []);
+    internal static string[] GoodsOf(int type) => type == GEMS ? ZOZire.Settings.GemGoodsIds : ZOZire.Settings.GoldGoodsIds;
 
     static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: ModuleSeasonPass.RUNNING, isExtra: 0 };
 

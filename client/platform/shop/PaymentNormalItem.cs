@@ -51,7 +51,7 @@ public sealed class PaymentNormalItem : Component
     {
         bool isSold = ModulePayment.GoodsOf(moneyType).Contains($"{number}");
         slot.SetActive(isSold);
-        if (isSold) item.SetData(ModuleTemplate.GetConfigValue("paygoods.goodsIdPrefix", ""), $"{number}");
+        if (isSold) item.SetData(ZOZire.Settings.GoodsIdPrefix, $"{number}");
     }
 
     void ShowOfferWall()

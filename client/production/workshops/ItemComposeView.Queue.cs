@@ -26,7 +26,7 @@ public partial class ItemComposeView
     static ModuleAd Adverts => ZOZire.moduleAd;
 
     /// <summary>Whether a story still has to explain how to speed things up. It costs nothing until then.</summary>
-    static bool IsFirstTime => !StoryDataManager.Instance.IsTold("story.free_speed_item");
+    static bool IsFirstTime => !StoryDataManager.Instance.IsTold(ZOZire.Settings.FreeSpeedItem);
 
     int Places => ZOZire.moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
 

@@ -17,7 +17,7 @@ static class PlantTrading
 
     static TplPlantingTradingBase Rules(Account account) => account.Need<TplPlantingTradingBase>(1);
 
-    static string Coin(Account account) => account.Tables.Setting("garden.RiftGoldItemId", "");
+    static string Coin(Account account) => account.Settings.RiftGoldItemId;
 
     /// <summary>Adds places to the shelf: one is free, others come with the garden's levels.</summary>
     public static void Grow(Account account, int gardenLevel)

@@ -24,7 +24,7 @@ partial class Slot
         public RespSlot.Building[] rooms = [];
     }
 
-    int Digs => _account.Tables.Setting("account.SlotMachineStealCount", 3);
+    int Digs => _account.Settings.SlotMachineStealCount;
 
     /// <summary>Leads the player to a rival who is drawn by lot.</summary>
     void Approach(int way, int cups)
@@ -181,7 +181,7 @@ partial class Slot
     static object PractiseDigging(Account account, int[] fieldIndexes)
     {
         var fight = Lesson(account, "thief");
-        int[] fields = account.Tables.Setting<int[]>("account.SlotMachineNPCFields", []);
+        int[] fields = account.Settings.SlotMachineNPCFields;
         if (fieldIndexes.Length != 3 || fieldIndexes.Distinct().Count() != 3
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
             throw new RefusedException(ErrorCodes.NOT_THERE);

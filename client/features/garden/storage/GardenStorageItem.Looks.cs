@@ -89,7 +89,6 @@ public partial class GardenStorageItem
     {
         if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero)
             MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
-        Looks.PreviewAppearance(row.id, ModuleItem.ConfigText("garden.PlantCultivationBuildingId"),
-            static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
+        Looks.PreviewAppearance(row.id, ZOZire.Settings.PlantCultivationBuildingId, static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
     }
 }
