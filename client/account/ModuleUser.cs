@@ -51,11 +51,8 @@ public sealed partial class ModuleUser : ModuleBase
         WatchProtocol("adjustCustomEvent", _OnAdjustCustomEvent);
         WatchProtocol("accountBuffUpdate", _AccountBuffUpdate);
         WatchProtocol("updatePayClosed", _PayClosedUpdate);
-        WatchProtocol("serverNotice", static body =>
-        {
-            string text = (string?)body?["text"] ?? "";
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text), HUDController.NEWS + text); // each is said only once
-        });
+        WatchProtocol("serverNotice",
+            static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? ""), HUDController.NEWS));
     }
 
     /// <summary>Forgets the player's data, but not the login: a reconnect needs the ticket again.</summary>
