@@ -385,6 +385,8 @@ public sealed class MenuTests : MenuTest
         task.SetHasNeedFingerAni(false);
         Post();
         Assert.Equal([Place(Menu.btn_shop)], Fingers());
+        Step(8 * 60);
+        Assert.False(Windows.IsIdle); // an offer would take the finger away
 
         Windows.HideMainMenu();
         Step(40);
