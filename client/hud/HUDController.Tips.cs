@@ -14,16 +14,15 @@ public sealed partial class HUDController
     public void AddTips(Vector3 world_pos, string text, string key) =>
         Say(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
-    /// <summary>What the key of good news begins with. All other tips say why something isn't possible, and sound like it.</summary>
+    /// <summary>The key of good news. All other tips say why something isn't possible, and sound like it.</summary>
     public const string NEWS = "news";
 
     public void AddStaticTips(string text, string key, string color)
     {
+        SoundManager.Instance.PlayEffect(key == NEWS ? "news" : "cant_use");
+        if (key == NEWS) key += text; // only the same news is dropped, never other news
         Say(tips_Infos_static, key, tip => tip.SetData(text, key, color));
-        SoundManager.Instance.PlayEffect(IsNews(key) ? "news" : "cant_use");
     }
-
-    static bool IsNews(string key) => key.StartsWith(NEWS, StringComparison.Ordinal);
 
     /// <summary>Shows a message that stays when the main menu opens.</summary>
     /// <param name="thing">The message appears above this node instead of at the top.</param>
@@ -76,7 +75,8 @@ public sealed partial class HUDController
     }
 
     /// <summary>Whether good news is being read.</summary>
-    public bool IsTelling => tips_Infos_static.Any(static tip => IsNews(tip.Key) && tip.Value.OrNull() is { Node.Active: true });
+    public bool IsTelling => tips_Infos_static.Any(static tip =>
+        tip.Key.StartsWith(NEWS, StringComparison.Ordinal) && tip.Value.OrNull() is { Node.Active: true });
 
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
 

@@ -45,7 +45,7 @@ public sealed partial class ModuleItem : ModuleBase
         initCollections();
         return Load(["getItemData", "getBuildingStockList", "getSpecialCollectionData", "getAdChestData"], replies =>
         {
-            var stacks = Json.Read<RespGetItemData>(replies[0])!.data ?? []; // nobody plays with an empty bag
+            var stacks = Json.Need<RespGetItemData>(replies[0]).data ?? [];
             foreach (var stack in stacks) Store(stack, isUpdate: false);
             foreach (var stack in stacks) CheckCollections(stack.tplId, canPop: false);
             foreach (var line in Json.Read<RespGetBuildingStockList>(replies[1])?.list ?? []) _dictStock[line.buildingId] = line.amount;

@@ -60,7 +60,7 @@ public sealed class EntryTests : MenuTest
     [Fact]
     public void A_chest_flies_to_where_its_entry_is_about_to_appear()
     {
-        int chest = ModuleTemplate.GetConfigValue("item.adChestItemId", "").ToInt();
+        int chest = ZOZire.Settings.AdChestItemId.ToInt();
         UIItemAnimationManager.Instance.PlayMineItemAnim([new() { item_id = chest }], Camera.Main!.Node.Position);
         Vector3 last = default;
         Until(() =>

@@ -87,12 +87,8 @@ public sealed partial class ModuleActivity
     public bool CheckShowPayPreferential() => GetPayPreferentialScheduleData() is { } sale && AutoShowPayPreferential(sale.scheduleId);
 
     /// <summary>Opens the shop once for each sale. During a story, that waits for another time.</summary>
-    public bool AutoShowPayPreferential(string scheduleId)
-    {
-        const int GEMS = 2;
-        return !IsStoryPlaying
-            && Once(scheduleId, "_showPayPreferential", static () => PaymentView.Show(GEMS, showMore: false, isActivity: false));
-    }
+    public bool AutoShowPayPreferential(string scheduleId) =>
+        !IsStoryPlaying && Once(scheduleId, "_showPayPreferential", static () => PaymentView.Show(PaymentView.GEMS));
 
     // ---- stories
 

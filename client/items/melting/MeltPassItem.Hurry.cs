@@ -28,7 +28,7 @@ public partial class MeltPassItem
         else if (Finance != "")
         {
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
-            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(1, showMore: false, isActivity: false);
+            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(PaymentView.GOLD);
         }
         else if (price <= BagDataManager.Instance.GetItemCountById(PaidItem)) await Send();
         else if ($"{PaidItem}" == ZOZire.Settings.SpeedMeltItemId)

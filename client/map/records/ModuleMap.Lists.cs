@@ -47,12 +47,12 @@ public partial class ModuleMap
         var replies = await ZOZire.moduleNet.SendsAsync(["getMapInfoList", "getHomeBaseData", "getAllMapBuildingBaseData",
             "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"]);
         if (replies.Contains(null)) return false;
-        _HandleMapInfoList(Json.Read<RespGetMapInfoList>(replies[0])!.list);
-        _HandleMapHomeBuildingList(Json.Read<RespGetHomeBaseData>(replies[1])!.mapBuildings);
-        _HandleMapBuildingList(Json.Read<RespGetAllMapBuildingBaseData>(replies[2])!.mapBuildings);
-        _HandleMapExclusiveItemDataList(Json.Read<RespGetMapExclusiveItemData>(replies[3])!.data);
-        _HandUpgradeBuilding(Json.Read<RespCommon.UpgradeBuildingData>(replies[4])!.list);
-        _HandEternalSpring(Json.Read<RespCommon.RespEternalSpringData>(replies[5])!);
+        _HandleMapInfoList(Json.Need<RespGetMapInfoList>(replies[0]).list);
+        _HandleMapHomeBuildingList(Json.Need<RespGetHomeBaseData>(replies[1]).mapBuildings);
+        _HandleMapBuildingList(Json.Need<RespGetAllMapBuildingBaseData>(replies[2]).mapBuildings);
+        _HandleMapExclusiveItemDataList(Json.Need<RespGetMapExclusiveItemData>(replies[3]).data);
+        _HandUpgradeBuilding(Json.Need<RespCommon.UpgradeBuildingData>(replies[4]).list);
+        _HandEternalSpring(Json.Need<RespCommon.RespEternalSpringData>(replies[5]));
         return true;
     }
 

@@ -16,7 +16,7 @@ partial class Slot
 
     static readonly int[] Hidden = [1, 2, 3, 0, 0, 0];
 
-    /// <summary>A rival's fort, as far as the player sees it.</summary>
+    /// <summary>A rival's fort, as far as players see it.</summary>
     [Kept("Town.Server.PillowFight+RivalFort")]
     sealed class RivalFort
     {

@@ -74,7 +74,7 @@ public partial class GardenStorageItem
     {
         switch (row.unlockLogic)
         {
-            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, showMore: false, isActivity: false); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(PaymentView.GOLD); break;
             case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(); break;
             case BUILDING_UNLOCK_LOGIC_RIFTGOLD: ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
         }

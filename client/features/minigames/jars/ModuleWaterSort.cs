@@ -75,7 +75,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
     {
         if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
         {
-            PaymentView.Show(2, showMore: false, isActivity: false);
+            PaymentView.Show(PaymentView.GEMS);
             if (!ZOZire.moduleUser.payClosed) await Closed(LayoutType.PaymentView);
             return false;
         }

@@ -128,7 +128,7 @@ public sealed partial class TownMarketSlotItem : Component
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GoldNum < price)
         {
-            PaymentView.Show(1, showMore: false, isActivity: false);
+            PaymentView.Show(PaymentView.GOLD);
             return;
         }
         QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
