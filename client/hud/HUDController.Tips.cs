@@ -24,6 +24,8 @@ public sealed partial class HUDController
         Say(tips_Infos_static, key, tip => tip.SetData(text, key, color));
     }
 
+    static bool IsNews(string key) => key.StartsWith(NEWS, StringComparison.Ordinal);
+
     /// <summary>Shows a message that stays when the main menu opens.</summary>
     /// <param name="thing">The message appears above this node instead of at the top.</param>
     public void AddStaticTipsStay(string text, string key, string color, Node? thing = null)
@@ -75,8 +77,7 @@ public sealed partial class HUDController
     }
 
     /// <summary>Whether good news is being read.</summary>
-    public bool IsTelling => tips_Infos_static.Any(static tip =>
-        tip.Key.StartsWith(NEWS, StringComparison.Ordinal) && tip.Value.OrNull() is { Node.Active: true });
+    public bool IsTelling => tips_Infos_static.Any(static tip => IsNews(tip.Key) && tip.Value.OrNull() is { Node.Active: true });
 
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
 
