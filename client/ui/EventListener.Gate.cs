@@ -91,6 +91,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         if (GUIManager.Instance.IsBusy && !answersWhileBusy) return;
         if (QuickTaps.IsNewPrice(it.Position))
         {
+            QuickTaps.MissedPrice();
             Node.Pulse();
             return;
         }

@@ -21,6 +21,9 @@ public static class QuickTaps
     /// <summary>When the last tap was answered; 0 if it has paid gems.</summary>
     static double _answeredWhen;
 
+    /// <summary>Until when a tap at a new price belongs to those before it, which came too early.</summary>
+    static double _goesOnUntil;
+
     /// <summary>The last touch anywhere, including those on the town and those that did nothing.</summary>
     static (Vector2 At, double When) _touched;
 
@@ -90,9 +93,13 @@ public static class QuickTaps
     public static bool IsNewPrice(Vector2 place)
     {
         const float READ = 0.7f, NOTICED = 1.5f;
-        return PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) is { } button && PricesOn(button).Any(price => Clock.Time
-            < price.NumberFrom + (IsNear(place, _answeredAt) && price.NumberFrom < _answeredWhen + NOTICED ? NOTICED : READ));
+        return PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) is { } button && PricesOn(button).Any(price =>
+            Clock.Time < _goesOnUntil && IsNear(place, _touched.At) || Clock.Time < price.NumberFrom
+                + (IsNear(place, _answeredAt) && price.NumberFrom < _answeredWhen + NOTICED ? NOTICED : READ));
     }
+
+    /// <summary>Called when a price was too new for a tap. Until there is a pause, further ones come from somebody who hasn't looked up.</summary>
+    public static void MissedPrice() => _goesOnUntil = Clock.Time + SEEN;
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
 

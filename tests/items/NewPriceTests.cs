@@ -8,11 +8,11 @@ public sealed class NewPriceTests : PlatformGame
     const string SAWBENCH = "2030001", WOOD = "1001";
 
     [Theory]
-    [InlineData("builder", "pep")] // the window has opened by itself
-    [InlineData("builder", "note")] // it lay over the price
-    [InlineData("builder", "wood")] // the last has just been used
-    [InlineData("orders", "film")] // it is no longer offered
-    public void Clicks_that_were_meant_for_something_else_pay_nothing(string account, string before)
+    [InlineData("builder", "pep", 8)] // the window has opened by itself
+    [InlineData("builder", "note", 2)] // it lay over the price
+    [InlineData("builder", "wood", 8)] // the last has just been used
+    [InlineData("orders", "film", 8)] // it is no longer offered
+    public void Clicks_that_were_meant_for_something_else_pay_nothing(string account, string before, int clicks)
     {
         Play(account);
         lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
@@ -20,7 +20,7 @@ public sealed class NewPriceTests : PlatformGame
         var price = before switch { "wood" => UseWood(), "film" => EndFilm(), _ => OfferPep(before == "note") };
         int gems = Gems;
         var at = Hand.PlaceOf(price)!.Value;
-        for (int i = 0; i < 3; i++) ClickAt(at, 12, holds: 4);
+        for (int i = 0; i < clicks; i++) ClickAt(at, 20, holds: 4);
         Assert.Equal(gems, Gems);
         Step(60);
         int cost = price.All<Text>().Max(static text => text.Value.ToInt());
