@@ -45,7 +45,8 @@ public partial class FogGridData
     /// <param name="mustCome">Whether it was hidden until now. Otherwise its model isn't asked for a second time.</param>
     void Show(BaseGameObject live, bool needFade, bool mustCome)
     {
-        bool isBomb = live.GetConfigID() == BagDataManager.BOMB_BUILD_ID;
+        // Thousands of objects come here. The setting is only read for bombs, as a script may have replaced the look-up.
+        bool isBomb = live.IsBomb() && live.GetConfigID() == BagDataManager.BOMB_BUILD_ID;
         switch ((FogGridType)fog_type)
         {
             case FogGridType.Full:
