@@ -84,6 +84,7 @@ public sealed partial class ModuleAchievement
         int taken = reply?.rewardIdx
             ?? (await net.SendOnceAsync<RespAdventurerByOnlineData>(new { op = "getAdventurerByOnlineData" }))?.data?.rewardIdx ?? before;
         _advLevelData?.rewardIdx = taken;
+        _claimed = null; // what was opened meanwhile is among these chests, or opens again
         DispatchEvent(EVENT_ADVENTURER_UPDATE);
         return reply is not null;
     }
