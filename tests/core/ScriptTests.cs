@@ -213,9 +213,9 @@ public sealed class ScriptTests : ClientTest
     public void An_inherited_method_is_replaced_for_one_class_only()
     {
         Lua.DoString("""
-            local read, give
+            local read
             read = patch('Town.TplItem', 'GetParam', function(self, name) return 'my ' .. read(self, name) end)
-            give = patch('Town.RespGetBuildingPartUnlockReward', 'AsPlayerDropOut', function(self) return nil end)
+            patch('Town.RespGetBuildingPartUnlockReward', 'AsPlayerDropOut', function(self) return nil end)
             """);
         Assert.Equal("my 5", new TplItem { paraname1 = "size", para1 = "5" }.GetParam("size"));
         Assert.Equal("5", new TplAdFunction { paraname1 = "size", para1 = "5" }.GetParam("size"));

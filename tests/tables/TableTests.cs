@@ -59,7 +59,8 @@ public sealed class TableTests : IDisposable
         Assert.Equal([1, 2, 3], (int[])read("abc")!);
         Assert.Equal("x", read("story"));
         Assert.Equal(2, read("twice"));
-        Assert.Equal((50, 3, 6), (ZOZire.Settings.MaxFriendNum, ZOZire.Settings.SpeedMazeShopItemNum, ZOZire.Settings.DailyTaskMaxTaskCount));
+        Assert.Equal((50, 3, 6),
+            (ZOZire.Settings.MaxFriendNum, ZOZire.Settings.SpeedMazeShopItemNum, ZOZire.Settings.DailyTaskMaxTaskCount));
         foreach (string? key in new[] { "odd", "bad", "none", null }) Assert.Null(read(key));
         Assert.Equal(4, _content.Complaints.Count);
     }

@@ -116,7 +116,7 @@ static class ScriptTypes
 
     static bool IsOptional(ParameterInfo parameter) => parameter.HasDefaultValue || parameter.IsOut || IsOpenEnded(parameter);
 
-    /// <summary>Whether any number of values can be given, or none.</summary>
+    /// <summary>Whether C# code can give it any number of values. Scripts give it a list, or nothing.</summary>
     static bool IsOpenEnded(ParameterInfo parameter) => parameter.IsDefined(typeof(ParamArrayAttribute));
 
     /// <summary>All arguments of a method. Those that weren't given have their default values.</summary>

@@ -29,7 +29,7 @@ static class ScriptValue
             : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Whether a value is of the kind that a type expects. Many others can be converted, too, such as a text into a number.</summary>
+    /// <summary>Whether a value is of the kind that a type expects. Many others can be converted, such as a text into a number.</summary>
     public static bool Fits(object? value, Type type) => type.IsInstanceOfType(value) || value switch
     {
         null => !type.IsValueType || Nullable.GetUnderlyingType(type) is not null,

@@ -57,7 +57,7 @@ public sealed partial class ModuleAchievement
 
     /// <summary>Whether the player has the points for a chest.</summary>
     /// <param name="curLevelMaxRewardId">The last chest of its level. It makes no difference, as each level begins with no points.</param>
-    public bool CanReward(int level, int rewardIdx, string curLevelMaxRewardId) =>
+    [ForScripts] public bool CanReward(int level, int rewardIdx, string curLevelMaxRewardId) =>
         _advLevelData is { } player && AdventurerChests.IsReached(player, level, ZOZire.moduleTpl.GetAdventurerRewardTpl(rewardIdx));
 
     public bool GetHasAdvReward() => GetNextRewardIdx("") >= 0;
