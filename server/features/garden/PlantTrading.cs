@@ -168,7 +168,7 @@ static class PlantTrading
 
     static int HourOf(Account account) => account.Now / HOUR;
 
-    /// <summary>The neighbours whose shelves a player can see. All have a garden; friends come first, then other players.</summary>
+    /// <summary>The neighbours on a player's list. All have a garden; friends come first, then other players.</summary>
     static IEnumerable<Account> Neighbours(Account account) =>
     [
         .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers).Where(HasGarden).Take(NEIGHBOURS / 2)
