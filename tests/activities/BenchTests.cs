@@ -9,7 +9,7 @@ public sealed class BenchTests() : MenuTest("told")
 
     void Do(string what, string id, int count = 1)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, "1", id, count));
+        Account.Did(what, "1", id, count);
         Step(5);
     }
 
@@ -243,8 +243,7 @@ public sealed class BenchTests() : MenuTest("told")
     public void A_full_album_has_one_prize_and_its_buildings_wait_for_a_place()
     {
         Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
-        lock (Server.World.Lock)
-            Server.World.Attempt(() => Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]));
+        Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]);
         Until(static () => Bench.IsAlbumClaimable("almanac"));
         Step(5);
         Assert.Equal(4, ZOZire.moduleGift.GetPrizeDataList().Count(static prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD));
@@ -259,7 +258,7 @@ public sealed class BenchTests() : MenuTest("told")
     public void Who_wins_a_building_for_an_album_reads_where_it_waits()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(["2435001"], [1], [2]));
+        Account.Give(["2435001"], [1], [2]);
         var news = Opened<IllustrationActiveView>();
         Assert.Contains(news.Node.All<Text>(), static text => text.Value == UtilsFunc.I18n("ui.album.waits"));
         news.Hide();

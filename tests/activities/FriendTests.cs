@@ -17,7 +17,7 @@ public sealed class FriendTests : GameTest
     void DeliverTo(string npcId)
     {
         string order = Account.Tables.Sorted<TplOrderBoard>().First(row => row.npcId == npcId).id;
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", order));
+        Account.Did(Deeds.SubmitOrderBoard, "1", order);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
     [Fact]
     public void The_well_holds_three()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(YELLOW, 5));
+        Account.Give(YELLOW, 5);
         foreach (bool isTaken in (bool[])[true, true, true, false])
             Assert.Equal(isTaken, Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
         Assert.Equal(3, Owned(YELLOW));

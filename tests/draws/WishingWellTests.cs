@@ -45,7 +45,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
         InlineData("1308", LULLABY, LULLABY, BISCUIT)]
     public void Three_things_bring_what_they_are_worth(string gift, params string[] things)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(LULLABY, 3));
+        Account.Give(LULLABY, 3);
         var view = OpenWell();
         var before = things.Distinct().ToDictionary(static thing => thing, Owned);
         int owned = Owned(gift);
@@ -76,12 +76,9 @@ public sealed class WishingWellTests() : MenuTest("fair")
 
         void Serve(int status) // without telling the client that the well is broken
         {
-            lock (Server.World.Lock)
-            {
-                var well = PlayerMap.Home(Account).Get(WELL);
-                well.status = status;
-                PlayerMap.Home(Account).Keep(well);
-            }
+            var well = PlayerMap.Home(Account).Get(WELL);
+            well.status = status;
+            PlayerMap.Home(Account).Keep(well);
         }
     }
 
@@ -89,7 +86,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
     [Fact]
     public void What_is_bought_meanwhile_counts_once()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(QMConfig.ITEM_SUPERMONEY, 100));
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         Step(5);
         var view = OpenWell();
         Throw(view, BOTTLE, SOCKS);
@@ -143,9 +140,9 @@ public sealed class WishingWellTests() : MenuTest("fair")
             Pool.PutPoolItem(RULE, BOTTLE);
             Pool.PutPoolItem(RULE, BISCUIT);
             Pool.PutPoolItem(RULE, LETTER);
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(BOTTLE, 1));
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(BISCUIT, 1));
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(LETTER, 1));
+            Account.Give(BOTTLE, 1);
+            Account.Give(BISCUIT, 1);
+            Account.Give(LETTER, 1);
             Assert.True(Wait(Pool.MakeWish("1", WELL, RULE)));
             Pool.ClearPoolItem(RULE);
         }

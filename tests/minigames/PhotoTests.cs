@@ -90,7 +90,7 @@ public sealed class PhotoTests() : MenuTest("photo")
     [Fact]
     public void An_envelope_holds_a_piece_until_there_are_none_left()
     {
-        lock (Server.World.Lock) Account.Give("4601", 3);
+        Account.Give("4601", 3);
         Step(10);
         Assert.Equal((12, 0), (Data.fragments.Length, Account.Count("4601")));
     }
@@ -109,13 +109,10 @@ public sealed class PhotoTests() : MenuTest("photo")
     [Fact]
     public void Every_envelope_opens_at_a_tap_when_all_houses_stand()
     {
-        lock (Server.World.Lock)
-        {
-            var town = PlayerMap.Home(Account);
-            var ruins = town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }).ToArray();
-            town.Finish(ruins);
-            town.Change(ruins);
-        }
+        var town = PlayerMap.Home(Account);
+        var ruins = town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }).ToArray();
+        town.Finish(ruins);
+        town.Change(ruins);
         Step(120);
         var envelopes = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == 54600).ToArray();
         Assert.Equal(9, envelopes.Length);

@@ -103,12 +103,9 @@ public sealed class ChapterMapTests : GameTest
 
         void SetStatus(int now)
         {
-            lock (Server.World.Lock)
-            {
-                var fountain = Kept("102").Get($"{exit.GetID()}");
-                fountain.status = now;
-                Kept("102").Change(fountain);
-            }
+            var fountain = Kept("102").Get($"{exit.GetID()}");
+            fountain.status = now;
+            Kept("102").Change(fountain);
             Step(5);
         }
     }

@@ -151,7 +151,7 @@ public sealed class TapTests : GameTest
     public void A_building_is_changed_once()
     {
         Come("builder");
-        lock (Server.World.Lock) Account.Give("1502", 5);
+        Account.Give("1502", 5);
         var data = PutUp("2010002");
         int owned = Account.Count("1502");
         data.status = 1; // a building site has to be finished first, whatever the player owns
