@@ -30,7 +30,7 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.True(Wait(Bench.GetAchievementReward("2")));
         Assert.True(Wait(Bench.GetAchievementReward("2")));
         Assert.False(Wait(Bench.GetAchievementReward("2")));
-        Assert.Equal(gems + 1 + 2, Gems);
+        Assert.Equal(gems + new[] { "201", "202" }.Sum(stage => Account.Need<TplAchievementStage>(stage).Brings("superMoney")), Gems);
     }
 
     [Fact]
@@ -105,7 +105,8 @@ public sealed class BenchTests() : MenuTest("told")
         AdventureView.Show();
         Until(static () => !Bench.GetHasAdvReward(), 20);
         Step(300);
-        Assert.Equal((3703, gold + 50), (Bench.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.Equal((3703, gold + Account.Need<TplAdventurerReward>("3701").Brings(QMConfig.PRICE_TYPE_MONEY)),
+            (Bench.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
     }
 
     [Fact]
@@ -250,7 +251,7 @@ public sealed class BenchTests() : MenuTest("told")
         int gems = Gems;
         Assert.True(Wait(Bench.GetActivityIllustrationReward("almanac")));
         Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
-        Assert.Equal(gems + 20, Gems);
+        Assert.Equal(gems + Account.Need<TplActivityIllustration>("almanac").Brings(QMConfig.PRICE_TYPE_SUPERMONEY), Gems);
     }
 
     /// <summary>Players who look for it among the buildings on sale would think it lost.</summary>

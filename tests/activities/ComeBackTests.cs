@@ -60,7 +60,7 @@ public sealed class ComeBackTests : GameTest
         Assert.False(Wait(Week.BuyComeBackGift("3803")));
     }
 
-    /// <summary>The letter brings 120 and 150 gold for two tasks, and 300 for the first chest, which their points have opened.</summary>
+    /// <summary>The letter brings the gold for two tasks and that of the first chest, which their points have opened.</summary>
     [Fact]
     public void What_was_earned_in_the_week_and_not_claimed_comes_by_letter_once()
     {
@@ -71,8 +71,10 @@ public sealed class ComeBackTests : GameTest
             Server.World.Ahead += TimeSpan.FromDays(1);
             Step(70);
         }
+        int gold = new[] { "3801", "3802" }.Sum(task => Account.Need<TplComeBackTask>(task).Brings(QMConfig.PRICE_TYPE_MONEY))
+            + Account.Need<TplComeBackBase>("3801").rewardNums[0];
         Assert.Single(Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED)
             .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!["rewardNums"]!),
-            static prizes => prizes.Count() == 1 && (int)prizes[0]! == 120 + 150 + 300);
+            prizes => prizes.Count() == 1 && (int)prizes[0]! == gold);
     }
 }

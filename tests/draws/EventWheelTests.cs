@@ -54,7 +54,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         int gems = Owned("superMoney");
         Tap(view.img_reward.Node, times: 3);
         Step(60);
-        Assert.Equal((gems + 5, "10/30", false),
+        Assert.Equal((gems + Account.Need<TplRewardTurntableTargetLib>("3212001").Brings("superMoney"), "10/30", false),
             (Owned("superMoney"), view.txt_reward.Value, Module.CanClaimRewardTurntableTargetReward(SHIP)));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 1, "3201")));

@@ -11,4 +11,11 @@ static class Prizes
         id is QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY ? account.Finance(id)
             : id == TEA ? account.Record.stamina / 10
             : account.Count(id);
+
+    /// <summary>How much of a prize a row of the tables promises.</summary>
+    public static int Brings(this WithRewards row, string id) => row.Rewards.Single(prize => prize.Id == id).Count;
+
+    /// <summary>How much of a prize a drop list holds every time.</summary>
+    public static int PrizeIn(this Account account, string list, string id) =>
+        account.Tables.Sorted<TplDropList>().Single(row => row.dropListId == list && row.itemId == id).minCount;
 }

@@ -93,11 +93,12 @@ public sealed class WishingWellTests() : MenuTest("fair")
         int gems = Owned(QMConfig.ITEM_SUPERMONEY);
         view.Drop(LULLABY, default);
         var shop = Opened<BuyOrderItemView>();
-        Assert.Equal("3", shop.lbl_cost_gem.Value);
+        int price = (int)Account.Need<TplGoods>(LULLABY).financeNum;
+        Assert.Equal($"{price}", shop.lbl_cost_gem.Value);
         Tap(shop.btn_deliver);
         Throw(view, BOTTLE, LETTER);
         Step(120);
-        Assert.Equal((gems - 3, 1, 0),
+        Assert.Equal((gems - price, 1, 0),
             (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", WELL).wishCount, Pool.CalculateWishingCount(RULE)));
     }
 
@@ -151,7 +152,8 @@ public sealed class WishingWellTests() : MenuTest("fair")
         int gems = Owned(QMConfig.ITEM_SUPERMONEY);
         Tap(view.score_items[0].Node, times: 3);
         Step(30);
-        Assert.Equal((gems + 3, false), (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", WELL, RULE)));
+        Assert.Equal((gems + Account.Need<TplRewardLib>("3311").Brings("superMoney"), false),
+            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", WELL, RULE)));
         Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 0)));
         Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 1)));
     }

@@ -169,7 +169,9 @@ public sealed class WayHomeTests : GameTest
             Assert.Equal(i < 4, Wait(Dream.GuildMineBuySpiritual("2813")));
             Assert.Equal(Math.Min(i, 3), Dream.GetBaseData()!.buySpiritualTimes);
         }
-        Assert.Equal((hush + 900, gems - 30), (Account.Finance("spiritual"), Account.Finance("superMoney")));
+        var once = Account.Need<TplGoods>("2813");
+        Assert.Equal((hush + 3 * once.itemNum, gems - 3 * (int)once.financeNum),
+            (Account.Finance("spiritual"), Account.Finance("superMoney")));
     }
 
     [Fact]

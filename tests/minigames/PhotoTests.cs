@@ -61,10 +61,10 @@ public sealed class PhotoTests() : MenuTest("photo")
     public void The_last_piece_brings_the_picture_and_the_stand_rests()
     {
         var window = Open();
-        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), prize = Account.PrizeIn("4602", QMConfig.ITEM_SUPERMONEY);
         while (Data.fragments.Length > 0) Pull(window, -1, Data.fragments[0] - 1);
         Opened<ClaimRewardsView>();
-        Assert.Equal((1, gems + 10, 1), (Account.Count("4602"), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Data.status));
+        Assert.Equal((1, gems + prize, 1), (Account.Count("4602"), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Data.status));
         Until(() => MapManager.Instance.GetGameObjectData(24600)!.status == 0, 10);
         Step(300);
         window.GoBack();

@@ -166,7 +166,7 @@ public sealed class AdvertTests : PlatformGame
         Until(() => !gifts.Exists(), 60);
         Tap(Window<LoginView>()!.btnSDKLogin);
         Until(static () => RandomGame.IsOnMap, 90);
-        Until(() => PlayerDataManager.Instance.Player!.GoldNum == coins + 60, 10);
+        Until(() => PlayerDataManager.Instance.Player!.GoldNum == coins + 2 * Account.Need<TplGiftSign>("1").rewardNums[0], 10);
     }
 
     void LoseLineInFilm(Action watch)

@@ -174,7 +174,7 @@ public sealed class LogTests() : MenuTest("log")
             Step(4);
         }
         Assert.False(StoryDataManager.Instance.IsCurrentStoryPlaying());
-        Assert.Equal((gold + 120, 1), (Account.Finance("money"), Account.Count("1715")));
+        Assert.Equal((gold + Account.PrizeIn("1712", QMConfig.ITEM_MONEY), 1), (Account.Finance("money"), Account.Count("1715")));
     }
 
     [Theory]

@@ -87,7 +87,8 @@ public sealed class TaskTests : GameTest
 
         var claims = Enumerable.Range(0, 100).Select(_ => Tasks.GetReward(1002, null)).ToArray();
         Until(() => claims.All(static claim => claim.IsCompleted));
-        Assert.Equal((1, gold + 10), (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.Equal((1, gold + Account.Need<TplTaskMain>(1002).Brings(QMConfig.PRICE_TYPE_MONEY)),
+            (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Assert.False(Claim(1002));
         Finish(1003);
         Assert.True(Lists.IsNewTask(1004));

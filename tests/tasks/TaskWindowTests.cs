@@ -124,7 +124,9 @@ public sealed class TaskWindowTests : GameTest
         Do(Deeds.ReceiveChest, "51002", 1, "101");
         Until(() => Window<TaskMapView>() is not { isShow: true }, 20);
         Assert.Equal(QMConfig.TASK_STATUS_CLOSE, Tasks.GetTaskMapData(101)!.status);
-        Assert.Equal((gems + 5, gold + 60 + 40 + 150),
+        var task = Account.Need<TplTaskMap>("101");
+        gold += task.subTaskList[..2].Sum(goal => Account.Need<TplTaskMapSub>(goal).Brings(QMConfig.PRICE_TYPE_MONEY));
+        Assert.Equal((gems + task.Brings(QMConfig.PRICE_TYPE_SUPERMONEY), gold + task.Brings(QMConfig.PRICE_TYPE_MONEY)),
             (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
     }
 

@@ -57,7 +57,7 @@ public sealed class MoleTests : GameTest
         chest.OnClick();
         Until(() => Account.Count("1") > gems);
         Step(10);
-        Assert.Equal(gems + 5, Account.Count("1"));
+        Assert.Equal(gems + Account.PrizeIn("5013", "1"), Account.Count("1"));
         Assert.Empty(MapManager.Instance.GetGameObjectDict().Values
             .Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
 
@@ -125,7 +125,7 @@ public sealed class MoleTests : GameTest
         int gems = Account.Count("1");
         var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED);
         Account.Ask("getMailAttach", new { gIds = new[] { (string?)letter["gId"] } });
-        Assert.Equal(gems + 5, Account.Count("1"));
+        Assert.Equal(gems + Account.PrizeIn("5013", "1"), Account.Count("1"));
     }
 
     [Fact]

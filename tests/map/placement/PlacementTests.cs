@@ -423,9 +423,10 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void Quick_hands_on_a_slow_line_get_what_they_can_pay()
     {
-        const int FENCE = 2020001, PRICE = 10, PAID = 6;
+        const int FENCE = 2020001, PAID = 6;
+        int price = Account.Need<TplMapBuilding>(FENCE).price[0];
         Account.GiveExperience(100);
-        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, PRICE * PAID + 3 - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, price * PAID + 3 - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         Step(10);
         int before = Map.GetBuildingCountByResourceId(FENCE);
         for (int i = 0; i < 20; i++) Server.Faults.Next("build", Fault.Late(1));

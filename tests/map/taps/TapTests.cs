@@ -133,7 +133,7 @@ public sealed class TapTests : GameTest
         int gold = Account.Count("2");
         var live = box.mBaseGameObject!;
         Tap(() => { if (live.Exists()) live.OnClick(); });
-        Assert.Equal((1, gold + 50), (Asked("openBuildingBox"), Account.Count("2")));
+        Assert.Equal((1, gold + Account.PrizeIn("5004", "2")), (Asked("openBuildingBox"), Account.Count("2")));
         Assert.Null(MapManager.Instance.GetGameObjectData(box.id));
     }
 
