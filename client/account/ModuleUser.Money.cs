@@ -53,7 +53,7 @@ public partial class ModuleUser
     public void CostFinance(string financeType, float financeNum, Action? callback)
     {
         if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback);
-        else if (financeNum > GetFinance(financeType)) PaymentView.Show(1, showMore: false, isActivity: false);
+        else if (financeNum > GetFinance(financeType)) PaymentView.Show(PaymentView.GOLD);
         else callback?.Invoke();
     }
 

@@ -51,11 +51,8 @@ public sealed partial class ModuleUser : ModuleBase
         WatchProtocol("adjustCustomEvent", _OnAdjustCustomEvent);
         WatchProtocol("accountBuffUpdate", _AccountBuffUpdate);
         WatchProtocol("updatePayClosed", _PayClosedUpdate);
-        WatchProtocol("serverNotice", static body =>
-        {
-            string text = (string?)body?["text"] ?? "";
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text), HUDController.NEWS + text); // each is said only once
-        });
+        WatchProtocol("serverNotice",
+            static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? ""), HUDController.NEWS));
     }
 
     /// <summary>Forgets the player's data, but not the login: a reconnect needs the ticket again.</summary>
@@ -96,20 +93,31 @@ public sealed partial class ModuleUser : ModuleBase
 
     void Apply(JObject[] replies)
     {
-        foreach (var finance in Json.Read<RespGetFinanceData>(replies[0])!.data) _finances[finance.financeId] = finance.amount;
-        hasCommunicateSign = Json.Read<RespCommunicateSign>(replies[1])!.communicateSign;
+        foreach (var finance in Json.Need<RespGetFinanceData>(replies[0]).data) _finances[finance.financeId] = finance.amount;
+        hasCommunicateSign = Json.Need<RespCommunicateSign>(replies[1]).communicateSign;
         LoadNewIcons();
-        foreach (var icon in Json.Read<RespAccountIcon.RespGetIconList>(replies[2])!.data)
+        foreach (var icon in Json.Need<RespAccountIcon.RespGetIconList>(replies[2]).data)
         {
             icon.isNew = _newIcons.new_icon_list.Contains(icon.iconId);
             _icons[icon.iconId] = icon;
         }
-        foreach (var badge in Json.Read<RespAccountBadge.RespGetBadgeList>(replies[3])!.data) _badges[badge.badgeId] = badge;
-        foreach (var setting in replies[4]["data"] ?? new JArray()) _clientConfig[(string)setting["key"]!] = (string?)setting["val"] ?? "";
-        foreach (var picture in replies[5]["list"] ?? new JArray()) Keep(Json.Read<RespCommon.PictureData>(picture)!);
-        foreach (var push in replies[6]["data"] ?? new JArray()) _pushSwitches[(string)push["type"]!] = (int)push["status"]!;
-        foreach (var puzzle in replies[7]["data"] ?? new JArray()) Keep(Json.Read<RespCommon.OneStrokeData>(puzzle)!);
-        foreach (var buff in replies[8]["data"] ?? new JArray()) Keep(Json.Read<RespCommon.Buff>(buff)!);
+        foreach (var badge in Json.Need<RespAccountBadge.RespGetBadgeList>(replies[3]).data) _badges[badge.badgeId] = badge;
+        foreach (var setting in Json.Read<Setting[]>(replies[4]["data"]) ?? []) _clientConfig[setting.key] = setting.val;
+        foreach (var picture in Json.Read<RespCommon.PictureData[]>(replies[5]["list"]) ?? []) Keep(picture);
+        foreach (var push in Json.Read<PushSwitch[]>(replies[6]["data"]) ?? []) _pushSwitches[push.type] = push.status;
+        foreach (var puzzle in Json.Read<RespCommon.OneStrokeData[]>(replies[7]["data"]) ?? []) Keep(puzzle);
+        foreach (var buff in Json.Read<RespCommon.Buff[]>(replies[8]["data"]) ?? []) Keep(buff);
+    }
+
+    sealed class Setting
+    {
+        public string key = "", val = "";
+    }
+
+    sealed class PushSwitch
+    {
+        public string type = "";
+        public int status;
     }
 
     public override void OnUpdate()

@@ -18,7 +18,7 @@ public sealed class CostumeUnlockView : LayoutBase
         btn_certain.OnTap(Hide);
         btn_costume.OnTap(() =>
         {
-            int wardrobe = ModuleTemplate.GetConfigValue("build.buildingCostumeResourceId", 0);
+            int wardrobe = ZOZire.Settings.BuildingCostumeResourceId;
             if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{wardrobe}")) DressUpView.Show(costumeId);
             else TaskDataManager.Instance.GotoBuilding(wardrobe, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
             Hide();

@@ -13,9 +13,6 @@ public sealed partial class ModuleDressUp : ModuleBase
     readonly Dictionary<string, string> _dictRoleCostumeData = [];
     readonly Dictionary<string, int> _dictRoleCostumeShowAll = [];
 
-    /// <summary>Costumes that every player owns. The server doesn't know them.</summary>
-    static string[] DEFAULTS => ModuleTemplate.GetConfigValue<string[]>("account.dressupDefaultIds", []);
-
     public override void Init() => WatchProtocol("unlockAccountCostume", _OnUnlockCostume);
 
     public override void ClearUserCache()
@@ -37,7 +34,7 @@ public sealed partial class ModuleDressUp : ModuleBase
                 _dictRoleCostumeData[row.roleId] = row.id;
         }
         var dressed = _dictRoleCostumeData.Keys.ToHashSet();
-        foreach (var row in ZOZire.moduleTpl.accountCostume.Where(static row => DEFAULTS.Contains(row.id)))
+        foreach (var row in ZOZire.moduleTpl.accountCostume.Where(static row => ZOZire.Settings.DressupDefaultIds.Contains(row.id)))
         {
             bool isWorn = !dressed.Contains(row.roleId);
             _dictCostumeData[row.id] = new() { costumeId = row.id, isShow = isWorn ? 1 : 0 };
@@ -84,7 +81,7 @@ public sealed partial class ModuleDressUp : ModuleBase
 
     public async Task<bool> ChangeCostume(string costumeId, string roleId)
     {
-        string sent = DEFAULTS.Contains(costumeId) ? "" : costumeId;
+        string sent = ZOZire.Settings.DressupDefaultIds.Contains(costumeId) ? "" : costumeId;
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "changeCostume", costumeId = sent, roleId }) || _dictCostumeData is null)
             return false;
         if (_dictRoleCostumeData.TryGetValue(roleId, out string? before) && GetCostumeData(before) is { } old) old.isShow = 0;

@@ -39,6 +39,8 @@ public partial class BuildGameObject : BaseGameObject
     public bool IsLevelLimited() =>
         PlayerDataManager.Instance.Player is not { } player || build_config.unlock is [var level, ..] && player.Level < level;
 
+    public void TellLevelNeeded() => Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+
     /// <summary>Whether the player is placing it. Its tips are hidden meanwhile.</summary>
     /// <param name="editEnd">Whether that ends at this moment.</param>
     public bool IsEditing(bool editEnd) => !editEnd && MapCameraController.instance.CurEditingObj == this;
@@ -107,7 +109,7 @@ public partial class BuildGameObject : BaseGameObject
             return;
         }
         if (MapCameraController.instance.InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb) return;
-        if (IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        if (IsLevelLimited()) TellLevelNeeded();
         else if (!m_data.can_edit) Tell(UtilsFunc.I18n("ui.unmovable"), "ui.unmovable");
         else if (IsPartitionComposing()) Tell(UtilsFunc.I18n("item.composite.move"), "building" + GetID(), GetHUDWorldPosition(false));
         else
@@ -139,7 +141,7 @@ public partial class BuildGameObject : BaseGameObject
 
     public virtual bool CanSell =>
         build_config.sale_price != 0
-        && ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.sellBuildingMinLevel", 0) && !HasCrops;
+        && ZOZire.moduleUser.GetLevel() >= ZOZire.Settings.SellBuildingMinLevel && !HasCrops;
 
     public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 

@@ -26,7 +26,7 @@ public static class MapAssetsDownload
     public static void DoAfterShowLogin() { }
 
     public static void DoAfterEnterMap(string curMapId) =>
-        StartDownload([.. ModuleTemplate.GetConfigValue<string[]>("account.PreDownloadMapIds", []).Where(id => id != curMapId
+        StartDownload([.. ZOZire.Settings.PreDownloadMapIds.Where(id => id != curMapId
             && MapChapterDataManager.Instance.GetMapStatusByID(int.Parse(id, CultureInfo.InvariantCulture)) != QMConfig.MAP_STATUS_DONE)]);
 
     public static void StartDownload(string[] mapIds)

@@ -83,6 +83,9 @@ public static class ZOZire
 
     public static IReadOnlyList<IModule> Modules => _modules;
 
+    /// <inheritdoc cref="Town.Settings"/>
+    public static Settings Settings => moduleTpl.Settings;
+
     /// <summary>Creates and initialises the modules that the content update needs, before anything else can be loaded.</summary>
     public static async Task InitForUpdate(IProgress<float>? progress)
     {

@@ -8,10 +8,11 @@ public sealed class StoryTester : Component
 
     protected override void OnCreated()
     {
-        btn_story_trigger.OnTap(() =>
+        // Unlike a tap, a click also counts while a story is playing.
+        btn_story_trigger.Get<Button>()!.Clicked += () =>
         {
             if (input_story_id.Text != "") StoryDataManager.Instance.TriggerStoryById(input_story_id.Text);
-        });
-        btn_story_end.OnTap(static () => StoryDataManager.Instance.ForceEnterNextTrigger(false));
+        };
+        btn_story_end.Get<Button>()!.Clicked += static () => StoryDataManager.Instance.ForceEnterNextTrigger(false);
     }
 }

@@ -14,13 +14,14 @@ public sealed partial class HUDController
     public void AddTips(Vector3 world_pos, string text, string key) =>
         Say(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
-    /// <summary>What the key of good news begins with. All other tips say why something isn't possible, and sound like it.</summary>
+    /// <summary>The key of good news. All other tips say why something isn't possible, and sound like it.</summary>
     public const string NEWS = "news";
 
     public void AddStaticTips(string text, string key, string color)
     {
+        SoundManager.Instance.PlayEffect(key == NEWS ? "news" : "cant_use");
+        if (key == NEWS) key += text; // only the same news is dropped, never other news
         Say(tips_Infos_static, key, tip => tip.SetData(text, key, color));
-        SoundManager.Instance.PlayEffect(IsNews(key) ? "news" : "cant_use");
     }
 
     static bool IsNews(string key) => key.StartsWith(NEWS, StringComparison.Ordinal);
@@ -56,6 +57,13 @@ public sealed partial class HUDController
     public void Hide3DTips() => HideTips(tips_Infos);
 
     public void HideUITips() => HideTips(tips_Infos_static);
+
+    /// <summary>Hides what a closed window has refused, but not what has only just been said: it may say why the window closed.</summary>
+    public void HideOldRefusals()
+    {
+        foreach (var (key, tip) in tips_Infos_static.ToArray())
+            if (!IsNews(key) && tip.OrNull() is { IsNew: false } said) said.HideTipsInfoNow();
+    }
 
     /// <summary>Moves messages away from the title of a window that opens.</summary>
     public void ClearTitle()

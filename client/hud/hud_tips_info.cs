@@ -33,6 +33,9 @@ public sealed class hud_tips_info : hud_base
     /// <summary>Whether the next message with its key may take its place, though not all of its parts have been read.</summary>
     public bool GivesWay => Clock.Time - _saidAt >= LIFE;
 
+    /// <summary>Whether nobody can have read it yet.</summary>
+    public bool IsNew => Clock.Time - _saidAt < 0.5f;
+
     /// <summary>Whether it is a number that something has lost or won.</summary>
     bool IsNumber => Said is ['-' or '+', ..];
 

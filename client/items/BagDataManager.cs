@@ -15,8 +15,8 @@ public sealed class BagDataManager
 
     public static BagDataManager Instance { get; } = new();
 
-    /// <summary>The id of the building that represents a bomb on the map.</summary>
-    public static int BOMB_BUILD_ID => ModuleTemplate.GetConfigValue("build.bombBuildId", 0);
+    /// <inheritdoc cref="Settings.BombBuildId"/>
+    public static int BOMB_BUILD_ID => ZOZire.Settings.BombBuildId;
 
     /// <summary>Returns how many of an item, or of a building in the bag, the player has.</summary>
     /// <param name="bagType">As in <see cref="ModuleItem.GetItemCount"/>.</param>
@@ -29,10 +29,10 @@ public sealed class BagDataManager
         return items.GetGidsByTpl(key) is { } gids ? items.Sum(gids, bagType) : items.GetStockCount(key);
     }
 
-    public int GetBombCount() => ZOZire.moduleItem.GetItemCount(ModuleItem.ConfigText("item.bombItemId"), QMConfig.BAG_TYPE_FORCE_NORMAL);
+    public int GetBombCount() => ZOZire.moduleItem.GetItemCount(ZOZire.Settings.BombItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
     public int GetGuildMineBombCount() =>
-        ZOZire.moduleItem.GetItemCount(ModuleItem.ConfigText("account.GuildMineBombItemId"), QMConfig.BAG_TYPE_FORCE_GUILDMINE);
+        ZOZire.moduleItem.GetItemCount(ZOZire.Settings.GuildMineBombItemId, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
 
     public List<int> GetBuildingIDsInBag() => [.. ZOZire.moduleItem.GetStockIds().Select(static id => id.ToInt())];
 
@@ -106,12 +106,11 @@ public sealed class BagDataManager
     static bool IsMany(Player.StructIDNum entry)
     {
         if (entry.ItemId is GOLD or STAMINA or EXP) return true;
+        var settings = ZOZire.Settings;
         string id = $"{entry.ItemId}";
-        string[] currencies = ["item.goldItemId", "item.powerItemId", "item.expItemId"];
-        return currencies.Any(key => id == ModuleItem.ConfigText(key)) || List("item.NeedChangeAnimCountItemIdList").Contains(id)
-            || List("item.NeedChangeAnimCountItemLogicList").Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
-
-        static string[] List(string key) => ModuleTemplate.GetConfigValue<string[]>(key, []);
+        return entry.ItemId == settings.GoldItemId || entry.ItemId == settings.PowerItemId || entry.ItemId == settings.ExpItemId
+            || settings.NeedChangeAnimCountItemIdList.Contains(id)
+            || settings.NeedChangeAnimCountItemLogicList.Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
     }
 
     // ---- the bag of the older protocol, whose counts are no longer used

@@ -21,7 +21,7 @@ public sealed class ItemConfig
         config.GetOrAdd(id, static id => id is >= 1 and <= 6 ? Finance(id) : ZOZire.moduleTpl.GetItemTpl(id)?.AsItemConfig());
 
     static ItemConfig? Finance(int id) =>
-        ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is [_, _, var name, ..] icon
+        ZOZire.Settings.FinanceItem(id) is [_, _, var name, ..] icon
             ? new() { id = id, name = name, icon = icon[..2], desc = icon.Length == 4 ? icon[3] : "" }
             : null;
 

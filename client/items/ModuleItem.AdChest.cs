@@ -26,7 +26,7 @@ public partial class ModuleItem
             new { op = "getAdChestReward", useItem, autoBuy, msgSendTime = TimeManager.Instance.GetServerTime() });
         if (reply is null) return false;
         CommonChestRewardAnimView.ShowRewards([.. reply.rewards?.AsPlayerRewardList() ?? []],
-            ZOZire.moduleTpl.GetItemTpl(ConfigText("item.adChestItemId"))?.icon, onHide: GUIManager.Instance.ShowMainMenu);
+            ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId)?.icon, onHide: GUIManager.Instance.ShowMainMenu);
         return true;
     }
 }

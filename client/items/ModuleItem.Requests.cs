@@ -48,9 +48,9 @@ public partial class ModuleItem
 
     // ---- the item that speeds workshops up
 
-    public TplItem? GetSpeedupComposeItemTpl() => ZOZire.moduleTpl.GetItemTpl(ConfigText("build.ProductionSpeedTimeItemId"));
+    public TplItem? GetSpeedupComposeItemTpl() => ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.ProductionSpeedTimeItemId);
 
-    public int GetSpeedupComposeItemCount() => GetItemCount(ConfigText("build.ProductionSpeedTimeItemId"));
+    public int GetSpeedupComposeItemCount() => GetItemCount(ZOZire.Settings.ProductionSpeedTimeItemId);
 
     /// <summary>Returns how many of these items skip a number of seconds; -1 if there is no such item.</summary>
     public int GetNeedSpeedupComposeItemCount(int remainTime) => SpeedTime is > 0 and var each ? (remainTime + each - 1) / each : -1;

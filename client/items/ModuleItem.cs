@@ -45,7 +45,7 @@ public sealed partial class ModuleItem : ModuleBase
         initCollections();
         return Load(["getItemData", "getBuildingStockList", "getSpecialCollectionData", "getAdChestData"], replies =>
         {
-            var stacks = Json.Read<RespGetItemData>(replies[0])!.data ?? []; // nobody plays with an empty bag
+            var stacks = Json.Need<RespGetItemData>(replies[0]).data ?? [];
             foreach (var stack in stacks) Store(stack, isUpdate: false);
             foreach (var stack in stacks) CheckCollections(stack.tplId, canPop: false);
             foreach (var line in Json.Read<RespGetBuildingStockList>(replies[1])?.list ?? []) _dictStock[line.buildingId] = line.amount;
@@ -115,13 +115,10 @@ public sealed partial class ModuleItem : ModuleBase
     /// <summary>Whether a reward of this item flies to the counter of bombs.</summary>
     public bool IsBombItemAnimation(object id)
     {
-        string item = $"{id}", bomb = ConfigText("item.bombItemId");
+        string item = $"{id}", bomb = ZOZire.Settings.BombItemId;
         bool inMine = ZOZire.moduleMap.IsGuildMineMap();
-        return item == (inMine ? ConfigText("account.GuildMineBombItemId") : bomb)
+        return item == (inMine ? ZOZire.Settings.GuildMineBombItemId : bomb)
             || (ZOZire.moduleTpl.GetItemTpl(item) is { logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing && changing.para1 == bomb)
             || ZOZire.moduleTpl.IsMiniBomb(item);
     }
-
-    /// <summary>A setting that names an item, whether it is written as a number or as a text.</summary>
-    internal static string ConfigText(string key) => $"{ZOZire.moduleTpl.GetConfigValue(key)}";
 }

@@ -112,7 +112,7 @@ public sealed class RewardItemData
 
     void ShowFinance(int id)
     {
-        if (ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is not [var bundle, var picture, var key, var text, ..])
+        if (ZOZire.Settings.FinanceItem(id) is not [var bundle, var picture, var key, var text, ..])
             return;
         name = nameId = key;
         icon = [bundle, picture];

@@ -19,5 +19,9 @@ public static class MessageReading
                 return default;
             }
         }
+
+        /// <summary>Reads a message without which nobody can play. If it doesn't fit its record, this fails, and so does signing in.</summary>
+        public static T Need<T>(JToken? token) where T : class =>
+            Read<T>(token) ?? throw new InvalidDataException($"nobody can play without {typeof(T).Name}");
     }
 }

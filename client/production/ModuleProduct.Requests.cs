@@ -105,7 +105,7 @@ public partial class ModuleProduct
             TplCompose.Type.Crops =>
                 Making.GemsForCrops(left, full, Making.Pieces(building.composeItemIds, building.composeItemNums, product.resourceId),
                     building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
-            TplCompose.Type.Compose => Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0),
+            TplCompose.Type.Compose => Making.GemsForGoods(left, ZOZire.Settings.ComposeSpeedUpRatio,
                 building.composeSuperMoneySpeedUpRatio),
             _ => 0
         };

@@ -16,19 +16,17 @@ public sealed partial class ModuleStory : ModuleBase
 
     // Stories on which other features depend. 0 where a setting is missing: no story has that number.
 
-    public static int STORY_ID_FREESPEEDITEM => Id(QMConfig.STORY_ID_FREESPEEDITEM);
-    [ForScripts] public static int STORY_ID_SHOP_OPEN => Id(QMConfig.STORY_ID_SHOP_OPEN);
-    [ForScripts] public static int STORY_ID_TASK_OPEN => Id(QMConfig.STORY_ID_TASK_OPEN);
-    [ForScripts] public static int STORY_ID_BAG_OPEN => Id(QMConfig.STORY_ID_BAG_OPEN);
-    [ForScripts] public static int STORY_ID_ORDER_BOARD => Id(QMConfig.STORY_ID_ORDER_BOARD);
-    [ForScripts] public static int STORY_ID_TASK_BTN_ANIM => Id(QMConfig.STORY_ID_TASK_BTN_ANIM);
-    public static int STORY_ID_GUIDE_START => Id(QMConfig.STORY_ID_GUIDE_START);
-    public static int STORY_ID_GUIDE_END => Id(QMConfig.STORY_ID_GUIDE_END);
-    public static int STORY_ID_GUIDE_AIRSHIP_BOMB => Id(QMConfig.STORY_ID_GUIDE_AIRSHIP_BOMB);
+    public static int STORY_ID_FREESPEEDITEM => ZOZire.Settings.FreeSpeedItem.ToInt();
+    [ForScripts] public static int STORY_ID_SHOP_OPEN => ZOZire.Settings.ShopOpen.ToInt();
+    [ForScripts] public static int STORY_ID_TASK_OPEN => ZOZire.Settings.TaskOpen.ToInt();
+    [ForScripts] public static int STORY_ID_BAG_OPEN => ZOZire.Settings.BagOpen.ToInt();
+    [ForScripts] public static int STORY_ID_ORDER_BOARD => ZOZire.Settings.OrderBoardAnimOpen.ToInt();
+    [ForScripts] public static int STORY_ID_TASK_BTN_ANIM => ZOZire.Settings.TaskBtnAnimOpen.ToInt();
+    public static int STORY_ID_GUIDE_START => ZOZire.Settings.GuideStart.ToInt();
+    public static int STORY_ID_GUIDE_END => ZOZire.Settings.GuideEnd.ToInt();
+    public static int STORY_ID_GUIDE_AIRSHIP_BOMB => ZOZire.Settings.AirshipBombGuide.ToInt();
 
-    public static string FirstFreighterStory => ModuleTemplate.GetConfigValue("account.fristFreighterRewardStoryId", "");
-
-    static int Id(string setting) => ModuleTemplate.GetConfigValue(setting, "").ToInt();
+    public static string FirstFreighterStory => ZOZire.Settings.FristFreighterRewardStoryId;
 
     public override void Init()
     {

@@ -49,13 +49,7 @@ public sealed partial class StoryDataManager
     public bool IsStoryFinish(int story_id) => story_server_data.GetValueOrDefault(story_id);
 
     /// <summary>Whether a story was told that unlocks a button or a gift. A story that doesn't exist holds nothing back.</summary>
-    /// <param name="setting">The setting that names it, such as "story.task_open".</param>
-    public bool IsTold(string setting)
-    {
-        if (is_skip_fte) return true;
-        string story = ModuleTemplate.GetConfigValue(setting, "");
-        return ZOZire.moduleTpl.GetStoryTpl(story) is null || IsStoryFinish(story.ToInt());
-    }
+    public bool IsTold(string story) => is_skip_fte || ZOZire.moduleTpl.GetStoryTpl(story) is null || IsStoryFinish(story.ToInt());
 
     /// <summary>Notes that a story is due. If nothing else begins it, it begins the next time its map is loaded.</summary>
     public void InitStory(int storyId) => story_server_data.TryAdd(storyId, false);

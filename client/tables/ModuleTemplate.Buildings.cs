@@ -55,8 +55,7 @@ public partial class ModuleTemplate
     public bool GetMapBuildingInHome(object? key) => GetMapBuildingTpl(key) is { forHome: QMConfig.BUILD_FORHOME_HOME };
 
     /// <summary>The building itself if it can be given up, else null.</summary>
-    public string? GetGiveUpBuildId(string buildId) =>
-        GetConfigValue<string[]>("build.giveUpBuildId", []).Contains(buildId) ? buildId : null;
+    public string? GetGiveUpBuildId(string buildId) => Settings.GiveUpBuildId.Contains(buildId) ? buildId : null;
 
     public TplMapBuildingPartition? GetMapBuildingPartition(int buildId, int partitionId) =>
         Part<TplMapBuildingPartition>(buildId, partitionId, per: 100);

@@ -37,8 +37,7 @@ public partial class ModuleTemplate
     /// <summary>The gems that finish an order now: a price for each hour, or the share of a price for the whole
     /// order if that is less.</summary>
     public int GetOrderSpeedupCostGem(int remainTime, int totalTime) =>
-        Prices.HurryPrice(remainTime, totalTime, GetConfigValue("account.orderUnitTimeCost", 0),
-            GetConfigValue("account.orderTotalCost", 0));
+        Prices.HurryPrice(remainTime, totalTime, Settings.OrderUnitTimeCost, Settings.OrderTotalCost);
 
     public TplIndustryLevel? GetIndustryLevelTpl(string dictId, int level) => Part<TplIndustryLevel>(dictId, level, per: 1000);
 

@@ -9,7 +9,7 @@ public sealed partial class ModuleTemplate : ModuleBase
 
     public ModuleTemplate()
     {
-        _tables = new(TextsOf, Log.Error);
+        _tables = new(TextsOf, Log.Error) { Settings = new(GetConfigValue) };
         ClearTplCaches();
     }
 
@@ -39,11 +39,11 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <inheritdoc cref="Tables.Part"/>
     public T? Part<T>(object? whole, int part, int per) where T : class => _tables.Part<T>(whole, part, per);
 
-    /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none.</summary>
-    public object? GetConfigValue(object? key) => _tables.SettingRow(key)?.realVal;
+    public Settings Settings => _tables.Settings;
 
-    /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
-    public static T GetConfigValue<T>(string key, T otherwise) => ZOZire.moduleTpl._tables.Setting(key, otherwise);
+    /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none. All settings are read through
+    /// this, so a script that replaces it can change any of them.</summary>
+    public object? GetConfigValue(object? key) => _tables.SettingRow(key)?.realVal;
 
     // ---- A/B tests, which give some accounts other rows
 

@@ -89,6 +89,11 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         (_isStray, _shownFrom) = (false, double.PositiveInfinity);
         if (Input.IsBlocked || IsTooEarly() || isStray || is_drag || IsResting) return;
         if (GUIManager.Instance.IsBusy && !answersWhileBusy) return;
+        if (QuickTaps.IsNewPrice(it.Position))
+        {
+            Node.Pulse();
+            return;
+        }
         if (!IsInRaisedBox(it) && !IsInLesson && !PassesStory()) return;
         if (onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;

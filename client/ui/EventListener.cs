@@ -40,6 +40,7 @@ public sealed partial class EventListener : Component
     static void TapBelow(Func<Node, bool> isMeant)
     {
         if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is not { onClick: { } tap } below || !isMeant(below.Node)) return;
+        if (QuickTaps.PricesOn(below.Node).Any()) return; // nobody pays by closing something
         QuickTaps.Answered(below.Node);
         tap(below.Node);
     }

@@ -57,6 +57,7 @@ public partial class ModuleView
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Error("reconnecting", failure);
+            await ShowNetError(null);
             await ShowLoginView();
         }
         finally { isReconnect = false; }

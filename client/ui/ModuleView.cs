@@ -111,7 +111,7 @@ public sealed partial class ModuleView : ModuleBase
 
     // ---- short texts over everything
 
-    /// <summary>Shows a short text in place of the last one with the same key.</summary>
+    /// <summary>Shows a short text, unless one with the same key is still being read.</summary>
     public void ShowStaticTips(string text, string key = "default", string color = "FFFFFF") =>
         GUIManager.Instance.HUDController?.AddStaticTips(text, key, color);
 

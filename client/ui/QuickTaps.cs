@@ -18,6 +18,9 @@ public static class QuickTaps
     static (Node? Last, Node? Before) _answered;
     static Vector2 _answeredAt;
 
+    /// <summary>When the last tap was answered; 0 if it has paid gems.</summary>
+    static double _answeredWhen;
+
     /// <summary>The last touch anywhere, including those on the town and those that did nothing.</summary>
     static (Vector2 At, double When) _touched;
 
@@ -38,6 +41,7 @@ public static class QuickTaps
         if (Clock.Time >= _touched.When + DOUBLE_TAP || !IsNear(place, _touched.At)) _firstWhen = Clock.Time;
         Answered(node);
         _answeredAt = _touched.At = place;
+        _answeredWhen = Clock.Time;
         if (!IsNear(place, _ignored.At)) _ignored = default; // players who tap elsewhere and come back have seen what is there
     }
 
@@ -73,6 +77,21 @@ public static class QuickTaps
         const float PACE = 0.7f; // somebody who goes on tapping leaves less time than this between two taps
         bool goesOn = _ignored != default && Clock.Time < _touched.When + PACE;
         _ignored = (_touched.At, Clock.Time + (goesOn ? 0 : SEEN));
+        _answeredWhen = 0;
+    }
+
+    /// <summary>The prices in gems that a tap on this node pays without a question.</summary>
+    public static IEnumerable<Text> PricesOn(Node node) => SettingManager.Instance.CurGemCostTips ? [] : node.All<Image>()
+        .Where(image => image.Sprite?.Name == "item-gem" && PointerEvents.Handler<IClick>(image.Node) == node)
+        .SelectMany(static gem => gem.Node.Parent!.All<Text>()).Where(static text => int.TryParse(text.Value, out _));
+
+    /// <summary>Whether a tap here would pay a price that the player can't have read yet, as it has only just come or changed. That takes
+    /// longer where the last tap has brought something for nothing: the next ones may be meant for more of it.</summary>
+    public static bool IsNewPrice(Vector2 place)
+    {
+        const float READ = 0.7f, NOTICED = 1.5f;
+        return PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) is { } button && PricesOn(button).Any(price => Clock.Time
+            < price.NumberFrom + (IsNear(place, _answeredAt) && price.NumberFrom < _answeredWhen + NOTICED ? NOTICED : READ));
     }
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);

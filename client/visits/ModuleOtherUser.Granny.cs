@@ -3,10 +3,7 @@ namespace Town;
 // Granny, the friend whom everybody has. She comes from the tables and has no account on the server.
 public partial class ModuleOtherUser
 {
-    /// <summary>Name, level, experience, home, face, garden, garden's level.</summary>
-    static string[] NpcInfo => ModuleTemplate.GetConfigValue<string[]>("account.npcFriendInfo", []);
-
-    static string Npc(int place) => NpcInfo.ElementAtOrDefault(place) ?? "";
+    static string Npc(int place) => ZOZire.Settings.NpcFriendInfo.ElementAtOrDefault(place) ?? "";
 
     public string npcHomeMapId => ValueWhenUse.Get(static () => Npc(3));
 
@@ -60,8 +57,7 @@ public partial class ModuleOtherUser
     {
         (_gardenCulFields, _gardenPlants) = (MapManager.Instance.GetFieldDataFromMapData(), MapManager.Instance.GetPlantDataFromMapData());
         _gardenBaseData = new() { level = _npcGardenLevel, effectiveExp = ZOZire.moduleGarden.GetLevelUpExp(_npcGardenLevel) };
-        int moths = ZOZire.moduleTpl.GetNumberValueInRange(ModuleTemplate.GetConfigValue("garden.FairyNumberDict", ""), _npcGardenLevel)
-            ?? 0;
+        int moths = ZOZire.moduleTpl.GetNumberValueInRange(ZOZire.Settings.FairyNumberDict, _npcGardenLevel) ?? 0;
         _gardenFairies = [.. Enumerable.Range(1, moths).Select(static index => new RespGarden.FairyData { idx = index, leftCost = 1 })];
     }
 }

@@ -3,8 +3,6 @@ namespace Town;
 // What the server sends about the host's town when the player comes in, and questions about it.
 public partial class ModuleOtherUser
 {
-    const string TOWN = "getOtherPlayerHomeData";
-
     /// <summary>People who stand in the player's own town from the start.</summary>
     List<string>? _homeMapNpcIds;
     Dictionary<string, RespCommon.ProductInfo>? _dictProduct;
@@ -56,7 +54,7 @@ public partial class ModuleOtherUser
             if (mapId != npcHomeMapId) InitNPCGarden();
             return true;
         }
-        string op = mapId == home ? TOWN : "getOtherPlayerGardenData";
+        string op = mapId == home ? "getOtherPlayerHomeData" : "getOtherPlayerGardenData";
         Log.Info($"~~~~~~~~ LoadMap: Send {op} Protocol for {host.gId}");
         var reply = await ZOZire.moduleNet.SendAsync(new { op, accountId = host.gId });
         var town = reply is null ? null : await Background.Run(() => Json.Read<RespEnterMap>(reply)); // thousands of objects

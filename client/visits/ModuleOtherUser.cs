@@ -70,7 +70,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         if (accountId == QMConfig.ACCOUNT_NPC)
         {
             await GetNPCHomeData();
-            foreach (string badge in ModuleTemplate.GetConfigValue<string[]>("account.npcBadgeIds", [])) WearBadge(badge, 0);
+            foreach (string badge in ZOZire.Settings.NpcBadgeIds) WearBadge(badge, 0);
         }
         else
         {

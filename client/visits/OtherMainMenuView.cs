@@ -81,7 +81,7 @@ public sealed class OtherMainMenuView : LayoutBase
     /// <summary>Shows the host's badges. A long press explains one.</summary>
     void ShowBadges()
     {
-        int places = ModuleTemplate.GetConfigValue("account.otherBadgeMaxCount", 0);
+        int places = ZOZire.Settings.OtherBadgeMaxCount;
         var (badges, times) = (Host.GetOtherBadgeList(), Host.GetOtherBadgeUnlockTimes());
         gvBadge.Show<AccountBadgeShowItem>(places, (cell, index) =>
         {

@@ -17,10 +17,11 @@ public static class AdventurerChests
     {
         var left = taken == 0 ? All(tables) : All(tables).SkipWhile(chest => chest.Id != $"{taken}").Skip(1);
         if (left.Select(static chest => (Chest?)chest).FirstOrDefault() is not { } next) return null;
-        bool isReached = next.Level < player.level
-            || next.Level == player.level && player.exp >= tables.Row<TplAdventurerReward>(next.Id)?.score;
-        return isReached ? next : null;
+        return IsReached(player, next.Level, tables.Row<TplAdventurerReward>(next.Id)) ? next : null;
     }
+
+    public static bool IsReached(AdventurerLevelData player, int level, TplAdventurerReward? chest) =>
+        level < player.level || level == player.level && player.exp >= chest?.score;
 
     /// <summary>The experience that a level takes, which is what its last chest asks for.</summary>
     public static int Length(Tables tables, int level) =>

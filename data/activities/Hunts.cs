@@ -27,7 +27,7 @@ public static class Hunts
     public static string LuckyItem(Tables tables, string mapId, Func<string, int> count) =>
         tables.Row<TplActivityMapLuckHunting>(tables.MainMapId(mapId)) is { } own && count(own.itemId) > 0
             ? own.itemId
-            : tables.Setting("account.HuntingLuckItemId", "");
+            : tables.Settings.HuntingLuckItemId;
 
     /// <summary>What a slot gives. The last one is a bonus: if it was missed, there is no consolation prize.</summary>
     public static (string Item, int Count) Worth(TplHuntingArea area, int slot, int state) => state switch

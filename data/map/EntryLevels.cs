@@ -8,7 +8,7 @@ public static class EntryLevels
     /// <param name="enterLevel">The player's level when first entering the map; 0 if that hasn't happened yet.</param>
     public static T? AtLevel<T>(this Tables tables, object? id, int enterLevel) where T : class
     {
-        int[] levels = tables.Setting<int[]>("account.DynamicLevels", []);
+        int[] levels = tables.Settings.DynamicLevels;
         for (int band = enterLevel == 0 ? 0 : 1 + Array.FindLastIndex(levels, from => from <= enterLevel); band > 0; band--)
             if (tables.Part<T>(id, band, per: 10) is { } row) return row;
         return null;

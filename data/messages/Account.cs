@@ -140,7 +140,7 @@ public class RespGetFinanceData : RespBase
 public class RespFinanceUpdate : RespBase
 {
     public ChangeInfo[] finances;
-    public string eventType = ""; // why: one of Causes
+    public string eventType = ""; // why: usually one of Causes
 
     public class ChangeInfo
     {

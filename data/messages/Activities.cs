@@ -129,8 +129,8 @@ public class RespAnniversaryStats : RespBase
     /// <summary>A sentence: its text, and what fills the gaps.</summary>
     public class StatsData { public StatsParam[][] Params; }
 
-    /// <summary>The type says what the value is. "descId": the key of the sentence; "nameId": the key of a name; "count" or "percent": a
-    /// number.</summary>
+    /// <summary>The type says what the value is. "descId": the key of the sentence; "nameId": the key of a name; "percent": a number;
+    /// "count": a number or any other text.</summary>
     public class StatsParam { public string type, value; }
 }
 

@@ -39,7 +39,7 @@ public class RespLotteryTurntable : RespBase
 
     /// <summary>The cheese wheel of somebody being visited.</summary>
     [Answers("getFriendLotteryTurntableData")]
-    public class Friend { public int level, reason; } // whether the player may turn it: QMConfig.LOTTERY_TURNTABLE_STATUS_*
+    public class Friend { public int level, reason; } // whether the player may turn it: QMConfig.LOTTERY_TURNTABLE_STATUS_*; 4: no friend
 
     /// <summary>A friend has turned the player's cheese wheel.</summary>
     [Answers("getLotteryTurntableLog")]
@@ -109,7 +109,7 @@ public class RespStarStoneData { public StarStoneData[] list; }
 public class StarStoneData
 {
     public string mapId;
-    public string[] starstoneList, itemList; // the stone, an item, and the exit on the map where it comes out; empty: not known yet
+    public string[] starstoneList, itemList; // each stone's item; and the exit where it comes out, empty if not known yet
     public int[] statusList; // 1: it was taken out
 }
 

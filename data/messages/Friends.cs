@@ -40,7 +40,7 @@ public class RespGetThanksLetterData { public ThanksLetterUserData[] data; }
 public class ThanksLetterUserData
 {
     public string accountId = "", name = "", icon = "";
-    public int amount; // how many letters from them wait
+    public int amount; // how many letters from them wait; in a push 1, for the new one
 }
 
 [Answers("getFriendData")]

@@ -61,7 +61,7 @@ public class RespGarden : RespBase
         public int endTime; // when the stage ends, or once it is grown, when it has pollen; 0: neither
         public int leftCost; // how much pollen it can still give
         public int exp; // filled in by the client
-        public string seedId; // from which it has grown
+        public string seedId; // from which it has grown; empty: it came in a pot
     }
 
     [Pushed("gardenFairyUpdate")]
@@ -81,17 +81,17 @@ public class RespGarden : RespBase
         public HandbookTypeData[] types;
     }
 
-    /// <summary>A kind of plant that the player has grown.</summary>
+    /// <summary>A kind of plant that the player has had.</summary>
     [Pushed("gardenPlantHandbookUpdate")]
     public class HandbookPlantData
     {
         public string plantId;
         public int unlockedAt;
-        public string unlockedBy; // how it came: "stray", "seed" or "cross"
+        public string unlockedBy; // how it came: "stray", "seed", "cross" or "trade"
         public int status; // 1: the gems for it wait
     }
 
-    /// <summary>A family of which the player has grown every plant.</summary>
+    /// <summary>A family of which the player has had every plant.</summary>
     [Pushed("gardenPlantTypeUpdate")]
     public class HandbookTypeData
     {

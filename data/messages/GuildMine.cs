@@ -77,7 +77,7 @@ public class RespBuffListData
 public class GuildMineBuffData
 {
     public string tplId;
-    public int layer, preStage, stage, value; // so many layers, or if that is 0 so many stages; layer -1: the whole run. The rest is free
+    public int layer, preStage, stage, value; // so many layers, or if 0 so many stages; layer -1: the whole run. Nothing sends the others
 }
 
 [Answers("guildMineGetBuffForBuild")]
@@ -94,7 +94,7 @@ public class BuildingBuffData
 public class RespGuildMineBossHuntingData
 {
     public int damage, damageByRatio; // what the wheel has shown, and what it was worth
-    public int isDead, ratio; // 1: it has gone; and how much more each turn is worth by now, in thousandths
+    public int isDead, ratio; // 1: it has gone; and how much more the next turn will be worth, in thousandths
     public RespCommon.MapItemInfo[] itemList; // what it has left on the map
 }
 
@@ -165,7 +165,7 @@ public class RespGuildMineMilepostData { public GuildMineMilepostData[] list; }
 
 public class GuildMineMilepostData
 {
-    public string tplId, playerId, name, icon; // the member who got there first; empty: nobody yet
+    public string tplId, playerId, name, icon; // the member who got there first
     public int level, status; // the member's level, and 1 if the player has taken the reward
 }
 

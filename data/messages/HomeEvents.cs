@@ -10,7 +10,7 @@ public class RespHomeEvent : RespBase
         public string triggerId, eventId; // rows of HomeEventTriggerTemplate and HomeEventTemplate
         public int waitTime; // from when on it may happen
         public string itemId; // what it has brought to the map
-        public int status, endTime; // QMConfig.HOMEEVENT_STATUS_*; 0: no end
+        public int status, endTime; // QMConfig.HOMEEVENT_STATUS_*; endTime 0: no end
     }
 
     /// <summary>A chest whose parts the player can give to others in the guild.</summary>

@@ -66,7 +66,7 @@ public class RespItemUpdate : RespBase
 {
     public RespCommon.BagItemInfo[]? change;
     public string[]? remove; // gIds
-    public string eventType = ""; // why: one of Causes
+    public string eventType = ""; // why: usually one of Causes
 }
 
 [Answers("getBuildingStockList")]
@@ -123,7 +123,7 @@ public class RespGiftSignData : RespBase
 [Pushed("activityGiftSignUpdate")]
 public class RespActivityGiftSign { public ActicityGiftSignData data; }
 
-/// <summary>The same during an event, with QMConfig.ACTGIFTSIGN_STATUS_*.</summary>
+/// <summary>The present for coming each day of an event, with QMConfig.ACTGIFTSIGN_STATUS_*.</summary>
 public class ActicityGiftSignData
 {
     public string scheduleId;
@@ -140,7 +140,7 @@ public class RespGetPrizeData : RespBase { public RespCommon.PrizeData[] data; }
 public class RespAddPrize : RespBase
 {
     public RespCommon.PrizeData? data;
-    public string eventType = ""; // why: one of Causes
+    public string eventType = ""; // why: usually one of Causes
 }
 
 /// <summary>The prize, of which there is one less now: a building that went straight to the map.</summary>

@@ -21,7 +21,7 @@ public class RespAuth : RespBase
     public bool pingOpen; // whether the client measures how long a request takes
     public int pingInteval, pingreportMinTime; // every so many seconds; it reports what takes at least so many milliseconds
     public bool addFriendOpen;
-    public string oldRiftCloseTime = ""; // a date
+    public string oldRiftCloseTime = ""; // a date; like addFriendOpen, only for scripts
     public bool realNameConfirm; // whether players must prove their age
     public string fbCloudUrl = ""; // a page for those who don't like the game
     public bool rateOpen; // whether players are asked how they like it
@@ -59,7 +59,7 @@ public class RespLogin : RespBase
 [Pushed("updatePayClosed")]
 public class RespGameInit : RespBase
 {
-    public int timeZoneOffset, payClosed; // in minutes; 1: nothing can be bought for real money
+    public int timeZoneOffset, payClosed; // minutes that the town is behind UTC; 1: nothing can be bought for real money
     public Account account;
     public ABTestData[]? abTestList;
 
@@ -77,14 +77,14 @@ public class RespGameInit : RespBase
         public int maxStamina, stamina, staminaPotVal, staminaPotMax, staminaRecInterval, lastStaminaRecTime;
 
         public string lang = ""; // the number of a LanguageEnum
-        public int speedUpCultivateCount; // free: nothing sends it
+        public int speedUpCultivateCount; // how often the player has paid for speed; nothing sends it
         public int bombUnlock; // 1: has had a bomb
         public int fullStaminaCount; // how often all pep was bought at once
         public int huntingUnlock, diaryUnlock; // 1: has had something to throw, and has a page of the diary
         public int adStatus; // QMConfig.AD_STATUS_*
         public string icon = ""; // a row of AccountIconTemplate
         public int commonSharedChestCount, activitySharedChestCount; // parts taken today of shared chests: of usual ones, and in events
-        public int onlineGiftId, onlineGiftTime; // the time spent here today in seconds, and which chests for it were taken, one bit each
+        public int onlineGiftId, onlineGiftTime; // which chests for the time spent here today were taken, a bit each; that time in seconds
     }
 
     /// <summary>The group to which the player belongs in an A/B test. Some of its tables differ.</summary>

@@ -8,8 +8,8 @@ public partial class RespCommon
         public string mapId = "";
         public int status; // QMConfig.MAP_STATUS_*
         public int enterTime, endTime, isEnter, lastEntry; // first entered, closes (0: never), 1 if ever entered, and last entered
-        public string[]? mainActors, followActors; // who goes there, rows of NPCTemplate; empty: those of the map
-        public int openSpecialChestNum; // special chests opened
+        public string[]? mainActors, followActors; // who plays there and who follows, rows of NPCTemplate; no mainActors: the map's own
+        public int openSpecialChestNum;
         public float bgBrightness = 1f; // 0: that of the layout
         public int enterLevel; // the player's level when they first came
         public int isScore, canGuide; // 1: was rated, and shows the way out
@@ -60,7 +60,7 @@ public class RespEnterMap : RespBase
     /// <summary>Something to hunt that was given treats: as in <see cref="RespGuildMineBossHuntingData"/>.</summary>
     public class HuntingAttributeData
     {
-        public string itemId;
+        public string itemId; // the object on the map
         public int ratio;
     }
 
@@ -73,8 +73,8 @@ public class RespEnterMap : RespBase
 
     public class TurnOverCard
     {
-        public string itemId = "";
-        public int resNameIdx; // its picture among those of the game
+        public string itemId = ""; // the object on the map
+        public int resNameIdx; // its picture, counted from 0 in the resNames of the type
         public string resName = ""; // that picture, filled in by the client
         public int status; // QMConfig.TURN_OVER_CARD_STATUS_*
     }

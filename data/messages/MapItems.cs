@@ -10,8 +10,8 @@ public partial class RespCommon
         public string resourceId = ""; // what it is: a row of the table for its type
         public int resourceType; // QMConfig.MAPITEM_TYPE_*
         public int style, status; // how it is turned; and for buildings see Construction
-        public int leftCost, totalCost; // the pep that it still takes to clear it, or the points that it still stands
-        public int queueNum; // places for production that needn't be bought any more
+        public int leftCost, totalCost; // what clearing it costs, or a building's totalCost: what is left of that, and the whole
+        public int queueNum; // places for production that needn't be bought any more; for animals and hives, how many pieces can wait
         public Dictionary<string, int>? output; // what lies in it, and how many
         public int canEdit; // 1: the player may move it
 
@@ -37,18 +37,18 @@ public partial class RespCommon
     /// <summary>Why something changes on a map. "hunting": the client shows it only after the last shot.</summary>
     public class ItemTagInfo { public string mapId = "", itemId = "", tag = ""; }
 
-    /// <summary>A building on the home map. The status is that of <see cref="Construction"/>.</summary>
+    /// <summary>A building on any map of the player. The status is that of <see cref="Construction"/>.</summary>
     public class BuildingData
     {
         public string mapId, itemId, resourceId;
         public int status;
     }
 
-    /// <summary>A building on any map.</summary>
+    /// <summary>A building on any map of the player that isn't finished yet.</summary>
     public class BuildData
     {
         public string mapId, itemId, resourceId;
-        public int status, finishNum; // how many of the same kind are finished on that map
+        public int status, finishNum; // finishNum: how many of the same kind are finished on that map
     }
 
     [Answers("getMapSpecialBuildingList")]
@@ -60,7 +60,7 @@ public partial class RespCommon
         public int status;
     }
 
-    /// <summary>What is left over from an event's map, and can be exchanged.</summary>
+    /// <summary>What is left over from a map that has closed, and can be exchanged.</summary>
     public class MapExclusiveItemData
     {
         public string mapId = "";

@@ -6,7 +6,7 @@ public partial class RespCommon
     {
         public int finishNum; // maps that are done
         public string mapId = "";
-        public int time; // when it was entered; this and the next two are as in MapRiftData
+        public int time; // when it was entered. The next two are as in MapRiftData
         public Dictionary<string, Dictionary<string, int>> resourceRandom;
         public Dictionary<string, int> resourceRandom0;
         public string[] goodsIds; // what is for sale, rows of MazeGoodsLibTemplate; empty texts for what was bought
@@ -48,7 +48,7 @@ public partial class RespCommon
     public class RespFlyingCakeScoreInfo
     {
         public string mapId;
-        public int score, status, targetScore, totalScore; // CakeRules.RUNNING or OVER; up to which total score the rewards were taken
+        public int score, status, targetScore, totalScore; // CakeRules.RUNNING or OVER; targetScore: up to which total rewards were taken
         public RespFlyingCakeInfo info;
     }
 

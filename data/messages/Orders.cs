@@ -52,7 +52,7 @@ public class RespUpdateOrderBoard : RespBase { public RespCommon.OrderData data;
 [Answers("getOrderShipData")]
 public class RespGetOrderShipData : RespBase
 {
-    public bool isOpen; // whether the player has come so far
+    public bool isOpen; // whether the player has built the ship's dock
     public RespCommon.OrderShipData? data;
 }
 

@@ -67,7 +67,7 @@ public class SeasonPassData
     public int startTime, endTime, status; // QMConfig.SEASON_PASS_STATUS_*
     public int exp, level; // points since the page began, and the page
     public int normalRewardLevel, advanceRewardLevel; // up to which page the free and the golden rewards were taken
-    public int isAdvance, isExtra; // whether the player has the golden edition, and the extras
+    public int isAdvance, isExtra; // whether the player has the golden edition, or the one with extras, which is golden, too
     public int isSendRewardItem, isShowEnd; // isShowEnd 1: the player has seen that it is over; the other is free: nothing reads it
 }
 

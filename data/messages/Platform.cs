@@ -8,7 +8,7 @@ public partial class RespCommon
     {
         public string logic = ""; // the logic in AdFunctionTemplate
         public int openStatus; // 1: is offered
-        public int openTimes, maxOpenTimes; // times used today, and how often it can be
+        public int openTimes, maxOpenTimes; // how often it was offered today, and how often it can be
         public int triggerInterval, lastTriggerTime; // seconds until it is offered again, and when it last was
 
         public int leftTimes => maxOpenTimes - openTimes;
@@ -76,7 +76,7 @@ public class RespPayTimeLimit : RespBase
         public string[]? buyIds; // those that were bought
         public string? startTime, endTime; // Unix time as a text
         public int status, order; // QMConfig.PAYTIMELIMIT_STATUS_*; order is free: nothing reads it
-        public string? title, icon, uiPrefab, type; // the window, PayTimeLimitView if empty; "gift", "select", "continuity" or "multi"
+        public string? title, icon, uiPrefab, type; // uiPrefab: its own window, if any; type: "gift", "select", "continuity" or "multi"
         public string imgBundleName = "paymenticon"; // the bundle of the icon
         public int continuityIdx; // of "continuity": how many steps were taken
         public string? finishItemId, pictureSuffix; // of "continuity": what all steps bring, and the end of its pictures' names

@@ -7,7 +7,7 @@ public partial class RespCommon
     {
         public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = ""; // resourceId: what is made, of the resourceType
         public int resourceType, status, endTime; // QMConfig.MAPITEM_TYPE_* and PRODUCT_STATUS_*
-        public int productCount, storageNum; // only of animals: what they have given so far, and what of it still waits
+        public int productCount, storageNum; // only of animals and hives: what they have given so far, and what of it still waits
 
         [NonSerialized] public TplCompose.Type _type;
 
@@ -24,11 +24,11 @@ public partial class RespCommon
         public void PreProcess() => itemId = Partition.GlobalId(itemId, partitionId);
     }
 
-    /// <summary>What the player is looking into at the moment.</summary>
+    /// <summary>The research that is under way: something that was sown in a bed, and is brought in for pep.</summary>
     public class GraduateInfo
     {
-        public string buildingId = "", resourceId = ""; // where it lies on the home map, and a row of MapResourceTemplate
-        public int resourceType, endTime, leftCost; // leftCost: the pep that it still takes; 0: nothing lies there
+        public string buildingId = "", resourceId = ""; // the bed on the home map; and what was sown, a row of MapResourceTemplate
+        public int resourceType, endTime, leftCost; // leftCost: the pep that it still takes; 0: the bed is empty
     }
 
     /// <summary>So many workers were hired until a time.</summary>

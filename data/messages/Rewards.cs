@@ -97,7 +97,7 @@ public partial class RespCommon
     {
         public string gId = "", itemId = "";
         public int count;
-        public string gMineBuffId = ""; // as for rewards
+        public string gMineBuffId = ""; // as in RewardsInfo
     }
 
     /// <summary>Something for a special collection.</summary>
@@ -147,7 +147,7 @@ public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rew
 [Answers("getEggs", "getStorage", "harvestProduction")]
 public class RespCommonDropOut : RespBase
 {
-    public string itemId; // the building
+    public string itemId; // the building, or for "buyGoods" the item
     public RespCommon.RewardsInfo? dropOut;
     public int adChestEndTime; // until when there is a chest that opens for an advert; 0: there is none
 }
@@ -161,13 +161,13 @@ public class RespCommonItemDrop : RespBase
     public Dictionary<string, bool>? outOfCost; // for each object, whether it is used up now
     public RespCommon.DropInfo[]? itemDrop, gMineDropItems; // gMineDropItems: what buffs of the mine have added
     public RespCommon.CollectionItemInfo[]? collectionItems;
-    public int adChestEndTime; // as for production
+    public int adChestEndTime; // as in RespCommonDropOut
 }
 
 /// <summary>Rewards that no request has asked for, to be shown to the player.</summary>
 [Pushed("syncRewardsData")]
 public class RespSyncRewardsData : RespBase
 {
-    public string logEventId = ""; // why: one of Causes
+    public string logEventId = ""; // why: usually one of Causes
     public RespCommon.RewardsInfo? rewards;
 }

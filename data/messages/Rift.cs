@@ -6,7 +6,7 @@ public partial class RespCommon
     public class MapRiftData
     {
         public string mapId = "";
-        public int status, time; // QMConfig.RIFT_STATUS_*, and when it was entered
+        public int status, time; // QMConfig.RIFT_STATUS_*, and when it was opened; if none is open: when the next can be
         public string keyId = ""; // the key that opened it, a row of RiftKeyTemplate
 
         // What was drawn by lot: for each group of things on the map, into which type each row of RiftResourceReplaceTemplate turns;
@@ -14,10 +14,10 @@ public partial class RespCommon
         public Dictionary<string, Dictionary<string, int>> resourceRandom;
         public Dictionary<string, int> resourceRandom0;
 
-        public int resetCache; // 1: the client must draw the map anew
+        public int resetCache; // 1: the client must delete the maps that it has saved
         public EventInfo[] eventList;
         public int[] specialMapList; // the special ones among the maps of this chapter, counted from 0
-        public int rewardIdx = -1; // the last reward of the chapter that was taken, counted from 0
+        public int rewardIdx = -1; // the map of this chapter, counted from 0, whose reward was taken last
         public MapInfo[] finishMapList;
         public int finishChapterNum, finishChapterTime; // chapters done, and when the last one was
 
@@ -62,7 +62,7 @@ public partial class RespCommon
     [Answers("getMapRiftEventRewardData")]
     public class RespRiftEventRewardData
     {
-        public int globalFinish; // which rewards for what somebody was the first to do were taken, one bit each
+        public int globalFinish; // when somebody is the first to do so many chapters, all get something: what was taken, one bit each
         public bool needConvert = true; // free: nothing reads it
         public int chapterReward; // the last number of chapters for which the reward was taken
         public RespRiftTopFinishSelfData[] topFinishList;
@@ -71,7 +71,7 @@ public partial class RespCommon
     /// <summary>A number of chapters that the player was among the first to do.</summary>
     public class RespRiftTopFinishSelfData { public int chapter, finishTime, status; } // status 1: the reward was taken
 
-    /// <summary>Somebody who was among the first to do so, and when.</summary>
+    /// <summary>Somebody who was among the first to do a number of chapters, and when.</summary>
     public class RespRiftTopFinishPlayerData
     {
         public string playerId = "", name = "", icon = "";
@@ -102,7 +102,7 @@ public class RespUpdateMapRiftKeyData : RespBase { public RespCommon.RiftKeyInfo
 [Answers("getRiftShopData")]
 public class RespRiftShopData : RespBase
 {
-    public int shopRefreshTime, shopCost; // when there are other goods, and what the player has spent since the last ones came
+    public int shopRefreshTime, shopCost; // when there are other goods, and what the player has ever spent here
     public int adTimes, adNextTime, adStatus; // presents for adverts: how many were taken, when the next one comes, and 1 if it waits
     public GoodsInfo[] list;
 

@@ -6,7 +6,7 @@ public partial class RespCommon
     public class TaskMainData
     {
         public string taskMainId = "";
-        public int status = 1; // QMConfig.TASK_STATUS_*, as everywhere in this file
+        public int status = 1; // QMConfig.TASK_STATUS_*, as in this whole file unless a comment says otherwise
         public TaskSubData[]? taskSubs;
     }
 

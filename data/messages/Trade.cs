@@ -54,7 +54,7 @@ public class RespExchangeBoard : RespBase
     public class Show
     {
         public int index, refreshTime; // its place; and if the player refused it, when another one comes
-        public string boardGId, playerId, icon, name, itemId; // boardGId: the offer; it is QMConfig.ACCOUNT_NPC for somebody in town
+        public string boardGId, playerId, icon, name, itemId; // boardGId: the offer, or QMConfig.ACCOUNT_NPC if no player made it
         public int num;
         public string exItemId; // what they want for it
     }
@@ -131,7 +131,7 @@ public class RespMarketData { public MarketData data; }
 public class MarketData
 {
     public int slotNum, friendSlotNum; // stalls bought with gems, and won by having friends
-    public int refreshCount, refreshTime; // when the goods change by themselves, and how often the player has paid for others since
+    public int refreshCount, refreshTime; // how often the player has paid for other goods, and when they change by themselves
     public MarketItemData[] traderSlots; // what the hired trader has found
     public int traderCDEndTime, traderEndTime; // until when he rests after a sale, and until when he is hired
     public MarketGridData[] slotsList;

@@ -58,7 +58,7 @@ public sealed class TplAccountCostume
     public string activityId = ""; // the event in which it can be won; its id must be a number. 0: at any time
     public string sourceLangId = ""; // the text that says where to get it
     public string mineEffectId = ""; // a row of EffectTemplate, shown at each stroke of work
-    public string[] icon = [], iconRound = []; // the whole figure, and the face
+    public string[] icon = [], iconRound = []; // in the wardrobe, large and small: the same face in all rows
     public string[] itemIcon = []; // the picture that announces it
     public string[] iconPos = [], roundPos = []; // x and y by which icon and iconRound are shifted; no row needs that
     public string[] npcList = []; // free: nothing reads it
@@ -100,7 +100,7 @@ public sealed class TplRealNameConfirm
     public string id = "", name = "";
     public int startAge, endAge; // -1: guests
     public int totalOnlineTime; // seconds that guests may play in all
-    public int todayOnlineTime, holidayOnlineTime; // seconds a day from 8 to 17 years, and on a holiday
+    public int todayOnlineTime, holidayOnlineTime; // seconds that players of 8 to 17 years may play a day, and on a holiday
     public string logoutStartTime = ""; // time of day from which this age may not play, for logoutTotalTime seconds
     public int logoutTotalTime;
 }

@@ -193,7 +193,7 @@ public sealed class TplMapBuildingTurn
     public int level, maxLevel; // shown as "2/3"
     public string nextBuildingId = "", costId = ""; // what the next step costs, a row of MapBuildingCostTemplate
     public string turnChestId = ""; // the chest that is in it now, a row of MapChestTemplate
-    public string actId = "", turnStartTime = ""; // the chest can be had so many days after this event began
+    public string actId = "", turnStartTime = ""; // while this event runs, the chest can't be had before so many days of it are over
     public string typeDesc = "", btnName = ""; // texts: for the last step, and for the button
 
     /// <summary>The time from which the building may be turned during its event: some days after that began.</summary>

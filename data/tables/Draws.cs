@@ -153,8 +153,8 @@ public sealed class TplPiggyBank
     public string rewardId = ""; // what it saves
     public int rewardType; // QMConfig.MAPITEM_TYPE_*
 
-    // So much of that comes in (progress) each time the player has used so much pep or delivered so many orders (threshold): notes from
-    // the board, ferries and freight.
+    // So much of that comes in (progress) each time the player has used so much pep, delivered so many notes from the board, or filled so
+    // many rows of the ferry ("train") or crates of freighters (threshold).
     public int
         staminaThreshold, staminaProgress, orderBoardThreshold, orderBoardProgress, trainOrdersThreshold, trainOrdersProgress,
         freighterOrdersThreshold, freighterOrdersProgress;

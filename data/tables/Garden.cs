@@ -27,7 +27,7 @@ public sealed class TplGardenPlant
     public int exp; // what it adds to the garden's experience while it stands in a bed
     public string pollenId = ""; // an item
     public int pollenCount; // how often it gives that
-    public int unlockEmeraldNum; // gems for growing it the first time
+    public int unlockEmeraldNum; // gems that the player gets for growing it the first time
     public int sellingPrice, tradingMinPrice, tradingMaxPrice, canTrading; // as for seeds
     public string[] icon = [], smallIcon = [];
     public string[] gradientColor = []; // hexadecimal, without "#"
@@ -53,8 +53,8 @@ public sealed class TplGardenPlantType
     public int[] collectionRewardNums = [], collectionRewardTypes = []; // the types are QMConfig.MAPITEM_TYPE_*
     public int sort; // place among the tabs
     public string[] icon = [];
-    public string[] toggleIcon = []; // pictures of the tab, open and closed
-    public string resName = ""; // what a seed looks like in a bed; without one, as in all rows, like all others
+    public string[] toggleIcon = []; // pictures of the tab, open and closed; in all rows one serves for both
+    public string resName = ""; // what a seed looks like until its bed is chosen; without one, as in all rows, like all others
 }
 
 /// <summary>Which two plants give which seed.</summary>

@@ -39,7 +39,7 @@ public sealed class TplGuildResRequest
 }
 
 /// <summary>A stage of the building that everybody builds together. It brings events nearer: those in the parameter
-/// "achTplIds", by the seconds in "subTime".</summary>
+/// "achTplIds", by the seconds in "subTime", which include those of the stages before.</summary>
 [Table("UnionBuildStageTemplate")]
 public sealed class TplUnionBuildStage : NamedParameters
 {

@@ -88,7 +88,7 @@ public sealed class TplGuildActivityRankReward : WithRewards
 {
     public string id = "", rewardId = "", rankDesc = "";
     public int level; // the guild's league; only for prizes in dreams
-    public int start, end; // places
+    public int start, end; // the first and the last place that get it
 }
 
 /// <summary>Something in the guild's shop.</summary>

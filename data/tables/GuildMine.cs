@@ -10,12 +10,12 @@ public sealed class TplGuildMine
     public int guildLevelMin;
     public int hideNums; // how many maps of a layer can only be seen from the rows next to them
     public int playerNum; // free: nobody reads it
-    public int quickMine; // free so far: 1 clears things without anybody working on them
+    public int quickMine; // 1 clears things without anybody working on them; no row has it
 
-    // The most hush, and how many kinds of finds can be taken home, before tools add to them.
+    // The most hush (what work in the mine costs), and how many kinds of finds can be taken home, before tools add to them.
     public int initMaxSpiritual, initItemMax;
 
-    // Hush for sale: rows of GoodsTemplate, and how often one can be bought in a run.
+    // Hush for sale: rows of GoodsTemplate, and how many purchases a run allows in all.
     public string[] buySpiritualGoodsIds = [];
     public int buySpiritualTimes;
 

@@ -22,7 +22,7 @@ public sealed class TplHomeEvent : NamedParameters
     public string forceCoordinate = "";
     public int triggerSizeX, triggerSizeY; // how much room it needs
     public int triggerRadius; // how near
-    public int triggerTargetOffsetX, triggerTargetOffsetY; // free so far: how far the place is from the cell
+    public int triggerTargetOffsetX, triggerTargetOffsetY; // how far the place is from the cell; no row has them
 
     // Stories: for the time before it comes, for its arrival, for the end, and for the case that it finds no place.
     public string initStory = "", triggerStory = "", endStory = "", failStory = "";
@@ -52,7 +52,7 @@ public sealed class TplHomeEventTrigger
     public int repeatTrigger, weight;
 }
 
-/// <summary>A chest that is shared with guild and friends.</summary>
+/// <summary>A chest that is shared with the guild.</summary>
 [Table("HomeEventSharedChestTemplate")]
 public sealed class TplHomeEventSharedChest
 {

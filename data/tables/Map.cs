@@ -33,7 +33,7 @@ public sealed class TplMap
     public string bubbleDesc = ""; // what invites players who haven't been there yet
     public string[] mainTaskBtnIcon = [], scoreTaskBtnIcon = []; // the buttons of its own tasks
 
-    // Free so far: maps that belong to this one, and templates and pictures in place of the common ones.
+    // No row has these: maps that belong to this one, and templates and pictures in place of the common ones.
     public string[] subMapIdList = [];
     public string scoreTaskUI = "", orderMapView = "";
     public string[] taskBorderIcon = [], taskBorderUpIcon = [];
@@ -62,11 +62,11 @@ public sealed class TplMapResource : WithEnding
     public int[] endOutputMin = [], endOutputMax = [];
 
     public int cdTime; // seconds until it has grown again
-    public int totalCount; // how often it can be cleared then; from 9999 on the player sees no number
+    public int totalCount; // how often it can be cleared in all; from 9999 on the player sees no number
     public float superMoneySpeedUpCost; // gems for an hour of growing; 0: it can't be hurried
     public string itemSpeedUpId = ""; // an item that does the same
 
-    // Free: nobody needs them.
+    // Free: nobody reads them but simpleResName, a model for the simple view, which no row has.
     public string simpleResName = "";
     public int group, styleCount = 1;
     public string[] proOutputIds = [];
@@ -103,8 +103,9 @@ public sealed class TplMapChestAppearance
 [Table("MapChestParamTemplate")]
 public sealed class TplMapChestParam : NamedParameters
 {
-    // "itemIdCost" is the item that opens it. "addAwakeValue" makes the Hill so much more restless. "itemListCost" are stones, of which
-    // one can be put in; "showList" is what the chest gives for each, and without; "extraDropPosList" has a 1 for what then comes twice.
+    // "itemIdCost" is the item that opens it. "addAwakeValue" is the restlessness that it adds in the mine. "itemListCost" are stones, of
+    // which one can be put in; "showList" is what the chest gives for each, and without; "extraDropPosList" has a 1 for what then comes
+    // twice.
     public string id = "";
 }
 
@@ -146,13 +147,13 @@ public sealed class TplTurnOverCardType
     public string[] resNames = [];
 }
 
-/// <summary>A bomb for the home map.</summary>
+/// <summary>A bomb that doesn't belong to a single map.</summary>
 [Table("BombTemplate")]
 public sealed class TplBomb
 {
     public string id = "", name = "";
     public int type; // QMConfig.BOMB_TYPE_…
-    public int power; // how much pep it would take to clear the same
+    public int power; // how much pep, or hush in dreams, it would take to clear the same
     public int costType; // QMConfig.MAPITEM_TYPE_…
     public string costId = "";
     public int costNum;
@@ -166,7 +167,7 @@ public sealed class TplMiniBomb
     public string buildingId = ""; // what stands on the map while it burns
     public int power; // how much pep it would take to clear the same
     public string[] effectIds = []; // the marks on what it will hit, for small, medium and large things, from EffectTemplate
-    public string[] bgImage = []; // free so far: the ground of its button
+    public string[] bgImage = []; // the ground of its button; no row has it
     public string mapId = ""; // for people: the key says the same
     public int costNum, costType; // for people: it's always one item
     public string activityId = ""; // free: nobody reads it

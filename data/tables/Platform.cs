@@ -39,7 +39,7 @@ public sealed class TplPayPreferential
     public int reward; // how much more gold or gems there are
     public string bonus = ""; // the same in percent, to be read
     public int payTimes; // how often a player gets it in one sale
-    public string[] icon = []; // free so far: instead of the picture of what is bought
+    public string[] icon = []; // instead of the picture of what is bought; no row has it
 }
 
 /// <summary>A pack that is offered for a while.</summary>

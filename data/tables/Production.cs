@@ -10,7 +10,7 @@ public sealed class TplCompose
     public string[] costIds = [];
     public int[] costTypes = [], costNums = [];
     public int costTime; // in seconds; each building multiplies it by its composeTimeRatio
-    public int speedUpItemNum, speedUpSuperMoneyNum; // for crops: items or gems to ripen one at once
+    public int speedUpItemNum, speedUpSuperMoneyNum; // for crops: items or gems that ripen composeOutputRatio pieces at once
     public int composeChangeNum, composeChangeId; // a building that has made it so often makes that instead
 
     public enum Type { Unknown, Livestock, Crops, Compose, Research }
@@ -58,7 +58,7 @@ public sealed class TplOrderBoardReward
     public int[] rewardItemNums = [];
 }
 
-/// <summary>The extra reward of all orders while an activity runs.</summary>
+/// <summary>The extra reward of every third order on the board while an activity runs.</summary>
 [Table("OrderBoardActivityTemplate")]
 public sealed class TplOrderBoardActivity
 {
@@ -103,7 +103,7 @@ public sealed class TplOrderBusinessman
     public string[] completeRewardIds = [];
     public int[] completeRewardNums = [], completeRewardTypes = [];
 
-    public int[] npcIconPos = []; // free so far: where his picture is, x and y
+    public int[] npcIconPos = []; // where his picture is, x and y; no row has it
 }
 
 /// <summary>An order that a character places on a map.</summary>

@@ -11,7 +11,7 @@ public sealed class TplRiftBase
     public string[] bgList = []; // behind the maps: the first picture if found keys open the first map, and so on
 
     // What is won on the way. A chapter has five maps.
-    public int[] rewardIndexs = []; // after how many maps a reward of rewardIds comes
+    public int[] rewardIndexs = []; // after which maps a reward of rewardIds comes, counted from 0
     public string[] rewardIds = []; // from RewardLibTemplate
     public string[] rewardIconList = []; // three pictures for each of them
 
@@ -21,7 +21,7 @@ public sealed class TplRiftBase
     public string[] stepRewardIds = [];
     public int[] stepRewardNums = [], stepRewardTypes = [];
     public string[] stepRewardIcon = [], stepRewardOpenIcon = [];
-    public string[] chapterBgList = []; // the pages behind the chapters
+    public string[] chapterBgList = []; // the pictures behind the pages with chapters, in turn
 
     public int milestoneMinShowCount;
     public int milestoneMaxShowUnfinishedCount; // beyond the last one reached
@@ -61,7 +61,7 @@ public sealed class TplRiftKey : WithRewards
 public sealed class TplRiftMap
 {
     public string id = "";
-    public string resReplaceId = ""; // rows of RiftResourceReplaceTemplate have it, too
+    public string resReplaceId = ""; // its rows of RiftResourceReplaceTemplate
 }
 
 /// <summary>Resources that are replaced together on some maps of the rift. Into what they turn is drawn by lot.</summary>
@@ -175,9 +175,9 @@ public sealed class TplRiftShopGoods : WithRewards
     public int times; // below 0: as often as wanted
     public int notReset; // 1: gone for good once sold out
     public int unlockGardenMaxLevel; // the level that the player's garden must have reached
-    public int unlockLevel; // free so far: the level that the player needs
+    public int unlockLevel; // the level that the player needs; no row has it
     public int weight, sort;
-    public string[] icon = []; // free so far: instead of the picture of the reward
+    public string[] icon = []; // instead of the picture of the reward; no row has it
     public string unlockBuilding = ""; // free: nobody reads it
 
     public bool isAdGoods => costNum < 0;

@@ -2,7 +2,28 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>One setting of the game's rules. Its name is "module.key".</summary>
+/// <summary>
+/// The settings of the game's rules, as properties with the names of their keys: what each means, and its value when the table has none.
+/// They are divided by the parts of the game, see <c>data/*/Settings.*.cs</c>. Nobody changes their lists.
+/// </summary>
+/// <param name="valueOf">Returns what the table ModuleConfig says; null when it says nothing.</param>
+public sealed partial class Settings(Func<string, object?> valueOf)
+{
+    // Tables may have a number as a text or the other way round. Scripts give numbers as long, and lists as object[].
+
+    string? Text(string name) => valueOf(name) is { } value and not Array ? value as string ?? $"{value}" : null;
+
+    int? Number(string name) =>
+        valueOf(name) switch { int number => number, { } value when int.TryParse($"{value}", out int number) => number, _ => null };
+
+    string[]? Texts(string name) =>
+        valueOf(name) switch { string[] texts => texts, object[] list => [.. list.Select(static value => $"{value}")], _ => null };
+
+    int[]? Numbers(string name) =>
+        valueOf(name) switch { int[] numbers => numbers, object[] list => [.. list.Select(static value => $"{value}".ToInt())], _ => null };
+}
+
+/// <summary>One setting as the table has it. Its name is "module.key".</summary>
 [Table("ModuleConfig")]
 public sealed class TplModuleConfig
 {
@@ -41,8 +62,7 @@ public partial class Tables
     public TplModuleConfig? SettingRow(object? name) =>
         name is null ? null : (_settings ??= ReadSettings())?.GetValueOrDefault(TextOf(name));
 
-    /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
-    public T Setting<T>(string name, T otherwise) => SettingRow(name)?.realVal is T value ? value : otherwise;
+    public Settings Settings { get => field ??= new(name => SettingRow(name)?.realVal); init; }
 
     /// <summary>Reads the settings, and reports what is wrong with them once, rather than at every look-up.</summary>
     Dictionary<string, TplModuleConfig>? ReadSettings()

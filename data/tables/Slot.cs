@@ -13,7 +13,7 @@ public sealed class TplSlotMachine
     public string shopLibId = "", giftBagLibId = "", starRewardLibId = "", initTaskId = "";
 
     public int[] multipliers = []; // by how much players can multiply what they pay and win
-    public int[] multiplierLocks = []; // the stamina limit that each multiplier needs
+    public int[] multiplierLocks = []; // the stamina that a player must once have had for each multiplier
     public int buildingRepairRatio; // in percent of the building's cost
     public int stealLoseRatio; // how many percent of the money a visitor can take
     public int[] attackSuccessMoneyNum = [], attackFailMoneyNum = []; // for a hit and a stopped one; only the first number counts
@@ -26,7 +26,7 @@ public sealed class TplSlotMachine
     public string[]
         slotBg = [], mapBg = [], slotPointer = [], moneyIcon = [], moneyBagIcon = [], staminaIcon = [], shieldIcon = [], hammerIcon = [],
         thiefIcon = [], specialIcon = [], starIcon = [];
-    public string[] slotTopDecoration = [], slotLeftDecoration = [], slotRightDecoration = []; // free so far: more around the machine
+    public string[] slotTopDecoration = [], slotLeftDecoration = [], slotRightDecoration = []; // more around the machine; no row has them
 
     // Free: nobody reads them.
     public string recycleLibId = "";
@@ -74,7 +74,7 @@ public sealed class TplSlotMachineGiftBag : WithRewards
     public string buyLimit = ""; // how often it can be bought
     public int canReshow; // 1: its window comes again when the stamina is used up
     public string[] icon = [], trophyIcon = [];
-    public string[] bg = []; // free so far: the ground of its window
+    public string[] bg = []; // the ground of its window; no row has it
 }
 
 /// <summary>A task, and the one that follows it.</summary>

@@ -11,7 +11,7 @@ public sealed class TplMail : WithRewards
     public string[] outlineIcon = [], descImage = [];
     public string[] titlePrefab = []; // a template of its own for the head: bundle and name
     public string buttonText = "", goLogicId = ""; // a button, and where it leads, from GoLogicTemplate
-    public string goUrl = "", descVideo = ""; // free so far: pages on the web, for the button and for a film
+    public string goUrl = "", descVideo = ""; // pages on the web, for the button and for a film; no row has them
 }
 
 /// <summary>A card that players send each other.</summary>
@@ -20,7 +20,7 @@ public sealed class TplGreetingCard
 {
     public string id = "", nameId = "";
     public string[] icon = [];
-    public string[] bg = []; // free so far: its own paper
+    public string[] bg = []; // its own paper; no row has it
 
     // What players can choose from; of the main content they take three lines.
     public string[] appellationList = [], mainContentList = [], senderList = [];

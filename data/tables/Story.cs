@@ -12,7 +12,7 @@ public sealed class TplStory : WithEnding
 
     // Who leads from then on, who follows, and on which maps; empty: only on this one.
     public string[] changeNpcIds = [], changeFollowNpcIds = [], changeMapIds = [];
-    public int keepOtherMapActor; // free so far: 1 leaves those on other maps as they are
+    public int keepOtherMapActor; // free: those on other maps stay as they are in any case
 }
 
 /// <summary>Pages that tell a story again.</summary>
@@ -57,10 +57,10 @@ public sealed class TplNPC
     public int[] itemNums = [], financeNums = [];
     public int exp, rewardItemNum; // what they give for it
     public string rewardItemId = "";
-    public string[] goLogics = []; // free so far: for each item where to find it, from GoLogicTemplate
+    public string[] goLogics = []; // for each item where to find it, from GoLogicTemplate; no row has them
 
-    public string appearMapId = ""; // free so far: the map for which the model is loaded early
-    public string mineEffectId = ""; // free so far: what is seen when they work, from EffectTemplate
+    public string appearMapId = ""; // the map for which the model is loaded early; no row has it
+    public string mineEffectId = ""; // what is seen when they work, from EffectTemplate; no row has it
 }
 
 /// <summary>The role behind several townspeople.</summary>
@@ -81,7 +81,7 @@ public sealed class TplNPCTask : WithRewards
     public int time; // seconds that the player has
     public int favorabilityVal; // points of friendship
     public string taskStoryId = "", rewardStoryId = ""; // told with the question, and with the thanks
-    public string goLogic = ""; // free so far: where to find the item, from GoLogicTemplate
+    public string goLogic = ""; // where to find the item, from GoLogicTemplate; no row has it
 
     // Free: nobody reads them.
     public string logic = "";
@@ -99,7 +99,7 @@ public sealed class TplFavorabilityLevel : WithRewards
     public int orderBoardRewardRatio; // how many percent more gold their orders bring
     public string rewardStoryId = ""; // told when it's reached; the rewards come after it
     public string unlockDiary = ""; // a page of DiaryTemplate that can then be read
-    public string unlockNpcLimitMap = ""; // free so far: a level that has one keeps its story back while a map of type 6 is open
+    public string unlockNpcLimitMap = ""; // no row has it: such a level keeps its story back while a map of type 6 is open
     public string[] bgIcon = [];
 }
 
@@ -126,7 +126,7 @@ public sealed class TplPicture : WithEnding
     public string itemId = ""; // the item that it becomes
     public string goLogicId = ""; // where to find pieces, from GoLogicTemplate
     public string[] icon = [];
-    public string[] bgIcon = []; // free so far: what is behind the pieces instead of the pale picture
+    public string[] bgIcon = []; // what is behind the pieces instead of the pale picture; no row has it
     public string nameId = "", defaultItemId = ""; // free: nobody reads them
 }
 

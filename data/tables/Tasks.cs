@@ -12,12 +12,12 @@ public sealed class TplTaskMain : WithRewards
     public string logic = ""; // "claimTaskReward" if there is a condition
     public int mapType; // QMConfig.MAP_TYPE_…; tasks of rifts only come with their events
     public string[] ownerMapIds = []; // the event maps to which it belongs; empty: it's one of the main line
-    public string ownerMapId = ""; // free so far: the same for a single map
+    public string ownerMapId = ""; // the same for a single map; no row has it
     public string relatedMapId = ""; // the map whose entry level selects the reward
     public int isTaskLine; // 0: while it's open, players can't go on from relatedMapId
     public string unlockNewMapId = ""; // the map that opens when it's done
 
-    // Free so far: what a locked thing says that waits for it, and the place to which it then leads: map, x and y.
+    // No row has these: what things say that the task keeps locked, and the place to which they then lead: map, x and y.
     public string taskLockDesc = "";
     public int[] goPos = [];
 
@@ -43,11 +43,11 @@ public sealed class TplTaskSub
     public string logic = ""; // what has to be done, a word from Deeds in server/core
     public string[] targetIds = [], targetMapIds = []; // with what and where; empty: with anything, anywhere
     public int count;
-    public int targetType; // free so far: QMConfig.MAPITEM_TYPE_… of the targets
+    public int targetType; // QMConfig.MAPITEM_TYPE_… of the targets; no row has it
     public int speedCost; // gems for each one that is missing; 0: it can't be bought
     public int group; // goals of a map with the same number are shown together
     public string[] icon = [];
-    public string[] icon2 = []; // free so far: a second picture
+    public string[] icon2 = []; // a second picture; no row has it
 
     // The button that leads there, as in GoLogicTemplate.
     public int showGo; // 0: there is none
@@ -67,7 +67,7 @@ public sealed class TplTaskScore : WithRewards
     public int[] rewardPoints = []; // when each chest opens; rewardIds name what is in it, from RewardLibTemplate
     public int[] rewardPointPageCount = []; // the number of the last chest on each page
     public string[] boxIcon = [], boxOpenIcon = [];
-    public string[] rightBgIcon = [], downBgIcon = []; // free so far: the ground of its window
+    public string[] rightBgIcon = [], downBgIcon = []; // the ground of its window; no row has them
 }
 
 /// <summary>The task of a map.</summary>
@@ -118,8 +118,8 @@ public sealed class TplDailyTask
     public string[] rewardIds = [];
     public int[] rewardTypes = [], rewardNumsMin = [], rewardNumsMax = [];
 
-    public int lockLevel; // free so far: from this level on it doesn't come any more
-    public string descParam1 = "", descParam2 = ""; // free so far: texts that are put into desc
+    public int lockLevel; // from this level on it doesn't come any more; no row has it
+    public string descParam1 = "", descParam2 = ""; // texts that are put into desc; no row has them
     public int targetType; // free: nobody reads it
 }
 
@@ -132,9 +132,9 @@ public sealed class TplGoLogic
     public int[] itemNums = []; // what to look for: ids, or x and y of a cell; TaskDataManager.Commands shows it for each goLogic
     public string goMapId = ""; // the map to which the player has to go first
     public int goInFog; // 1: finds what is under fog, too
-    public int goFogFirst; // free so far: 1 finds that first
+    public int goFogFirst; // 1: finds that first; no row has it
     public int goMultiTargets; // 1: points at everything that it finds
     public int[] wayPoints = []; // x, y, x, y, and so on: marks on the way, as far as it lies under fog
-    public int[] wayPointStartIndexes = []; // free so far: the marks with which other ways begin
+    public int[] wayPointStartIndexes = []; // the marks with which other ways begin, counted from 0; no row has them
     public string desc = ""; // free: nobody reads it
 }

@@ -8,7 +8,7 @@ public sealed class TplFreighter
     public int level, money; // what it takes to have it; they are bought one after the other
 }
 
-/// <summary>A page of the town market.</summary>
+/// <summary>What a stall of the town market may sell.</summary>
 [Table("MarketGoodsTemplate")]
 public sealed class TplMarketGoods
 {
@@ -47,7 +47,7 @@ public sealed class TplMarketHire
 public sealed class TplExchangeBoard
 {
     public string id = "", name = "";
-    public string libId = "", rewardLibId = ""; // the rows of ExchangeBoardLibTemplate and ExchangeBoardRewardTemplate that have them, too
+    public string libId = "", rewardLibId = ""; // its rows of ExchangeBoardLibTemplate and ExchangeBoardRewardTemplate
     public int sendBoardCount, showBoardCount, logBoardCount; // offers of the player, offers of others, and swaps to be read about
 
     // Seconds between two offers of the player, between two that are shared with the guild, and between two swaps;

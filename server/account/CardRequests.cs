@@ -49,8 +49,8 @@ static class CardRequests
     [Request("changeName")]
     static object ChangeName(Account account, string name)
     {
-        name = Typed.Fitting(name, account.Tables.Setting("account.MaxNameLength", int.MaxValue));
-        if (name.DisplayWidth() < account.Tables.Setting("account.MinNameLength", 1)) throw new RefusedException(ErrorCodes.BAD_NAME);
+        name = Typed.Fitting(name, account.Settings.MaxNameLength);
+        if (name.DisplayWidth() < account.Settings.MinNameLength) throw new RefusedException(ErrorCodes.BAD_NAME);
         account.Record.name = name;
         return new { name };
     }

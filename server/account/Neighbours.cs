@@ -1,7 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The people whom a player can meet. Others who play on this server live in the town like the townspeople,
-/// so callers needn't tell them apart.</summary>
+/// <summary>The other players on this server, who live in the town like the townspeople.</summary>
 static class Neighbours
 {
     extension(World world)

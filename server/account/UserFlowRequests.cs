@@ -45,7 +45,7 @@ static class UserFlowRequests
         return new()
         {
             status = invitation.gift,
-            rewards = account.Give(account.Need<TplRewardLib>(account.Tables.Setting("account.InputUserGiftId", "")), Causes.InputUser)
+            rewards = account.Give(account.Need<TplRewardLib>(account.Settings.InputUserGiftId), Causes.InputUser)
         };
     }
 

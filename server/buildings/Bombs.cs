@@ -46,14 +46,14 @@ static class Bombs
         if (row is { costNum: > 0 }) account.PayFinance(row.costId, row.costNum, Causes.Bomb);
     }
 
-    static object RowOf(Account account, string buildingId)
+    static string RowOf(Account account, string buildingId)
     {
         var tables = account.Tables;
         if (tables.Row<TplMapBuilding>(buildingId) is { logic: QMConfig.LOGIC_TYPE_FREEBIGBOMB })
-            return tables.Setting("account.freeBigBombId", 0);
+            return tables.Settings.FreeBigBombId;
         return tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("bombId") is { Length: > 0 } own
             ? own
-            : tables.Setting("account.bigBombId", 0);
+            : tables.Settings.BigBombId;
     }
 
     // ---- the balloon
@@ -62,7 +62,7 @@ static class Bombs
     public static int NextBalloon(Account account)
     {
         const int GETTING_TO_KNOW = 15 * 60;
-        if (account.Tables.Row<TplStory>(account.Tables.Setting("story.airship_bomb_guide", "")) is { } guide && !account.IsTold(guide.id))
+        if (account.Tables.Row<TplStory>(account.Settings.AirshipBombGuide) is { } guide && !account.IsTold(guide.id))
             return -1;
         if (account.Get<Visit>().next == 0) BalloonComesIn(account, GETTING_TO_KNOW);
         return account.Get<Visit>().next;
@@ -74,8 +74,8 @@ static class Bombs
 
     static int PayDrop(Account account, PlayerMap map, string mapId)
     {
-        var drops = account.Tables.Setting<string[]>("account.airshipBombIdList", []);
-        string balloon = $"{account.Tables.Setting("account.airshipResourceId", "")}";
+        var drops = account.Settings.AirshipBombIdList;
+        string balloon = account.Settings.AirshipResourceId;
         var visit = account.Get<Visit>();
         if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is not { } here)
             throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -32,7 +32,7 @@ static class BuildingAppearanceRequests
             case QMConfig.BUILDING_UNLOCK_LOGIC_LIKE when account.Figures.getLikeTimes >= row.unlockParam: break;
             case QMConfig.BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL when Garden.Find(account)?.Record.maxLevel >= row.unlockParam: break;
             case QMConfig.BUILDING_UNLOCK_LOGIC_RIFTGOLD:
-                account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.unlockParam, Causes.UnlockBuildingAppearance);
+                account.Pay(account.Settings.RiftGoldItemId, row.unlockParam, Causes.UnlockBuildingAppearance);
                 break;
             case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY:
                 account.PayFinance(row.unlockLogic, row.unlockParam, Causes.UnlockBuildingAppearance);

@@ -67,13 +67,12 @@ public static class AdChestRequests
         if (!IsThere(account)
                 || !useItem && (chest.status != WATCHED || account.Now - account.Get<Rest>().watchedSince < AdvertRequests.SHORTEST))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (useItem) account.PayAll([account.Tables.Setting("account.OpenAdChestItemId", "")], [1], Causes.AdChest, autoBuy);
+        if (useItem) account.PayAll([account.Settings.OpenAdChestItemId], [1], Causes.AdChest, autoBuy);
         (chest.endTime, chest.status) = (0, 0);
         account.Push("updateAdChestData", chest);
         return new()
         {
-            rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1,
-                Causes.AdChest))
+            rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Settings.AdChestItemId).para1, Causes.AdChest))
         };
     }
 }

@@ -171,7 +171,7 @@ public static class Owning
         {
             var record = account.Record;
             var before = (record.bombUnlock, record.huntingUnlock);
-            if (itemId == $"{account.Tables.Setting("item.bombItemId", 0)}") record.bombUnlock = 1;
+            if (itemId == account.Settings.BombItemId) record.bombUnlock = 1;
             if (account.Tables.Row<TplItem>(itemId)?.GetParam("damageValue") is { Length: > 0 }) record.huntingUnlock = 1;
             if ((record.bombUnlock, record.huntingUnlock) != before)
                 account.Push("accountUpdate", new { record.bombUnlock, record.huntingUnlock });

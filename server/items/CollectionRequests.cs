@@ -67,8 +67,7 @@ public static class CollectionRequests
     {
         var cabinet = account.Get<Cabinet>();
         int claims = cabinet.claims.GetValueOrDefault(tplId);
-        if (account.Tables.Row<TplSpecialCollection>(tplId) is not { } set
-                || claims >= account.Tables.Setting("map.specialCollectionItemNum", 0))
+        if (account.Tables.Row<TplSpecialCollection>(tplId) is not { } set || claims >= account.Settings.SpecialCollectionItemNum)
             throw new RefusedException(ErrorCodes.NO_MORE);
         if (set.castItemIds.Any(item => (cabinet.items.GetValueOrDefault(item)?.amount ?? 0) <= claims))
             throw new RefusedException(ErrorCodes.NOT_ENOUGH);

@@ -44,7 +44,7 @@ static class ItemRequests
     {
         if (goodsNum < 1 || account.Tables.Row<TplGoods>(goodsId) is not { itemNum: > 0 } goods)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        bool fillsUp = goodsId == account.Tables.Setting("goods.staminaFullGoodsId", "");
+        bool fillsUp = goodsId == account.Settings.StaminaFullGoodsId;
         int amount = fillsUp ? Math.Max(0, account.Record.maxStamina - account.Record.stamina) : goods.itemNum * goodsNum;
         if (amount == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(goods.financeType, Prices.Total(goodsNum, goods.financeNum), QMConfig.CHANGE_TYPE_GOODS_BUY);

@@ -65,7 +65,7 @@ static class MeltRequests
         if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, Causes.SpeedMelt);
         else
             account.Pay(
-                param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Tables.Setting("build.speedMeltItemId", ""),
+                param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Settings.SpeedMeltItemId,
                 price, Causes.SpeedMelt);
         Cool(account, pot, index);
         return new() { data = pot };

@@ -20,7 +20,7 @@ static class OnlineGiftRequests
     {
         var (time, record) = (account.Get<OnlineTime>(), account.Record);
         int today = account.World.Today;
-        bool isClosed = record.level < account.Tables.Setting("account.GiftOnlineLevel", 9);
+        bool isClosed = record.level < account.Settings.GiftOnlineLevel;
         if (time.day != today || isClosed) (time.day, record.onlineGiftId, record.onlineGiftTime) = (today, 0, 0);
         else if (isThere) record.onlineGiftTime += account.Now - time.until;
         time.until = account.Now;

@@ -115,7 +115,7 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         int power = Bombs.Pay(account, map, mapId, bombType, bombId);
         account.Figures.bomb++;
-        account.Did(Deeds.BombBuilding, mapId, $"{account.Tables.Setting("build.bombBuildId", 0)}");
+        account.Did(Deeds.BombBuilding, mapId, $"{account.Settings.BombBuildId}");
         List<RespCommon.DropInfo> drops = [];
         List<(string, bool)> results = [];
         foreach (var (id, cost) in itemIds.Zip(costs))
@@ -173,7 +173,7 @@ static class GatheringRequests
         {
             if (row.superMoneySpeedUpCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE); // it can't be hurried for gems
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-                Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), Causes.SpeedUp);
+                Regrowth.GemsFor(row, left, account.Settings.ResGrowSpeedUpRatio), Causes.SpeedUp);
             item.cdTime = 0;
         }
         map.Change(item);

@@ -33,8 +33,7 @@ static class AdvertRequests
     [Prepared("films")]
     static void WithOwnFilms(Account account) => (account.Record.adStatus, account.Record.level) = (OWN_FILMS, 9);
 
-    public static bool SeesAdverts(Account account) =>
-        account.Record.adStatus != 0 && account.Record.level >= account.Tables.Setting("account.adMinLevel", 0);
+    public static bool SeesAdverts(Account account) => account.Record.adStatus != 0 && account.Record.level >= account.Settings.AdMinLevel;
 
     /// <summary>Returns the player's adverts. All counts start over each day.</summary>
     static Adverts Of(Account account)
@@ -82,7 +81,7 @@ static class AdvertRequests
         var (function, all) = (Find(account, logic), Of(account).functions.Values);
         if (account.Now < all.Max(static other => other.lastTriggerTime) + function.triggerInterval)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (all.Sum(static other => other.openTimes) >= account.Tables.Setting("account.DailyAdFunctionCap", 40))
+        if (all.Sum(static other => other.openTimes) >= account.Settings.DailyAdFunctionCap)
             throw new RefusedException(ErrorCodes.NO_MORE);
         function.lastTriggerTime = account.Now;
         Of(account).offered.Add(logic);

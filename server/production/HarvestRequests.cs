@@ -59,7 +59,7 @@ static class HarvestRequests
     static int PayForCrop(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         int pieces = Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
-        account.Pay(account.Tables.Setting("account.cultivateSpeedUpItemId", ""),
+        account.Pay(account.Settings.CultivateSpeedUpItemId,
             Making.ItemsForCrops(pieces, row.composeOutputRatio, account.Need<TplCompose>(product.resourceId).speedUpItemNum),
             Causes.SpeedUpProduction);
         return left;
@@ -71,12 +71,12 @@ static class HarvestRequests
         if (itemId == "")
         {
             if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-            account.Pay(account.Tables.Setting("account.autoOutputSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
+            account.Pay(account.Settings.AutoOutputSpeedUpItemId, (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
                 Causes.SpeedUpProduction);
             return left;
         }
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
-        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1)
+        if (itemId != account.Settings.ProductionSpeedTimeItemId || amount < 1 || each < 1)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         amount = Math.Min(amount, (left + each - 1) / each); // a second may have passed since the client counted
         account.Pay(itemId, amount, Causes.SpeedUpProduction);
@@ -90,7 +90,7 @@ static class HarvestRequests
         int price = row.logic switch
         {
             QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE => Making.GemsForGoods(left,
-                account.Tables.Setting("account.composeSpeedUpRatio", 0), row.composeSuperMoneySpeedUpRatio),
+                account.Settings.ComposeSpeedUpRatio, row.composeSuperMoneySpeedUpRatio),
             QMConfig.LOGIC_TYPE_FIELD =>
                 Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
                     row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
@@ -102,7 +102,7 @@ static class HarvestRequests
 
     /// <summary>Whether a story has yet to explain hurrying. Until then it costs nothing.</summary>
     static bool IsFirstTime(Account account) =>
-        account.Tables.Setting("story.free_speed_item", "") is var story && account.Tables.Row<TplStory>(story) is not null
+        account.Settings.FreeSpeedItem is var story && account.Tables.Row<TplStory>(story) is not null
         && !account.IsTold(story);
 
     /// <summary>Finishes a product for nothing. Some buildings do so with the first few things.</summary>

@@ -61,7 +61,7 @@ static class StageRequests
     {
         var map = PlayerMap.Of(account, mapId);
         var item = map.Get(itemId);
-        if (!account.Tables.Setting("story.fading", "").Split('|').Contains(item.resourceId))
+        if (!account.Settings.Fading.Split('|').Contains(item.resourceId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         map.Remove(itemId);
     }

@@ -12,7 +12,7 @@ static class VisitRequests
         var host = HostOf(account, accountId);
         return Garden.Find(host) is null
             ? throw new RefusedException(ErrorCodes.LOCKED_MAP)
-            : See(host, account.Tables.Setting("garden.GardenMapId", ""));
+            : See(host, account.Settings.GardenMapId);
     }
 
     static Account HostOf(Account account, string accountId)

@@ -131,6 +131,7 @@ public sealed class CardWindowTests : GameTest
     [InlineData("Lamplighter", "Lamplighter")]
     [InlineData("Mo", "Mo")]
     [InlineData("点灯人", "点灯人")]
+    [InlineData("Mo ", "Mo")]
     [InlineData("M", "Lamplighter")]
     [InlineData("八个汉字太长了吧", "Lamplighter")]
     public void A_name_must_fit_on_the_letterbox(string name, string after)
@@ -143,7 +144,7 @@ public sealed class CardWindowTests : GameTest
         Assert.Equal((after, after, name != "Lamplighter"), (Account.Record.name, User.account!.name, window.isShow));
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
-        Assert.Equal(name != after, window.isShow); // there is nothing left to change
+        Assert.Equal(name.Trim() != after, window.isShow); // there is nothing left to change
     }
 
     [Theory]

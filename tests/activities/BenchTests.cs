@@ -164,6 +164,9 @@ public sealed class BenchTests() : MenuTest("told")
             Bench.SetAdvRewardId();
         }
         Assert.Equal((-1, -1, 1), Next());
+        Assert.Equal((true, false), (CanReward(1), CanReward(2)));
+
+        bool CanReward(int level) => Bench.CanReward(level, ZOZire.moduleTpl.adventurerLevel[level - 1].rewardList[0].ToInt(), "");
 
         static (int, int, int) Next() =>
             (Bench.GetNextRewardIdx(""), Bench.GetNextRewardIdx("realIndex"), Bench.GetLevelByCurrRewardIdx());

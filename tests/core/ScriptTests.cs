@@ -127,6 +127,16 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
+    public void A_script_changes_settings_wherever_they_are_read()
+    {
+        Lua.DoString("""
+            local old, new = nil, { ['account.MaxFriendNum'] = 70, ['garden.FairyConfig'] = { 3, 12 } }
+            old = patch('Town.ModuleTemplate', 'GetConfigValue', function(self, key) return new[key] or old(self, key) end)
+            """);
+        Assert.Equal((70, 12, 6), (ZOZire.Settings.MaxFriendNum, ModuleGarden.FairyGoCollectSpeed, ModuleDailyTask.DAILY_TASK_COUNT));
+    }
+
+    [Fact]
     public void Scripts_read_content_and_keep_what_they_load()
     {
         Content.File("note.txt", "plain");
@@ -182,6 +192,37 @@ public sealed class ScriptTests : ClientTest
         Assert.Equal(["items1", "egg2"], row!.icon);
     }
 
+    [Fact]
+    public void Optional_parameters_can_be_left_out_and_types_choose_among_methods_of_one_name()
+    {
+        Lua.DoString("""
+            local has_mask
+            patch('Town.ClaimRewardsView', 'Show', function(items, show_mask) has_mask = show_mask end)
+            static('Town.ClaimRewardsView').Show({})
+            assert(has_mask == true)
+            assert(static('Town.UtilsFunc').I18n('nothing') == 'nothing')
+
+            local shown = static('Town.RespCommon+GuildUserShow')
+            local friend, stranger = new('Town.FriendData'), new('Town.RespCommon+OtherAccount')
+            friend.name, stranger.name = 'Ada', 'Bob'
+            assert(shown.From(friend).name == 'Ada' and shown.From(stranger).name == 'Bob')
+            """);
+    }
+
+    [Fact]
+    public void An_inherited_method_is_replaced_for_one_class_only()
+    {
+        Lua.DoString("""
+            local read, give
+            read = patch('Town.TplItem', 'GetParam', function(self, name) return 'my ' .. read(self, name) end)
+            give = patch('Town.RespGetBuildingPartUnlockReward', 'AsPlayerDropOut', function(self) return nil end)
+            """);
+        Assert.Equal("my 5", new TplItem { paraname1 = "size", para1 = "5" }.GetParam("size"));
+        Assert.Equal("5", new TplAdFunction { paraname1 = "size", para1 = "5" }.GetParam("size"));
+        Assert.Null(new RespGetBuildingPartUnlockReward().AsPlayerDropOut());
+        Assert.NotNull(new RespGetCommonReward { rewards = new() }.AsPlayerDropOut());
+    }
+
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]
@@ -198,6 +239,7 @@ public sealed class ScriptTests : ClientTest
     [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]
     [InlineData("assert(os or io or package or debug or dofile, 'all shut')", "all shut")]
     [InlineData("assert(load(string.dump(function() end)))", "attempt to load a binary chunk")]
+    [InlineData("local t = {} t[1], t[2] = t, t print(t)", "a table contains itself")]
     public void What_goes_wrong_or_too_far_says_so(string script, string problem)
     {
         StartUp.luaenv = Lua;
@@ -214,13 +256,15 @@ public sealed class ScriptTests : ClientTest
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
     }
 
-    [Fact]
-    public void A_patch_that_fails_gives_the_method_back()
+    [Theory]
+    [InlineData("count.nothing.at_all", "fix:1:")]
+    [InlineData("{count}", "isn't a list")]
+    public void A_patch_that_fails_or_returns_something_else_gives_the_method_back(string result, string problem)
     {
-        Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) return count.nothing.at_all end)", "fix");
+        Lua.DoString($"patch('Town.UtilsFunc', 'GetNumText', function(count) return {result} end)", "fix");
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
-        ExpectError("fix:1:");
+        ExpectError(problem);
     }
 
     [Fact]

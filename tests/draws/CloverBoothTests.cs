@@ -41,8 +41,7 @@ public sealed class CloverBoothTests() : MenuTest("fair")
     }
 
     static IEnumerable<TplRewardLib> Libraries() =>
-        ModuleTemplate.GetConfigValue<string[]>("account.friendLotteryRewardIds", [])
-            .Select(static id => ZOZire.moduleTpl.GetRewardLib(id)!);
+        ZOZire.Settings.FriendLotteryRewardIds.Select(static id => ZOZire.moduleTpl.GetRewardLib(id)!);
 
     [Fact]
     public void Gems_stand_in_for_missing_clovers()

@@ -34,6 +34,6 @@ public sealed partial class OddsTests : GameTest
         var cards = tables.GetGamblingTableTurntableLibTplByLibId("3221")!;
         AreEven(cards.Select(static card => card.weight));
         Says("ui.cards.fair", [.. cards.Select(static card => card.rewardNum).Where(static pay => pay > 0).OrderDescending()]);
-        Assert.Equal(9, ModuleTemplate.GetConfigValue<string[]>("account.friendLotteryRewardIds", []).Length); // nine prizes, five chests
+        Assert.Equal(9, ZOZire.Settings.FriendLotteryRewardIds.Length); // nine prizes, five chests
     }
 }

@@ -139,6 +139,9 @@ public sealed class HonestyShelfTests : GardenTest
         Assert.Equal(6, neighbours.Count);
         Assert.All(neighbours,
             neighbour => Assert.True(Ask(new { op = "getOtherPlayerGardenData", accountId = neighbour.playerId }), neighbour.name));
+        Pass(3600); // others are on the list now, but the window still shows these
+        Assert.All(neighbours, neighbour => Assert.NotEmpty(Wait(Net.SendAsync<RespPlantingTradingByPlayer>(
+            new { op = "getPlantingTradingDataByPlayer", neighbour.playerId, checkTime = 0 }))!.list ?? []));
     }
 
     [Fact]

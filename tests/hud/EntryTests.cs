@@ -54,8 +54,23 @@ public sealed class EntryTests : MenuTest
     /// <summary>Rewards fly to them.</summary>
     [Fact]
     public void Entries_are_found_by_the_names_that_their_templates_give_them() =>
-        Assert.All(["btn_turntable", "btn_maze", "btn_seasonpass", "btn_score_rank", "panel_ad_chest"],
+        Assert.All(["btn_turntable", "btn_maze", "btn_seasonpass", "btn_score_rank"],
             static name => Assert.NotNull(Menu!.Node.FindDeep(name)));
+
+    [Fact]
+    public void A_chest_flies_to_where_its_entry_is_about_to_appear()
+    {
+        int chest = ZOZire.Settings.AdChestItemId.ToInt();
+        UIItemAnimationManager.Instance.PlayMineItemAnim([new() { item_id = chest }], Camera.Main!.Node.Position);
+        Vector3 last = default;
+        Until(() =>
+        {
+            if (ZOZire.moduleItem.IsAdChestAnimEnd()) return true;
+            last = Windows.ugui_cache_root!.FindDeep("UIItemCostAnimEx")?.Position ?? last;
+            return false;
+        }, 5);
+        Assert.True(Vector3.Distance(last, Menu!.slot_events.Position) < 1, $"{last}");
+    }
 
     [Theory]
     [InlineData(59, "59"), InlineData(60, "ui.piggybank.text.buy"), InlineData(200, "ui.piggybank.text.full")]

@@ -327,7 +327,7 @@ public sealed class MenuTests : MenuTest
         clock.SetActive(true);
         var tool = new Node("tool", Windows.ugui_cache_root!).GetOrAdd<Image>().Node;
         tool.LocalPosition = Windows.ugui_cache_root!.ToLocal(clock.Position) - new Vector3(0, 180, 0);
-        Windows.HUDController!.AddStaticTipsStay("Hold the sickle and pull it over the fields.", "tool", "FFFFFF", tool);
+        Windows.HUDController!.AddStaticTipsStay(UtilsFunc.I18n("ui.field.reap"), "tool", "FFFFFF", tool);
         Step(30);
         var plate = Windows.HUDController.FrontPanel.All<hud_tips_info>().Single().plate;
         Assert.True(clock.Active);
@@ -381,6 +381,8 @@ public sealed class MenuTests : MenuTest
         task.SetHasNeedFingerAni(false);
         Post();
         Assert.Equal([Place(Menu.btn_shop)], Fingers());
+        Step(8 * 60);
+        Assert.False(Windows.IsIdle); // an offer would take the finger away
 
         Windows.HideMainMenu();
         Step(40);

@@ -44,6 +44,22 @@ public sealed class VisitTests() : MenuTest("busy#8")
         Until(() => Opened() is [LayoutType.AchievementWindowView], 5);
     }
 
+    [Fact]
+    public void What_a_window_has_refused_goes_with_it_but_not_why_it_closes()
+    {
+        CloseWindows();
+        Windows.ShowLayout(LayoutType.BagView);
+        var bag = Opened<BagView>();
+        ZOZire.moduleView.ShowStaticTips("The bag is full.", "full");
+        ZOZire.moduleView.ShowStaticTips("The bag is green.", HUDController.NEWS);
+        Step(40);
+        ZOZire.moduleView.ShowStaticTips("The bag is gone.", "gone");
+        bag.Hide();
+        Step(20);
+        Assert.Equal(["The bag is green.", "The bag is gone."],
+            Windows.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.lblTips.Value));
+    }
+
     /// <returns>How many windows with news open on the way to Lashwood and back.</returns>
     int Travel()
     {

@@ -141,6 +141,20 @@ public sealed class JarTests() : MenuTest("jars")
     }
 
     [Fact]
+    public void A_jar_that_is_tapped_while_it_swings_back_stands_upright_again()
+    {
+        var window = Begin();
+        var (from, to) = Solve(Drawn())[0];
+        var jar = Jar(window, from).Get<WaterSortBottleItem>()!;
+        Press(from);
+        Press(to);
+        Until(() => jar.State == WaterSortBottleItem.Status.BackPour, 5);
+        Press(from);
+        Step(60);
+        Assert.Equal((WaterSortBottleItem.Status.Idle, 0), (jar.State, jar.Node.LocalAngles.Z));
+    }
+
+    [Fact]
     public void Time_runs_out_but_stands_still_while_a_jar_is_bought()
     {
         var window = Begin();

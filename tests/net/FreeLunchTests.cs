@@ -35,7 +35,7 @@ public sealed partial class FreeLunchTests : GameTest
     public void The_balloon_comes_when_it_is_time()
     {
         Login("lashwood");
-        string balloon = $"{Account.Tables.Setting("account.airshipResourceId", "")}";
+        string balloon = Account.Settings.AirshipResourceId;
         int came = 0;
         for (int i = 0; i < 6; i++)
         {

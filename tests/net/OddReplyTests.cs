@@ -14,11 +14,13 @@ public sealed class OddReplyTests : GameTest
 
     public OddReplyTests() : base(sampleWorld: true) => Start();
 
-    [Fact]
-    public void The_game_begins_without_what_cannot_be_read()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // only one record of each list
+    public void The_game_begins_without_what_cannot_be_read(bool isOne)
     {
         Login("rich");
-        foreach (string op in File.ReadLines("net/requests-at-login.txt").Except(Needed)) Net.RegistHandler(op, Spoil);
+        foreach (string op in File.ReadLines("net/requests-at-login.txt").Except(Needed)) Net.RegistHandler(op, body => Spoil(body, isOne));
         Assert.True(Wait(ZOZire.GameInit(null)));
         LoadMap(1);
         Assert.Null(Wait(Net.SendAsync<RespFreighterData>(new { op = "getFreighterData" })));
@@ -27,9 +29,10 @@ public sealed class OddReplyTests : GameTest
         Errors.Clear();
     }
 
-    static void Spoil(JObject? body)
+    static void Spoil(JObject? body, bool isOne)
     {
         foreach (var part in body!.Properties().Where(static part => part.Name is not ("op" or "err" or "sysTime")))
-            part.Value = part.Value.Type == JTokenType.String ? new JObject() : "odd";
+            if (isOne && part.Value is JArray list) list.Add("odd");
+            else part.Value = part.Value.Type == JTokenType.String ? new JObject() : "odd";
     }
 }

@@ -19,7 +19,7 @@ public sealed class GoodsListTests : PlatformGame
         shop.RechargeCallback("5541", "PayLevelGift|5541"); // it is sold once
         Assert.Equal(["", "5543", "11", "13"], shop.GetSimplePayIDList(2, out _, isActivity: false));
 
-        PaymentView.Show(2, showMore: false, isActivity: false);
+        PaymentView.Show(PaymentView.GEMS);
         var window = Opened<PaymentView>();
         Step(60);
         var cards = window.Node.All<PaymentNormalItem>();
@@ -34,7 +34,7 @@ public sealed class GoodsListTests : PlatformGame
     public void What_a_sale_adds_goes_when_it_ends()
     {
         Play("offers");
-        PaymentView.Show(2, showMore: true, isActivity: true);
+        PaymentView.Show(PaymentView.GEMS, showMore: true, isActivity: true);
         var goods = Opened<PaymentView>().Node.All<PaymentItem>()[0];
         Assert.Equal("45", goods.lbl_offer.Value);
         Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleActivity.GetPayPreferentialScheduleData()!.endTime - Account.Now);
@@ -47,7 +47,7 @@ public sealed class GoodsListTests : PlatformGame
     {
         Play("offers");
         var shop = ZOZire.modulePayment;
-        PaymentView.Show(2, showMore: true, isActivity: false);
+        PaymentView.Show(PaymentView.GEMS, showMore: true);
         var window = Opened<PaymentView>();
         string sale = ZOZire.moduleActivity.GetPayPreferentialScheduleData()!.scheduleId;
         Assert.Equal((true, 2), (IsMore(), Gifts()));

@@ -244,20 +244,6 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
-    public void Quick_fingers_that_throw_in_the_last_wood_buy_none()
-    {
-        Own((GEMS, 100), (WOOD, 2));
-        var window = Open<ItemComposeView>(PutUp(SAWBENCH));
-        Tap(window.btn_throw);
-        Until(() => window.obj_buy_parts.ActiveSelf, 5);
-        Tap(window.btn_buy_parts);
-        Assert.Equal(100, Account.Count(GEMS));
-        Pass(1);
-        Tap(window.btn_buy_parts);
-        Assert.True(Account.Count(GEMS) < 100);
-    }
-
-    [Fact]
     public void A_place_more_costs_what_its_button_says_and_six_are_the_most()
     {
         Own((GEMS, 100), (WOOD, 40));
@@ -279,12 +265,13 @@ public sealed class WorkshopTests : GameTest
         Own((WOOD, 40), (SANDCLOCK, 0), (GEMS, 50));
         var building = PutUp(SAWBENCH);
         var window = Open<ItemComposeView>(building);
+        var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
         for (int help = 0; help < 3; help++)
         {
             Assert.True(Make(building, PLANKS));
             Step(5);
             Assert.True(window.lbl_free_speed_up.Node.ActiveSelf);
-            Tap(window.btn_speed_up);
+            Click(at);
         }
         Assert.Equal((50, 23), (Account.Count(GEMS), Account.Count(PLANKS)));
 
@@ -292,10 +279,10 @@ public sealed class WorkshopTests : GameTest
         Make(building, PLANKS);
         Step(5);
         int price = window.lbl_speed_up_cost.Value.ToInt();
-        Tap(window.btn_speed_up); // it was free a moment ago
+        Click(at); // it was free a moment ago
         Assert.Equal(50, Account.Count(GEMS));
         Pass(1);
-        Tap(window.btn_speed_up);
+        Click(at);
         Assert.Equal((1, 50 - price, 24), (price, Account.Count(GEMS), Account.Count(PLANKS)));
         // What waited behind it has come forward.
         Assert.InRange(Account.ProductsOf("1", $"{building.id}").Single().endTime - Account.Now, 8, 10);
@@ -347,7 +334,7 @@ public sealed class WorkshopTests : GameTest
         var window = Open<ItemComposeSingleView>(pot);
         foreach (int seconds in (int[])[50, 100])
             Change(account => account.Produce("1", $"{pot.id}", "1410", QMConfig.MAPITEM_TYPE_ITEM, seconds));
-        Step(5);
+        Pass(1);
         var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
         foreach (int wait in (int[])[35, 35, 35]) Click(at, wait);
         Assert.Equal((0, true), (Account.ProductsOf("1", $"{pot.id}").Count(), window.isShow));

@@ -86,7 +86,6 @@ public sealed class RiftRewardTests : GameTest
         Assert.True(Rift.adRemainTimes > 0 && Rift.adCanBuyNow);
     }
 
-    /// <summary>If new goods are late, the client doesn't ask for them again with each look at their window.</summary>
     [Fact]
     public void A_complete_chain_of_events_pays_once()
     {

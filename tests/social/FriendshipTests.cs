@@ -304,8 +304,8 @@ public sealed class FriendshipTests : VisitTest
     [Fact]
     public void Letters_of_thanks_become_clovers_all_together_also_beyond_the_limit()
     {
-        string clover = ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "");
-        int most = ModuleTemplate.GetConfigValue("account.friendLotteryCostItemMax", 0), letters = Friends.GetThanksLetterList().Count;
+        string clover = ZOZire.Settings.FriendLotteryCostItemId;
+        int most = ZOZire.Settings.FriendLotteryCostItemMax, letters = Friends.GetThanksLetterList().Count;
         Let(() => Account.Give(clover, most));
         Assert.Equal(4, letters);
         var panel = Letters();

@@ -50,6 +50,24 @@ public sealed class StarPlateTests : GameTest
     }
 
     [Fact]
+    public void A_slow_server_takes_nothing_back_that_was_picked()
+    {
+        Server.Faults.Next("upgradeDreamStarPlateGem", Fault.Late(2));
+        Server.Faults.Next("updateDreamStarPlateGems", Fault.Late(2));
+        var polished = Plates.UpgradeDreamStarPlateGem(DROP);
+        DreamStarPlateSetView.Show(0);
+        var window = Opened<DreamStarPlateSetView>();
+        Choose(window, MOON);
+        Assert.True(Wait(polished));
+        window.Hide();
+        Step(30);
+        Assert.Equal([MOON, EVENING, ""], Slots);
+        Plates.UpdateDreamStarPlateGems(["", "", ""]).Forget();
+        Assert.True(Wait(Plates.UpdateDreamStarPlateGems([MOON, EVENING, ""])));
+        Assert.Equal([MOON, EVENING, ""], Held.gemIds);
+    }
+
+    [Fact]
     public void A_new_sky_takes_one_tap()
     {
         Account.Give("2912", 1);

@@ -111,10 +111,12 @@ public sealed class AllStoriesTests : GameTest
         GetBack();
     }
 
-    /// <summary>Names the house that hides a speaker, or part of the face; empty if none does.</summary>
+    /// <summary>Names the thing in which a speaker stands, or the house that hides part of the face; empty if there is neither.</summary>
     static string WhatHides(int speaker)
     {
         if (MapManager.Instance.GetActorObjectData(speaker)?.mBaseGameObject.OrNull() is not { } actor || actor.IsHideModel()) return "";
+        var (x, y) = (actor.GetLogicPosition().x, actor.GetLogicPosition().y);
+        if (MapManager.Instance.GetRegistObjNotPlayer(x, y) is >= 0 and var thing) return $"{speaker} in {thing} at {x},{y}";
         var house = new[] { 0.2f, 0.7f, 1.2f }
             .Select(up => Camera.Main!.ToScreen(actor.GetCenterWorldPos() + new Vector3(0, up, 0)))
             .Select(MapManager.Instance.GetObjectByScreenPos)

@@ -32,6 +32,8 @@ public sealed class StageTests : StoryTest
                 + One($"""<DelayTrigger isTalkTrigger="yes" delayTime="{(line == 3 ? 600 : 300)}"/>""")))),
         ("28", Any, One("""<NPCMoveTrigger resource_id="25003" end_pos="80,86" speed="0.5"/>""")),
         ("30", Any, One("""<MapBrightnessTrigger targetBrightness="0.4"/>""")),
+        ("31", Any, One("""<NPCAppearTrigger resource_id="25012" position="85,81"/>""") // the fountain
+            + One("""<NPCMoveTrigger resource_id="25012" end_pos="90,82"/>""")), // another building
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
             """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""",
             """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""",
@@ -67,6 +69,15 @@ public sealed class StageTests : StoryTest
         Assert.Equal((84 + 86 * 112, 1), (Registered(GRANNY)!.posId, Registered(GRANNY)!.style));
         Tell("21"); // once more: she is the same, not a second one
         Assert.Single(PlayerMap.Home(Account).Objects, static item => item.resourceId == $"{GRANNY}");
+    }
+
+    [Fact]
+    public void Nobody_stands_in_what_has_been_built_there()
+    {
+        Tell("31");
+        var map = MapManager.Instance;
+        Vector2i[] places = [map.Index2Pos(Registered(GRANNY)!.posId), Somebody(GRANNY)!.mBaseGameObject!.GetLogicPosition()];
+        Assert.All(places, place => Assert.Equal(-1, map.GetRegistObjNotPlayer(place.x, place.y)));
     }
 
     [Fact]

@@ -42,6 +42,21 @@ public sealed class ColumnTests
         Assert.True(lost is [], $"Nobody reads these, or no row has them. Use them, or name them as free:\n{string.Join('\n', lost)}");
     }
 
+    [Fact]
+    public void Every_setting_in_the_tables_has_a_property()
+    {
+        var known = new HashSet<string>();
+        var settings = new Settings(name =>
+        {
+            known.Add(name);
+            return null;
+        });
+        foreach (var property in typeof(Settings).GetProperties()) property.GetValue(settings);
+        var rows = Json.Parse(File.ReadAllText(Path.Combine(TestContent.Packed, "Template", "ModuleConfig.json")));
+        Assert.DoesNotContain(rows.Properties().Select(static row => row.Name),
+            name => !known.Contains(name) && !name.StartsWith("finance.item") && !name.StartsWith("story.voice."));
+    }
+
     /// <summary>Identifies a column. One that several tables share counts once.</summary>
     static (Type, string) KeyOf(FieldInfo column) => (column.DeclaringType!, column.Name);
 

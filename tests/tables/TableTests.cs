@@ -50,15 +50,17 @@ public sealed class TableTests : IDisposable
                 1: { module: 'account', key: 'MaxFriendNum', type: 'num', value: ' 50' }, 2: { module: 'build', key: 'ids', type: 'strs', value: 'a||b' },
                 3: { key: 'abc', type: 'nums', value: '1|2|3' }, 4: { module: 'story', type: 'str', value: 'x' }, 5: { key: 'odd', type: 'int', value: '1' },
                 6: { key: 'bad', type: 'nums', value: '1|' }, 7: { key: 'twice', type: 'num', value: '1' }, 8: { key: 'twice', type: 'num', value: '2' },
-                9: { type: 'num', value: '2' }
+                9: { type: 'num', value: '2' }, 10: { module: 'build', key: 'speedMazeShopItemNum', type: 'str', value: '3' }
             }
             """);
-        Assert.Same(ZOZire.moduleTpl.GetConfigValue("build.ids"), ZOZire.moduleTpl.GetConfigValue("build.ids"));
-        Assert.Equal(["a", "", "b"], ModuleTemplate.GetConfigValue<string[]>("build.ids", []));
-        Assert.Equal([1, 2, 3], ModuleTemplate.GetConfigValue<int[]>("abc", []));
-        Assert.Equal((50, "x", 2, 7), (ModuleTemplate.GetConfigValue("account.MaxFriendNum", 1), ModuleTemplate.GetConfigValue("story", ""),
-            ModuleTemplate.GetConfigValue("twice", 0), ModuleTemplate.GetConfigValue("story", 7)));
-        foreach (string? key in new[] { "odd", "bad", "none", null }) Assert.Null(ZOZire.moduleTpl.GetConfigValue(key));
+        var read = ZOZire.moduleTpl.GetConfigValue;
+        Assert.Same(read("build.ids"), read("build.ids"));
+        Assert.Equal(["a", "", "b"], (string[])read("build.ids")!);
+        Assert.Equal([1, 2, 3], (int[])read("abc")!);
+        Assert.Equal("x", read("story"));
+        Assert.Equal(2, read("twice"));
+        Assert.Equal((50, 3, 6), (ZOZire.Settings.MaxFriendNum, ZOZire.Settings.SpeedMazeShopItemNum, ZOZire.Settings.DailyTaskMaxTaskCount));
+        foreach (string? key in new[] { "odd", "bad", "none", null }) Assert.Null(read(key));
         Assert.Equal(4, _content.Complaints.Count);
     }
 

@@ -140,6 +140,7 @@ public sealed class TaskWindowTests : GameTest
         Step(180);
         window.GoBack();
         Until(() => !window.isShow, 2);
+        Until(() => Window<ClaimRewardsView>() is { isShow: true }, 20); // what the answer brings is seen all the same
     }
 
     [Fact]

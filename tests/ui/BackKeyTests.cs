@@ -27,7 +27,7 @@ public sealed class BackKeyTests : GalleryTest
         CloseAll();
         MapCameraController.instance.EditorBuilding(MapManager.Instance.GetObjectDataByResourceID(2000101)!);
         Check("the edit bar", Ask);
-        Check("the edit bar", static () => PaymentView.Show(1, showMore: false, isActivity: false));
+        Check("the edit bar", static () => PaymentView.Show(PaymentView.GOLD));
         if (!csConsoleLayout.Instance!.Node.Active) _wrong.Add("the edit bar: it is gone");
         Assert.True(_wrong.Count == 0, string.Join('\n', _wrong));
     }

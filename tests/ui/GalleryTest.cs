@@ -273,6 +273,7 @@ public abstract class GalleryTest : PlatformGame
     protected void Touch(Vector2 at, Action<int>? watch = null)
     {
         watch ??= Step;
+        Until(() => !QuickTaps.IsNewPrice(at));
         Input.Feed(TouchPhase.Began, at);
         watch(3);
         Input.Feed(TouchPhase.Ended, at);

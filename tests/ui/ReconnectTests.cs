@@ -231,18 +231,20 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)] // one of the first requests gets no answer
-    public void A_line_that_breaks_again_says_so_before_the_title_comes(bool breaks)
+    [InlineData("")]
+    [InlineData("timed out")] // one of the first requests gets no answer …
+    [InlineData("RespGetMapInfoList", 2)] // … or one that can't be read
+    public void A_line_that_breaks_again_says_so_before_the_title_comes(string error, int errors = 1)
     {
-        Server.Faults.Next("getMapInfoList", breaks ? Fault.Close : Fault.Drop);
+        if (errors > 1) Net.RegistHandler("getMapInfoList", static reply => reply!["list"] = "odd");
+        else Server.Faults.Next("getMapInfoList", error == "" ? Fault.Close : Fault.Drop);
         Break();
         Until(static () => IsOpen(LayoutType.ConfirmView), 30);
         Step(60);
         Assert.False(IsOpen(LayoutType.LoginView));
         EventListener.Get(Window<ConfirmView>()!.btn_ok).OnClick(new());
         Until(static () => IsAtLogin, 10);
-        if (!breaks) ExpectError("timed out");
+        if (error != "") ExpectError(error, errors);
     }
 
     [Theory]

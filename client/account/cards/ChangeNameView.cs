@@ -49,10 +49,9 @@ public sealed class ChangeNameView : LayoutBase
     }
 
     /// <summary>Checks a name, and paints it on the letterbox if the server accepts it.</summary>
-    static async Task Paint(RespGameInit.Account account, string name)
+    async Task Paint(RespGameInit.Account account, string name)
     {
-        int width = ZOZire.moduleLang.GetCharLength(name), least = ModuleTemplate.GetConfigValue("account.MinNameLength", 0),
-            most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
+        int width = ZOZire.moduleLang.GetCharLength(name), least = ZOZire.Settings.MinNameLength, most = ZOZire.Settings.MaxNameLength;
         if (width < least || width > most)
         {
             await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("100000"), UtilsFunc.I18n("100029", least, most), top: false);
@@ -60,6 +59,7 @@ public sealed class ChangeNameView : LayoutBase
         }
         if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
         account.name = (string?)reply["name"] ?? PlainWords.Make(name);
+        if (inputName.Text == name) inputName.Text = PlainWords.AsTyped(account.name); // without the blanks at its ends
         ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name), HUDController.NEWS);
     }

@@ -28,7 +28,7 @@ public partial class ModuleUser
     /// <summary>The row of an icon, or of the one that everybody has.</summary>
     public TplAccountIcon? GetAccountIcon(string iconId) =>
         ZOZire.moduleTpl.GetAccountIconTpl(iconId)
-        ?? ZOZire.moduleTpl.GetAccountIconTpl(ZOZire.moduleTpl.GetConfigValue("account.DefaultHeadId"));
+        ?? ZOZire.moduleTpl.GetAccountIconTpl(ZOZire.Settings.DefaultHeadId);
 
     public TplAccountIcon? GetCurrentAccountIconTpl() => account is null ? null : GetAccountIcon(account.icon.Split('|')[0]);
 

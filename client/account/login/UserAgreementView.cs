@@ -14,7 +14,7 @@ public sealed class UserAgreementView : LayoutBase
         btnClose.OnTap(() => Decide(0));
         list_texts =
         [
-            .. from section in ModuleTemplate.GetConfigValue("account.PolicyNameId", "").Split('|', StringSplitOptions.RemoveEmptyEntries)
+            .. from section in ZOZire.Settings.PolicyNameId.Split('|', StringSplitOptions.RemoveEmptyEntries)
                from line in section.Split(',').Index()
                select (line.Index == 0, line.Item)
         ];

@@ -15,9 +15,6 @@ public sealed class SettingView : LayoutBase
     public Node joinGuildAct;
     public RawImage imgLanguage;
 
-    /// <summary>The address of the players' community page; empty if there is none.</summary>
-    static string Community => ModuleTemplate.GetConfigValue("account.CommunityPage", "");
-
     protected override void OnCreated()
     {
         var settings = SettingManager.Instance;
@@ -38,7 +35,7 @@ public sealed class SettingView : LayoutBase
         btnFeedBack.OnTap(AskSupport);
         btnLanguage.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.LanguageSwitchView));
         btnNotice.OnTap(PushNoticeSettingView.Show);
-        btnFacebook.OnTap(static () => Browser.Open(Community));
+        btnFacebook.OnTap(static () => Browser.Open(ZOZire.Settings.CommunityPage));
         btnChangeName.OnTap(ChangeNameView.Show);
         btnCopyUserId.OnTap(() =>
         {
@@ -73,7 +70,7 @@ public sealed class SettingView : LayoutBase
         joinGuildAct.SetActive(ZOZire.moduleGuild.IsOpened());
         tglJoinGuildAct.On = ZOZire.moduleGuildAct.IsJoinAct();
         imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
-        btnFacebook.SetActive(Community != "");
+        btnFacebook.SetActive(ZOZire.Settings.CommunityPage != "");
         btnNotice.SetActive(PushNoticeSettingView.switchIds.Length > 0);
         btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
 

@@ -22,7 +22,7 @@ public sealed class ModuleUserFlow : ModuleBase
     public string NewPlayerId => _flowData?.newPlayerId ?? "";
     public int FlowRemainTime => _flowData?.RemainTime ?? -1;
 
-    public TplRewardLib? GiftTpl => ZOZire.moduleTpl.GetRewardLib(ModuleTemplate.GetConfigValue("account.InputUserGiftId", ""));
+    public TplRewardLib? GiftTpl => ZOZire.moduleTpl.GetRewardLib(ZOZire.Settings.InputUserGiftId);
 
     public override Task<bool> OnGameInit() => RequestFlowData();
 
@@ -95,7 +95,7 @@ public sealed class ModuleUserFlow : ModuleBase
                 return;
             }
             CrossStorage.Sets(["oldGameId", "oldPlayerId"], [QMConfig.FLOW_GAMEID_TH, id]);
-            if (ModuleTemplate.GetConfigValue("account.InputUserStorePage", "") is { Length: > 0 } page) Browser.Open(page);
+            if (ZOZire.Settings.InputUserStorePage is { Length: > 0 } page) Browser.Open(page);
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
         });
     }
@@ -107,7 +107,7 @@ public sealed class ModuleUserFlow : ModuleBase
         if (!IsUserFlowOpen || stories.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing
                 || GUIManager.Instance.HasViewOpenExceptMainMenu())
             return false;
-        string story = ModuleTemplate.GetConfigValue("account.InputUserGuideStoryId", "");
+        string story = ZOZire.Settings.InputUserGuideStoryId;
         if (!int.TryParse(story, out int id) || stories.IsStoryFinish(id)) return false;
         stories.TriggerStoryById(story);
         return true;

@@ -3,9 +3,11 @@ namespace Town;
 // When an event opens a window or tells a story by itself. Callers try several of these, and stop at the first that does.
 public sealed partial class ModuleActivity
 {
-    /// <summary>Seconds for which the main menu tells of a new event map, and seconds from one such message to the next.</summary>
-    public static int BUBBLE_SHOW_TIME => ModuleTemplate.GetConfigValue("account.ActivityBubbleShowTime", 10);
-    public static int BUBBLE_INTERVAL => ModuleTemplate.GetConfigValue("account.ActivityBubbleInterval", 120);
+    /// <inheritdoc cref="Settings.ActivityBubbleShowTime"/>
+    public static int BUBBLE_SHOW_TIME => ZOZire.Settings.ActivityBubbleShowTime;
+
+    /// <inheritdoc cref="Settings.ActivityBubbleInterval"/>
+    public static int BUBBLE_INTERVAL => ZOZire.Settings.ActivityBubbleInterval;
 
     /// <summary>Milliseconds to let a new map or the server's news settle.</summary>
     const int BREATH_MS = 50;
@@ -85,12 +87,8 @@ public sealed partial class ModuleActivity
     public bool CheckShowPayPreferential() => GetPayPreferentialScheduleData() is { } sale && AutoShowPayPreferential(sale.scheduleId);
 
     /// <summary>Opens the shop once for each sale. During a story, that waits for another time.</summary>
-    public bool AutoShowPayPreferential(string scheduleId)
-    {
-        const int GEMS = 2;
-        return !IsStoryPlaying
-            && Once(scheduleId, "_showPayPreferential", static () => PaymentView.Show(GEMS, showMore: false, isActivity: false));
-    }
+    public bool AutoShowPayPreferential(string scheduleId) =>
+        !IsStoryPlaying && Once(scheduleId, "_showPayPreferential", static () => PaymentView.Show(PaymentView.GEMS));
 
     // ---- stories
 
@@ -114,11 +112,11 @@ public sealed partial class ModuleActivity
         if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ENDED }
                 || ZOZire.moduleGuildMine.GetScoreData() is not { } score)
             return false;
-        return (score.rankStatus == 1 || score.globalStatus == 1) && Tell("account.GuildMineActEndStoryId");
+        return (score.rankStatus == 1 || score.globalStatus == 1) && Tell(ZOZire.Settings.GuildMineActEndStoryId);
     }
 
     /// <returns>Whether it plays now.</returns>
-    static bool Tell(string setting) => StoryDataManager.Instance.TriggerStoryById(ModuleTemplate.GetConfigValue(setting, ""));
+    static bool Tell(string story) => StoryDataManager.Instance.TriggerStoryById(story);
 
     /// <summary>Ends a story about an event that is over, as there is nothing left to explain.</summary>
     async Task CheckScheduleEndStory(RespCommon.OperationScheduleData schedule)
@@ -148,7 +146,7 @@ public sealed partial class ModuleActivity
                 || ZOZire.moduleMarathon.GetMarathonOrderIndex(id) != -1)
             return false;
         if (ZOZire.moduleMarathon.GetMarathonOrderList(id) is not [var first, ..]
-                || first.orderId != ModuleTemplate.GetConfigValue("account.marathonContractInitId", ""))
+                || first.orderId != ZOZire.Settings.MarathonContractInitId)
             return false;
         _CheckMarathonStart().Forget();
         return true;
@@ -183,7 +181,7 @@ public sealed partial class ModuleActivity
             return false;
         }
         if (!isUpdate) SwitchShowView(status, schedule!.scheduleId).Forget();
-        else if (!IsStoryPlaying && !isOpenScoreRewardView) Tell("account.guideBtnMarathonRewardStoryId");
+        else if (!IsStoryPlaying && !isOpenScoreRewardView) Tell(ZOZire.Settings.GuideBtnMarathonRewardStoryId);
         return true;
     }
 

@@ -3,7 +3,7 @@ namespace Town;
 // Which event runs, and for whom.
 public sealed partial class ModuleActivity
 {
-    public static int MinReqLevel => ModuleTemplate.GetConfigValue("account.participateInActivitiesMinLevel", 0);
+    public static int MinReqLevel => ZOZire.Settings.ParticipateInActivitiesMinLevel;
 
     static bool HasLevelFor(RespCommon.OperationScheduleData schedule) =>
         schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();

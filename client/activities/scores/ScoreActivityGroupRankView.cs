@@ -56,8 +56,7 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
         if (!isShow) return;
         bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule
             && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
-        string story = ModuleTemplate.GetConfigValue(isTownNext ? "account.accpetGlobalRewardStoryId" : "account.watchGlobalRankStoryId",
-            "");
+        string story = isTownNext ? ZOZire.Settings.AccpetGlobalRewardStoryId : ZOZire.Settings.WatchGlobalRankStoryId;
         Release();
         StoryDataManager.Instance.TriggerStoryById(story);
         isCheckCurStoryFinish = !isTownNext;

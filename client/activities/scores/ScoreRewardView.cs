@@ -123,7 +123,7 @@ public sealed class ScoreRewardView : LayoutBase
         _isOpening = false;
         if (RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
         {
-            StoryDataManager.Instance.TriggerStoryById(ModuleTemplate.GetConfigValue("account.accpetGroupRewardStoryId", ""));
+            StoryDataManager.Instance.TriggerStoryById(ZOZire.Settings.AccpetGroupRewardStoryId);
             Show(scheduleId);
             return;
         }

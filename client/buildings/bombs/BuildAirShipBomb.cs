@@ -22,8 +22,8 @@ public class BuildAirShipBomb : BuildGameObject
 
     bool _isLeaving;
 
-    /// <summary>The ids of the fireworks that it drops, in order. The last one is the balloon itself.</summary>
-    public static string[] Drops => ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []);
+    /// <inheritdoc cref="Settings.AirshipBombIdList"/>
+    public static string[] Drops => ZOZire.Settings.AirshipBombIdList;
 
     public BuildAirShipBombRenderer? logic_renderer => logic_renderer_.OrNull();
 

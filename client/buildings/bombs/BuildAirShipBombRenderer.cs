@@ -21,7 +21,7 @@ public sealed partial class BuildAirShipBombRenderer : Component
     /// <summary>Where the trader stands: one cell in front.</summary>
     Vector2i appearPos;
 
-    static string bombTraderId => $"{ModuleTemplate.GetConfigValue("account.bombTraderId", 0)}";
+    static string bombTraderId => ZOZire.Settings.BombTraderId;
 
     public static bool IsAnotherStory =>
         StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB;

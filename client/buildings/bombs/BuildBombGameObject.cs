@@ -11,8 +11,8 @@ public class BuildBombGameObject : BombBase
     public override bool IsBomb() => true;
 
     public virtual int GetBombPower() =>
-        ZOZire.moduleTpl.GetBombTpl(ModuleTemplate.GetConfigValue(
-            ZOZire.moduleMap.IsGuildMineMap() ? "account.GuildMineBombTplId" : "account.normalBombId", 0))?.power ?? 0;
+        ZOZire.moduleTpl.GetBombTpl(
+            ZOZire.moduleMap.IsGuildMineMap() ? ZOZire.Settings.GuildMineBombTplId : ZOZire.Settings.NormalBombId)?.power ?? 0;
 
     /// <summary>Marks an object that the bomb would hit.</summary>
     public virtual void EnableBombRangeEffect(Node go) => EffectInBombRange.ShowOn(go);

@@ -25,14 +25,14 @@ public class BuildBombStaticGameObject : BombBase
     /// <summary>Returns the table row of the bomb that an object of the map is.</summary>
     public static TplBomb? BombOf(int resource_id)
     {
-        string key = ZOZire.moduleTpl.GetMapBuildingTpl(resource_id)?.logic switch
+        var tables = ZOZire.moduleTpl;
+        return tables.GetBombTpl(tables.GetMapBuildingTpl(resource_id)?.logic switch
         {
-            QMConfig.LOGIC_TYPE_FREEBIGBOMB => "account.freeBigBombId",
-            QMConfig.LOGIC_TYPE_BIGBOMB or null => "account.bigBombId",
-            _ => "account.normalBombId"
-        };
-        string own = key == "account.bigBombId" ? ZOZire.moduleTpl.GetMapBuildingParamTpl(resource_id)?.GetParam("bombId") ?? "" : "";
-        return ZOZire.moduleTpl.GetBombTpl(own == "" ? ModuleTemplate.GetConfigValue(key, 0) : own);
+            QMConfig.LOGIC_TYPE_FREEBIGBOMB => ZOZire.Settings.FreeBigBombId,
+            QMConfig.LOGIC_TYPE_BIGBOMB or null =>
+                tables.GetMapBuildingParamTpl(resource_id)?.GetParam("bombId") is { Length: > 0 } own ? own : ZOZire.Settings.BigBombId,
+            _ => ZOZire.Settings.NormalBombId
+        });
     }
 
     public override bool UpdateBlockGridRender()

@@ -126,7 +126,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     /// <summary>Whether placing it costs something. Stored buildings and bombs are free.</summary>
     static bool HasPrice(int id) =>
         BagDataManager.Instance.GetItemCountById(id, 0) <= Ordered(id) &&
-        id != BagDataManager.BOMB_BUILD_ID && id != ModuleTemplate.GetConfigValue("account.GuildMineBombBuildId", 0) &&
+        id != BagDataManager.BOMB_BUILD_ID && id != ZOZire.Settings.GuildMineBombBuildId &&
         MapBuildingConfig.GetRow(id) is { type: not (int)BuildType.MiniBomb };
 
     void ShowPrice(int? id)

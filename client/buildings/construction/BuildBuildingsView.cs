@@ -80,7 +80,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
         else
         {
             int amount = stage <= exp.Length ? exp[stage - 1] : 0;
-            Show(ModuleTemplate.GetConfigValue<string[]>("finance.item4", []), amount, amount != 0);
+            Show(ZOZire.Settings.FinanceItem(4), amount, amount != 0);
         }
 
         void Show(string[] icon, int amount, bool isShown)

@@ -81,7 +81,7 @@ public sealed class BuildingAppearanceItem : Component
         {
             case BUILDING_UNLOCK_LOGIC_ITEM: Tell(tpl.unlockBtnNameId); break;
             case BUILDING_UNLOCK_LOGIC_LIKE: Tell("ui.appearance.notenough"); break;
-            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, showMore: false, isActivity: false); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(PaymentView.GOLD); break;
             case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(); break;
         }
     }

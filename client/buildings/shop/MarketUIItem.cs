@@ -61,7 +61,8 @@ public sealed partial class MarketUIItem : Component
         Show(lbl_max, stored);
         lock_box.SetActive(missing != "");
         lbl_lock.Value = missing;
-        bool isCounted = row.tag == QMConfig.BUILD_TAG_ANIM || limit > 0 && ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id) is not null;
+        bool isCounted = row.tag == QMConfig.BUILD_TAG_ANIM
+            || limit > 0 && ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id) is not null;
         Show(lbl_count, stock == 0 && isUnlocked && isLimited && isCounted ? $"{standing}/{limit}" : "");
         cost_box.SetActive(stored == "" && missing == "");
         if (!cost_box.ActiveSelf) return;

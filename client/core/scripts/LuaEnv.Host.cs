@@ -59,17 +59,17 @@ public sealed partial class LuaEnv
         "get" => ScriptTypes.Get(given[0], Text(given[1])),
         "set" when given[1] is long place => ScriptList.Set(given[0], place, given[2]),
         "set" => ScriptTypes.Set(given[0], Text(given[1]), given[2]),
-        "call" => ScriptTypes.Call(given[0], Text(given[1]), given.AsSpan(2)),
+        "call" => ScriptTypes.Call(given[0], Text(given[1]), given[2..]),
         "print" => Print(given),
         _ => throw new NotSupportedException(operation)
     };
 
     static string Text(object? value) => value as string ?? throw new ArgumentException("expected a string with a name");
 
-    object Install(MethodBase method, ScriptFunction replacement)
+    object Install((MethodBase Method, Type For) place, ScriptFunction replacement)
     {
-        var patch = ScriptPatch.Of(method);
-        patch.Install(replacement);
+        var patch = ScriptPatch.Of(place.Method);
+        patch.Install(place.For, replacement);
         _patches.Add(patch);
         return _patches.Count - 1;
     }

@@ -26,8 +26,8 @@ public sealed partial class LuaEnv
             foreach (object? argument in arguments) Push(argument);
             Run(arguments.Length, -1);
             object?[] results = _lua.GetTop() == top ? [] : new object?[_lua.GetTop() - top];
-            for (int i = 0; i < results.Length; i++) results[i] = Value(top + 1 + i);
-            _lua.SetTop(top);
+            try { for (int i = 0; i < results.Length; i++) results[i] = Value(top + 1 + i); }
+            finally { _lua.SetTop(top); }
             CloseIfOver();
             return results;
         }
@@ -88,7 +88,8 @@ public sealed partial class LuaEnv
         if (_numbers.TryGetValue(value, out int now) && now == number) _numbers.Remove(value);
     }
 
-    object? Value(int index) => _lua.Type(index) switch
+    /// <param name="depth">In how many tables the value is.</param>
+    object? Value(int index, int depth = 0) => _lua.Type(index) switch
     {
         LuaType.Boolean => _lua.ToBoolean(index),
         LuaType.String => _lua.ToString(index, callMetamethod: false),
@@ -96,19 +97,21 @@ public sealed partial class LuaEnv
         LuaType.Number => _lua.ToNumber(index),
         LuaType.Function => Function(index),
         LuaType.UserData => _objects[NumberOf(index)],
-        LuaType.Table => Items(index),
+        LuaType.Table => Items(index, depth + 1),
         _ => null
     };
 
     /// <summary>A table is passed as the list of its items from 1 on.</summary>
-    object?[] Items(int table)
+    object?[] Items(int table, int depth)
     {
+        const int DEEPEST = 10;
+        if (depth > DEEPEST) throw new LuaException("a table contains itself, or too many others");
         object?[] items = new object?[_lua.RawLen(table)];
         _lua.CheckStack(4);
         for (int i = 0; i < items.Length; i++)
         {
             _lua.RawGetInteger(table, i + 1);
-            items[i] = Value(_lua.GetTop());
+            items[i] = Value(_lua.GetTop(), depth);
             _lua.Pop(1);
         }
         return items;

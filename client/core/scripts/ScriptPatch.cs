@@ -4,7 +4,7 @@ using System.Reflection.Emit;
 
 namespace Town;
 
-/// <summary>Replaces a method by a Lua function. If that fails, the error is logged and the method has its own body again.</summary>
+/// <summary>Replaces a method by Lua functions. If one fails, the error is logged and the method has its own body again.</summary>
 [ClosedToScripts]
 sealed class ScriptPatch : Patch
 {
@@ -13,11 +13,20 @@ sealed class ScriptPatch : Patch
 
     readonly MethodBase _method;
     readonly ParameterInfo[] _changed;
-    ScriptFunction? _replacement;
 
-    ScriptPatch(MethodBase method) => (_method, _changed) = (method, [.. method.GetParameters().Where(ScriptTypes.IsChanged)]);
+    readonly bool _isExtension;
 
-    protected override bool IsOn => _replacement is not null;
+    /// <summary>The functions by the class whose objects they are for.</summary>
+    Dictionary<Type, ScriptFunction> _replacements = [];
+
+    ScriptPatch(MethodBase method)
+    {
+        _method = method;
+        _changed = [.. method.GetParameters().Where(ScriptTypes.IsChanged)];
+        _isExtension = ScriptExtensions.IsOne(method);
+    }
+
+    protected override bool IsOn => _replacements.Count > 0;
 
     public static ScriptPatch Of(MethodBase method) => Made.GetOrAdd(method, static method =>
     {
@@ -26,36 +35,42 @@ sealed class ScriptPatch : Patch
         return patch;
     });
 
-    public void Install(ScriptFunction replacement) => _replacement = replacement;
+    public void Install(Type type, ScriptFunction replacement) => _replacements = new(_replacements) { [type] = replacement };
 
-    public void TakeOff() => _replacement = null;
+    public void TakeOff() => _replacements = [];
 
     // ---- instead of the method
 
-    public override R Call<R>(object? self, object?[] args) => ScriptValue.To<R>(Run(self, args));
-
-    public override void Call(object? self, object?[] args) => Run(self, args);
+    public override void Call(object? self, object?[] args) => Call<object>(self, args);
 
     public override T Argument<T>(object?[] args, int index) => ScriptValue.To<T>(args[index]);
 
-    object? Run(object? self, object?[] args)
+    public override R Call<R>(object? self, object?[] args)
     {
-        object?[] results;
-        try
-        {
-            results = _replacement is not { } replacement ? Body(self, args)
-                : _method.IsStatic ? replacement.Call(args)
-                : replacement.Call([self, .. args]);
-        }
-        catch (LuaException failure)
-        {
-            TakeOff();
-            Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} failed and is off now: {failure.Message}");
-            results = Body(self, args);
-        }
+        if (Replacement(_isExtension ? args.FirstOrDefault() : self) is { } replacement)
+            try { return Take<R>(replacement.Call(_method.IsStatic ? args : [self, .. args]), args); }
+            catch (Exception failure)
+            {
+                TakeOff();
+                Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} failed and is off now: {failure.Message}");
+            }
+        return Take<R>(Body(self, args), args);
+    }
+
+    /// <summary>The function for an object. That of its own class goes before those of the bases.</summary>
+    ScriptFunction? Replacement(object? self)
+    {
+        for (var type = self?.GetType() ?? typeof(object); type is not null; type = type.BaseType)
+            if (_replacements.TryGetValue(type, out var found)) return found;
+        return null;
+    }
+
+    R Take<R>(object?[] results, object?[] args)
+    {
         int first = _method is MethodInfo { ReturnType: var type } && type != typeof(void) ? 1 : 0;
+        var result = ScriptValue.To<R>(first == 1 ? results.ElementAtOrDefault(0) : null);
         for (int i = 0; i < _changed.Length; i++) args[_changed[i].Position] = results.ElementAtOrDefault(first + i);
-        return first == 1 ? results.ElementAtOrDefault(0) : null;
+        return result;
     }
 
     // ---- the method's own body
@@ -68,11 +83,13 @@ sealed class ScriptPatch : Patch
         var method = _method.DeclaringType!.ContainsGenericParameters ? Closed(self!.GetType()) : _method;
         object?[] arguments = ScriptTypes.Arguments(method, given);
         if (method is not MethodInfo { IsVirtual: true } virtually)
-            return ScriptTypes.Results(method, CallThrough(() => method.Invoke(self, arguments)), arguments);
-        var caller = Callers.GetOrAdd(virtually, Exactly);
+            return ScriptTypes.Results(method, Invoke(method, self, arguments), arguments);
         object?[] all = [self, .. arguments];
-        return ScriptTypes.Results(method, CallThrough(() => caller.Invoke(null, all)), all.AsSpan(1));
+        return ScriptTypes.Results(method, Invoke(Callers.GetOrAdd(virtually, Exactly), null, all), all.AsSpan(1));
     }
+
+    object? Invoke(MethodBase method, object? self, object?[] arguments) =>
+        CallThrough(() => method.Invoke(self, BindingFlags.DoNotWrapExceptions, null, arguments, null));
 
     /// <summary>The method of a generic class, in the form that the object's class has.</summary>
     MethodBase Closed(Type type)

@@ -28,29 +28,37 @@ static class ScriptTypes
         Open.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null && IsOpen(type))
         ?? throw new TypeLoadException($"there is no class '{name}'");
 
-    /// <summary>One method by name; "Name(Int32,String)" chooses among several.</summary>
-    public static MethodBase Method(Type type, string name)
+    /// <summary>One method by name; "Name(Int32,String)" chooses among several. If the class inherits it, it's replaced for objects of that
+    /// class only, otherwise for every object.</summary>
+    public static (MethodBase Method, Type For) Method(Type type, string name)
     {
         string plain = name.Split('(')[0];
-        var own = type.GetMember(plain, Everything | BindingFlags.DeclaredOnly);
-        var found = (own.Length > 0 ? own : [.. ScriptExtensions.Of(type, plain)]).OfType<MethodBase>()
-            .Where(method => !name.Contains('(') || Signature(method) == name).ToArray();
+        var at = type;
+        var found = In(at);
+        while (found is [] && at.BaseType is { } parent) found = In(at = parent);
         return found switch
         {
-            [var one] => one,
-            [] => throw new MissingMethodException($"{type} has no method '{name}' of its own"),
+            [var one] => (one, at == type || one.IsStatic && !ScriptExtensions.IsOne(one) ? typeof(object) : type),
+            [] => throw new MissingMethodException($"{type} has no method '{name}'"),
             _ => throw new AmbiguousMatchException($"'{name}' is ambiguous, choose one: {string.Join(" or ", found.Select(Signature))}")
         };
+
+        MethodBase[] In(Type one)
+        {
+            if (one.IsGenericType) one = one.GetGenericTypeDefinition();
+            IEnumerable<MemberInfo> members = one.GetMember(plain, Everything | BindingFlags.DeclaredOnly);
+            if (!members.Any()) members = ScriptExtensions.Of(one, plain);
+            return [.. members.OfType<MethodBase>().Where(method => !name.Contains('(') || Signature(method) == name)];
+        }
     }
 
     public static object Create(Type type, object?[] given)
     {
-        var constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-            .FirstOrDefault(one => one.GetParameters().Length == given.Length);
-        if (constructor is not null) return constructor.Invoke(Arguments(constructor, given));
-        return type.IsValueType && given.Length == 0
-            ? Activator.CreateInstance(type)!
-            : throw new MissingMethodException($"{type} has no constructor with {given.Length} parameters");
+        if (type.IsValueType && given is []) return Activator.CreateInstance(type)!;
+        var constructors = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        var constructor = Choose(constructors, given)
+            ?? throw new MissingMethodException($"{type} has no constructor with {given.Length} parameters");
+        return constructor.Invoke(Arguments(constructor, given));
     }
 
     /// <summary>Returns whether the member is a method, and its value if it isn't.</summary>
@@ -78,32 +86,54 @@ static class ScriptTypes
         return [];
     }
 
-    public static object?[] Call(object? target, string name, ReadOnlySpan<object?> given)
+    public static object?[] Call(object? target, string name, object?[] given)
     {
         var (self, type) = Side(target);
         int count = given.Length;
-        var method = Find(type, name).OfType<MethodInfo>()
-                .FirstOrDefault(one => one.GetParameters().Length == (TakesSelf(one) ? count + 1 : count))
+        var methods = Find(type, name).OfType<MethodInfo>().ToArray();
+        if (self is not null && methods is [var first, ..] && ScriptExtensions.IsOne(first)) given = [self, .. given];
+        var method = Choose(methods, given)
             ?? throw new MissingMethodException($"{type.Name} has no method '{name}' with {count} parameters");
         if (!method.IsDefined(typeof(OpenToScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
             throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
-        object?[] arguments = Arguments(method, TakesSelf(method) ? [self, .. given] : given);
+        object?[] arguments = Arguments(method, given);
         return Results(method, method.Invoke(self, arguments), arguments);
-
-        bool TakesSelf(MethodInfo one) => self is not null && ScriptExtensions.IsOne(one);
     }
 
+    /// <summary>The method that can be called with these values. If there are several, those whose types fit come first, and then
+    /// those with the fewest parameters.</summary>
+    static T? Choose<T>(IEnumerable<T> methods, object?[] given) where T : MethodBase
+    {
+        return methods.Where(Takes).MinBy(one => (!Fits(one), one.GetParameters().Length));
+
+        bool Takes(T one) =>
+            !one.ContainsGenericParameters && one.GetParameters() is var all && all.Length >= given.Length
+            && all.Skip(given.Length).All(IsOptional);
+
+        bool Fits(T one) =>
+            one.GetParameters().Zip(given).All(static pair => ScriptValue.Fits(pair.Second, TypeOf(pair.First)));
+    }
+
+    static bool IsOptional(ParameterInfo parameter) => parameter.HasDefaultValue || parameter.IsOut || IsOpenEnded(parameter);
+
+    /// <summary>Whether any number of values can be given, or none.</summary>
+    static bool IsOpenEnded(ParameterInfo parameter) => parameter.IsDefined(typeof(ParamArrayAttribute));
+
+    /// <summary>All arguments of a method. Those that weren't given have their default values.</summary>
     public static object?[] Arguments(MethodBase method, ReadOnlySpan<object?> given)
     {
         var parameters = method.GetParameters();
         object?[] arguments = new object?[parameters.Length];
         for (int i = 0; i < arguments.Length; i++)
-        {
-            var type = parameters[i].ParameterType;
-            arguments[i] = ScriptValue.To(i < given.Length ? given[i] : null, type.IsByRef ? type.GetElementType()! : type);
-        }
+            arguments[i] = ScriptValue.To(i < given.Length ? given[i] : Default(parameters[i]), TypeOf(parameters[i]));
         return arguments;
+
+        static object? Default(ParameterInfo parameter) =>
+            parameter.HasDefaultValue ? parameter.DefaultValue : IsOpenEnded(parameter) ? Array.Empty<object>() : null;
     }
+
+    static Type TypeOf(ParameterInfo parameter) =>
+        parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType;
 
     /// <summary>The result, if there is one, followed by the new values of ref and out arguments.</summary>
     public static object?[] Results(MethodBase method, object? result, ReadOnlySpan<object?> arguments)

@@ -29,6 +29,17 @@ static class ScriptValue
             : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
     }
 
+    /// <summary>Whether a value is of the kind that a type expects. Many others can be converted, too, such as a text into a number.</summary>
+    public static bool Fits(object? value, Type type) => type.IsInstanceOfType(value) || value switch
+    {
+        null => !type.IsValueType || Nullable.GetUnderlyingType(type) is not null,
+        long => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.SByte and <= TypeCode.Decimal,
+        double => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.Single and <= TypeCode.Decimal,
+        ScriptFunction => typeof(Delegate).IsAssignableFrom(type) || type == typeof(IEnumerator),
+        object?[] => typeof(IEnumerable).IsAssignableFrom(type) && type != typeof(string),
+        _ => false
+    };
+
     static Func<object?, Task> MakeTask(Type type) =>
         typeof(ScriptValue).GetMethod(nameof(TaskOf), BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(type.GetGenericArguments()).CreateDelegate<Func<object?, Task>>();

@@ -49,6 +49,7 @@ public static class Hand
         const int STEPS = 20;
         Input.Feed(TouchPhase.Moved, from);
         yield return null;
+        while (QuickTaps.IsNewPrice(from)) yield return null;
         Input.Feed(TouchPhase.Began, from);
         yield return null;
         for (int i = 1; i <= STEPS && from != to; i++)

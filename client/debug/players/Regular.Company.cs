@@ -123,8 +123,7 @@ public sealed partial class Regular
     IEnumerator? OpenClover()
     {
         if (!Buildings(BuildType.Lottery).Any()
-                || Owned(ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "").ToInt())
-                    < ModuleTemplate.GetConfigValue("account.friendLotteryCostNum", 0))
+                || Owned(ZOZire.Settings.FriendLotteryCostItemId.ToInt()) < ZOZire.Settings.FriendLotteryCostNum)
             return null;
         return Try("clovers", 6, Open);
 

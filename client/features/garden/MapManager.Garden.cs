@@ -31,7 +31,7 @@ public partial class MapManager
 
     public List<FairyBuildGameObject> FindFairyData()
     {
-        int fairy = ModuleTemplate.GetConfigValue("garden.FairyBuildingId", "").ToInt();
+        int fairy = ZOZire.Settings.FairyBuildingId.ToInt();
         return fairies = [.. OfKind(fairy).Select(static data => data.mBaseGameObject).OfType<FairyBuildGameObject>()];
     }
 

@@ -8,8 +8,7 @@ public partial class ModuleGarden
     /// <summary>Plants to which a moth is on its way, or at which it is busy, with the number of the moth.</summary>
     readonly Dictionary<string, int> _awaited = [];
 
-    public static int[]? FairyConfig =>
-        ZOZire.moduleGarden._fairyConfig ??= ModuleTemplate.GetConfigValue<int[]?>("garden.FairyConfig", null);
+    public static int[] FairyConfig => ZOZire.moduleGarden._fairyConfig ??= ZOZire.Settings.FairyConfig;
 
     /// <summary>World units a second, at leisure and on an errand.</summary>
     public static int FairyNormalSpeed => FairyConfig is [var speed, ..] ? speed : 2;
@@ -19,8 +18,7 @@ public partial class ModuleGarden
     /// <summary>How many cells from home a moth strays.</summary>
     public static int FairyMoveRange => FairyConfig is [_, _, var range, ..] ? range : 8;
 
-    public bool IsFairyNestUnlocked() =>
-        _baseData is { } garden && ModuleTemplate.GetConfigValue("garden.FairyUnlockPrestigeLevel", int.MaxValue) <= garden.maxLevel;
+    public bool IsFairyNestUnlocked() => _baseData is { } garden && ZOZire.Settings.FairyUnlockPrestigeLevel <= garden.maxLevel;
 
     public bool HasFairy() => _fairyDataList?.Exists(static moth => moth.leftCost >= 1) == true;
 

@@ -6,8 +6,8 @@ public partial class ModuleGarden
     /// <summary>The marks that are kept. A thing marked as SEEN never counts as new again.</summary>
     const int NEW = 1, SEEN = 2;
 
-    /// <summary>The item that stands for the experience from plants.</summary>
-    public static string GardenExpItemId => ModuleItem.ConfigText("item.GardenExpItemId");
+    /// <inheritdoc cref="Settings.GardenExpItemId"/>
+    public static string GardenExpItemId => ZOZire.Settings.GardenExpItemId;
 
     static string NoticeOf(string gId) => "gardenNotice_" + gId;
 
@@ -33,7 +33,7 @@ public partial class ModuleGarden
             QMConfig.GARDEN_TYPE_SEED => GetSeedGIdsByType(type, isTrading: false),
             QMConfig.GARDEN_TYPE_PLANT => GetPlantGIdsByType(type, isTrading: false),
             QMConfig.GARDEN_TYPE_FIELD =>
-                ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(ModuleItem.ConfigText("garden.PlantCultivationBuildingId"))
+                ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(ZOZire.Settings.PlantCultivationBuildingId)
                     ?.Select(static look => look.id),
             QMConfig.GARDEN_TYPE_REAGENT => GetReagentIds(),
             QMConfig.GARDEN_TYPE_POLLEN => GetPollenIdsByType(type),

@@ -39,11 +39,11 @@ public partial class ModuleGarden
     public void UseReagentFromStorage(string itemId)
     {
         var beds = MapManager.Instance.FindCultivationData().Where(static bed => bed.field_data is not null);
-        if (itemId == ModuleItem.ConfigText("garden.PlantCultivationCostId"))
+        if (itemId == ZOZire.Settings.PlantCultivationCostId)
             LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime <= Now), "cultivate", ShowBed);
-        else if (itemId == ModuleItem.ConfigText("garden.BrambleExterminateCostId"))
+        else if (itemId == ZOZire.Settings.BrambleExterminateCostId)
             LeadTo(beds.Where(static bed => bed.hasBramble()), "bramble", ShowBed);
-        else if (itemId == ModuleItem.ConfigText("garden.SpeedCultivationCostId"))
+        else if (itemId == ZOZire.Settings.SpeedCultivationCostId)
             LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime > Now), "speedcultivate",
                 static bed => bed.ShowPanel(HudCField.ShowType.Cultivate));
 

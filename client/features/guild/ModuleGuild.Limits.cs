@@ -1,52 +1,50 @@
 namespace Town;
 
-// The limits of guilds. Lengths of texts count wide characters twice, times are in seconds.
+// The limits of guilds.
 public partial class ModuleGuild
 {
-    static int Limit(string key) => ModuleTemplate.GetConfigValue("guild." + key, 0);
+    public static int GuildMaxPlayerTotal => ZOZire.Settings.GuildMaxPlayerTotal;
 
-    public static int GuildMaxPlayerTotal => Limit(nameof(GuildMaxPlayerTotal));
+    public static int GuildMinLevel => ZOZire.Settings.GuildMinLevel;
 
-    public static int GuildMinLevel => ModuleTemplate.GetConfigValue("guild.GuildMinLevel", int.MaxValue);
+    public static int GuildCreateCost => ZOZire.Settings.GuildCreateCost;
 
-    public static int GuildCreateCost => Limit(nameof(GuildCreateCost));
+    public static int GuildNameLimit => ZOZire.Settings.GuildNameLimit;
 
-    public static int GuildNameLimit => Limit(nameof(GuildNameLimit));
+    public static int GuildDescLimit => ZOZire.Settings.GuildDescLimit;
 
-    public static int GuildDescLimit => Limit(nameof(GuildDescLimit));
+    public static int GuildMsgLimit => ZOZire.Settings.GuildMsgLimit;
 
-    public static int GuildMsgLimit => Limit(nameof(GuildMsgLimit));
+    public static int GuildChatLimit => ZOZire.Settings.GuildChatLimit;
 
-    public static int GuildChatLimit => Limit(nameof(GuildChatLimit));
+    public static int GuildInviteTextLimit => ZOZire.Settings.GuildInviteTextLimit;
 
-    public static int GuildInviteTextLimit => Limit(nameof(GuildInviteTextLimit));
+    /// <inheritdoc cref="Settings.GuildResRequestCD"/>
+    public static int GuildResReqCD => ZOZire.Settings.GuildResRequestCD;
 
-    /// <summary>How long a member has to wait between two requests for goods.</summary>
-    public static int GuildResReqCD => Limit("GuildResRequestCD");
+    /// <inheritdoc cref="Settings.GuildResRequestTime"/>
+    public static int GuildResReqTime => ZOZire.Settings.GuildResRequestTime;
 
-    /// <summary>How long a request for goods stays open.</summary>
-    public static int GuildResReqTime => Limit("GuildResRequestTime");
-
-    public static int GuildMsgCD => Limit(nameof(GuildMsgCD));
+    public static int GuildMsgCD => ZOZire.Settings.GuildMsgCD;
 
     /// <summary>How many messages a member can send to the chat in a minute.</summary>
-    public static int GuildChatNumLimit => Math.Max(1, Limit(nameof(GuildChatNumLimit)));
+    public static int GuildChatNumLimit => Math.Max(1, ZOZire.Settings.GuildChatNumLimit);
 
-    /// <summary>How long a player has to wait after leaving a guild: longer each time, step by step.</summary>
-    public static int[] GuildEnterCD => ModuleTemplate.GetConfigValue<int[]>("guild.GuildEnterCD", []);
+    /// <inheritdoc cref="Settings.GuildEnterCD"/>
+    public static int[] GuildEnterCD => ZOZire.Settings.GuildEnterCD;
 
-    public static int GuildResetEnterCD => Limit(nameof(GuildResetEnterCD));
+    public static int GuildResetEnterCD => ZOZire.Settings.GuildResetEnterCD;
 
-    /// <summary>How long an application is valid.</summary>
-    public static int GuildApplyCD => Limit(nameof(GuildApplyCD));
+    /// <inheritdoc cref="Settings.GuildApplyCD"/>
+    public static int GuildApplyCD => ZOZire.Settings.GuildApplyCD;
 
-    /// <summary>How long an invitation is valid.</summary>
-    public static int GuildInviteCD => Limit(nameof(GuildInviteCD));
+    /// <inheritdoc cref="Settings.GuildInviteCD"/>
+    public static int GuildInviteCD => ZOZire.Settings.GuildInviteCD;
 
-    public static int GuildApplyLimit => Limit(nameof(GuildApplyLimit));
+    public static int GuildApplyLimit => ZOZire.Settings.GuildApplyLimit;
 
-    /// <summary>By how much the average level of a guild may differ from the player's for the guild to suit them.</summary>
-    public static int GuildSelectLevel => Limit(nameof(GuildSelectLevel));
+    /// <inheritdoc cref="Settings.GuildSelectLevel"/>
+    public static int GuildSelectLevel => ZOZire.Settings.GuildSelectLevel;
 
     /// <summary>The building that opens guilds to the player.</summary>
     public static TplMapBuilding? EntryBuildTpl => ValueWhenUse.Get(FindEntry);

@@ -75,16 +75,16 @@ public sealed partial class ModuleGuildAct : ModuleBase
 
     // ---- settings
 
-    public static string CoinItemId => ModuleTemplate.GetConfigValue("account.GuildGoodsItemId", "");
+    public static string CoinItemId => ZOZire.Settings.GuildGoodsItemId;
 
-    public static int GuildActivityGroupTime => ModuleTemplate.GetConfigValue("account.GuildActivityGroupTime", 0);
+    public static int GuildActivityGroupTime => ZOZire.Settings.GuildActivityGroupTime;
 
-    /// <summary>Tasks whose pictures stand for all others.</summary>
-    public static string[] IconTaskIds => ModuleTemplate.GetConfigValue<string[]>("account.TaskIdsForIconShow", []);
+    /// <inheritdoc cref="Settings.TaskIdsForIconShow"/>
+    public static string[] IconTaskIds => ZOZire.Settings.TaskIdsForIconShow;
 
-    public static string StoryIdForFirstOpen => ModuleTemplate.GetConfigValue("account.GuildActStoryIdForFirstOpen", "");
+    public static string StoryIdForFirstOpen => ZOZire.Settings.GuildActStoryIdForFirstOpen;
 
-    public static string StoryIdForGlobalRank => ModuleTemplate.GetConfigValue("account.GuildActStoryIdForGlobalRank", "");
+    public static string StoryIdForGlobalRank => ZOZire.Settings.GuildActStoryIdForGlobalRank;
 
     // ---- life
 

@@ -45,7 +45,7 @@ public sealed partial class ModuleGuildMine
         && ZOZire.moduleGuild.IsJoined();
 
     /// <summary>Whether a story is the season's own. The story module doesn't keep whether that was told.</summary>
-    public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == ModuleItem.ConfigText("account.GuildMineActEndStoryId");
+    public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == ZOZire.Settings.GuildMineActEndStoryId;
 
     public override bool IsOwnStory(string id) => IsGuildMineStoryId(id);
 

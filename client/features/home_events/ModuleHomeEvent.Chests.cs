@@ -7,9 +7,9 @@ public partial class ModuleHomeEvent
 {
     public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE); // ids of chest and building; none on a new day
 
-    public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.CommonSharedChestReceiveLimit", 3);
+    public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => ZOZire.Settings.CommonSharedChestReceiveLimit;
 
-    public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.ActivitySharedChestReceiveLimit", 3);
+    public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => ZOZire.Settings.ActivitySharedChestReceiveLimit;
 
     /// <summary>The player's own chests; null until the server has sent them.</summary>
     List<SharedChest>? _sharedChestList;

@@ -9,7 +9,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     const int RUNNING = QMConfig.HOMEEVENT_STATUS_UNFINISHED, FINISHED = QMConfig.HOMEEVENT_STATUS_FINISHED,
         ENDED = QMConfig.HOMEEVENT_STATUS_UNEXPECTED;
 
-    public static int CHEST_INDICATOR_SHOW_DURATION => ModuleTemplate.GetConfigValue("account.ChestIndicatorShowDuration", 30);
+    public static int CHEST_INDICATOR_SHOW_DURATION => ZOZire.Settings.ChestIndicatorShowDuration;
 
     /// <summary>Events that have not begun, that wait for their time, and that are there. Null until the server has sent them.</summary>
     List<Event>? _initEventList, _waitEventList, _triggerEventList;

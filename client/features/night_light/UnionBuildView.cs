@@ -144,7 +144,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
             sum += count;
             cell.SetData(_buildId, goods[i], count, i, this);
         });
-        btnPutAll.SetActive(sum >= Math.Max(1, ModuleTemplate.GetConfigValue("account.UnionBuildOneKeyPutLimit", 1)));
+        btnPutAll.SetActive(sum >= Math.Max(1, ZOZire.Settings.UnionBuildOneKeyPutLimit));
     }
 
     async Task _OnPutAll()

@@ -3,20 +3,18 @@ namespace Town;
 // What others ask about the yawns.
 public partial class ModuleRift
 {
-    /// <summary>Gems for each hour until a bottle is full.</summary>
-    public static int KeySpeedupCost => ModuleTemplate.GetConfigValue("map.riftKeySpeedUpCost", 0);
+    /// <inheritdoc cref="Settings.RiftKeySpeedUpCost"/>
+    public static int KeySpeedupCost => ZOZire.Settings.RiftKeySpeedUpCost;
 
-    /// <summary>Gems for each hour until the Hill can yawn again.</summary>
-    public static int MapSpeedupCost => ModuleTemplate.GetConfigValue("map.riftMapSpeedUpCost", 0);
+    /// <inheritdoc cref="Settings.RiftMapSpeedUpCost"/>
+    public static int MapSpeedupCost => ZOZire.Settings.RiftMapSpeedUpCost;
 
-    /// <summary>The building that is the gate to the yawns.</summary>
-    public string entryTplId => ModuleTemplate.GetConfigValue("build.riftBuildingId", "");
+    /// <inheritdoc cref="Settings.RiftBuildingId"/>
+    public string entryTplId => ZOZire.Settings.RiftBuildingId;
 
     /// <summary>The level from which on there are yawns; out of reach if there is no gate.</summary>
     public static int limitLevel =>
-        Tables.GetMapBuildingTpl(ModuleTemplate.GetConfigValue("build.riftBuildingId", ""))?.unlockLevel is [var level, ..]
-            ? level
-            : int.MaxValue;
+        Tables.GetMapBuildingTpl(ZOZire.Settings.RiftBuildingId)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
 
     public bool isEntryBuild => entryTplId != "" && ZOZire.moduleMap.CheckBuildingByMapId(Tables.GetHomeMapId(), entryTplId);
 

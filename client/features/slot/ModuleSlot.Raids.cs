@@ -113,8 +113,8 @@ public partial class ModuleSlot
         {
             type = logic == QMConfig.SLOT_SYMBOL_HAMMER ? SlotMapView.ATTACK : SlotMapView.RAID,
             name = other.GetNPCName() ?? "", icon = other.GetNPCIcon() ?? "1008",
-            money = NPC_FIELDS?.Sum() ?? 0, fields = NPC_FIELDS ?? [], selectedFields = [],
-            buildingData = [.. (NPC_BUILDINGS ?? []).Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i)))
+            money = NPC_FIELDS.Sum(), fields = NPC_FIELDS, selectedFields = [],
+            buildingData = [.. NPC_BUILDINGS.Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i)))
                 .Where(static room => room is { Row: not null, Numbers.Length: 2 })
                 .Select(static room =>
                     new RespSlot.Building { tplId = room.Row!.id, stars = room.Numbers[0].ToInt(), stage = room.Numbers[1].ToInt() })]

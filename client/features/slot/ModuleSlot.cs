@@ -27,21 +27,21 @@ public sealed partial class ModuleSlot : ModuleBase
     /// <summary>The event and its status as announced last. The record can't tell: it is shared, and already has the new one.</summary>
     (string Id, int Status) _known = ("", -1);
 
-    public static int STEAL_COUNT => ModuleTemplate.GetConfigValue("account.SlotMachineStealCount", 3);
+    public static int STEAL_COUNT => ZOZire.Settings.SlotMachineStealCount;
 
-    public static int LOG_COUNT => ModuleTemplate.GetConfigValue("account.SlotMachineLogCount", 50);
+    public static int LOG_COUNT => ZOZire.Settings.SlotMachineLogCount;
 
-    /// <summary>The story that explains the machine.</summary>
-    public static string GUIDE_ID => ModuleTemplate.GetConfigValue("account.SlotMachineGuideStoryId", "");
+    /// <inheritdoc cref="Settings.SlotMachineGuideStoryId"/>
+    public static string GUIDE_ID => ZOZire.Settings.SlotMachineGuideStoryId;
 
-    /// <summary>What lies in the garden of the fort on which the guide lets the player practise.</summary>
-    public static int[]? NPC_FIELDS => ModuleTemplate.GetConfigValue<int[]?>("account.SlotMachineNPCFields", null);
+    /// <inheritdoc cref="Settings.SlotMachineNPCFields"/>
+    public static int[] NPC_FIELDS => ZOZire.Settings.SlotMachineNPCFields;
 
-    /// <summary>The rooms of the fort on which the player practises: stars and stage of each.</summary>
-    public static string[]? NPC_BUILDINGS => ModuleTemplate.GetConfigValue<string[]?>("account.SlotMachineNPCBuildings", null);
+    /// <inheritdoc cref="Settings.SlotMachineNPCBuildings"/>
+    public static string[] NPC_BUILDINGS => ZOZire.Settings.SlotMachineNPCBuildings;
 
-    /// <summary>How the spins of the guide end, one after the other.</summary>
-    public static string[]? STORY_SPIN_LOGIC => ModuleTemplate.GetConfigValue<string[]?>("account.SlotMachineStoryLogic", null);
+    /// <inheritdoc cref="Settings.SlotMachineStoryLogic"/>
+    public static string[] STORY_SPIN_LOGIC => ZOZire.Settings.SlotMachineStoryLogic;
 
     static ModuleActivity Activity => ZOZire.moduleActivity;
 

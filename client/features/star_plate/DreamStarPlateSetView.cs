@@ -21,6 +21,9 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     /// <summary>The plate as the player wants it. It is saved with the next page, and when the window closes.</summary>
     RespDreamStarPlate.Plate cachedPlate = new();
+
+    /// <summary>The saved plate from which that was made.</summary>
+    string _copied = "";
     int _curPage, _curPos = NOTHING;
     List<string> _curIds = [];
 
@@ -56,7 +59,8 @@ public sealed class DreamStarPlateSetView : LayoutBase
     {
         Listen(Plates, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, () =>
         {
-            RefreshCachedPlate();
+            // Other news, such as a polished stone, leaves what the player has chosen since.
+            if (Json.Write(Plates.GetCurPlateData()!) != _copied) RefreshCachedPlate();
             Refresh();
         });
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
@@ -72,8 +76,9 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void RefreshCachedPlate()
     {
-        if (Plates.GetCurPlateData() is { } plate)
-            cachedPlate = new() { level = plate.level, background = plate.background, gemIds = [.. plate.gemIds] };
+        if (Plates.GetCurPlateData() is not { } plate) return;
+        cachedPlate = new() { level = plate.level, background = plate.background, gemIds = [.. plate.gemIds] };
+        _copied = Json.Write(plate);
     }
 
     void SaveChanges()
@@ -187,7 +192,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.bglocked");
             return;
         }
-        Plates.RemoveBackgroundNewSign(id); // first, as the plate is read anew then
+        Plates.RemoveBackgroundNewSign(id);
         cachedPlate.background = id;
         Refresh();
     }

@@ -28,7 +28,8 @@ public sealed class DreamStarPlateUpgradeItem : Component
         btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
         btn_upgrade.OnTap(() => Polish(id));
         foreach (var stone in (CommonItem[])[obj_curlevel, obj_nextlevel])
-            stone.item_icon!.Node.PointsTo(btn_upgrade.Node, () => Polish(id));
+            stone.item_icon!.Node.PointsTo(btn_upgrade.Node,
+                static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.text.top"));
         cost_items.Show(next?.costIds.Length ?? 0, (cell, i) => ShowCost(cell, next!.costIds[i], next.costNums[i]));
     }
 
@@ -68,10 +69,6 @@ public sealed class DreamStarPlateUpgradeItem : Component
     {
         if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE)
             ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
-        else
-            ZOZire.moduleView.ShowStaticTipsWithId(
-                ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL
-                    ? "ui.dreamstarplate.text.top"
-                    : "ui.insufficient");
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
     }
 }

@@ -13,7 +13,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    public static string DEFAULT_BG => ModuleTemplate.GetConfigValue("account.DreamStarPlateDefaultBackground", "1");
+    public static string DEFAULT_BG => ZOZire.Settings.DreamStarPlateDefaultBackground;
 
     /// <summary>Everything that stones are polished with.</summary>
     public List<string> materials => field ??= Tables.GetDreamStarPlateGemLevelMaterials();
@@ -151,7 +151,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     async Task<bool> Save(object request)
     {
         DispatchEvent(EVENT_PLATE_UPDATE);
-        if (await ZOZire.moduleNet.SendOnceAsync(request)) return true;
+        if (await ZOZire.moduleNet.SendAsync(request) is not null) return true;
         if (await GetDreamStarPlateData()) DispatchEvent(EVENT_PLATE_UPDATE);
         return false;
     }

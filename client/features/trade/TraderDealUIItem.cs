@@ -42,8 +42,7 @@ public sealed class TraderDealUIItem : Component
         foreach (var way in (Node[])[btn_deal, Node]) way.OnTap(() =>
         {
             if (canSell) Sell();
-            else
-                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader_missing");
+            else ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader" + item);
         });
         int sold = canSell ? Math.Min(held, left) : left; // the trader takes what there is
         lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);

@@ -120,9 +120,9 @@ public abstract partial class MainMenuBase : LayoutBase
         btn_home?.OnTap(static () => MapManager.Instance.LoadMap(ZOZire.moduleTpl.GetHomeMapId().ToInt(), force: false));
         Wire(btn_power, () => obj_power_tips.SetTipShow(true));
         Wire(btn_add_power, () => GemChargeView.Show(GemChargeView.GemCostType.power));
-        Wire(btn_add_gold, () => PaymentView.Show(1, showMore: false, isActivity: false));
-        Wire(btn_add_gem, () => PaymentView.Show(2, showMore: false, isActivity: false));
-        Wire(spr_sale, () => PaymentView.Show(2, showMore: false, isActivity: true));
+        Wire(btn_add_gold, () => PaymentView.Show(PaymentView.GOLD));
+        Wire(btn_add_gem, () => PaymentView.Show(PaymentView.GEMS));
+        Wire(spr_sale, () => PaymentView.Show(PaymentView.GEMS, isActivity: true));
         Wire(btn_head, () => AccountInfoView.Show());
         Wire(btn_setting, () => GUIManager.Instance.ShowLayout(LayoutType.SettingView));
         Wire(btn_cancel, () =>

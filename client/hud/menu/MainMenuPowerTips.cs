@@ -12,9 +12,9 @@ public sealed class MainMenuPowerTips : Component
 
     bool _wasFull;
 
-    static TplGoods? _goodsTpl1 => ZOZire.moduleTpl.GetGoodsTpl(ModuleTemplate.GetConfigValue("goods.staminaFullGoodsId", ""));
+    static TplGoods? _goodsTpl1 => ZOZire.moduleTpl.GetGoodsTpl(ZOZire.Settings.StaminaFullGoodsId);
 
-    static TplGoods? _goodsTpl2 => ZOZire.moduleTpl.GetGoodsTpl(ModuleTemplate.GetConfigValue("goods.stamina100GoodsId", ""));
+    static TplGoods? _goodsTpl2 => ZOZire.moduleTpl.GetGoodsTpl(ZOZire.Settings.Stamina100GoodsId);
 
     public void SetTipShow(bool is_show)
     {

@@ -17,7 +17,7 @@ public partial class MainMenuView
     Sequence? seq;
     Routine? _taskTip;
 
-    static bool IsTaskButtonKnown => IsTold("story.task_btn_anim_open");
+    static bool IsTaskButtonKnown => IsTold(ZOZire.Settings.TaskBtnAnimOpen);
 
     void ListenForTasks()
     {

@@ -19,9 +19,7 @@ public partial class MainMenuView
     {
         _miniBombEndTime = MiniBombs > 0 ? ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(MapManager.CurMapId)?.endTime ?? 0 : 0;
         int days = LeftForBombs / DAY;
-        if (days >= 1
-                && (days == Preferences.GetInt(DaysKey)
-                    || !ModuleTemplate.GetConfigValue<int[]>("map.MiniBombShowDays", []).Contains(days)))
+        if (days >= 1 && (days == Preferences.GetInt(DaysKey) || !ZOZire.Settings.MiniBombShowDays.Contains(days)))
             _miniBombEndTime = 0;
     }
 

@@ -19,14 +19,13 @@ public sealed partial class MainMenuView : ClearingMenu
     /// <summary>Opens the menu, but not while the player visits somebody.</summary>
     public static void Show()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Open<MainMenuView>();
-        GUIManager.Instance.HUDController?.HideUITips();
+        if (!ZOZire.moduleOtherUser.Viewing) Open<MainMenuView>();
     }
 
     public override void OnShow()
     {
         base.OnShow();
+        GUIManager.Instance.HUDController?.HideOldRefusals();
         foreach (var (button, delay, _) in Slides)
             DoBtnOpenAnim(button, delay, button == btn_shop || button == btn_map ? ShowFingers : null);
         before_hide_func = hide =>
@@ -103,9 +102,9 @@ public sealed partial class MainMenuView : ClearingMenu
     {
         base.Redraw();
         bool isHome = ZOZire.moduleMap.IsHomeMap();
-        btn_task.SetActive(IsTold("story.task_open"));
-        btn_shop.SetActive(isHome && IsTold("story.shop_open"));
-        btn_bag.SetActive(IsTold("story.bag_open"));
+        btn_task.SetActive(IsTold(ZOZire.Settings.TaskOpen));
+        btn_shop.SetActive(isHome && IsTold(ZOZire.Settings.ShopOpen));
+        btn_bag.SetActive(IsTold(ZOZire.Settings.BagOpen));
         btn_map.SetActive(ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped);
         var prizes = ZOZire.moduleGift.GetPrizeDataList();
         btn_prize.SetActive(prizes.Count > 0);

@@ -76,7 +76,7 @@ public partial class ModuleItem
     public int GetSpecialClaimStatus(string id)
     {
         if (!_dictSpecialCollectionData.TryGetValue(id, out int claimed)) return COLLECTING;
-        if (claimed >= ModuleTemplate.GetConfigValue("map.specialCollectionItemNum", int.MaxValue))
+        if (claimed >= ZOZire.Settings.SpecialCollectionItemNum)
             return QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
         return ZOZire.moduleTpl.GetSpecialCollectionTpl(id) is { } set && set.castItemIds.All(item => GetSpecialItem(item).amount > claimed)
             ? QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE

@@ -12,8 +12,6 @@ public sealed class SpecialCollectionView : LayoutBase
 
     int[] special_set_ids = [];
 
-    static int MostClaims => ModuleTemplate.GetConfigValue("map.specialCollectionItemNum", 0);
-
     /// <summary>Opens the cabinet or, if the player has none yet, leads to where it will stand.</summary>
     /// <param name="itemId">The item to whose set it scrolls; empty for the first set with a reward to claim.</param>
     public static void Show(string itemId)
@@ -46,6 +44,7 @@ public sealed class SpecialCollectionView : LayoutBase
     void Refresh()
     {
         special_sets.Show<SpecialItem>(special_set_ids.Length, (cell, index) => cell.SetData(special_set_ids[index], reward_tips));
-        lbl_done_specialCollection.Value = $"{ZOZire.moduleItem.GetSpecialRewardTotalNum()}/{special_set_ids.Length * MostClaims}";
+        int most = special_set_ids.Length * ZOZire.Settings.SpecialCollectionItemNum;
+        lbl_done_specialCollection.Value = $"{ZOZire.moduleItem.GetSpecialRewardTotalNum()}/{most}";
     }
 }

@@ -9,7 +9,7 @@ public partial class ModuleUser
     int _giftBaseTime;
     float elapsed;
 
-    public static int GIFT_ONLINE_LEVEL => ModuleTemplate.GetConfigValue("account.GiftOnlineLevel", 9);
+    public static int GIFT_ONLINE_LEVEL => ZOZire.Settings.GiftOnlineLevel;
 
     public List<TplGiftOnline> giftOnlineTpls => _giftOnlineTpls ??= ZOZire.moduleTpl.GetAllGiftOnlineTpls();
 

@@ -3,8 +3,6 @@ namespace Town;
 // Ways to end the wait: gems, gold, an item or an advert.
 public partial class MeltPassItem
 {
-    const string DEFAULT_ITEM = "build.speedMeltItemId";
-
     bool sending_;
 
     string Param(string name) => ZOZire.moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id)?.GetParam(name) ?? "";
@@ -12,7 +10,7 @@ public partial class MeltPassItem
     /// <summary>The currency that ends the wait; empty if an item does.</summary>
     string Finance => Param("speedMeltFinanceType");
 
-    int PaidItem => (Param("speedMeltItemId") is { Length: > 0 } own ? own : ModuleItem.ConfigText(DEFAULT_ITEM)).ToInt();
+    int PaidItem => (Param("speedMeltItemId") is { Length: > 0 } own ? own : ZOZire.Settings.SpeedMeltItemId).ToInt();
 
     void ShowPrice()
     {
@@ -30,10 +28,10 @@ public partial class MeltPassItem
         else if (Finance != "")
         {
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
-            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(1, showMore: false, isActivity: false);
+            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(PaymentView.GOLD);
         }
         else if (price <= BagDataManager.Instance.GetItemCountById(PaidItem)) await Send();
-        else if ($"{PaidItem}" == ModuleItem.ConfigText(DEFAULT_ITEM))
+        else if ($"{PaidItem}" == ZOZire.Settings.SpeedMeltItemId)
             ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "melt_speed_up_item");
         else
         {

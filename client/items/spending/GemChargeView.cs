@@ -41,14 +41,14 @@ public sealed class GemChargeView : LayoutBase
     {
         cur_type = type;
         foreach (var part in new[] { ad_item.Node, tapjoy_item, tips_item }) part.SetActive(false);
-        (string goods, string title) = type switch
+        (string[] ids, string title) = type switch
         {
-            GemCostType.power => ("goods.staminaGoodsIds", "ui.more.energy"),
-            GemCostType.bomb => ("goods.bombGoodsIds", "ui.more.barrel"),
-            GemCostType.worker => ("goods.workerGoodsIds", "ui.gembuying.worker"),
-            _ => ("", "")
+            GemCostType.power => (ZOZire.Settings.StaminaGoodsIds, "ui.more.energy"),
+            GemCostType.bomb => (ZOZire.Settings.BombGoodsIds, "ui.more.barrel"),
+            GemCostType.worker => (ZOZire.Settings.WorkerGoodsIds, "ui.gembuying.worker"),
+            _ => ([], "")
         };
-        if (goods == "")
+        if (title == "")
         {
             Log.Error("Gem ChargeLayout show error");
             return;
@@ -57,7 +57,6 @@ public sealed class GemChargeView : LayoutBase
         if (type == GemCostType.worker) ShowAdvert();
         if (type == GemCostType.power) ShowOfferWall();
 
-        string[] ids = ModuleTemplate.GetConfigValue<string[]>(goods, []);
         items.Show(ids.Length, (cell, i) =>
         {
             cell.SetData(ids[i].ToInt(), "", type);

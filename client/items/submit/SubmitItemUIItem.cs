@@ -31,7 +31,7 @@ public sealed class SubmitItemUIItem : Component
         mark.SetActive(isEnough);
         btn_use_gem.SetActive(false);
         btn_submit.SetActive(false);
-        btn_help.OnTap(() => PaymentView.Show(1, showMore: false, isActivity: false));
+        btn_help.OnTap(() => PaymentView.Show(PaymentView.GOLD));
     }
 
     void ShowItem(int id, string key, int count, string goLogicId, Action? on_click_help, int type, SubmitItemView? view)

@@ -52,7 +52,7 @@ public partial class ModuleMap
     {
         if (map is not { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 }) return false;
         if (ZOZire.moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 }) return false;
-        if (TimeManager.Instance.GetServerTime() >= map.endTime + ModuleTemplate.GetConfigValue("account.MapScoreTime", 0)) return false;
+        if (TimeManager.Instance.GetServerTime() >= map.endTime + ZOZire.Settings.MapScoreTime) return false;
         MapEvaluateView.Show(map.mapId);
         return true;
     }

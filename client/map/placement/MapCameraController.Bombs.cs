@@ -6,14 +6,14 @@ public partial class MapCameraController
     const float FUSE = 3;
     const int BOMB_IN_BAG = 10099;
 
-    static int GuildMineBomb => ModuleTemplate.GetConfigValue("account.GuildMineBombBuildId", 0);
+    static int GuildMineBomb => ZOZire.Settings.GuildMineBombBuildId;
 
     public void PreCreateBomb(Vector3 pos)
     {
         if (InputStatus != MapInputStatus.Normal) return;
         if (BagDataManager.Instance.GetBombCount() < 1) GemChargeView.Show(GemChargeView.GemCostType.bomb);
         else
-            PlaceBomb(BagDataManager.BOMB_BUILD_ID, ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.normalBombId"))?.power, pos);
+            PlaceBomb(BagDataManager.BOMB_BUILD_ID, ZOZire.moduleTpl.GetBombTpl(ZOZire.Settings.NormalBombId)?.power, pos);
     }
 
     public void PreCreateMiniBomb(Vector3 pos)
@@ -27,7 +27,7 @@ public partial class MapCameraController
     {
         if (InputStatus != MapInputStatus.Normal) return;
         if (BagDataManager.Instance.GetGuildMineBombCount() < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.empty");
-        else PlaceBomb(GuildMineBomb, ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.GuildMineBombTplId"))?.power, pos);
+        else PlaceBomb(GuildMineBomb, ZOZire.moduleTpl.GetBombTpl(ZOZire.Settings.GuildMineBombTplId)?.power, pos);
     }
 
     void PlaceBomb(int building, int? power, Vector3 pos)
@@ -38,7 +38,7 @@ public partial class MapCameraController
 
     /// <summary>The item that a bomb came from. Dreams have fireworks of their own.</summary>
     static int ItemOf(BaseGameObjectData bomb) =>
-        bomb.resource_id == GuildMineBomb ? ModuleItem.ConfigText("account.GuildMineBombItemId").ToInt()
+        bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombItemId.ToInt()
         : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB }
             ? ZOZire.moduleMap.GetMiniBombItemId()
         : BOMB_IN_BAG;
@@ -78,7 +78,7 @@ public partial class MapCameraController
         {
             QMConfig.LOGIC_TYPE_MINIBOMB => mapId,
             QMConfig.LOGIC_TYPE_BOMB =>
-                ModuleItem.ConfigText(bomb.resource_id == GuildMineBomb ? "account.GuildMineBombTplId" : "account.normalBombId").ToInt(),
+                (bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombTplId : ZOZire.Settings.NormalBombId).ToInt(),
             _ => 0
         };
         if (mapId == 0 || id == 0)

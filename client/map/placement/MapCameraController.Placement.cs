@@ -221,6 +221,7 @@ public partial class MapCameraController
         var inTheWay = cells.Select(Map.GetGameObjectByPos)
             .FirstOrDefault(thing => thing is not null && thing != held.m_data && thing.DisplayName != "");
         string reason = below.Contains(BlockType.Fog) ? "fog"
+            : held.IsBomb() ? "ground" // nothing else is in its way
             : inTheWay is not null ? HowItStands(inTheWay)
             : below.Contains(BlockType.SoftBlock) ? "street"
             : "ground";

@@ -60,7 +60,7 @@ public partial class ModuleMap
             }
             matched.Add(card.itemId.ToInt());
             if (data?.mBaseGameObject is { } live)
-                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""),
+                ZOZire.moduleView.PlayParticleEffect(ZOZire.Settings.TurnCardDisappearEffectId,
                     MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
         }
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });

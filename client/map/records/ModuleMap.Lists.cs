@@ -47,12 +47,12 @@ public partial class ModuleMap
         var replies = await ZOZire.moduleNet.SendsAsync(["getMapInfoList", "getHomeBaseData", "getAllMapBuildingBaseData",
             "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"]);
         if (replies.Contains(null)) return false;
-        _HandleMapInfoList(Json.Read<RespGetMapInfoList>(replies[0])!.list);
-        _HandleMapHomeBuildingList(Json.Read<RespGetHomeBaseData>(replies[1])!.mapBuildings);
-        _HandleMapBuildingList(Json.Read<RespGetAllMapBuildingBaseData>(replies[2])!.mapBuildings);
-        _HandleMapExclusiveItemDataList(Json.Read<RespGetMapExclusiveItemData>(replies[3])!.data);
-        _HandUpgradeBuilding(Json.Read<RespCommon.UpgradeBuildingData>(replies[4])!.list);
-        _HandEternalSpring(Json.Read<RespCommon.RespEternalSpringData>(replies[5])!);
+        _HandleMapInfoList(Json.Need<RespGetMapInfoList>(replies[0]).list);
+        _HandleMapHomeBuildingList(Json.Need<RespGetHomeBaseData>(replies[1]).mapBuildings);
+        _HandleMapBuildingList(Json.Need<RespGetAllMapBuildingBaseData>(replies[2]).mapBuildings);
+        _HandleMapExclusiveItemDataList(Json.Need<RespGetMapExclusiveItemData>(replies[3]).data);
+        _HandUpgradeBuilding(Json.Need<RespCommon.UpgradeBuildingData>(replies[4]).list);
+        _HandEternalSpring(Json.Need<RespCommon.RespEternalSpringData>(replies[5]));
         return true;
     }
 
@@ -157,8 +157,7 @@ public partial class ModuleMap
 
     public bool IsNPCGardenMap() => IsNPCGardenMap(ShownMapId);
 
-    public static bool IsNPCGardenMap(string mapId) =>
-        ModuleTemplate.GetConfigValue<string[]>("account.npcFriendInfo", []) is [_, _, _, _, _, var garden, ..] && mapId == garden;
+    public static bool IsNPCGardenMap(string mapId) => ZOZire.Settings.NpcFriendInfo is [_, _, _, _, _, var garden, ..] && mapId == garden;
 
     /// <summary>Whether the player's own map is the guild's mine, even during a visit.</summary>
     public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };

@@ -91,7 +91,7 @@ public partial class MapManager
         int place = GetCanPutPosition(CurPlayerGameobject?.GetLogicPosition() ?? Vector2i.zero, start_radius: 4, size: new(4, 4),
             offset: Vector2i.one);
         if (place < 0) Log.Info("没有找到飞艇的可放置位置");
-        else if (ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []) is not [var bomb, ..]
+        else if (ZOZire.Settings.AirshipBombIdList is not [var bomb, ..]
                 || ZOZire.moduleTpl.GetBombTpl(bomb) is not { } row || GetBombIds(Index2Pos(place), row.power).Count == 0)
             Log.Info("<color=red>没有可炸的地方了</color>");
         else ZOZire.moduleMap.MapAirShipInit(place).Forget();

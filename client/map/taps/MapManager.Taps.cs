@@ -206,7 +206,7 @@ public partial class MapManager
         if (building.IsLevelLimited())
         {
             SoundManager.Instance.PlayEffect("cant_use");
-            building.Tell(UtilsFunc.I18n("tips.levellimited", building.GetLevelLimited()), "tips.levellimited");
+            building.TellLevelNeeded();
             return false;
         }
         if (data.status == QMConfig.NPC_STATUS_MANUAL_TASK) TaskManualView.Show(data);

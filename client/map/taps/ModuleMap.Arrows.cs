@@ -65,7 +65,7 @@ public partial class ModuleMap
     /// until then nothing else leads there.</summary>
     public void RemindNewcomer()
     {
-        if (StoryDataManager.Instance.IsTold("story.shop_open")) return;
+        if (StoryDataManager.Instance.IsTold(ZOZire.Settings.ShopOpen)) return;
         var wanted = GetBuildDataByMapId(curMapId).Values.Where(static site => IsAskedFor(site.resourceId)).ToList();
         if (ChooseSite(wanted) is { } lamp && LiveSite(lamp) is { } live)
             PointOutTrigger.Remind(live, StoryDataManager.Instance.Telling).Forget();

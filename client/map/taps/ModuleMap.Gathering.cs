@@ -119,6 +119,6 @@ public partial class ModuleMap
     /// <summary>How many gems it costs to have a resource back at once that still needs this many seconds.</summary>
     public int GetResourceGrowSpeedUpNeed(int remainTime, string tplId) =>
         ZOZire.moduleTpl.GetMapResourceTpl(tplId) is { } row
-            ? Regrowth.GemsFor(row, remainTime, ModuleTemplate.GetConfigValue("account.resGrowSpeedUpRatio", 0))
+            ? Regrowth.GemsFor(row, remainTime, ZOZire.Settings.ResGrowSpeedUpRatio)
             : 9999;
 }

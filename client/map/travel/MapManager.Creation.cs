@@ -84,7 +84,7 @@ public partial class MapManager
     {
         if (ZOZire.moduleOtherUser is { Viewing: true, viewMapId: var visited })
             return visited == ZOZire.moduleTpl.GetHomeMapId()
-                    && ModuleTemplate.GetConfigValue<int[]>("map.posWhenViewOtherHome", []) is [var x, var y, ..] ? new(x, y)
+                    && ZOZire.Settings.PosWhenViewOtherHome is [var x, var y, ..] ? new(x, y)
                 : ZOZire.moduleTpl.GetMapTpl(visited) is { } place ? new(place.posX, place.posY)
                 : Vector2i.zero;
         var row = ZOZire.moduleTpl.GetMapTpl(CurMapId);

@@ -132,7 +132,7 @@ public static partial class RewardReplies
     static void AddAdChest(Player.DropOut drops, int endTime)
     {
         if (TimeManager.Instance.GetServerTime() >= endTime || !ZOZire.moduleUser.IsAdOpen() || !ZOZire.moduleSDK.IsAdRewardReady()) return;
-        drops.ItemDrops.Add(new() { ItemId = ModuleItem.ConfigText("item.adChestItemId").ToInt(), ItemNum = 1 });
+        drops.ItemDrops.Add(new() { ItemId = ZOZire.Settings.AdChestItemId.ToInt(), ItemNum = 1 });
     }
 
     static Player.StructIDNum Row(int type, string id, int num, string? buffId = null) =>

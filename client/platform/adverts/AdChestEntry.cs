@@ -16,7 +16,7 @@ public sealed class AdChestEntry : MainMenuButton
         ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady() && (Left > 0 || Items.GetAdChestStatus() == OFFERED)
         && Items.IsAdChestAnimEnd();
 
-    protected override string[]? Icon => ZOZire.moduleTpl.GetItemTpl(ModuleTemplate.GetConfigValue("item.adChestItemId", ""))?.icon;
+    protected override string[]? Icon => ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId)?.icon;
 
     public override string Info => Left > 0 ? UtilsFunc.FormatCooldownTime(Left) : "";
 

@@ -7,7 +7,7 @@ public abstract class AdChestWindow : LayoutBase
 
     protected static ModuleItem Items => ZOZire.moduleItem;
 
-    protected static string KeyId => ModuleItem.ConfigText("account.OpenAdChestItemId");
+    protected static string KeyId => ZOZire.Settings.OpenAdChestItemId;
 
     protected static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
 
@@ -46,7 +46,7 @@ public sealed class AdChestView : AdChestWindow
 
     protected override void Draw()
     {
-        if (ZOZire.moduleTpl.GetItemTpl(ModuleItem.ConfigText("item.adChestItemId")) is { } chest) icon.SetTexture(chest.icon);
+        if (ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId) is { } chest) icon.SetTexture(chest.icon);
         if (ZOZire.moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);
     }
 

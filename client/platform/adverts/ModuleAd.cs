@@ -12,17 +12,17 @@ public sealed partial class ModuleAd : ModuleBase
     bool _isAdReady, _hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack;
     float elapsed;
 
-    /// <summary>For how many seconds the button of an offer stays.</summary>
-    public static int AD_BUTTON_TIME => ModuleTemplate.GetConfigValue("account.AdFunctionButtonCycleTime", 60);
+    /// <inheritdoc cref="Settings.AdFunctionButtonCycleTime"/>
+    public static int AD_BUTTON_TIME => ZOZire.Settings.AdFunctionButtonCycleTime;
 
-    /// <summary>How many offers there are a day, of all kinds together.</summary>
-    public static int AD_TOTAL_TRIGGER_LIMIT => ModuleTemplate.GetConfigValue("account.DailyAdFunctionCap", 40);
+    /// <inheritdoc cref="Settings.DailyAdFunctionCap"/>
+    public static int AD_TOTAL_TRIGGER_LIMIT => ZOZire.Settings.DailyAdFunctionCap;
 
-    /// <summary>Seconds between two offers.</summary>
-    public static int AD_INTERVAL => ModuleTemplate.GetConfigValue("account.AdFunctionTypeInterval", 300);
+    /// <inheritdoc cref="Settings.AdFunctionTypeInterval"/>
+    public static int AD_INTERVAL => ZOZire.Settings.AdFunctionTypeInterval;
 
-    /// <summary>For how many seconds players wait for an advert at most.</summary>
-    public static int AD_MAX_WAIT_TIME => ModuleTemplate.GetConfigValue("account.AdMaxWaitTime", 45);
+    /// <inheritdoc cref="Settings.AdMaxWaitTime"/>
+    public static int AD_MAX_WAIT_TIME => ZOZire.Settings.AdMaxWaitTime;
 
     static PlatformSDK Platform => PlatformManager.Instance.PlatformSDK;
 

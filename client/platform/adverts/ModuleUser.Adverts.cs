@@ -8,8 +8,7 @@ public partial class ModuleUser
     public bool IsAdSDKEnabled() => auth?.adOpen ?? false;
 
     /// <summary>Whether this player may see adverts.</summary>
-    public bool IsAdOpen() =>
-        GetAdStatus() != 0 && GetLevel() >= ModuleTemplate.GetConfigValue("account.adMinLevel", 0) && IsAdSDKEnabled();
+    public bool IsAdOpen() => GetAdStatus() != 0 && GetLevel() >= ZOZire.Settings.AdMinLevel && IsAdSDKEnabled();
 
     public void AdjustCustomEvent(string logic, int value)
     {

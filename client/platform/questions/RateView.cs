@@ -25,7 +25,7 @@ public sealed class RateView : LayoutBase
     /// <summary>Asks after a certain task. Returns whether the window opens, now or as soon as it can.</summary>
     public static bool CheckFirstShow(string taskId)
     {
-        if (LoadOption() != NOTHING || taskId != $"{ModuleTemplate.GetConfigValue("rate.firstRateTaskId", 0)}") return false;
+        if (LoadOption() != NOTHING || taskId != ZOZire.Settings.FirstRateTaskId) return false;
         ShowOrWait();
         return true;
     }
@@ -67,9 +67,7 @@ public sealed class RateView : LayoutBase
 
     static int LoadOption() => User.GetConfig("rateOption", $"{NOTHING}").ToInt();
 
-    static bool HasRested =>
-        TimeManager.Instance.GetServerTime() - User.GetConfig("rateTime").ToInt() >= ModuleTemplate.GetConfigValue("rate.nextRateInterval",
-            0);
+    static bool HasRested => TimeManager.Instance.GetServerTime() - User.GetConfig("rateTime").ToInt() >= ZOZire.Settings.NextRateInterval;
 
     static bool _ShowRate()
     {

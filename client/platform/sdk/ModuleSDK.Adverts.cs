@@ -112,7 +112,7 @@ public sealed partial class ModuleSDK
     {
         Log.Info("call InitAdSDK");
         if (IsPoolMemDevice()) Log.Info("Not init because of pool memory");
-        else if (ZOZire.moduleUser.GetLevel() < ModuleTemplate.GetConfigValue("account.adMinLevel", 0))
+        else if (ZOZire.moduleUser.GetLevel() < ZOZire.Settings.AdMinLevel)
             Log.Info("Not init because of low level");
         else if (ZOZire.moduleUser.GetAdStatus() != 1)
         {

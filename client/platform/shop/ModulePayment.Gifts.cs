@@ -106,6 +106,7 @@ public partial class ModulePayment
     /// <summary>To be called with a new level: marks the kinds of gifts of which it brings new ones.</summary>
     public void SetPayLevelNew()
     {
-        foreach (int type in (int[])[GOLD, GEMS]) SetPayLevelNew(type, ZOZire.moduleTpl.GetNewLevelPay(ZOZire.moduleUser.GetLevel(), type));
+        foreach (int type in (int[])[PaymentView.GOLD, PaymentView.GEMS])
+            SetPayLevelNew(type, ZOZire.moduleTpl.GetNewLevelPay(ZOZire.moduleUser.GetLevel(), type));
     }
 }

@@ -17,11 +17,11 @@ public partial class ModulePayment
     /// <summary>Seconds until the offers may open by themselves; 0 while they don't wait for that.</summary>
     float countDown;
 
-    /// <summary>For how many seconds the offers don't open by themselves again.</summary>
-    public static int REOPEN_INTERVAL => ModuleTemplate.GetConfigValue("account.PayTimeLimitReopenInterval", 7200);
+    /// <inheritdoc cref="Settings.PayTimeLimitReopenInterval"/>
+    public static int REOPEN_INTERVAL => ZOZire.Settings.PayTimeLimitReopenInterval;
 
-    /// <summary>Seconds from the player's last action until the offers may open by themselves.</summary>
-    public static int CHECK_CD => ModuleTemplate.GetConfigValue("account.PayTimeLimitCheckCD", 5);
+    /// <inheritdoc cref="Settings.PayTimeLimitCheckCD"/>
+    public static int CHECK_CD => ZOZire.Settings.PayTimeLimitCheckCD;
 
     public async Task<bool> GetPayTimeLimit()
     {

@@ -10,7 +10,6 @@ public sealed partial class ModulePayment : ModuleBase
         EVENT_PAYPREFERENTIAL_UPDATE = nameof(EVENT_PAYPREFERENTIAL_UPDATE), EVENT_PAYLEVELGIFT_UPDATE = nameof(EVENT_PAYLEVELGIFT_UPDATE),
         EVENT_PAYLEVELGIFT_NEW = nameof(EVENT_PAYLEVELGIFT_NEW), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW);
 
-    const int GOLD = 1, GEMS = 2;
     const string BUY_PIGGY = "BuyPiggyBank", BUY_SLOT_BAG = "BuySlotMachineGiftBag";
 
     static readonly string[] ShownInAWindow = ["PayTimeLimit", "PayPreferential", "PayLevelGift", "BuySlotMachineShopItem", BUY_SLOT_BAG];
@@ -92,14 +91,14 @@ public sealed partial class ModulePayment : ModuleBase
 
         static void ShowGems()
         {
-            if (!ZOZire.moduleView.IsAway) PaymentView.Show(GEMS, showMore: false, isActivity: false);
+            if (!ZOZire.moduleView.IsAway) PaymentView.Show(PaymentView.GEMS);
         }
     }
 
     // ---- what lies on the shop's pages: "" for the pass, then gifts of the player's level, then goods, two on a card
 
     internal static string[] GoodsOf(int type) =>
-        ModuleTemplate.GetConfigValue<string[]>(type == GEMS ? "paygoods.gemGoodsIds" : "paygoods.goldGoodsIds", []);
+        type == PaymentView.GEMS ? ZOZire.Settings.GemGoodsIds : ZOZire.Settings.GoldGoodsIds;
 
     static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: ModuleSeasonPass.RUNNING, isExtra: 0 };
 
@@ -120,7 +119,8 @@ public sealed partial class ModulePayment : ModuleBase
         length = list.Count;
         list.AddRange(goods.Where(static (_, place) => place % 2 == 0));
         // Free things take the place of the first two goods. All others move on by one card, so there is one card more.
-        if (type == GEMS && goods.Length > 0 && HasOfferWall) list.Add($"{goods[^1].ToInt() + (goods.Length % 2 == 0 ? 1 : 2)}");
+        if (type == PaymentView.GEMS && goods.Length > 0 && HasOfferWall)
+            list.Add($"{goods[^1].ToInt() + (goods.Length % 2 == 0 ? 1 : 2)}");
         return list;
     }
 

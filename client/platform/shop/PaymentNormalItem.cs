@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>Two goods above each other, or what the shop gives away in their place.</summary>
 public sealed class PaymentNormalItem : Component
 {
-    const int GEMS = 2;
     const string WALL = QMConfig.OFFERWALL_DIAMONDS;
 
     public AlphaGroup group_normal1, group_normal2;
@@ -19,7 +18,7 @@ public sealed class PaymentNormalItem : Component
     public void SetData(PayCard card)
     {
         int number = card.Id.ToInt();
-        bool givesAway = card.HasOfferWall && card.MoneyType == GEMS, isFirst = givesAway && card.IsFirstGoods;
+        bool givesAway = card.HasOfferWall && card.MoneyType == PaymentView.GEMS, isFirst = givesAway && card.IsFirstGoods;
         var (upper, lower) = (givesAway, isFirst, card.IsShort) switch
         {
             (false, _, _) => (number, number + 1),
@@ -51,7 +50,7 @@ public sealed class PaymentNormalItem : Component
     {
         bool isSold = ModulePayment.GoodsOf(moneyType).Contains($"{number}");
         slot.SetActive(isSold);
-        if (isSold) item.SetData(ModuleTemplate.GetConfigValue("paygoods.goodsIdPrefix", ""), $"{number}");
+        if (isSold) item.SetData(ZOZire.Settings.GoodsIdPrefix, $"{number}");
     }
 
     void ShowOfferWall()

@@ -4,7 +4,9 @@ namespace Town;
 /// beginning of the list.</summary>
 public sealed class PaymentView : LayoutBase
 {
-    const int GOLD = 1, GEMS = 2, FEW = 4, MOST_IN_SIGHT = 4;
+    public const int GOLD = 1, GEMS = 2;
+
+    const int FEW = 4, MOST_IN_SIGHT = 4;
     const string CLOSED = "170";
 
     public Node mask, btn_close;
@@ -21,10 +23,10 @@ public sealed class PaymentView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <param name="moneyType">1 for gold, 2 for gems.</param>
+    /// <param name="moneyType"><see cref="GOLD"/> or <see cref="GEMS"/>.</param>
     /// <param name="showMore">Whether to show the whole list, not just the beginning.</param>
     /// <param name="isActivity">Whether to show only goods, without gifts and the pass.</param>
-    public static void Show(int moneyType, bool showMore, bool isActivity)
+    public static void Show(int moneyType, bool showMore = false, bool isActivity = false)
     {
         if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
         else if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");

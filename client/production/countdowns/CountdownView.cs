@@ -7,7 +7,7 @@ public abstract class CountdownView : BubbleView
 
     int _shown = -1;
 
-    internal override bool MayCost => !SettingManager.Instance.CurGemCostTips;
+    internal override bool MayCost => true;
 
     protected override void Begin(BaseGameObject building)
     {

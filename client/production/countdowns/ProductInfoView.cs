@@ -8,7 +8,7 @@ public sealed class ProductInfoView : AnimalCountdownView
         if (building.Exists()) view.SetAnimalData(data, building);
     });
 
-    protected override string HurryItem => ModuleTemplate.GetConfigValue("account.autoOutputSpeedUpItemId", "");
+    protected override string HurryItem => ZOZire.Settings.AutoOutputSpeedUpItemId;
 
     protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);
 

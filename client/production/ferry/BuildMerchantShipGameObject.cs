@@ -93,7 +93,7 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     public override void UpdatePerSecond()
     {
         var ship = Ship;
-        UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ModuleItem.ConfigText("item.orderShipGift").ToInt()] : []);
+        UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ZOZire.Settings.OrderShipGift.ToInt()] : []);
         if (ship is null) return;
         double now = ZOZire.moduleNet.sysTime;
         if (now < ship.StartTime && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // its time here is over

@@ -4,7 +4,7 @@ namespace Town;
 /// Also that of a friend, whom the player can help.</summary>
 public sealed partial class MerchantShipView : LayoutBase
 {
-    const string TOO_FEW = "1025", SETTING_ITEM = "build.speedShipOrderItemId", SETTING_NUM = "build.speedShipOrderItemNum";
+    const string TOO_FEW = "1025";
 
     public Node mask, btn_close;
     public List<ShipTargetUIItem> targetUIItems;
@@ -113,7 +113,7 @@ public sealed partial class MerchantShipView : LayoutBase
 
     public void UpdateSpeedUpInfo()
     {
-        (_itemId, _request_num) = (ModuleItem.ConfigText(SETTING_ITEM), ModuleTemplate.GetConfigValue(SETTING_NUM, 0));
+        (_itemId, _request_num) = (ZOZire.Settings.SpeedShipOrderItemId, ZOZire.Settings.SpeedShipOrderItemNum);
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }

@@ -21,16 +21,16 @@ public partial class ModuleOrder
 
     /// <summary>How many seconds the ship stays away under the current forecast. The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
-        ModuleTemplate.GetConfigValue("account.orderShipUnopenTime", 0) is var time
+        ZOZire.Settings.OrderShipUnopenTime is var time
             ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME))
             : 0;
 
     /// <summary>How many seconds the ship stays here.</summary>
-    public int orderShipOpenTotalTime => Once(ref _orderShipOpenTotalTime, "account.orderShipOpenTime");
+    public int orderShipOpenTotalTime =>
+        _orderShipOpenTotalTime >= 0 ? _orderShipOpenTotalTime : _orderShipOpenTotalTime = ZOZire.Settings.OrderShipOpenTime;
 
-    [ForScripts] public int orderShipMaxCost => Once(ref _orderShipMaxCost, "account.orderShipMaxCost");
-
-    static int Once(ref int value, string setting) => value >= 0 ? value : value = ModuleTemplate.GetConfigValue(setting, 0);
+    [ForScripts] public int orderShipMaxCost =>
+        _orderShipMaxCost >= 0 ? _orderShipMaxCost : _orderShipMaxCost = ZOZire.Settings.OrderShipMaxCost;
 
     static int Forecast(string logic) => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
 

@@ -82,7 +82,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
         var item = ItemConfig.GetRow(deal.ItemId);
         ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, $"{deal.ItemId}", item?.name ?? "", item?.desc ?? "", isTop);
 
-        string ticket = ModuleItem.ConfigText("account.orderShipTicket");
+        string ticket = ZOZire.Settings.OrderShipTicket;
         int tickets = ZOZire.moduleItem.GetItemCount(ticket);
         if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
         lbl_speed_cost.Value = UtilsFunc.OutOf(tickets, 1);

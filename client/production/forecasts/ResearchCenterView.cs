@@ -65,7 +65,7 @@ public sealed class ResearchCenterView : LayoutBase
 
     void ShowDiamonds()
     {
-        int[] ids = ModuleTemplate.GetConfigValue<int[]>("account.researchCenterDiamondIds", []);
+        int[] ids = ZOZire.Settings.ResearchCenterDiamondIds;
         for (int i = 0; i < Math.Min(ids.Length, image_diamonds.Length); i++)
         {
             image_diamonds[i].SetTexture(ItemConfig.GetRow(ids[i])?.icon);

@@ -48,7 +48,7 @@ public sealed class IndustryView : LayoutBase
 
     void RefreshItems()
     {
-        string[] items = ModuleTemplate.GetConfigValue<string[]>("build.industryCostItemIds", []);
+        string[] items = ZOZire.Settings.IndustryCostItemIds;
         for (int i = 0; i < texItems.Length; i++)
         {
             var item = i < items.Length ? ZOZire.moduleTpl.GetItemTpl(items[i]) : null;

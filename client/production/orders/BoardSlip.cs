@@ -10,7 +10,7 @@ public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
     [NonSerialized] public Action? OnSelect;
 
     /// <summary>The slip that was selected last, in whichever window.</summary>
-    public static T? current_select { get => field.OrNull(); internal set; }
+    public static T? current_select { get => field.OrNull(); private set; }
 
     protected void LetChoose(Action onSelect)
     {

@@ -28,7 +28,7 @@ public partial class OrderBoardView
         _payComes = Clock.Time + PAY_COMES / 1000f;
         SoundManager.Instance.PlayEffect("order_done");
         if (!autoBuy) Leave();
-        if (StoryDataManager.Instance.IsTold("story.order_board_anim_open")) OrderCarrier.SetOff().Forget();
+        if (StoryDataManager.Instance.IsTold(ZOZire.Settings.OrderBoardAnimOpen)) OrderCarrier.SetOff().Forget();
         await ZOZire.Delay(PAY_COMES);
         if (autoBuy && isShow) Leave();
         if (reply.rewards is not { } rewards) return;

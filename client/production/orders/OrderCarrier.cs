@@ -10,9 +10,8 @@ static class OrderCarrier
 
     public static async Task SetOff()
     {
-        int person = ModuleTemplate.GetConfigValue("account.orderCarrier", 0);
-        if (ModuleTemplate.GetConfigValue<int[]>("account.orderCarrierWay", []) is not [var x, var y, var farX, var farY,
-                var backX, var backY])
+        int person = ZOZire.Settings.OrderCarrier;
+        if (ZOZire.Settings.OrderCarrierWay is not [var x, var y, var farX, var farY, var backX, var backY])
             return;
         if (MapManager.Instance.GetActorObjectData(person)?.mBaseGameObject is not ActorGameObject carrier) return;
         int walk = ++_walks;

@@ -9,8 +9,6 @@ public sealed class ResearchInfoView : CountdownView
 
     Player.GraduateInfo? graduate_info;
 
-    static string HurryItem => ModuleTemplate.GetConfigValue("build.speedGraduateItemId", "");
-
     protected override int RemainTime => ResearchDataManager.GetRemainTime(graduate_info);
 
     public static void Show(Player.GraduateInfo research, BuildResearchGameObject building) =>
@@ -20,7 +18,7 @@ public sealed class ResearchInfoView : CountdownView
     {
         graduate_info = research;
         float needed = ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID())?.composeItemSpeedUpRatio ?? 0;
-        var item = ZOZire.moduleTpl.GetItemTpl(HurryItem);
+        var item = ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.SpeedGraduateItemId);
         lbl_reseach_name.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapResourceTpl(research.ResourceId)?.nameId ?? "");
         lbl_text.Value = UtilsFunc.I18n("ui.researching", UtilsFunc.I18n("ui.researching"));
         tex_icon_item.SetTexture(item?.icon);
@@ -33,7 +31,7 @@ public sealed class ResearchInfoView : CountdownView
     /// <summary>The new time comes with a push.</summary>
     async Task SpeedUp(float needed)
     {
-        if (needed > BagDataManager.Instance.GetItemCountById(HurryItem.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL))
+        if (needed > BagDataManager.Instance.GetItemCountById(ZOZire.Settings.SpeedGraduateItemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL))
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "graduate_speed_up_item");
             return;

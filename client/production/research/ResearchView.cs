@@ -37,7 +37,7 @@ public sealed class ResearchUIItem : Component
         lbl_cost_gold.Color = IsTooExpensive() ? SettingConfig.Instance.LackColor : Color.White;
         btn_research.OnTap(() =>
         {
-            if (IsTooExpensive()) PaymentView.Show(1, showMore: false, isActivity: false);
+            if (IsTooExpensive()) PaymentView.Show(PaymentView.GOLD);
             else
             {
                 RequestResearch(id);

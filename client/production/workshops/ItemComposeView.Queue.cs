@@ -16,17 +16,13 @@ public partial class ItemComposeView
     /// <summary>Whether the building still has a free speed-up.</summary>
     bool isFreeSpeed;
 
-    /// <summary>Whether the last help on offer cost no gems, and when the button that costs some begins to take taps.</summary>
-    bool _wasFree;
-    double _hurriesFrom;
-
     /// <summary>Whether adverts can help this building.</summary>
     bool isTriggerAd;
 
     static ModuleAd Adverts => ZOZire.moduleAd;
 
     /// <summary>Whether a story still has to explain how to speed things up. It costs nothing until then.</summary>
-    static bool IsFirstTime => !StoryDataManager.Instance.IsTold("story.free_speed_item");
+    static bool IsFirstTime => !StoryDataManager.Instance.IsTold(ZOZire.Settings.FreeSpeedItem);
 
     int Places => ZOZire.moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
 
@@ -113,9 +109,6 @@ public partial class ItemComposeView
         isFreeSpeed = freeHelp > ZOZire.moduleProduct.GetBuildingFreeSpeedTimes(ZOZire.moduleMap.curMapId, Kind);
         bool isFree = IsFirstTime || isFreeSpeed, hasAdvert = !isFree && Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
         int items = isFree || hasAdvert ? 0 : ItemsFor(left);
-        bool costsGems = !isFree && !hasAdvert && items < 1;
-        if (costsGems && _wasFree) _hurriesFrom = Clock.Time + UNNOTICED;
-        _wasFree = !costsGems;
         btn_compose_ad_bg.SetActive(hasAdvert);
         btn_speed_up.SetActive(!hasAdvert && items < 1);
         btn_speed_up_item.SetActive(items > 0);
@@ -141,8 +134,7 @@ public partial class ItemComposeView
         if (LeftOfFirst is not (> 0 and var left)) return;
         if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget(); // the server knows that it costs nothing
         else if (isFreeSpeed) Hurry(ModuleProduct.PAY_FREE).Forget();
-        else if (!IsUnnoticed(btn_speed_up, ref _hurriesFrom))
-            CostGemConfirmView.ShowHurry(GemsFor(left), left, () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget());
+        else CostGemConfirmView.ShowHurry(GemsFor(left), left, () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget());
     }
 
     void HurryWithItems()

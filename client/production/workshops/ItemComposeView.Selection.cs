@@ -14,12 +14,6 @@ public partial class ItemComposeView
     /// <summary>What the player drags, one on each ingredient.</summary>
     [NonSerialized] public ComposeDragDropItem[] dragDropItems = [];
 
-    /// <summary>For this many seconds a button that costs gems takes no taps. It appears where the last portion has just been
-    /// thrown in, or where help was free, so the next taps there aren't meant for it.</summary>
-    const float UNNOTICED = 1.5f;
-
-    double _buysFrom;
-
     void CreateIngredients()
     {
         dragDropItems = [.. parts.Select(static part => part.tex_icon.Node.GetOrAdd<ComposeDragDropItem>())];
@@ -48,7 +42,6 @@ public partial class ItemComposeView
         if (itemId == 0 || m_building_data is not { } data || ZOZire.moduleTpl.GetComposeTplByOutput(itemId) is not { } recipe) return;
         int index = Array.IndexOf(tb_target_items, itemId);
         ComposeDataManager.Instance.compose_index_cache[data.id] = Math.Max(index, 0);
-        bool isSame = cur_select_item == itemId;
         cur_select_item = itemId;
         bool shines = tplLimitCompose?.recipeItemEffects.ElementAtOrDefault(index) == 1;
         for (int i = 0; i < parts.Length; i++) ShowIngredient(i, recipe, shines);
@@ -66,7 +59,6 @@ public partial class ItemComposeView
             lbl_buy_worker.SetActive(!isFree);
         }
         int gems = hasWorkers && !isYoung ? PriceOfMissing(recipe) : 0;
-        if (isSame && gems > 0 && !obj_buy_parts.ActiveSelf) _buysFrom = Clock.Time + UNNOTICED;
         obj_buy_parts.SetActive(gems > 0);
         btn_throw.SetActive(gems == 0 && hasWorkers && !lbl_unlock_level.Node.ActiveSelf); // it would show behind the other buttons
         lbl_parts_cost_gems.Value = $"{gems}";
@@ -161,23 +153,12 @@ public partial class ItemComposeView
 
     void BuyParts()
     {
-        if (IsUnnoticed(btn_buy_parts, ref _buysFrom)) return;
         if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
                 || PriceOfMissing(recipe) is not (> 0 and var gems))
             return;
         int wanted = cur_select_item;
         CostGemConfirmView.Show(gems,
             () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });
-    }
-
-    /// <summary>Whether a tap on a button that costs gems is still meant for the one that was there before.</summary>
-    /// <param name="from">When the button begins to take taps.</param>
-    static bool IsUnnoticed(Node button, ref double from)
-    {
-        if (Clock.Time >= from) return false;
-        from = Clock.Time + UNNOTICED; // so are further taps
-        button.PunchScale(new(0.1f), 0.3f, vibrato: 2);
-        return true;
     }
 
     /// <summary>Buys what is missing, and begins to make the good at once.</summary>

@@ -103,7 +103,7 @@ public abstract class WorkshopView : LayoutBase
 
     /// <summary>How many gems finish something now that still takes this many seconds.</summary>
     protected int GemsFor(int left) =>
-        Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0),
+        Making.GemsForGoods(left, ZOZire.Settings.ComposeSpeedUpRatio,
             ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeSuperMoneySpeedUpRatio ?? 0);
 
     /// <summary>Speeds up what will be done first.</summary>

@@ -35,7 +35,7 @@ public sealed class BuildDiaryGameObject : BuildGameObject
         }
         GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
         // The task that leads to the first page. Players who haven't got it yet would see another one in its place.
-        int task = ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt();
+        int task = ZOZire.Settings.DiaryOpenTaskId.ToInt();
         if (TaskDataManager.Instance.IsHaveMainTask(task)) TaskView.Show(task, 0);
     }
 }

@@ -122,7 +122,7 @@ public sealed class AirshipTrigger : StoryTrigger
             Log.Error("飞艇设置的位置不正确，直接结束Trigger"); // this place is outside the map
             return false;
         }
-        string firework = ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []).FirstOrDefault("");
+        string firework = ZOZire.Settings.AirshipBombIdList.FirstOrDefault("");
         if (ZOZire.moduleTpl.GetBombTpl(firework) is { } row && map.GetBombIds(position, row.power).Count > 0) return true;
         Log.Info("<color=red>没有可炸的地方了</color>"); // nothing to hit there
         return false;

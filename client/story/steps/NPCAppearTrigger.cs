@@ -41,7 +41,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
             }
             _position = beside;
         }
-        else _position = manager.Shifted(position, use_reference_pos);
+        else _position = manager.PlaceFor(position, use_reference_pos);
         StartRoutine(DoAppearCo());
     }
 

@@ -39,7 +39,7 @@ public sealed class NPCMoveTrigger : StoryTrigger
     Vector2i? EndFor(ActorGameObject actor, StoryTriggerManager manager) =>
         end_resource_id > 0
             ? StoryCells.Beside(end_resource_id, end_cells, actor.GetLogicPosition())
-            : manager.Shifted(end_pos, use_reference_pos);
+            : manager.PlaceFor(end_pos, use_reference_pos);
 
     IEnumerator MoveEnd(ActorGameObject actor, Vector2i start, Vector2i end)
     {

@@ -65,7 +65,7 @@ public partial class TaskDataManager
         }
         int wanted = isOwn || !isHome ? building_id : whole.ToInt();
         PointAtShop(wanted);
-        if (isHome && !StoryDataManager.Instance.IsTold("story.shop_open")) TellWhen(wanted);
+        if (isHome && !StoryDataManager.Instance.IsTold(ZOZire.Settings.ShopOpen)) TellWhen(wanted);
         return true;
     }
 

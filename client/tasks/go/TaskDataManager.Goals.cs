@@ -116,7 +116,7 @@ public partial class TaskDataManager
         {
             case QMConfig.MAP_TYPE_RIFT:
                 if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId))
-                    GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), goto_in_fog: true, go_fog_first: false);
+                    GotoBuilding(ZOZire.Settings.RiftBuildingId.ToInt(), goto_in_fog: true, go_fog_first: false);
                 return;
             case QMConfig.MAP_TYPE_GARDEN when ZOZire.moduleTpl.GardenGate is { } gate:
                 GotoBuilding(gate.id.ToInt(), goto_in_fog: true, go_fog_first: false);

@@ -150,7 +150,7 @@ public partial class TaskDataManager
         if (PlayerDataManager.Instance.Player is not { } player) return false;
         if (ZOZire.moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer)
             return false;
-        if (showView) PaymentView.Show(offer.type, showMore: false, isActivity: false);
+        if (showView) PaymentView.Show(offer.type);
         return true;
     }
 }

@@ -63,8 +63,8 @@ public partial class TaskDataManager
         var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.NextLamp() : null;
         if (lamp is not null)
         {
-            string text = goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named";
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, lamp.DisplayName, goal.DisplayName), "fog_tap");
+            string text = UtilsFunc.I18n(goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named", lamp.DisplayName, goal.DisplayName);
+            ZOZire.moduleView.ShowStaticTips(text, text);
         }
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
         PointAtShop(0);

@@ -70,7 +70,7 @@ public sealed class TaskSubCondition : Component
             Go();
             return;
         }
-        string map = ModuleTemplate.GetConfigValue("account.magicMapItemId", "");
+        string map = ZOZire.Settings.MagicMapItemId;
         int count = BagDataManager.Instance.GetItemCountById(map.ToInt());
         string title = UtilsFunc.I18n("taskmain.name.4999010"), ok = UtilsFunc.I18n("100025");
         string[]? picture = ZOZire.moduleTpl.GetItemTpl(map)?.bigIcon;

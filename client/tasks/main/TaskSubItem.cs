@@ -30,7 +30,7 @@ public sealed class TaskSubItem : Component
 
         var goals = TaskDataManager.Instance.GetSubTaskByMainTaskID(task);
         bool mayPulse = PlayerDataManager.Instance.Player is { Level: < SURE_OF_THE_WAY },
-            isExit = row.id == ModuleTemplate.GetConfigValue("account.riftExitTaskMainId", "");
+            isExit = row.id == ZOZire.Settings.RiftExitTaskMainId;
         for (int i = 0; i < sub_tasks_ui.Length; i++)
         {
             var goal = i < row.subTaskList.Length ? goals.Find(goal => goal.Id == row.subTaskList[i].ToInt()) : null;

@@ -20,9 +20,6 @@ public sealed partial class TaskView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>Taps here only show the way, unless goals can be reached for gems without a question.</summary>
-    internal override bool MayCost => !SettingManager.Instance.CurGemCostTips;
-
     /// <summary>False while the window of a new level is open, as that hides the menu, too.</summary>
     protected override bool BringsMenuBack => ZOZire.moduleView.GetLayout(LayoutType.LevelUpView) is not { isShow: true };
 

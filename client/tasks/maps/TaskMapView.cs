@@ -126,12 +126,11 @@ public sealed class TaskMapView : LayoutBase
     {
         List<RewardItemData> rewards = [];
         List<Vector3> places = [];
-        for (int i = 0; i < now.Count; i++)
+        for (int i = 0; i < now.Count && !closed.IsCancellationRequested; i++)
         {
             if (now[i].status != CLAIMABLE || !await Tasks.GetTaskMapSubReward(_curShowMap, now[i].taskSubId)) continue;
-            closed.ThrowIfCancellationRequested();
             now[i].status = QMConfig.TASK_STATUS_CLOSE;
-            CellOf(i)?.ShowDone();
+            if (!closed.IsCancellationRequested) CellOf(i)?.ShowDone();
             if (ZOZire.moduleTpl.GetTaskMapSubTpl(now[i].taskSubId) is not { } row) continue;
             foreach (var reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums))
             {
@@ -139,6 +138,12 @@ public sealed class TaskMapView : LayoutBase
                 places.Add(CellOf(i)?.rewardItemPosition ?? Vector3.Zero);
             }
         }
+        if (rewards.Count > 0 && closed.IsCancellationRequested)
+            GUIManager.Instance.WhenFree(() => ClaimRewardsView.Show([.. rewards.Select(static won => new Player.StructIDNum
+            {
+                ItemId = QMConvert.ConvertRewardStrToConfigItemId(won.rewardType, won.rewardId), ItemNum = won.rewardCount
+            })])).Forget();
+        closed.ThrowIfCancellationRequested();
         if (rewards.Count == 0) return;
         _isPlayingRewardAnim = true;
         animationPart.SetData(rewards, places, RewardFlyAnimationPart.FlyAnimationType.DirectToEnd, FLIGHT_DELAY);

@@ -3,14 +3,12 @@ namespace Town;
 // Single things on their way to the main menu: a harvested crop, a packed building, a reward from a window.
 public partial class UIItemAnimationManager
 {
-    const string ORDER_SHIP_GIFT = "orderShipGift";
-
     /// <summary>Lets a thing rise from its place and fly to the bag, the storage or the shop.</summary>
     /// <param name="from">The start, local to the root of all windows.</param>
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayClaimItemAnim(BagItemData item_data, Vector3 from, Action? callback = null)
     {
-        if (item_data.Id != ConfigId(ORDER_SHIP_GIFT) && MayClaim) Claim(item_data, from, callback).Forget();
+        if (item_data.Id != ZOZire.Settings.OrderShipGift.ToInt() && MayClaim) Claim(item_data, from, callback).Forget();
     }
 
     static async Task Claim(BagItemData item_data, Vector3 from, Action? callback)
@@ -53,7 +51,7 @@ public partial class UIItemAnimationManager
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayAnyItemFlyToAnim(RewardItemData item_data, Node from, bool showNum = true, Action? callback = null)
     {
-        if (item_data.rewardId == ModuleItem.ConfigText("item." + ORDER_SHIP_GIFT) || !MayClaim || Menu is not { } menu) return;
+        if (item_data.rewardId == ZOZire.Settings.OrderShipGift || !MayClaim || Menu is not { } menu) return;
         var target = ButtonOf(menu, CounterOf(item_data.rewardType, item_data.rewardId));
         Spawn(top_claim_item_ani_name, Windows.ugui_cache_root, piece =>
         {

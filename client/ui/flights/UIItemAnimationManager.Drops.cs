@@ -100,7 +100,7 @@ public partial class UIItemAnimationManager
             if (way.IsUI) piece.Get<Canvas>()?.Order = DrawingOrder.FLIGHTS;
             IconOf(piece)?.SetTexture(PictureOf(id, type, way.Buff));
             int pep = type == QMConfig.MAPITEM_TYPE_ITEM ? ItemConfig.GetRow(id)?.power_value ?? 0 : 0;
-            Decorate(piece, hasGlow: id == ConfigId("adChestItemId"), way.IsBuffDrop, pep);
+            Decorate(piece, hasGlow: id == AdChest, way.IsBuffDrop, pep);
             Drop(piece, from, middle, to, way.NeedWait).OnComplete(() =>
             {
                 Return(cost_item_ani_name, piece);
@@ -168,14 +168,14 @@ public partial class UIItemAnimationManager
         PlayLanding(type == QMConfig.MAPITEM_TYPE_ITEM && IsGold(id));
         if (type != QMConfig.MAPITEM_TYPE_ITEM) return;
         if (ItemConfig.GetRow(id) is { power_value: > 0 }) CsNetworkHandler.CheckEnengyChange(false);
-        if (id != ConfigId("adChestItemId")) return;
+        if (id != AdChest) return;
         ZOZire.moduleItem.AdChestAnimEnd();
         ZOZire.moduleItem.DispatchEvent(ModuleItem.EVENT_ADCHEST_UPDATE);
     }
 
     IFlightCounter? CounterOf(int id) =>
-        _counters.GetValueOrDefault(id == ConfigId("powerItemId") ? POWER
-            : id == ConfigId("spiritualItemId") ? SPIRIT
+        _counters.GetValueOrDefault(id == ZOZire.Settings.PowerItemId ? POWER
+            : id == ZOZire.Settings.SpiritualItemId ? SPIRIT
             : FinanceButton(id) ?? "");
 
     /// <param name="type">The kind of the reward.</param>

@@ -8,7 +8,7 @@ public partial class UIItemAnimationManager
     internal const string BAG = "btn_bag", STORAGE = "btn_garden_storage", SHOP = "btn_shop", SPECIAL = "btn_special_chset",
         GOLD = "spr_gold_icon", GEM = "spr_gem_icon", POWER = "btn_power", EXP = "btn_exp", GARDEN_EXP = "btn_garden_lvl",
         PRIZE = "btn_prize", HEAD = "btn_head", SEASON = "btn_seasonpass", SPIRIT = "btn_spiritual", BOMB = "btn_bomb",
-        RANK = "btn_score_rank", HOME = "btn_home";
+        RANK = "btn_score_rank", HOME = "btn_home", CHEST = "panel_ad_chest";
 
     static bool IsGarden => ZOZire.moduleMap.IsGardenMap();
 
@@ -16,9 +16,10 @@ public partial class UIItemAnimationManager
     static string GardenOrBag => IsGarden ? STORAGE : BAG;
 
     /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet.
-    /// From the garden, whose menu has no bag, things fly to the button that leads home.</summary>
+    /// From the garden, whose menu has no bag, things fly to the button that leads home.
+    /// The button of an advert's chest appears when the chest lands there.</summary>
     static Node ButtonOf(LayoutBase menu, string name) =>
-        menu.Node.FindDeep(name) is { ActiveSelf: true } button
+        menu.Node.FindDeep(name) is { } button && (button.ActiveSelf || name == CHEST)
             ? (menu as MainMenuView)?.Unfolding(button) ?? button
             : menu.Node.FindDeep(BAG) ?? menu.Node.FindDeep(HOME) ?? menu.Node;
 
@@ -65,11 +66,11 @@ public partial class UIItemAnimationManager
         }
         else if (tpl is { logic: ITEM_LOGIC_CHANGE_ITEM }) id = tpl.para1.ToInt();
 
-        if (id == ConfigId("GardenExpItemId") && !IsGarden) return null;
-        if (id == ConfigId("adChestItemId"))
+        if (id == GardenExp && !IsGarden) return null;
+        if (id == AdChest)
         {
             ZOZire.moduleItem.AdChestAnimStart();
-            return "panel_ad_chest";
+            return CHEST;
         }
         return ItemConfig.GetRow(id) is null ? null : ButtonOfItem(id, otherwise);
     }
@@ -78,7 +79,7 @@ public partial class UIItemAnimationManager
     {
         if (id < 0) return GardenOrBag; // seeds and plants
         if (ZOZire.moduleItem.IsBombItemAnimation($"{id}")) return BOMB;
-        if (id == ConfigId("GardenExpItemId")) return IsGarden ? GARDEN_EXP : EXP;
+        if (id == GardenExp) return IsGarden ? GARDEN_EXP : EXP;
         if (FinanceButton(id) is { } counter) return counter;
         if (ItemConfig.GetRow(id) is not { } row) return ZOZire.moduleTpl.GetMapBuildingTpl(id) is null ? otherwise : SHOP;
         if (IsGrown(row)) return GardenOrBag;
@@ -94,10 +95,10 @@ public partial class UIItemAnimationManager
     /// <summary>The counter for an item that is gold, gems, pep or experience; null for any other.</summary>
     internal static string? FinanceButton(int id)
     {
-        if (id == 2 || id == ConfigId("goldItemId")) return GOLD;
-        if (id == 1 || id == ConfigId("gemItemId")) return GEM;
+        if (id == 2 || id == ZOZire.Settings.GoldItemId) return GOLD;
+        if (id == 1 || id == ZOZire.Settings.GemItemId) return GEM;
         if (id == 3) return POWER;
-        return id == 4 || id == ConfigId("expItemId") ? EXP : null;
+        return id == 4 || id == ZOZire.Settings.ExpItemId ? EXP : null;
     }
 
     static string? ButtonByUse(ItemConfig row)
@@ -125,10 +126,12 @@ public partial class UIItemAnimationManager
     {
         if ($"{id}" == ZOZire.moduleGuildMine.GetTplGuildMine()?.goldItemId) return "tran_gmgold_item";
         if (tpl is { logic: ITEM_LOGIC_COMPASS }) return "btn_compass";
-        if (id == ConfigId("spiritualItemId")) return SPIRIT;
+        if (id == ZOZire.Settings.SpiritualItemId) return SPIRIT;
         if (!string.IsNullOrEmpty(buff)) return "btn_buff";
         return tpl is { type: ITEM_TYPE_ACTIVITY } ? "btn_actbag" : "btn_gm_bag";
     }
 
-    static int ConfigId(string name) => $"{ZOZire.moduleTpl.GetConfigValue("item." + name)}".ToInt();
+    static int AdChest => ZOZire.Settings.AdChestItemId.ToInt();
+
+    static int GardenExp => ZOZire.Settings.GardenExpItemId.ToInt();
 }

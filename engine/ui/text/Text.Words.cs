@@ -5,6 +5,9 @@ public sealed partial class Text
     [Authored] string? _words;
     int _version = -1;
 
+    /// <summary>Since when it has been visible with this number, in game seconds. A number that counts down isn't a new one.</summary>
+    public double NumberFrom { get; private set; }
+
     /// <summary>The key of its words in the player's language. They are shown until code sets others.</summary>
     [field: Authored] public string Key { get; set { field = value; _words = null; Changed(); } } = "";
 
@@ -21,10 +24,17 @@ public sealed partial class Text
         {
             value ??= "";
             if (_words == value && Key == "") return;
+            if (int.TryParse(value, out int now) && !(int.TryParse(_words, out int before) && now == before - 1)) NumberFrom = Clock.Time;
             if (Key != "") Key = "";
             _words = value;
             Changed();
         }
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        NumberFrom = Clock.Time;
     }
 }
 

@@ -24,9 +24,8 @@ static class Lottery
         var stage = account.Get<Stage>();
         if (stage.status != EMPTY || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayAll([account.Tables.Setting("account.friendLotteryCostItemId", "")],
-            [account.Tables.Setting("account.friendLotteryCostNum", 0)], Causes.FriendLottery, autoBuy);
-        string[] kinds = [.. account.Tables.Setting<string[]>("account.friendLotteryRewardIds", [])];
+        account.PayAll([account.Settings.FriendLotteryCostItemId], [account.Settings.FriendLotteryCostNum], Causes.FriendLottery, autoBuy);
+        string[] kinds = [.. account.Settings.FriendLotteryRewardIds];
         account.World.Dice.Shuffle(kinds);
         (stage.status, stage.chests) = (LAID_OUT, [.. kinds.Take(CHESTS)]);
         return Get(account);

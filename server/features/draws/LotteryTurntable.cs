@@ -201,7 +201,7 @@ static class LotteryTurntable
         Need(host).Wheel.friendCharges--;
         Tell(host);
         Note(host, account);
-        return Draw(account, account.Tables.Setting("account.LotteryTurntableFriendRewardLibId", ""));
+        return Draw(account, account.Settings.LotteryTurntableFriendRewardLibId);
     }
 
     static void Note(Account host, Account visitor)
@@ -212,7 +212,7 @@ static class LotteryTurntable
             idx = ++notes.lastLog, playerId = visitor.Id, time = host.Now, icon = visitor.Record.icon, name = visitor.Record.name
         };
         notes.log.Insert(0, line);
-        if (notes.log.Count > host.Tables.Setting("account.LotteryTurntableLogCount", 50)) notes.log.RemoveAt(notes.log.Count - 1);
+        if (notes.log.Count > host.Settings.LotteryTurntableLogCount) notes.log.RemoveAt(notes.log.Count - 1);
         host.Push("lotteryTurntableLogUpdate", new { data = line });
     }
 }

@@ -18,7 +18,7 @@ static class PiggyBank
     }
 
     static TplPiggyBank? RowOf(Account account, int idx) =>
-        account.Tables.Row<TplPiggyBank>(account.Tables.Setting<string[]>("account.PiggyBankIds", []).ElementAtOrDefault(idx));
+        account.Tables.Row<TplPiggyBank>(account.Settings.PiggyBankIds.ElementAtOrDefault(idx));
 
     /// <summary>Returns the current cushion and its row, or null while there is none.</summary>
     static (Sofa Sofa, TplPiggyBank Row)? Find(Account account) =>
@@ -36,9 +36,8 @@ static class PiggyBank
     static void Begin(Account account)
     {
         var sofa = account.Get<Sofa>();
-        string[] ids = account.Tables.Setting<string[]>("account.PiggyBankIds", []);
-        if (account.Record.level < account.Tables.Setting("account.PiggyBankUnlockLevel", int.MaxValue)
-                || account.Now < sofa.nextTime || ids.Length == 0)
+        string[] ids = account.Settings.PiggyBankIds;
+        if (account.Record.level < account.Settings.PiggyBankUnlockLevel || account.Now < sofa.nextTime || ids.Length == 0)
             return;
         Lay(account, sofa.nextTime == 0 ? 0 : (sofa.bank.idx + 1) % ids.Length, 0);
         Tell(account);

@@ -3,7 +3,7 @@ namespace Town.Server;
 // What happens in the beds: from the seed through three cups of tea to the plant.
 public partial class Garden
 {
-    int PollenTime => Tables.Setting("garden.PollenTime", 3600);
+    int PollenTime => _account.Settings.PollenTime;
 
     /// <summary>All finished beds, whether something grows there or not.</summary>
     public IEnumerable<RespGarden.CultivationFieldData> Beds()
@@ -66,7 +66,7 @@ public partial class Garden
     {
         if (plant.isGrowing && Gardening.IsOver(plant.endTime, Now)) EndStage(plant); // the client has noticed it first
         if (plant.status == Gardening.GROWN || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""),
+        _account.Pay(_account.Settings.PlantCultivationCostId,
             Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), Causes.Cultivate);
         plant.endTime = Now + Gardening.StageTime(FamilyOf(plant), plant.status);
         plant.isGrowing = true;
@@ -133,7 +133,7 @@ public partial class Garden
 
     // ---- brambles
 
-    int BrambleInterval => Tables.Setting("garden.BrambleInterval", 28800);
+    int BrambleInterval => _account.Settings.BrambleInterval;
 
     int Brambles => _kept.beds.Values.Count(static bed => bed.hasBramble != 0);
 
@@ -158,14 +158,12 @@ public partial class Garden
     public RespGarden.ResItemData[] SendHome(RespGarden.CultivationFieldData bed)
     {
         if (bed.hasBramble == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        _account.Pay(Tables.Setting("garden.BrambleExterminateCostId", ""),
-            Tables.Setting("garden.BrambleExterminateCost", 1), Causes.Bramble);
+        _account.Pay(_account.Settings.BrambleExterminateCostId, _account.Settings.BrambleExterminateCost, Causes.Bramble);
         bed.hasBramble = 0;
         TellBed(bed);
         CountExperience();
         TellStatus();
-        var (gift, count) =
-            (Tables.Setting("garden.BrambleExterminateRewardId", ""), Tables.Setting("garden.BrambleExterminateRewardNum", 1));
+        var (gift, count) = (_account.Settings.BrambleExterminateRewardId, _account.Settings.BrambleExterminateRewardNum);
         _account.Give(gift, count, Causes.Bramble);
         return [new() { gId = "", itemId = gift, count = count }];
     }

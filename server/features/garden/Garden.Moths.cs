@@ -6,11 +6,11 @@ public partial class Garden
     /// <summary>How many times a day an advert can wake them.</summary>
     const int ADVERTS = 3;
 
-    int Trips => Tables.Setting("garden.FairyCollectionCount", 3);
+    int Trips => _account.Settings.FairyCollectionCount;
 
     void InviteMoths()
     {
-        if (Tables.Row<TplNumber>(Tables.Setting("garden.FairyNumberDict", "")) is not { keyList: [var first, ..] } row
+        if (Tables.Row<TplNumber>(_account.Settings.FairyNumberDict) is not { keyList: [var first, ..] } row
                 || _kept.record.maxLevel < first.ToInt())
             return;
         while (_kept.moths.Count < row.GetValueInRange($"{_kept.record.maxLevel}"))
@@ -32,7 +32,7 @@ public partial class Garden
         plant.leftCost--;
         plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
         moth.leftCost--;
-        if (moth.leftCost == 0) moth.endTime = Now + Tables.Setting("garden.FairyRestTime", 0);
+        if (moth.leftCost == 0) moth.endTime = Now + _account.Settings.FairyRestTime;
         _account.Give(_account.Need<TplGardenPlant>(plant.plantId).pollenId, 1, Causes.CollectPollen);
         TellPlant(plant);
         TellMoth(moth);
@@ -55,8 +55,8 @@ public partial class Garden
     public void WakeForGems()
     {
         if (Sleeping.FirstOrDefault() is not { } moth) throw new RefusedException(ErrorCodes.NOT_THERE);
-        int price = Gardening.HurryPrice(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0),
-            Tables.Setting("garden.FairySpeedUpRestCost", 0));
+        int price = Gardening.HurryPrice(Math.Max(moth.endTime - Now, 0), _account.Settings.FairyRestTime,
+            _account.Settings.FairySpeedUpRestCost);
         _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.WakeMoth);
         Wake(moth);
     }

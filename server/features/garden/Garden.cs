@@ -42,7 +42,7 @@ public sealed partial class Garden
 
     int Now => _account.Now;
 
-    static string MapId(Account account) => account.Tables.Setting("garden.GardenMapId", "");
+    static string MapId(Account account) => account.Settings.GardenMapId;
 
     /// <summary>Returns a player's garden, or null if the level is too low for one. The first call begins it.</summary>
     public static Garden? Find(Account account)
@@ -96,7 +96,7 @@ public sealed partial class Garden
         PlantTrading.Grow(_account, 1);
         foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)])
             GiveSeed(seed, Gardening.WILD, count);
-        _account.Give(Tables.Setting("garden.PlantCultivationCostId", ""), 6, Causes.Garden);
+        _account.Give(_account.Settings.PlantCultivationCostId, 6, Causes.Garden);
         if (Beds().LastOrDefault() is { } bed) Sow(bed, "2033", Gardening.WILD);
     }
 
@@ -122,7 +122,7 @@ public sealed partial class Garden
         var record = _kept.record;
         record.exp = _kept.beds.Values.Select(PlantIn).Where(static plant => plant is { status: Gardening.GROWN })
             .Sum(plant => Tables.Row<TplGardenPlant>(plant!.plantId)?.exp ?? 0);
-        int taken = Gardening.Taken(record.exp, Tables.Setting("garden.BrambleEffectRatio", 0));
+        int taken = Gardening.Taken(record.exp, _account.Settings.BrambleEffectRatio);
         record.effectiveExp = Math.Max(0, record.exp - Brambles * taken);
         record.level = Gardening.Level(Tables.Rows<TplGardenPrestigeLevel>(), record.effectiveExp);
         record.maxLevel = Math.Max(record.maxLevel, record.level);

@@ -5,7 +5,7 @@ static class GardenRequests
 {
     const int CLAIMABLE = 1, TAKEN = 2;
 
-    static string RiftGold(Account account) => account.Tables.Setting("garden.RiftGoldItemId", "");
+    static string RiftGold(Account account) => account.Settings.RiftGoldItemId;
 
     // ---- the records; players without a garden get none
 
@@ -131,7 +131,7 @@ static class GardenRequests
         int gems = garden.PriceToHurry(plant);
         if (resourceType != "item") account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, gems, Causes.HurryPlant);
         else if (plant.endTime > account.Now)
-            account.Pay(account.Tables.Setting("garden.SpeedCultivationCostId", ""), 1, Causes.HurryPlant);
+            account.Pay(account.Settings.SpeedCultivationCostId, 1, Causes.HurryPlant);
         garden.EndStage(plant);
     }
 

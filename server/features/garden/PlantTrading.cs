@@ -17,7 +17,7 @@ static class PlantTrading
 
     static TplPlantingTradingBase Rules(Account account) => account.Need<TplPlantingTradingBase>(1);
 
-    static string Coin(Account account) => account.Tables.Setting("garden.RiftGoldItemId", "");
+    static string Coin(Account account) => account.Settings.RiftGoldItemId;
 
     /// <summary>Adds places to the shelf: one is free, others come with the garden's levels.</summary>
     public static void Grow(Account account, int gardenLevel)
@@ -188,10 +188,9 @@ static class PlantTrading
 
     static List<PlantingStallData> OffersOf(Account account, string playerId)
     {
-        if (account.World.Find(playerId) is not { } person || person == account) return [];
-        if (Townspeople.NumberOf(person) is not { } neighbour)
-            return Garden.Find(person) is null ? [] : [.. OnSale(person)]; // even if others have come into the list since
-        if (!Neighbours(account).Contains(person)) return [];
+        // A window that is open keeps its neighbours when others come into the list.
+        if (account.World.Find(playerId) is not { } person || person == account || !HasGarden(person)) return [];
+        if (Townspeople.NumberOf(person) is not { } neighbour) return [.. OnSale(person)];
         var dice = new Random(HourOf(account) * 1000 + neighbour);
         var plants = account.Tables.Sorted<TplGardenPlant>().Where(static row => row.canTrading != 0).ToArray();
         var formulas = account.Tables.Sorted<TplGardenHybridizationFormula>();

@@ -71,7 +71,7 @@ static class Reagents
         if (cup.finishTime == IDLE) throw new RefusedException(ErrorCodes.NO_MORE);
         if (left <= 0) return; // done already: nobody pays
         int price = Prices.HurryPrice(left, account.Need<TplGardenReagent>(type).finishTime,
-            account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
+            account.Settings.OrderUnitTimeCost, account.Settings.OrderTotalCost);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.Brew);
         cup.finishTime = account.Now;
         Garden.Of(account).TellStatus();

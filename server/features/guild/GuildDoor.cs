@@ -11,13 +11,13 @@ static class GuildDoor
         public List<RespCommon.GuildInviteInfo> invited = [];
     }
 
-    static int Valid(World world, string what) => world.Tables.Setting("guild." + what, 0);
+    static bool IsApplying(World world, int since) => world.Now <= since + world.Tables.Settings.GuildApplyCD;
 
-    static bool Lasts(World world, int time, string what) => world.Now <= time + Valid(world, what);
+    static bool IsInvited(World world, int since) => world.Now <= since + world.Tables.Settings.GuildInviteCD;
 
     static IEnumerable<(Account Person, int Time)> Outside(Guild guild) =>
         from entry in guild.Get<Door>().knocked
-        where Lasts(guild.World, entry.Value, "GuildApplyCD")
+        where IsApplying(guild.World, entry.Value)
         let person = guild.World.Find(entry.Key)
         where person is not null
         select (person, entry.Value);
@@ -33,7 +33,7 @@ static class GuildDoor
     }
 
     public static IEnumerable<RespCommon.GuildInviteInfo> Invited(Guild guild) =>
-        guild.Get<Door>().invited.Where(invitation => Lasts(guild.World, invitation.inviteTime, "GuildInviteCD"));
+        guild.Get<Door>().invited.Where(invitation => IsInvited(guild.World, invitation.inviteTime));
 
     public static IEnumerable<RespCommon.GuildSelfApplyInfo> KnockedAt(Account account) =>
         from entry in account.Membership.applications
@@ -48,7 +48,7 @@ static class GuildDoor
 
     static void CheckChairs(Guild guild)
     {
-        if (guild.Members.Count >= Valid(guild.World, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.FULL_GUILD);
+        if (guild.Members.Count >= guild.World.Tables.Settings.GuildMaxPlayerTotal) throw new RefusedException(ErrorCodes.FULL_GUILD);
     }
 
     static void CheckRoom(Guild guild)
@@ -72,7 +72,7 @@ static class GuildDoor
         Forget(account);
         if (account.Now < seat.enterCd || account.Record.level < guild.Sign.applyLevel || seat.applications.ContainsKey(guildId))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (seat.applications.Count > Valid(account.World, "GuildApplyLimit")) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (seat.applications.Count > account.Settings.GuildApplyLimit) throw new RefusedException(ErrorCodes.NO_MORE);
         if (guild.Sign.status == QMConfig.GUILD_STATUS_OPEN)
         {
             Enter(guild, account);
@@ -125,7 +125,7 @@ static class GuildDoor
     static Account Waiting(Account member, Guild guild, string playerId)
     {
         if (!GuildRoles.MayInvite(member.Membership.role) || member.World.Find(playerId) is not { } person
-                || !guild.Get<Door>().knocked.TryGetValue(playerId, out int time) || !Lasts(member.World, time, "GuildApplyCD"))
+                || !guild.Get<Door>().knocked.TryGetValue(playerId, out int time) || !IsApplying(member.World, time))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return person;
     }
@@ -160,7 +160,7 @@ static class GuildDoor
     {
         var seat = account.Membership;
         foreach (string guildId in seat.applications
-            .Where(entry => !Lasts(account.World, entry.Value, "GuildApplyCD") || IsDeserted(entry.Key))
+            .Where(entry => !IsApplying(account.World, entry.Value) || IsDeserted(entry.Key))
             .Select(static entry => entry.Key).ToArray())
         {
             account.Push("guildApplyRemoveToPlayer", new { guildId });
@@ -175,7 +175,7 @@ static class GuildDoor
                 guildId = guildId, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
             });
         }
-        foreach (var invitation in seat.invitations.Where(invitation => !Lasts(account.World, invitation.inviteTime, "GuildInviteCD")
+        foreach (var invitation in seat.invitations.Where(invitation => !IsInvited(account.World, invitation.inviteTime)
             || IsDeserted(invitation.guildId)).ToArray())
         {
             Discard(account, invitation.guildId);
@@ -202,7 +202,7 @@ static class GuildDoor
         var invitation = new RespCommon.GuildSelfInviteInfo
         {
             guildId = guild.Id, name = sign.name, desc = sign.desc, badge = sign.badge, guildLevel = sign.level, inviteTime = world.Now,
-            inviteDesc = GuildTalk.Fitting(account, inviteDesc, "GuildInviteTextLimit")
+            inviteDesc = Typed.Fitting(inviteDesc, account.Settings.GuildInviteTextLimit, hasLines: true)
         };
         door.invited.RemoveAll(other => other.playerId == playerId && other.invitePlayerId == account.Id);
         door.invited.Add(new() { playerId = playerId, invitePlayerId = account.Id, inviteTime = world.Now });
@@ -231,7 +231,7 @@ static class GuildDoor
     static Guild Inviting(Account account, string guildId)
     {
         if (account.Membership.invitations.Find(invitation => invitation.guildId == guildId) is not { } invitation
-                || !Lasts(account.World, invitation.inviteTime, "GuildInviteCD"))
+                || !IsInvited(account.World, invitation.inviteTime))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return GuildRequests.Need(account.World, guildId);
     }
@@ -284,11 +284,10 @@ static class GuildDoor
             guild.SetRole(account, next, QMConfig.GUILD_ROLE_LEADER);
         }
         Go(guild, account);
-        int[] waits = account.Tables.Setting<int[]>("guild.GuildEnterCD", []);
+        int[] waits = account.Settings.GuildEnterCD;
         if (waits.Length > 0)
         {
-            seat.lastCDIdx = GuildRoles.NextWait(waits, seat.lastCDIdx, seat.enterCd,
-                Valid(account.World, "GuildResetEnterCD"), account.Now);
+            seat.lastCDIdx = GuildRoles.NextWait(waits, seat.lastCDIdx, seat.enterCd, account.Settings.GuildResetEnterCD, account.Now);
             seat.enterCd = account.Now + waits[seat.lastCDIdx];
         }
         if (guild.Members.Count == 0) account.World.Dissolve(guild);

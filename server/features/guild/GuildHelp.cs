@@ -15,11 +15,10 @@ static class GuildHelp
 
     public static bool MayAsk(Account account) =>
         account.Membership.requestTime is var asked
-        && (asked == 0 || account.Now >= asked + account.Tables.Setting("guild.GuildResRequestCD", 0));
+        && (asked == 0 || account.Now >= asked + account.Settings.GuildResRequestCD);
 
     /// <summary>Whether others can still give what this member has asked for.</summary>
-    public static bool IsOpen(Account friend) =>
-        friend.Now <= friend.Membership.requestTime + friend.Tables.Setting("guild.GuildResRequestTime", 0);
+    public static bool IsOpen(Account friend) => friend.Now <= friend.Membership.requestTime + friend.Settings.GuildResRequestTime;
 
     [Request("guildSetResRequest")]
     public static void Ask(Account account, string resId)

@@ -80,7 +80,7 @@ static class GuildRequests
     [Request("guildSelect")]
     static object Search(Account account, string content)
     {
-        int most = account.Tables.Setting("guild.GuildMaxPlayerTotal", int.MaxValue);
+        int most = account.Settings.GuildMaxPlayerTotal;
         Neighbourhood.Settle(account.World);
         var found = from guild in account.World.Guilds
                     where content == ""
@@ -163,16 +163,15 @@ static class GuildRequests
     [Request("guildCreate")]
     static void Found(Account account, string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
-        if (account.Guild is not null || !account.MayJoinGuilds()
-                || account.Record.level < account.Tables.Setting("guild.GuildMinLevel", int.MaxValue))
+        if (account.Guild is not null || !account.MayJoinGuilds() || account.Record.level < account.Settings.GuildMinLevel)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        name = GuildTalk.Fitting(account, name, "GuildNameLimit", hasLines: false);
+        name = Typed.Fitting(name, account.Settings.GuildNameLimit);
         if (name == "") throw new RefusedException(ErrorCodes.BAD_NAME);
-        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, account.Tables.Setting("guild.GuildCreateCost", 0), Causes.GuildCreate);
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, account.Settings.GuildCreateCost, Causes.GuildCreate);
         GuildDoor.TakeBack(account);
         Found(account, name, sign =>
         {
-            sign.desc = GuildTalk.Fitting(account, desc, "GuildDescLimit");
+            sign.desc = Typed.Fitting(desc, account.Settings.GuildDescLimit, hasLines: true);
             sign.badge = badge;
             sign.status = status;
             sign.lang = lang;
@@ -204,7 +203,7 @@ static class GuildRequests
         var guild = account.NeedGuild();
         if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var sign = guild.Sign;
-        if (desc is not null) sign.desc = GuildTalk.Fitting(account, desc, "GuildDescLimit");
+        if (desc is not null) sign.desc = Typed.Fitting(desc, account.Settings.GuildDescLimit, hasLines: true);
         sign.badge = badge ?? sign.badge;
         sign.status = status ?? sign.status;
         sign.lang = lang ?? sign.lang;
@@ -218,8 +217,7 @@ static class GuildRequests
 
     static void Check(Account account, RespCommon.GuildInfo sign)
     {
-        int least = account.Tables.Setting("guild.GuildMinLevel", 0),
-            most = account.Tables.Sorted<TplAccountLevel>().LastOrDefault()?.level ?? int.MaxValue;
+        int least = account.Settings.GuildMinLevel, most = account.Tables.Sorted<TplAccountLevel>().LastOrDefault()?.level ?? int.MaxValue;
         if (sign.status is < QMConfig.GUILD_STATUS_CLOSE or > QMConfig.GUILD_STATUS_APPLY
                 || sign.lang is < 1 or > LANGUAGES
                 || sign.applyLevel < least || sign.applyLevel > most

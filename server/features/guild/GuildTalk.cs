@@ -15,10 +15,6 @@ static class GuildTalk
         public List<RespCommon.GuildChatItem> said = [];
     }
 
-    /// <summary>Returns what somebody typed. Refuses it if it is longer than the rules of Circles allow.</summary>
-    public static string Fitting(Account account, string text, string limit, bool hasLines = true) =>
-        Typed.Fitting(text, account.Tables.Setting("guild." + limit, int.MaxValue), hasLines);
-
     public static bool Reads(this Account account, string window) => account.Connection?.Topics.Contains(window) == true;
 
     /// <param name="except">A member who has only just come in and doesn't hear it.</param>
@@ -75,11 +71,11 @@ static class GuildTalk
     {
         var (guild, now) = (account.NeedGuild(), account.Now);
         int own = guild.Get<Log>().said.Count(item => item.time > now - MINUTE && SpeakerOf(item) == account.Id);
-        if (own >= account.Tables.Setting("guild.GuildChatNumLimit", int.MaxValue)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        var (record, role) = (account.Record, account.Membership.role);
+        var (rules, record, role) = (account.Settings, account.Record, account.Membership.role);
+        if (own >= rules.GuildChatNumLimit) throw new RefusedException(ErrorCodes.TOO_EARLY);
         guild.Say(type, type switch
         {
-            QMConfig.GUILD_CHAT_TYPE_TEXT when Fitting(account, @params, "GuildChatLimit") is { Length: > 0 } line =>
+            QMConfig.GUILD_CHAT_TYPE_TEXT when Typed.Fitting(@params, rules.GuildChatLimit, hasLines: true) is { Length: > 0 } line =>
                 new RespCommon.GuildChatDataText
                 {
                     playerId = account.Id, name = record.name, icon = record.icon, role = role, content = line
@@ -101,9 +97,9 @@ static class GuildTalk
     public static void Tell(Account account, string content)
     {
         var (guild, seat) = (account.NeedGuild(), account.Membership);
-        content = Fitting(account, content, "GuildMsgLimit");
+        content = Typed.Fitting(content, account.Settings.GuildMsgLimit, hasLines: true);
         if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Tables.Setting("guild.GuildMsgCD", 0))
+        if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Settings.GuildMsgCD)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         seat.noteTime = account.Now;
         var note = account.Signed<RespCommon.GuildChatDataNote>();

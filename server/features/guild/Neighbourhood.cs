@@ -33,7 +33,7 @@ static class Neighbourhood
     {
         var circles = world.Shared.Get<Kept>().circles;
         if (circles.Count > 0 || world.Tables.Row<TplGuildBadge>("2601") is null) return;
-        int least = world.Tables.Setting("guild.GuildMinLevel", 0);
+        int least = world.Tables.Settings.GuildMinLevel;
         using var crowd = Enumerable.Range(0, int.MaxValue).Select(i => Townspeople.Of(world, i))
             .Where(person => person.Record.level >= least && person.Guild is null).GetEnumerator();
         foreach (var plan in Plans) circles.Add(Found(world, plan, crowd, least).Id);

@@ -31,7 +31,7 @@ static class PreparedGuilds
     {
         Neighbourhood.Settle(account.World);
         var guild = Townspeople.Neighbour(account.World, Townspeople.POSY).Guild ?? account.World.Guilds.First();
-        if (guild.Members.Count < account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) guild.Add(account, QMConfig.GUILD_ROLE_VICE);
+        if (guild.Members.Count < account.Settings.GuildMaxPlayerTotal) guild.Add(account, QMConfig.GUILD_ROLE_VICE);
         else
             GuildRequests.Found(account, "Light Sleepers", sign =>
             {

@@ -83,7 +83,7 @@ public static class FarGuilds
             guildInfo = new()
             {
                 guildId = guildId, name = NameOf(account.World, number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [],
-                status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
+                status = GUILD_STATUS_CLOSE, applyLevel = account.Settings.GuildMinLevel,
                 lang = (int)account.Language, desc = account.Text("server.circle.far")
             }
         };

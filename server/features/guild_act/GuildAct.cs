@@ -195,7 +195,7 @@ static class GuildAct
     {
         rower.work.score += work.score;
         rower.lastScoreTime = member.Now;
-        string token = member.Tables.Setting("account.GuildGoodsItemId", "");
+        string token = member.Settings.GuildGoodsItemId;
         int room = member.Need<TplItem>(token).maxStack - member.Count(token),
             coins = Math.Min(GuildContest.CoinsOf(work, At(member)?.Season), room);
         return coins > 0 ? member.Give([token], [coins], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GuildFinishTask) : new();
@@ -212,8 +212,7 @@ static class GuildAct
     {
         if (actSign is not (0 or 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (At(account) is { } now
-                && GuildContest.IsGrouping(now.Run.startTime, now.Season,
-                    account.Tables.Setting("account.GuildActivityGroupTime", 0), account.Now))
+                && GuildContest.IsGrouping(now.Run.startTime, now.Season, account.Settings.GuildActivityGroupTime, account.Now))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Membership.actSign = actSign;
         account.Guild?.Renew(account);

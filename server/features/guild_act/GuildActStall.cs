@@ -38,7 +38,7 @@ static class GuildActStall
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);
         if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Pay(account.Tables.Setting("account.GuildGoodsItemId", ""), goods.cost, Causes.GuildBuyShopItem);
+        account.Pay(account.Settings.GuildGoodsItemId, goods.cost, Causes.GuildBuyShopItem);
         times[goodsId] = before + 1;
         return new()
         {

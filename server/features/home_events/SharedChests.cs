@@ -84,9 +84,10 @@ public static class SharedChests
     static void Count(Account account, TplHomeEventSharedChest row)
     {
         var record = account.Record;
-        string kind = row.isActivity != 0 ? "Activity" : "Common";
-        int taken = row.isActivity != 0 ? record.activitySharedChestCount++ : record.commonSharedChestCount++;
-        if (taken >= account.Tables.Setting($"account.{kind}SharedChestReceiveLimit", 3)) throw new RefusedException(ErrorCodes.NO_MORE);
+        var (taken, most) = row.isActivity != 0
+            ? (record.activitySharedChestCount++, account.Settings.ActivitySharedChestReceiveLimit)
+            : (record.commonSharedChestCount++, account.Settings.CommonSharedChestReceiveLimit);
+        if (taken >= most) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Push("accountUpdate", new { record.commonSharedChestCount, record.activitySharedChestCount });
     }
 

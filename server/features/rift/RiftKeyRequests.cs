@@ -95,7 +95,7 @@ static class RiftKeyRequests
         var bottle = Find(account, keyIdx);
         if (bottle.refreshTime <= account.Now) return; // full already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            RiftRules.HurryPrice(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)),
+            RiftRules.HurryPrice(bottle.refreshTime - account.Now, account.Settings.RiftKeySpeedUpCost),
             Causes.SpeedRiftKey);
         bottle.refreshTime = account.Now;
         Tell(account, bottle);

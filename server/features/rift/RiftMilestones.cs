@@ -49,8 +49,7 @@ public static class RiftMilestones
 
     /// <summary>Whether the player's level is high enough to build the gate. Before that, nothing is told of others.</summary>
     static bool CanBuildGate(Account account) =>
-        account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Tables.Setting("build.riftBuildingId", ""))
-            ?.unlockLevel.FirstOrDefault();
+        account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Settings.RiftBuildingId)?.unlockLevel.FirstOrDefault();
 
     [Request("getMapRiftMaxChapter")]
     static object GetFarthest(Account account) => new

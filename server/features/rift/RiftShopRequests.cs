@@ -82,7 +82,7 @@ static class RiftShopRequests
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.times >= 0 && goods.times + times > row.times) throw new RefusedException(ErrorCodes.NO_MORE);
         if (row.unlockGardenMaxLevel > (Garden.Find(account)?.Record.maxLevel ?? 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.costNum * times, Causes.BuyRiftGoods);
+        account.Pay(account.Settings.RiftGoldItemId, row.costNum * times, Causes.BuyRiftGoods);
         goods.times += times;
         stall.bought[goodsId] = stall.bought.GetValueOrDefault(goodsId) + times;
         stall.data.shopCost += row.costNum * times;

@@ -76,7 +76,7 @@ public static class Rifts
     public static void CheckMayOpen(Account account)
     {
         var rift = Of(account).rift;
-        bool hasGate = PlayerMap.Home(account).Has(account.Tables.Setting("build.riftBuildingId", ""));
+        bool hasGate = PlayerMap.Home(account).Has(account.Settings.RiftBuildingId);
         if (!hasGate || rift.status != NONE || rift.time > account.Now
                 || Rules(account).DueStation(rift.finishMapList.Length, rift.rewardIdx) is not null)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -107,7 +107,7 @@ public static class Rifts
         Tell(account);
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         MainTasks.ForgetRift(account);
-        MainTasks.Offer(account, account.Tables.Setting("account.riftExitTaskMainId", ""));
+        MainTasks.Offer(account, account.Settings.RiftExitTaskMainId);
         return mapId;
     }
 
@@ -197,7 +197,7 @@ public static class Rifts
 
     static RespCommon.RewardsInfo Noted(Account account, Func<RespCommon.RewardsInfo> give)
     {
-        string coin = account.Tables.Setting("garden.RiftGoldItemId", "");
+        string coin = account.Settings.RiftGoldItemId;
         int before = account.Count(coin);
         var rewards = give();
         Of(account).report.getGoldNum += account.Count(coin) - before;
@@ -261,7 +261,7 @@ public static class Rifts
         if (yawns.rift.status != NONE) throw new RefusedException(ErrorCodes.NO_MORE);
         if (left <= 0) return; // he is awake already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            RiftRules.HurryPrice(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
+            RiftRules.HurryPrice(left, account.Settings.RiftMapSpeedUpCost), Causes.SpeedRift);
         (yawns.rift.time, yawns.isResting) = (account.Now, false);
         Tell(account);
     }

@@ -5,8 +5,6 @@ partial class Slot
 {
     const int UNBUILT = 4;
 
-    const string GUIDE = "account.SlotMachineGuideStoryId";
-
     /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the
     /// cannon and #3 in a garden, #4 can build her.</summary>
     [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
@@ -18,7 +16,7 @@ partial class Slot
         foreach (string part in (string[])["1301", "1306"]) account.Give(part, 10);
         town.Finish(number == UNBUILT ? [] : town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE));
         account.BeginAct("annie", 2 * DAY);
-        if (number is 1 or UNBUILT) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
+        if (number is 1 or UNBUILT) account.Get<ToldStories>().status.Remove(account.Settings.SlotMachineGuideStoryId);
         else Play(account);
         if (number is 2 or 3) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
     }

@@ -16,7 +16,7 @@ partial class Slot
 
     static readonly int[] Hidden = [1, 2, 3, 0, 0, 0];
 
-    /// <summary>A rival's fort, as far as the player sees it.</summary>
+    /// <summary>A rival's fort, as far as players see it.</summary>
     [Kept("Town.Server.PillowFight+RivalFort")]
     sealed class RivalFort
     {
@@ -24,7 +24,7 @@ partial class Slot
         public RespSlot.Building[] rooms = [];
     }
 
-    int Digs => _account.Tables.Setting("account.SlotMachineStealCount", 3);
+    int Digs => _account.Settings.SlotMachineStealCount;
 
     /// <summary>Leads the player to a rival who is drawn by lot.</summary>
     void Approach(int way, int cups)
@@ -181,7 +181,7 @@ partial class Slot
     static object PractiseDigging(Account account, int[] fieldIndexes)
     {
         var fight = Lesson(account, "thief");
-        int[] fields = account.Tables.Setting<int[]>("account.SlotMachineNPCFields", []);
+        int[] fields = account.Settings.SlotMachineNPCFields;
         if (fieldIndexes.Length != 3 || fieldIndexes.Distinct().Count() != 3
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
             throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -28,9 +28,9 @@ partial class Slot
     {
         const int REPEATS = 3;
         var fight = Need(account);
-        string[] lessons = account.Tables.Setting<string[]>("account.SlotMachineStoryLogic", []);
+        string[] lessons = account.Settings.SlotMachineStoryLogic;
         int played = fight.Own.lessons.GetValueOrDefault(logic);
-        if (account.IsTold(account.Tables.Setting(GUIDE, "")) || !lessons.Contains(logic)
+        if (account.IsTold(account.Settings.SlotMachineGuideStoryId) || !lessons.Contains(logic)
                 || played >= REPEATS * lessons.Count(word => word == logic))
             throw new RefusedException(ErrorCodes.NO_MORE);
         fight.Own.lessons[logic] = played + 1;

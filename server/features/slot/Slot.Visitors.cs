@@ -68,7 +68,7 @@ partial class Slot
     {
         entry.idx = Own.log.Count == 0 ? 1 : Own.log.Max(static one => one.idx) + 1;
         Own.log.Insert(0, entry);
-        int most = _account.Tables.Setting("account.SlotMachineLogCount", 50);
+        int most = _account.Settings.SlotMachineLogCount;
         if (Own.log.Count > most) Own.log.RemoveRange(most, Own.log.Count - most);
         _account.Push("slotMachineLogUpdate", new { data = entry });
     }

@@ -19,7 +19,7 @@ static class Correspondence
     [EverySecond]
     static void Write(Account account)
     {
-        if (account.Record.level < account.Tables.Setting("account.mailMinLevel", int.MaxValue)) return;
+        if (account.Record.level < account.Settings.MailMinLevel) return;
         Announce(account);
         var written = account.Get<Written>();
         if (account.Now < written.nextTime) return;

@@ -25,9 +25,7 @@ static class Friendships
         public int nextFaces;
     }
 
-    static int Limit(Account account, string setting) => account.Tables.Setting("account." + setting, 0);
-
-    static bool IsFull(Account account) => account.Get<Bonds>().friends.Count >= Limit(account, "MaxFriendNum");
+    static bool IsFull(Account account) => account.Get<Bonds>().friends.Count >= account.Settings.MaxFriendNum;
 
     extension(Account account)
     {
@@ -94,16 +92,16 @@ static class Friendships
     [Request("friendApply")]
     static FriendApplyResult Knock(Account account, string accountId)
     {
-        if (account.Record.level < Limit(account, "friendOpenLevel")) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Record.level < account.Settings.FriendOpenLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var own = account.Get<Bonds>();
         if (account.World.Find(accountId) is not { } host) return new() { result = FRIEND_APPLY_RESULT_INEXISTENCE };
         int result = host == account ? FRIEND_APPLY_RESULT_SELF
             : own.knocks.ContainsKey(accountId) ? FRIEND_APPLY_RESULT_WAITINGAGREE
             : own.asked.ContainsKey(accountId) ? FRIEND_APPLY_RESULT_APPLIED
             : own.friends.Contains(accountId) ? FRIEND_APPLY_RESULT_FRIEND
-            : own.asked.Count >= Limit(account, "friendApplyMaxNum") ? FRIEND_APPLY_RESULT_APPLYLIMIT
+            : own.asked.Count >= account.Settings.FriendApplyMaxNum ? FRIEND_APPLY_RESULT_APPLYLIMIT
             : IsFull(account) ? FRIEND_APPLY_RESULT_MAX
-            : IsFull(host) || host.Knocks.Count >= Limit(host, "friendApplyMaxNum") ? FRIEND_APPLY_RESULT_LIMIT
+            : IsFull(host) || host.Knocks.Count >= host.Settings.FriendApplyMaxNum ? FRIEND_APPLY_RESULT_LIMIT
             : FRIEND_APPLY_RESULT_SUCCESS;
         if (result != FRIEND_APPLY_RESULT_SUCCESS) return new() { result = result };
         own.asked[accountId] = host.Get<Bonds>().knocks[account.Id] = account.Now;

@@ -56,7 +56,7 @@ static class Granny
     {
         var (ferry, ship) = (Today(account).ferry, ShipOf(account));
         // She is in no hurry: the ferry always came a minute ago.
-        ferry.refreshTime = account.Now + account.Tables.Setting("account.orderShipOpenTime", 0) - 60;
+        ferry.refreshTime = account.Now + account.Settings.OrderShipOpenTime - 60;
         return new()
         {
             data = new()
@@ -99,7 +99,7 @@ static class Granny
     static void Write(Account account)
     {
         var day = account.Get<Day>();
-        if (account.Now >= day.presentAt && account.Record.level >= account.Tables.Setting("account.friendOpenLevel", int.MaxValue))
+        if (account.Now >= day.presentAt && account.Record.level >= account.Settings.FriendOpenLevel)
         {
             day.presentAt = account.World.NextMidnight;
             Presents.Leave(account, QMConfig.ACCOUNT_NPC);
@@ -107,7 +107,6 @@ static class Granny
         if (day.thanksAt == 0 || account.Now < day.thanksAt) return;
         day.thanksAt = 0;
         Letters.Send(account, QMConfig.ACCOUNT_NPC);
-        account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, account.Tables.Setting("account.npcThanksItemId", ""), 1,
-            prizeType: QMConfig.PRIZE_TYPE_GIFT);
+        account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, account.Settings.NpcThanksItemId, 1, prizeType: QMConfig.PRIZE_TYPE_GIFT);
     }
 }

@@ -73,7 +73,7 @@ static class Households
     static void Plant(Account host, int number)
     {
         if (Garden.Find(host) is not { } garden) return;
-        var ground = PlayerMap.Of(host, host.Tables.Setting("garden.GardenMapId", ""));
+        var ground = PlayerMap.Of(host, host.Settings.GardenMapId);
         foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)
             .Where(static bed => bed.status != Construction.FINISHED).Take(host.Record.level / 3).ToArray())
         {

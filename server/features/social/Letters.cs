@@ -31,7 +31,7 @@ static class Letters
     static void Press(Account account)
     {
         var stack = account.Get<Stack>();
-        string clover = account.Tables.Setting("account.friendLotteryCostItemId", "");
+        string clover = account.Settings.FriendLotteryCostItemId;
         if (stack.waiting.Count == 0 || clover == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Give(clover, stack.waiting.Values.Sum(), Causes.ThanksLetter);
         stack.waiting = [];

@@ -90,7 +90,7 @@ static partial class MessageBoard
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var fame = account.Get<Fame>();
         if (account.Now < fame.nextTimes.GetValueOrDefault(key)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        fame.nextTimes[key] = account.Now + account.Tables.Setting("account.MsgBoardSetCd", 0);
+        fame.nextTimes[key] = account.Now + account.Settings.MsgBoardSetCd;
         fame.newOn.Remove(key);
         var notes = NotesOn(account.World, key);
         notes.RemoveAll(note => note.playerId == account.Id);

@@ -24,7 +24,7 @@ static class Neighbourliness
     /// <summary>The players who are online and have the level for friends.</summary>
     static Account[] Players(Account person) =>
         [.. person.World.Present.Where(static player =>
-            player.Record.level >= player.Tables.Setting("account.friendOpenLevel", int.MaxValue))];
+            player.Record.level >= player.Settings.FriendOpenLevel)];
 
     /// <summary>Neighbours open when somebody knocks. Nod needs to be asked twice.</summary>
     [Habit]

@@ -41,7 +41,7 @@ static class Presents
         var pile = Today(account);
         if (account.World.Find(accountId) is not { } friend || friend == account || !IsClose(friend) || pile.given.Contains(accountId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (pile.given.Count >= account.Tables.Setting("account.friendGiftGivingNum", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (pile.given.Count >= account.Settings.FriendGiftGivingNum) throw new RefusedException(ErrorCodes.NO_MORE);
         pile.given.Add(accountId);
         Leave(friend, account.Id);
 
@@ -75,10 +75,10 @@ static class Presents
     {
         var pile = Today(account);
         if (!pile.waiting.Contains(accountId)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (pile.taken >= account.Tables.Setting("account.friendGiftAccept", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (pile.taken >= account.Settings.FriendGiftAccept) throw new RefusedException(ErrorCodes.NO_MORE);
         pile.waiting.Remove(accountId);
         pile.taken++;
-        string[] kinds = [.. account.Tables.Setting<string[]>("account.friendGiftRewardIds", [])];
+        string[] kinds = [.. account.Settings.FriendGiftRewardIds];
         var present = account.Need<TplRewardLib>(kinds[account.World.Dice.Next(kinds.Length)]);
         return new() { rewards = account.Give(present, Causes.FriendGift), giftAcceptNum = pile.taken };
     }

@@ -130,7 +130,7 @@ public static class StarPlate
     static void SetSky(Account account, string tplId)
     {
         var plate = NeedAwake(account);
-        if (!plate.skies.Contains(tplId) && tplId != account.Tables.Setting("account.DreamStarPlateDefaultBackground", "1"))
+        if (!plate.skies.Contains(tplId) && tplId != account.Settings.DreamStarPlateDefaultBackground)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         plate.sky = tplId;
     }

@@ -80,8 +80,7 @@ static class AnimalRequests
         if (left <= 0) return; // done already: nobody pays
         float full = row.composeTimeRatio * account.Need<TplCompose>(row.composeItemIds[0]).costTime;
         if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
-            account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
-                Causes.SpeedUpAnimal);
+            account.Pay(account.Settings.LiveStockSpeedUpItemId, (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpAnimal);
         else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio),
                 Causes.SpeedUpAnimal);

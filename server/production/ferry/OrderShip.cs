@@ -76,7 +76,7 @@ static class OrderShip
         var visit = account.Get<Ship>().visit;
         if (visit.status == GIFT) account.ShowRewards(GiveGifts(account));
         if (visit.status == GIFT || visit.orderTplId == "") Prepare(account);
-        (visit.status, visit.refreshTime) = (DOCKED, account.Now + account.Tables.Setting("account.orderShipOpenTime", 0));
+        (visit.status, visit.refreshTime) = (DOCKED, account.Now + account.Settings.OrderShipOpenTime);
         Tell(account);
     }
 
@@ -89,7 +89,7 @@ static class OrderShip
         Tell(account);
     }
 
-    static int TimeAway(Account account) => account.Tables.Setting("account.orderShipUnopenTime", 0) is var time
+    static int TimeAway(Account account) => account.Settings.OrderShipUnopenTime is var time
         ? time - OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME)) : 0;
 
     /// <summary>Chooses what the next visit asks for: the first one is always the same.</summary>
@@ -156,7 +156,7 @@ static class OrderShip
     {
         var (ship, order) = Docked(account);
         var (row, column) = Free(ship, order, index);
-        if (useTicket) account.Pay(account.Tables.Setting("account.orderShipTicket", ""), 1, Causes.SubmitOrderShip);
+        if (useTicket) account.Pay(account.Settings.OrderShipTicket, 1, Causes.SubmitOrderShip);
         else account.PayAll([order.castItemId[column]], [order.castItemNum[column]], Causes.SubmitOrderShip, autoBuy);
         PayPlace(account, order, column);
         Fill(account, order, row, column);
@@ -202,8 +202,7 @@ static class OrderShip
         if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
         int left = ship.visit.refreshTime - account.Now;
         if (useItem && left > 0)
-            account.Pay(account.Tables.Setting("build.speedShipOrderItemId", ""), account.Tables.Setting("build.speedShipOrderItemNum", 0),
-                Causes.OpenOrderShip);
+            account.Pay(account.Settings.SpeedShipOrderItemId, account.Settings.SpeedShipOrderItemNum, Causes.OpenOrderShip);
         else
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(left, TimeAway(account)),
                 Causes.OpenOrderShip);

@@ -189,6 +189,5 @@ public static class OrderBoardRequests
 
     /// <summary>How many gems end a wait for an order or a ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>
-        Prices.HurryPrice(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0),
-            account.Tables.Setting("account.orderTotalCost", 0));
+        Prices.HurryPrice(left, total, account.Settings.OrderUnitTimeCost, account.Settings.OrderTotalCost);
 }

@@ -70,8 +70,7 @@ static class ResearchRequests
         if (research.endTime <= account.Now) return; // done already: nobody pays
         var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
         if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
-            Causes.GraduateSpeed);
+        account.Pay(account.Settings.SpeedGraduateItemId, (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.GraduateSpeed);
         research.endTime = account.Now;
         Tell(account);
     }

@@ -101,6 +101,8 @@ public sealed class MoleTests : GameTest
     [Fact]
     public void Hits_count_also_when_the_chest_was_opened_between_them()
     {
+        int accepted = 0;
+        Net.RegistHandler("wamGameFinish", reply => accepted += (int?)reply?["err"] == 0 ? 1 : 0);
         Play(static score => score > 0);
         var chest = Only<ChestGameObject>();
         Play(score =>
@@ -108,9 +110,7 @@ public sealed class MoleTests : GameTest
             if (chest.Exists()) chest.OnClick();
             return score > 0;
         });
-        Assert.False(chest.Exists());
-        Assert.DoesNotContain(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>(),
-            static tip => tip.lblTips.Value.Contains("(-")); // the server hasn't refused them
+        Assert.Equal((false, 2), (chest.Exists(), accepted));
     }
 
     [Fact]

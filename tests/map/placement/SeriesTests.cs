@@ -208,24 +208,24 @@ public sealed class SeriesTests : MenuTest
     }
 
     [Theory]
-    [InlineData(FIELD, 1, 0)]
-    [InlineData(FIELD, 1, 0, 1)] // while the shop still closes
-    public void What_is_pulled_out_of_the_shop_stands_where_the_hand_lets_it_go(int kind, float x, float y, int rest = 30)
+    [InlineData(30)]
+    [InlineData(1)] // while the shop still closes
+    public void What_is_pulled_out_of_the_shop_stands_where_the_hand_lets_it_go(int rest)
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        var (map, size) =
-            (MapManager.Instance, new Vector2i(MapBuildingConfig.GetRow(kind)!.size_x, MapBuildingConfig.GetRow(kind)!.size_y));
+        var (map, row) = (MapManager.Instance, MapBuildingConfig.GetRow(FIELD)!);
+        var size = new Vector2i(row.size_x, row.size_y);
         var free = map.Index2Pos(map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 4, size, Vector2i.zero,
             forBuilding: true));
         Vector2 middle = MapManager.Logic2WorldPos(free) + MapManager.Logic2WorldPos(size) / 2, besideTheShop = new(60, 0);
         Hand.SetCameraXYPosition(middle.X + besideTheShop.X * Hand.MoveSpeed.X, middle.Y);
-        MarketView.Show(kind);
+        MarketView.Show(FIELD);
         Until(() => MarketView.Current is { is_open_animate: false } && Card() is not null, 10);
         Step(60);
         var (at, to) = (Town.Hand.PlaceOf(Card()!.Node)!.Value, Hand.main_camera.ToScreen(new(middle, 0)).xy());
         Input.Feed(TouchPhase.Began, at);
-        foreach (var point in (Vector2[])[at + 20 * new Vector2(x, y), at + 80 * new Vector2(x, y), (at + to) / 2, to, to])
+        foreach (var point in (Vector2[])[at + new Vector2(20, 0), at + new Vector2(80, 0), (at + to) / 2, to, to])
         {
             Step(3);
             Input.Feed(TouchPhase.Moved, point);
@@ -236,7 +236,7 @@ public sealed class SeriesTests : MenuTest
         Assert.Equal(free, Hand.CurEditingObj?.GetLogicPosition());
         Hand.CancelBuilding();
 
-        MarketDragDropItem? Card() => MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind);
+        MarketDragDropItem? Card() => MarketView.Current?.Node.All<MarketDragDropItem>().Find(static card => card.building_id == FIELD);
     }
 
     /// <summary>Finds free ground for the given number of posts.</summary>

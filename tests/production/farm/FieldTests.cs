@@ -46,6 +46,20 @@ public sealed class FieldTests : FarmTest
     }
 
     [Fact]
+    public void Whoever_taps_one_seed_after_another_reads_about_the_last()
+    {
+        Reap(Fields);
+        foreach (int crop in (int[])[WHEAT, CARROT])
+        {
+            Tap(Seed(crop).Node);
+            Step(30);
+            Assert.StartsWith(new BagItemData(crop).Name,
+                GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Single(static said => !said.Said.StartsWith('+')).Said,
+                StringComparison.Ordinal);
+        }
+    }
+
+    [Fact]
     public void A_seed_works_only_after_the_field_for_which_it_was_offered()
     {
         Reap(Fields);

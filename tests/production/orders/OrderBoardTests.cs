@@ -161,6 +161,7 @@ public sealed class OrderBoardTests : GameTest
         Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(Orders[1].OrderId)));
         var window = Open();
         window.order_items[1].SetSelected(true);
+        Step(60);
         var (at, filled) = (Hand.PlaceOf(window.obj_speed_up_order)!.Value, Account.Figures.submitOrderBoard);
         foreach (int wait in (int[])[24, 60]) ClickAt(at, wait);
         Assert.Equal((0, filled), (Orders[1].end_time, Account.Figures.submitOrderBoard));

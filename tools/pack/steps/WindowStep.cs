@@ -39,6 +39,10 @@ sealed class WindowStep : IStep
         }
         catch (FormatException failure) { source.Problems.Add(failure.Message); }
         if (book is null) return [];
+        const string Machine = ".Machine=";
+        string[] machines = [Machine, .. shared.SelectMany(static file => file.Root!.Elements())
+            .Where(static cell => $"{cell}".Contains(Machine, StringComparison.Ordinal))
+            .Select(static cell => $"cell=\"{(string?)cell.Attribute("cell")}\"")];
         string pictureNeeds = $"{PictureStep.All(source)} {SceneStep.First} {SceneStep.Others}";
         var homes = source.Recipes.All.SelectMany(static recipe => recipe.Names, static (recipe, name) => (recipe, name))
             .ToLookup(static picture => picture.name, picture => PictureStep.BundleOf(picture.recipe, source));
@@ -46,7 +50,7 @@ sealed class WindowStep : IStep
                group window by (string?)window.Root!.Attribute("bundle") ?? "layout" into bundle
                let all = bundle.Concat(shared).ToList()
                let isFirst = First.Contains(bundle.Key)
-               let hasMachines = bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal))
+               let hasMachines = bundle.Any(window => machines.Any(source.Text(window.File).Contains))
                let needs = isFirst ? string.Join(' ', PictureStep.First) : pictureNeeds
                select Job.Bundle(bundle.Key,
                    Cache.Mark([classes, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>

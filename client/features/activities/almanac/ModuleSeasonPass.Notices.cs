@@ -5,12 +5,12 @@ public sealed partial class ModuleSeasonPass
 {
     const int FIRST_LOOK = 2000, WEEK = 6;
 
-    static string StoryIdSeasonPassReward => ModuleTemplate.GetConfigValue("account.SeasonPassGetRewardStoryId", "");
+    static string StoryIdSeasonPassReward => ZOZire.Settings.SeasonPassGetRewardStoryId;
 
-    static string StoryIdSeasonPassShow => ModuleTemplate.GetConfigValue("account.SeasonPassShowRewardStoryId", "");
+    static string StoryIdSeasonPassShow => ZOZire.Settings.SeasonPassShowRewardStoryId;
 
-    /// <summary>A story and the page at which it is told.</summary>
-    public static string[] StoryInfoReceiveSeasonLevel => ModuleTemplate.GetConfigValue<string[]>("account.ReceiveSeasonLevelStory", []);
+    /// <inheritdoc cref="Settings.ReceiveSeasonLevelStory"/>
+    public static string[] StoryInfoReceiveSeasonLevel => ZOZire.Settings.ReceiveSeasonLevelStory;
 
     /// <summary>Whether a story is one of the season pass's own. For these, the story module doesn't keep whether they were told.</summary>
     public bool IsSeasonPassStoryId(string storyId) =>

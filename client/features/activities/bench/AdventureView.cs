@@ -23,9 +23,6 @@ public sealed class AdventureView : LayoutBase
     /// <summary>Whether chests are opening by themselves. The player can't close the window meanwhile.</summary>
     bool _isShowRewardAnim;
 
-    /// <summary>The last chest that the server knows to be claimed, while others are being opened here; -1 if none are.</summary>
-    int _toldFrom = -1;
-
     /// <summary>Whether chests may open. They may not while a claim is on its way, nor after a refusal:
     /// the same ones would open for ever, and the window could never be closed.</summary>
     bool _mayOpen;
@@ -73,7 +70,7 @@ public sealed class AdventureView : LayoutBase
         var targets = Module.GetAdventurerDataList();
         gv_target.Show<AdventureItem>(targets.Count,
             (cell, i) => cell.SetData(targets[i], from => target_tips.SetData(targets[i], from, i < gv_target.colLimit)));
-        if (!_mayOpen || _isShowRewardAnim || _toldFrom >= 0 || Module.NextChest is null) return;
+        if (!_mayOpen || _isShowRewardAnim || !Module.GetHasAdvReward()) return;
         _isShowRewardAnim = true;
         StartRoutine(OpenChests());
     }
@@ -102,12 +99,11 @@ public sealed class AdventureView : LayoutBase
 
     IEnumerator OpenChests()
     {
-        _toldFrom = Module.GetAdvLevelData().rewardIdx;
         yield return Wait.Seconds(STEP);
-        while (Module.NextChest is { } chest)
+        while (Module.GetHasAdvReward())
         {
             ShowLevel();
-            if (chest.Place < rewards.Length) rewards[chest.Place].PlayRewardAnim();
+            rewards.ElementAtOrDefault(Module.GetNextRewardIdx("realIndex"))?.PlayRewardAnim();
             Module.SetAdvRewardId();
             yield return Wait.Seconds(STEP);
         }
@@ -117,12 +113,9 @@ public sealed class AdventureView : LayoutBase
 
     async Task Settle()
     {
-        if (_toldFrom < 0) return;
-        int from = _toldFrom;
-        _toldFrom = -1;
-        if (Module.GetAdvLevelData().rewardIdx == from) return;
+        if (!Module.HasOpenedChests) return;
         _mayOpen = false;
-        if (!await Module.GetAdventurerReward(from)) return;
+        if (!await Module.GetAdventurerReward()) return;
         _mayOpen = true;
         if (isShow) Refresh(); // another chest may have been reached meanwhile
     }

@@ -11,6 +11,9 @@ public sealed partial class ModuleAchievement
     /// <summary>The level and the points; null until the server has sent them.</summary>
     AdventurerLevelData? _advLevelData;
 
+    /// <summary>The last chest that was claimed before others were opened on the screen; null if none were.</summary>
+    int? _claimed;
+
     void TakeAdventurer(JObject? reply)
     {
         if (Json.Read<RespAdventurerData>(reply)?.data is not { } news) return;
@@ -52,19 +55,30 @@ public sealed partial class ModuleAchievement
             ?? player.level
     };
 
+    /// <summary>Whether the player has the points for a chest.</summary>
+    /// <param name="curLevelMaxRewardId">The last chest of its level. It makes no difference, as each level begins with no points.</param>
+    public bool CanReward(int level, int rewardIdx, string curLevelMaxRewardId) =>
+        _advLevelData is { } player && AdventurerChests.IsReached(player, level, ZOZire.moduleTpl.GetAdventurerRewardTpl(rewardIdx));
+
     public bool GetHasAdvReward() => GetNextRewardIdx("") >= 0;
 
     /// <summary>Counts the next chest as opened, as it has been on the screen. The server is asked once for all of them.</summary>
     public void SetAdvRewardId()
     {
-        if (GetNextRewardIdx("") is >= 0 and var chest) _advLevelData!.rewardIdx = chest;
+        if (GetNextRewardIdx("") is not (>= 0 and var chest)) return;
+        _claimed ??= _advLevelData!.rewardIdx;
+        _advLevelData!.rewardIdx = chest;
     }
+
+    /// <summary>Whether chests were opened on the screen that the server hasn't been asked for yet.</summary>
+    public bool HasOpenedChests => _claimed is not null;
 
     /// <summary>Claims the chests that were opened on the screen. If that fails, asks the server which are claimed, as it may have paid
     /// although its answer was lost.</summary>
-    /// <param name="before">The last chest that was claimed before these.</param>
-    public async Task<bool> GetAdventurerReward(int before)
+    public async Task<bool> GetAdventurerReward()
     {
+        int before = _claimed ?? GetAdvLevelData().rewardIdx;
+        _claimed = null;
         var net = ZOZire.moduleNet;
         var reply = await net.SendOnceAsync<RespAdventurerReward>(new { op = "getAdventurerReward" });
         int taken = reply?.rewardIdx

@@ -13,6 +13,9 @@ public sealed partial class ModuleAchievement
     /// <summary>Allows banners, or holds them back during a story or while a map is loading.</summary>
     public void SetWindowPopStatus(bool allowed) => _mayPop = allowed;
 
+    /// <summary>Notes whether a banner is on the screen. Others wait until it has gone.</summary>
+    public void SetWindowPopShowStatus(bool isShown) => _isPopupWindow = isShown;
+
     public override void OnWindowsAllowed(bool allowed)
     {
         SetWindowPopStatus(allowed);
@@ -31,7 +34,7 @@ public sealed partial class ModuleAchievement
         if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying()
                 || GUIManager.Instance.HasViewOpenExceptMainMenu() || !_banners.TryDequeue(out var show))
             return;
-        _isPopupWindow = true;
+        SetWindowPopShowStatus(true);
         ShowWhenFree().Forget();
 
         async Task ShowWhenFree()
@@ -44,12 +47,12 @@ public sealed partial class ModuleAchievement
                     else Gone(); // the player has left for a friend's town meanwhile
                 });
             }
-            catch (OperationCanceledException) { _isPopupWindow = false; } // another player has signed in
+            catch (OperationCanceledException) { SetWindowPopShowStatus(false); } // another player has signed in
         }
 
         void Gone()
         {
-            _isPopupWindow = false;
+            SetWindowPopShowStatus(false);
             if (!_mayPop) _banners.Enqueue(show); // a story or a new map has closed it: it is shown again afterwards
             CheckAchievementDone();
         }

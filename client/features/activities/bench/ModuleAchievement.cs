@@ -32,7 +32,7 @@ public sealed partial class ModuleAchievement : ModuleBase
         _banners.Clear();
         _progress.Clear();
         _albums.Clear();
-        _advLevelData = null;
+        (_advLevelData, _claimed) = (null, null);
     }
 
     public override Task<bool> OnGameInit() => Load(AtLogin, replies =>

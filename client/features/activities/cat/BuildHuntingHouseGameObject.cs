@@ -27,7 +27,7 @@ public sealed class BuildHuntingHouseGameObject : BuildGameObject
     public override void OnClick()
     {
         if (Hunting.GetQueueRewardIdsByBuilding(Id).Count > 0) Hunting.GetReward(Id).Forget();
-        else if (IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        else if (IsLevelLimited()) TellLevelNeeded();
         else
         {
             MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);

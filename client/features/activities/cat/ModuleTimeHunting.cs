@@ -12,7 +12,7 @@ public sealed class ModuleTimeHunting : ModuleBase
     readonly Dictionary<string, RespCommon.HuntingQueueInfo> _queues = [];
     readonly HashSet<string> _areas = [];
 
-    static int BaseSpeedupCost => ModuleTemplate.GetConfigValue("build.huntingSpeedCost", 0);
+    static int BaseSpeedupCost => ZOZire.Settings.HuntingSpeedCost;
 
     public override void Init()
     {

@@ -75,7 +75,7 @@ public sealed class TimeHuntingStartView : LayoutBase
     {
         if (Area is not { } area || PlayerDataManager.Instance.Player is not { } player) return;
         if (Hunting.IsHunting(_id)) TellAlreadyOut();
-        else if (player.GoldNum < area.cost) PaymentView.Show(1, showMore: false, isActivity: false);
+        else if (player.GoldNum < area.cost) PaymentView.Show(PaymentView.GOLD);
         else if (await Hunting.StartHunting(_id, _areaId, _selectSpecialItem))
         {
             SoundManager.Instance.PlayEffect("cat_flap");

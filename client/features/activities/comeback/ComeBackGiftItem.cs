@@ -19,16 +19,6 @@ public sealed class ComeBackGiftItem : Component
         (lbl_cost.Value, lbl_oldprice.Value, lbl_discount.Value) =
             ($"{tpl.price}", $"{tpl.oldPrice}", UtilsFunc.GetDiscountStringSmall(tpl.discount));
         rewards.ShowRewards(tpl);
-        btn_buy.OnTap(() =>
-        {
-            if (isFree)
-            {
-                QuickTaps.IgnoreTapsBelow(btn_buy, makesRoom: true); // the next pack, which costs gems, moves up under the finger
-                Buy();
-            }
-            else CostGemConfirmView.Show(tpl.price, Buy);
-        });
-
-        void Buy() => ZOZire.moduleComeBack.BuyComeBackGift(tpl.id).Forget();
+        btn_buy.OnTap(() => CostGemConfirmView.Show(tpl.price, () => ZOZire.moduleComeBack.BuyComeBackGift(tpl.id).Forget()));
     }
 }

@@ -11,7 +11,7 @@ public sealed class ModuleDailyTask : ModuleBase
     List<RespCommon.DailyTask>? _dailyTasks;
     int _nextRefreshTime = -1;
 
-    public static int DAILY_TASK_COUNT => ModuleTemplate.GetConfigValue("account.DailyTaskMaxTaskCount", 6);
+    public static int DAILY_TASK_COUNT => ZOZire.Settings.DailyTaskMaxTaskCount;
 
     public override void Init()
     {

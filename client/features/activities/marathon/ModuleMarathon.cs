@@ -8,10 +8,10 @@ public sealed class ModuleMarathon : ModuleBase
     /// <summary>The type of a change to the board that needn't be announced.</summary>
     const int SILENT = 7;
 
-    static readonly string[] Stories =
+    static string[] Stories =>
     [
-        "account.accpetGroupRewardStoryId", "account.accpetGlobalRewardStoryId", "account.guideBtnMarathonRewardStoryId",
-        "account.watchGlobalRankStoryId", "account.accpetScoreRewardStoryId", "account.activityStartGuideContractStoryId"
+        ZOZire.Settings.AccpetGroupRewardStoryId, ZOZire.Settings.AccpetGlobalRewardStoryId, ZOZire.Settings.GuideBtnMarathonRewardStoryId,
+        ZOZire.Settings.WatchGlobalRankStoryId, ZOZire.Settings.AccpetScoreRewardStoryId, ZOZire.Settings.ActivityStartGuideContractStoryId
     ];
 
     readonly Dictionary<string, RespMarathonData> _dictMarathonData = [];
@@ -92,7 +92,7 @@ public sealed class ModuleMarathon : ModuleBase
         PlaceOf(scheduleId, index) is { } place ? place.time - TimeManager.Instance.GetServerTime() : 0;
 
     public int GetSpeedUpGemNum(string scheduleId, int index) => Prices.HurryPrice(GetRefestRemainTime(scheduleId, index),
-        ModuleTemplate.GetConfigValue("account.marathonDelOrderCD", 0), ModuleTemplate.GetConfigValue("account.marathonSpeedOrderCost", 0));
+        ZOZire.Settings.MarathonDelOrderCD, ZOZire.Settings.MarathonSpeedOrderCost);
 
     // ---- what the player does
 
@@ -128,8 +128,7 @@ public sealed class ModuleMarathon : ModuleBase
     }
 
     /// <summary>Whether a story is one of the marathon's own. For these, the story module doesn't keep whether they were told.</summary>
-    public bool IsMarathonStoryId(string storyId) =>
-        storyId != "" && Stories.Any(setting => ModuleTemplate.GetConfigValue(setting, "") == storyId);
+    public bool IsMarathonStoryId(string storyId) => storyId != "" && Stories.Contains(storyId);
 
     public override bool IsOwnStory(string id) => IsMarathonStoryId(id);
 }

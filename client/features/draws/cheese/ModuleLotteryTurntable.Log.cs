@@ -8,7 +8,7 @@ public partial class ModuleLotteryTurntable
     /// <summary>Newest first; null until the player opens the log.</summary>
     List<RespLotteryTurntable.Log>? _logData;
 
-    static int LOG_COUNT => ModuleTemplate.GetConfigValue("account.LotteryTurntableLogCount", 50);
+    static int LOG_COUNT => ZOZire.Settings.LotteryTurntableLogCount;
 
     public List<RespLotteryTurntable.Log>? GetLogData() => _logData;
 

@@ -24,7 +24,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     static string Host => Visit.account?.gId ?? "";
 
-    public static string FRIEND_REWARDLIBID => ModuleTemplate.GetConfigValue("account.LotteryTurntableFriendRewardLibId", "");
+    public static string FRIEND_REWARDLIBID => ZOZire.Settings.LotteryTurntableFriendRewardLibId;
 
     TplLotteryTurntable? Row => _baseData is null ? null : ZOZire.moduleTpl.GetLotteryTurntableTpl(_baseData.level);
 

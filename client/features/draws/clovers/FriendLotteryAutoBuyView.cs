@@ -3,9 +3,9 @@ namespace Town;
 /// <summary>What a draw at the clover booth costs.</summary>
 public static class CloverPrice
 {
-    public static string Clover => ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "");
+    public static string Clover => ZOZire.Settings.FriendLotteryCostItemId;
 
-    public static int Each => ModuleTemplate.GetConfigValue("account.friendLotteryCostNum", 0);
+    public static int Each => ZOZire.Settings.FriendLotteryCostNum;
 
     public static int Owned => ZOZire.moduleItem.GetItemCount(Clover, QMConfig.BAG_TYPE_FORCE_NORMAL);
 }

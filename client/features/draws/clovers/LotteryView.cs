@@ -69,7 +69,7 @@ public sealed class LotteryView : LayoutBase
             btn_start.SetActive(!isLaidOut);
             if (isLaidOut && !_isOpen) PlayCurtainAnim();
         }
-        int clovers = Clovers, most = ModuleTemplate.GetConfigValue("account.friendLotteryCostItemMax", 0);
+        int clovers = Clovers, most = ZOZire.Settings.FriendLotteryCostItemMax;
         lbl_clover_count.Value = $"{clovers}/{most}";
         lbl_clover_count.SetColorTo(clovers < most ? "some" : "full");
         lbl_clover_cost.Value = $"{CloverPrice.Each}";

@@ -10,9 +10,9 @@ public sealed class ModulePiggyBank : ModuleBase
     /// <summary>Banks bought since the login. What the server may still say about them is out of date.</summary>
     readonly HashSet<string> _chargedPiggyBankIds = [];
 
-    static int UNLOCK_LEVEL => ModuleTemplate.GetConfigValue("account.PiggyBankUnlockLevel", int.MaxValue);
+    static int UNLOCK_LEVEL => ZOZire.Settings.PiggyBankUnlockLevel;
 
-    static string[] CONFIG_IDS => ModuleTemplate.GetConfigValue<string[]>("account.PiggyBankIds", []);
+    static string[] CONFIG_IDS => ZOZire.Settings.PiggyBankIds;
 
     static string IdOf(RespCommon.RespPiggyBank bank) => CONFIG_IDS.ElementAtOrDefault(bank.idx) ?? "";
 

@@ -67,9 +67,9 @@ public sealed class GardenBuildView : LayoutBase
     void ShowBramble()
     {
         _tpl = null;
-        _reducedExp = Gardening.Taken(Garden.GetBaseData()?.exp ?? 0, ModuleTemplate.GetConfigValue("garden.BrambleEffectRatio", 0));
+        _reducedExp = Gardening.Taken(Garden.GetBaseData()?.exp ?? 0, ZOZire.Settings.BrambleEffectRatio);
         rewards[0].SetData(ZOZire.moduleTpl.GetItemTpl(ModuleGarden.GardenExpItemId)?.icon, $"+{_reducedExp}");
-        rewards[1].SetData(ModuleItem.ConfigText("garden.BrambleExterminateRewardId"));
+        rewards[1].SetData(ZOZire.Settings.BrambleExterminateRewardId);
         lblTitle.Value = UtilsFunc.I18n("ui.garden.build.text.bramble.title");
         lblDesc.Value = UtilsFunc.I18n("ui.garden.build.text.bramble.desc");
     }
@@ -86,8 +86,8 @@ public sealed class GardenBuildView : LayoutBase
     // ---- the tea
 
     (string Id, int Count) Cost => IsBramble
-        ? (ModuleItem.ConfigText("garden.BrambleExterminateCostId"), ModuleTemplate.GetConfigValue("garden.BrambleExterminateCost", 0))
-        : (ModuleItem.ConfigText("garden.PlantCultivationCostId"), Gardening.StageCost(_tpl, plant_data?.status ?? 0));
+        ? (ZOZire.Settings.BrambleExterminateCostId, ZOZire.Settings.BrambleExterminateCost)
+        : (ZOZire.Settings.PlantCultivationCostId, Gardening.StageCost(_tpl, plant_data?.status ?? 0));
 
     public void CheckUpgradable()
     {

@@ -19,7 +19,7 @@ public sealed class HudCField : PassingHud
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    static string Tea => ModuleItem.ConfigText("garden.SpeedCultivationCostId");
+    static string Tea => ZOZire.Settings.SpeedCultivationCostId;
 
     protected override void OnCreated()
     {

@@ -18,14 +18,13 @@ public sealed class GardenMenuView : MainMenuBase
     /// <summary>Opens the menu, unless the player is visiting somebody.</summary>
     public static void Show()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Open<GardenMenuView>();
-        GUIManager.Instance.HUDController?.HideUITips();
+        if (!ZOZire.moduleOtherUser.Viewing) Open<GardenMenuView>();
     }
 
     public override void OnShow()
     {
         base.OnShow();
+        GUIManager.Instance.HUDController?.HideOldRefusals();
         obj_garden_exp_tips.SetActive(false);
         RefreshGardenData();
         RefreshHandbook().Forget();

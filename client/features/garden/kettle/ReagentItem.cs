@@ -97,11 +97,7 @@ public sealed class ReagentItem : Component
                     static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
                 () => Brew(true), UtilsFunc.I18n("tips.product.1"), UtilsFunc.I18n("button.order.buy.1"));
 
-        void Brew(bool autoBuy)
-        {
-            QuickTaps.IgnoreTapsBelow(btn_start, makesRoom: true); // the button that hurries it comes under the finger
-            Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
-        }
+        void Brew(bool autoBuy) => Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
     }
 
     /// <summary>Takes the tea. It flies to the shed once the server has handed it out.</summary>

@@ -101,8 +101,7 @@ public sealed class GardenHandbookView : LayoutBase
     {
         string type = curType;
         Hide();
-        CommonChestRewardAnimView.ShowRewards(row.CollectionRewards,
-            ModuleTemplate.GetConfigValue<string[]>("garden.PlantTypeRewardIcon", []), onHide: Show,
+        CommonChestRewardAnimView.ShowRewards(row.CollectionRewards, ZOZire.Settings.PlantTypeRewardIcon, onHide: Show,
             protocol: new { op = "getPlantCollectionReward", type }, onClaim: () => Garden.GetPlantCollectionReward(type));
     }
 }

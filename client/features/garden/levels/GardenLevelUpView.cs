@@ -47,10 +47,9 @@ public sealed class GardenLevelUpView : LayoutBase
         lblCurLevel.Value = $"{newLevel}";
         SoundManager.Instance.PlayEffect("level_up");
         _rewards.Clear();
-        AddMore(ModuleItem.ConfigText("garden.FairyNumberDict"), oldLevel, newLevel,
-            new BagItemData(ModuleItem.ConfigText("garden.FairyBuildingId").ToInt()).icon);
+        AddMore(ZOZire.Settings.FairyNumberDict, oldLevel, newLevel, new BagItemData(ZOZire.Settings.FairyBuildingId.ToInt()).icon);
         AddMore(ZOZire.moduleTpl.GetGardenReagentTpl(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId ?? "", oldLevel, newLevel,
-            ModuleTemplate.GetConfigValue<string[]>("garden.ReagentCultivationQueueIcon", []));
+            ZOZire.Settings.ReagentCultivationQueueIcon);
         foreach (var look in ZOZire.moduleTpl.Sorted<TplMapBuildingAppearance>())
             if (look.unlockLogic == QMConfig.BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL && look.unlockParam > oldLevel
                     && look.unlockParam <= newLevel)

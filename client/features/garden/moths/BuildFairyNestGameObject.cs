@@ -29,7 +29,7 @@ public class BuildFairyNestGameObject : BuildGameObject
     {
         base.Init(data);
         if (Host.Viewing) return;
-        unlockLevel = ModuleTemplate.GetConfigValue("garden.FairyUnlockPrestigeLevel", 0);
+        unlockLevel = ZOZire.Settings.FairyUnlockPrestigeLevel ?? 0;
         hud_fairy_nest.Show(this, static piece => piece.Get<HudFairyNest>()?.RefreshBar());
         Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, (_, news) =>
         {
@@ -76,7 +76,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         var door = Door;
         var data = new BaseGameObjectData
         {
-            id = map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = ModuleItem.ConfigText("garden.FairyBuildingId").ToInt(),
+            id = map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = ZOZire.Settings.FairyBuildingId.ToInt(),
             logic_pos = door
         };
         _isMaking = true;

@@ -25,8 +25,6 @@ public partial class FairyBuildGameObject : BuildGameObject
     string _gId = "";
     bool isCollect, _isVisible = true;
 
-    static int CollectTime => ModuleTemplate.GetConfigValue("garden.FairyCollectTime", 5);
-
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
     public override bool IsFlying => true;
@@ -92,7 +90,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         animator?.SetBool("Movement", false);
         animator?.SetBool("Eat", true);
-        (_secondsLeft, _gId, isCollect) = (CollectTime, gId, true);
+        (_secondsLeft, _gId, isCollect) = (ZOZire.Settings.FairyCollectTime, gId, true);
         SoundManager.Instance.PlayEffect("moth");
     }
 
@@ -100,7 +98,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         if (!isCollect || _secondsLeft <= 0) return;
         _secondsLeft = MathF.Max(0, _secondsLeft - Clock.Delta);
-        Say(hud => hud.SetProgress(Math.Clamp(1 - _secondsLeft / Math.Max(CollectTime, 1), 0, 1), _secondsLeft));
+        Say(hud => hud.SetProgress(Math.Clamp(1 - _secondsLeft / Math.Max(ZOZire.Settings.FairyCollectTime, 1), 0, 1), _secondsLeft));
         if (_secondsLeft <= 0) FinishCollect().Forget();
     }
 

@@ -39,7 +39,7 @@ public sealed class HudFairy : PassingHud
     public void RefreshTips()
     {
         if (_curFairyData is null) Close();
-        else txt_fairy_count.Value = $"{_curFairyData.leftCost}/{ModuleTemplate.GetConfigValue("garden.FairyCollectionCount", 0)}";
+        else txt_fairy_count.Value = $"{_curFairyData.leftCost}/{ZOZire.Settings.FairyCollectionCount}";
     }
 
     /// <param name="value">From 0 to 1.</param>

@@ -12,8 +12,6 @@ public sealed class HudFairyNest : PassingHud
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    static int RestTime => ModuleTemplate.GetConfigValue("garden.FairyRestTime", 0);
-
     protected override void OnCreated()
     {
         _rest = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
@@ -68,12 +66,12 @@ public sealed class HudFairyNest : PassingHud
     {
         int left = Garden.GetFairyRemainTime();
         _rest.ShowLeft(left);
-        cd_slider.Value = RestTime == 0 ? 0 : Math.Clamp(1 - left / (float)RestTime, 0, 1);
+        cd_slider.Value = ZOZire.Settings.FairyRestTime == 0 ? 0 : Math.Clamp(1 - left / (float)ZOZire.Settings.FairyRestTime, 0, 1);
     }
 
     /// <summary>The gems for waking the moth with the least time left. They get fewer as it sleeps.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
-        Gardening.HurryPrice(remainTime, RestTime, ModuleTemplate.GetConfigValue("garden.FairySpeedUpRestCost", 0));
+        Gardening.HurryPrice(remainTime, ZOZire.Settings.FairyRestTime, ZOZire.Settings.FairySpeedUpRestCost);
 
     protected override void Update()
     {

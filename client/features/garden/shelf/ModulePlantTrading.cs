@@ -21,8 +21,8 @@ public sealed partial class ModulePlantTrading : ModuleBase
     /// <summary>The time until which the list of neighbours is valid.</summary>
     int showTime = -1;
 
-    /// <summary>The item with which plants are paid: moonpennies.</summary>
-    public static string RiftGoldItemId => ModuleItem.ConfigText("garden.RiftGoldItemId");
+    /// <inheritdoc cref="Settings.RiftGoldItemId"/>
+    public static string RiftGoldItemId => ZOZire.Settings.RiftGoldItemId;
 
     public static int Coins => BagDataManager.Instance.GetItemCountById(RiftGoldItemId.ToInt());
 
@@ -43,7 +43,7 @@ public sealed partial class ModulePlantTrading : ModuleBase
 
     public override void OnMapReady()
     {
-        if (ZOZire.moduleMap.curMapId == ModuleTemplate.GetConfigValue("garden.GardenMapId", "")) GetPlantingTradingDataBySelf();
+        if (ZOZire.moduleMap.curMapId == ZOZire.Settings.GardenMapId) GetPlantingTradingDataBySelf();
     }
 
     /// <summary>Takes over that something was sold, or that nobody wanted it.</summary>

@@ -29,8 +29,7 @@ public sealed class GardenSellView : LayoutBase
         {
             Hide();
             GUIManager.Instance.HideLayout(LayoutType.GardenStorageView);
-            TaskDataManager.Instance.GotoBuilding(ModuleItem.ConfigText("garden.PlantTradeBuildingId").ToInt(),
-                goto_in_fog: false, go_fog_first: false);
+            TaskDataManager.Instance.GotoBuilding(ZOZire.Settings.PlantTradeBuildingId.ToInt(), goto_in_fog: false, go_fog_first: false);
         });
     }
 

@@ -74,7 +74,7 @@ public partial class GardenStorageItem
     {
         switch (row.unlockLogic)
         {
-            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, showMore: false, isActivity: false); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(PaymentView.GOLD); break;
             case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(); break;
             case BUILDING_UNLOCK_LOGIC_RIFTGOLD: ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
         }
@@ -89,7 +89,6 @@ public partial class GardenStorageItem
     {
         if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero)
             MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
-        Looks.PreviewAppearance(row.id, ModuleItem.ConfigText("garden.PlantCultivationBuildingId"),
-            static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
+        Looks.PreviewAppearance(row.id, ZOZire.Settings.PlantCultivationBuildingId, static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
     }
 }

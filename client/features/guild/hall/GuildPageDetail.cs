@@ -16,7 +16,6 @@ public sealed class GuildPageDetail : GuildPageBase
 
     /// <summary>The details of another guild, once they have been fetched.</summary>
     RespGuildGetInfoByOther? _resp;
-    GuildMemberInfo[] _members = [];
     string _guildId = "";
     int _guildLevel;
 
@@ -38,7 +37,6 @@ public sealed class GuildPageDetail : GuildPageBase
     public override void SetData(object? data)
     {
         _resp = null;
-        _members = [];
         _guildId = "";
         _guildLevel = 0;
         _alarm.Stop();
@@ -177,8 +175,8 @@ public sealed class GuildPageDetail : GuildPageBase
 
     void ShowMembers(IEnumerable<GuildMemberInfo> members)
     {
-        _members = [.. ModuleGuild.Sorted(members)];
-        scrollMember.Show<GuildItemMember>(_members.Length, (cell, row) => cell.SetData(_members[row], _resp));
+        GuildMemberInfo[] sorted = [.. ModuleGuild.Sorted(members)];
+        scrollMember.Show<GuildItemMember>(sorted.Length, (cell, row) => cell.SetData(sorted[row], _resp));
     }
 
     void RefreshNote()

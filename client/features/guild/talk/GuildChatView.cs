@@ -81,8 +81,8 @@ public sealed partial class GuildChatView : LayoutBase
         if (!await Guild.CheckPush() || !isShow) return;
         await Guild.GuildStartChat();
         if (await Guild.GuildGetResHelp() is not { Count: > 0 } helps) return;
-        var show = GUIManager.Instance.HereOrLater(() => GuildRecvView.Show(helps));
-        if (isShow) show();
+        if (isShow) GuildRecvView.Show(helps);
+        else GUIManager.Instance.WhenFree(() => GuildRecvView.Show(helps)).Forget();
     }
 
     public override void OnHide()

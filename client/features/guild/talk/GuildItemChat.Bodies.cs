@@ -103,7 +103,7 @@ public partial class GuildItemChat
         }
         else
         {
-            QuickTaps.IgnoreTapsBelow(Node); // the line becomes another one, which opens the newcomer's card
+            QuickTaps.IgnoreTapsBelow(Node); // the line becomes another one, which opens a menu about the newcomer
             await answer(applicant.accountId);
         }
     }

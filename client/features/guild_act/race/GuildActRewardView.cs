@@ -81,8 +81,11 @@ public sealed class GuildActRewardView : LayoutBase
     {
         yield return Wait.RealSeconds(BEFORE);
         foreach (var item in items)
-            if (unseen.TryDequeue(out var chest))
-                yield return item.ShowRewardAnim(chest);
+        {
+            if (!unseen.TryPeek(out var chest)) break;
+            yield return item.ShowRewardAnim(chest);
+            unseen.Dequeue();
+        }
         txtCollect.Value = UtilsFunc.I18n("ui.guild.act.match.reward.click");
         _routine = null;
     }

@@ -16,15 +16,13 @@ public sealed class BuySpritualItem : Component
         lbl_price.Value = $"{goods.financeNum}";
         lbl_num.Value = $"+{goods.itemNum}";
         btn_buy.Get<Graphic>()?.SetGreyColor(!canBuy);
-        Node.OnTap(Buy);
-        btn_buy.OnTap(Buy);
-
-        void Buy()
+        Node.PointsTo(btn_buy);
+        btn_buy.OnTap(() =>
         {
             if (!canBuy) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.buymp.notimes");
             else
                 CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum),
                     () => ZOZire.moduleGuildMine.GuildMineBuySpiritual(id).Forget());
-        }
+        });
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class GuildMineMenuView
     {
         Tweens.Kill(mask_awake);
         mask_awake.Color = mask_awake.Color with { A = 0 };
-        int depth = ZOZire.moduleTpl.GetNumberValue(ModuleItem.ConfigText("account.GMineAwakeLevelDictId"), level) ?? 0;
+        int depth = ZOZire.moduleTpl.GetNumberValue(ZOZire.Settings.GMineAwakeLevelDictId, level) ?? 0;
         mask_awake.Fade(depth / 100f, VEIL).SetDelay(VEIL_WAITS).SetLoops(-1, LoopKind.BackAndForth);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class GuildMineMenuView
 
     protected override void ShowBombs() =>
         ShowBombs(
-            ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.GuildMineBombTplId"))?.costId)?.icon,
+            ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetBombTpl(ZOZire.Settings.GuildMineBombTplId)?.costId)?.icon,
             BagDataManager.Instance.GetGuildMineBombCount());
 
     static void TakeBomb()

@@ -11,8 +11,8 @@ public sealed class GuildMineEntryView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>The least hush with which the player can fall asleep.</summary>
-    internal static int MinHush => ModuleTemplate.GetConfigValue("account.GMineEnterMapMinimumSpiritual", 0);
+    /// <inheritdoc cref="Settings.GMineEnterMapMinimumSpiritual"/>
+    internal static int MinHush => ZOZire.Settings.GMineEnterMapMinimumSpiritual;
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
 

@@ -38,7 +38,7 @@ public sealed class GuildMineShopView : LayoutBase
         ZOZire.moduleView.BindTipsForItem(icon_gold.Node, season.goldItemId);
         lbl_gold.Value = $"{ZOZire.moduleItem.GetItemCount(season.goldItemId)}";
         var stall = Dreams.GetShopData(_mapId, _itemId);
-        list_view.Show<GuildMineShopItem>(ModuleTemplate.GetConfigValue("account.GMineShopSlotMaxCount", 0), (cell, index) =>
+        list_view.Show<GuildMineShopItem>(ZOZire.Settings.GMineShopSlotMaxCount, (cell, index) =>
             cell.SetData(stall?.goodsList.ElementAtOrDefault(index) ?? "", stall?.GetStatusByIdx(index) == 1, _mapId, _itemId, index));
     }
 }

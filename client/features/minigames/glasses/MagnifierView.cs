@@ -83,6 +83,7 @@ public sealed class MagnifierView : LayoutBase
             _picture?.Piece.Get<MagnifierEffect>()?.SetData(data, isInit: false);
             float share = (float)data.magnifierItems.Length / row.itemIds.Length;
             bool isMore = slider.Value < share;
+            if (share < 1) ef_finger.Node.SetActive(false);
             ShowCount(isFilling: isMore);
             slider.MoveValue(share, 0.6f).OnComplete(() =>
             {

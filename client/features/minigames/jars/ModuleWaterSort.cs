@@ -10,16 +10,17 @@ public sealed partial class ModuleWaterSort : ModuleBase
     /// <summary>The games of the current map, by the id of the object that holds them.</summary>
     readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
 
-    /// <summary>How many units fill a jar.</summary>
-    public static int WaterCount => GetGlobalInt("account.WaterSortingLiquidStorage", 4);
+    /// <inheritdoc cref="Settings.WaterSortingLiquidStorage"/>
+    public static int WaterCount => GetGlobalInt("account.WaterSortingLiquidStorage", ZOZire.Settings.WaterSortingLiquidStorage);
 
-    /// <summary>By how many seconds the clock can be turned back.</summary>
-    public static int TimeAdd => GetGlobalInt("account.WaterSortingItemAddTime", 5);
+    /// <inheritdoc cref="Settings.WaterSortingItemAddTime"/>
+    public static int TimeAdd => GetGlobalInt("account.WaterSortingItemAddTime", ZOZire.Settings.WaterSortingItemAddTime);
 
-    /// <summary>Gems for one more jar.</summary>
-    public static int BottleCost => GetGlobalInt("account.WaterSortingExtraVialCost", 10);
+    /// <inheritdoc cref="Settings.WaterSortingExtraVialCost"/>
+    public static int BottleCost => GetGlobalInt("account.WaterSortingExtraVialCost", ZOZire.Settings.WaterSortingExtraVialCost);
 
-    public static int GetGlobalInt(string key, int def) => ModuleTemplate.GetConfigValue(key, def);
+    /// <summary>Scripts can replace this to change the settings of the jars.</summary>
+    public static int GetGlobalInt(string key, int def) => ZOZire.moduleTpl.GetConfigValue(key) is int value ? value : def;
 
     public override void ClearUserCache() => _dictRespDatas.Clear();
 
@@ -74,7 +75,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
     {
         if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
         {
-            PaymentView.Show(2, showMore: false, isActivity: false);
+            PaymentView.Show(PaymentView.GEMS);
             if (!ZOZire.moduleUser.payClosed) await Closed(LayoutType.PaymentView);
             return false;
         }

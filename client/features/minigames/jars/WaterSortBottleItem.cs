@@ -146,9 +146,10 @@ public sealed class WaterSortBottleItem : Component
         if (CanMoveDown) Move(_initPos, LIFT, Status.MoveDown, Rest);
     }
 
-    /// <summary>Shivers, because it can't do what is asked of it.</summary>
+    /// <summary>Shivers, because it can't do what is asked of it. A jar that pours elsewhere doesn't: it would stay tilted.</summary>
     public void Refuse()
     {
+        if (State is >= Status.MovePour and <= Status.BackPour) return;
         SoundManager.Instance.PlayEffect("cant_use");
         _shiver?.Kill(complete: true);
         _shiver = Node.PunchRotation(new(0, 0, 4), 0.3f);

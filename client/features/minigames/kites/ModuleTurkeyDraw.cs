@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Town;
 
 /// <summary>Juno's kites: those that the player has painted and handed in, each pattern once per event,
@@ -52,12 +50,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     public async Task<bool> GetTurkeyDrawData()
     {
         if ((await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTurkeyDrawData" }))?["data"] is not JArray list) return false;
-        try { _data = list.ToObject<List<RespCommon.TurkeyDraw>>() ?? []; }
-        catch (JsonException failure)
-        {
-            Log.Warning($"the kites can't be read: {failure.Message}");
-            return false;
-        }
+        _data = Json.Read<List<RespCommon.TurkeyDraw>>(list) ?? [];
         return true;
     }
 

@@ -50,8 +50,8 @@ public sealed class MazeTabShop : MazeTabBase
 
     public void UpdateSpeedUpInfo()
     {
-        _itemId = ModuleTemplate.GetConfigValue("build.speedMazeShopItemId", "");
-        _request_num = ModuleTemplate.GetConfigValue("build.speedMazeShopItemNum", "0").ToInt();
+        _itemId = ZOZire.Settings.SpeedMazeShopItemId;
+        _request_num = ZOZire.Settings.SpeedMazeShopItemNum;
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
         for (int i = 0; i < _shown; i++) ItemAt(i)?.ShowWhetherEnough();

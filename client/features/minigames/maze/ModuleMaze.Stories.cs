@@ -7,13 +7,11 @@ public sealed partial class ModuleMaze
 
     readonly WaitingStories _waiting = new();
 
-    static string Story(string setting) => ModuleTemplate.GetConfigValue($"account.{setting}", "");
-
-    public string StoryIdActivityStart => Story("MazeActivityStartGuideStoryId");
-    public string StoryIdActivityEnter => Story("MazeActivityEnterGuideStoryId");
-    public string StoryIdGuideGetReward => Story("MazeGuideGetRewardStoryId");
-    public string StoryIdGetGlobalReward => Story("MazeAccpetGlobalRewardStoryId");
-    public string StoryIdWatchGlobalRank => Story("MazeWatchGlobalRankStoryId");
+    public string StoryIdActivityStart => ZOZire.Settings.MazeActivityStartGuideStoryId;
+    public string StoryIdActivityEnter => ZOZire.Settings.MazeActivityEnterGuideStoryId;
+    public string StoryIdGuideGetReward => ZOZire.Settings.MazeGuideGetRewardStoryId;
+    public string StoryIdGetGlobalReward => ZOZire.Settings.MazeAccpetGlobalRewardStoryId;
+    public string StoryIdWatchGlobalRank => ZOZire.Settings.MazeWatchGlobalRankStoryId;
 
     string[] StoryIds =>
         [StoryIdActivityStart, StoryIdActivityEnter, StoryIdGuideGetReward, StoryIdGetGlobalReward, StoryIdWatchGlobalRank];

@@ -94,11 +94,11 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public OperationActivityScoreRewardData? GetScoreInfo() => _scheduleId == "" ? null : ZOZire.moduleActivity.GetScoreInfo(_scheduleId);
 
-    /// <summary>The item that pays for goods in the maze's shop.</summary>
-    public string CostItemId => ModuleTemplate.GetConfigValue("account.MazeGoodsCostItemId", "");
+    /// <inheritdoc cref="Settings.MazeGoodsCostItemId"/>
+    public string CostItemId => ZOZire.Settings.MazeGoodsCostItemId;
 
-    /// <summary>Gems to skip an hour of waiting for new goods.</summary>
-    public int GoodsSpeedupCost => ModuleTemplate.GetConfigValue("account.MazeGoodsRefreshCost", 0);
+    /// <inheritdoc cref="Settings.MazeGoodsRefreshCost"/>
+    public int GoodsSpeedupCost => ZOZire.Settings.MazeGoodsRefreshCost;
 
     /// <summary>How far the player is with any goal: all before the current one are done, those after it not begun.</summary>
     public RespCommon.MazeTaskData? GetTaskData(string taskSubId)

@@ -190,9 +190,9 @@ public sealed partial class AirPlaneGameView : LayoutBase
         {
             Follow();
             Draw(_p + _v * (float)((Clock.Time - Clock.FixedTime) / Clock.FixedDelta));
-            if (!_onbow) ShowGameInfo();
         }
         else if (_stopTime > 0 && Clock.Time - _stopTime > REST) Begin();
+        if (!_onbow) ShowGameInfo(); // also after the landing, for the last few pixels
     }
 
     int Way => (int)MathF.Abs(_p.X - _bowPos.X);

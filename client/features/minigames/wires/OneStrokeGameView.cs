@@ -132,7 +132,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
             return;
         }
         var drops = reply.AsPlayerDropOut();
-        var show = GUIManager.Instance.HereOrLater(() => BagDataManager.Instance.OnMineOutput(drops, QMConfig.MAPITEM_TYPE_ITEM, Next));
+        var show = GUIManager.Instance.HereOrLater(() =>
+            BagDataManager.Instance.OnMineOutput(drops, QMConfig.MAPITEM_TYPE_ITEM, isShow ? Next : null));
         if (!isShow) return;
         ShowProgress();
         if (drops.ItemDrops.Count == 0) Next();

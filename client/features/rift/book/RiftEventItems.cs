@@ -41,9 +41,7 @@ public sealed class RiftGeneralEventItem : RiftEventBaseItem
     public Text title, desc;
     public Node red_point, eff_claim;
 
-    static string[] ChestIcon => ModuleTemplate.GetConfigValue<string[]>("account.RiftEventRewardBoxIcon", []);
-
-    protected override void OnCreated() => btn_claim.SetPair(ChestIcon);
+    protected override void OnCreated() => btn_claim.SetPair(ZOZire.Settings.RiftEventRewardBoxIcon);
 
     public override void Refresh()
     {
@@ -69,7 +67,7 @@ public sealed class RiftGeneralEventItem : RiftEventBaseItem
     {
         var book = ZOZire.moduleView.GetLayout(LayoutType.RiftEventView);
         book?.Node.SetActive(false);
-        CommonChestRewardAnimView.ShowRewards(rewards, ChestIcon, () =>
+        CommonChestRewardAnimView.ShowRewards(rewards, ZOZire.Settings.RiftEventRewardBoxIcon, () =>
         {
             GUIManager.Instance.ShowMainMenu();
             if (book.Exists()) book.Node.SetActive(true);

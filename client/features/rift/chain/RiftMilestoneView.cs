@@ -32,8 +32,7 @@ public sealed class RiftMilestoneItem : Component
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
-    protected override void OnCreated() =>
-        img_reward.SetPair(ModuleTemplate.GetConfigValue<string[]>("account.RiftMilestoneRewardBoxIcon", []));
+    protected override void OnCreated() => img_reward.SetPair(ZOZire.Settings.RiftMilestoneRewardBoxIcon);
 
     public void SetData(TplRiftGlobalReward tpl)
     {

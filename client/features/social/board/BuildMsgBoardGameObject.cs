@@ -6,7 +6,7 @@ public sealed class BuildMsgBoardGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        if (IsLevelLimited()) TellLevelNeeded();
         else MsgBoardContentView.Show(ZOZire.moduleMap.curMapId, $"{m_data.id}");
     }
 }

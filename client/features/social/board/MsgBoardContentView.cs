@@ -39,7 +39,7 @@ public sealed class MsgBoardContentView : LayoutBase
         (_mapId, _itemId) = (mapId, itemId);
         btn_edit.SetActive(false);
         foreach (var place in content_item) place.obj_temp.SetActive(false); // it may be taken
-        int fresh = Board.GetLastGetContentTime(mapId, itemId) + ModuleTemplate.GetConfigValue("account.MsgBoardContentCd", 0);
+        int fresh = Board.GetLastGetContentTime(mapId, itemId) + ZOZire.Settings.MsgBoardContentCd;
         if (TimeManager.Instance.GetServerTime() >= fresh) await Board.GetMsgBoardContent(mapId, itemId);
         if (!isShow || (_mapId, _itemId) != (mapId, itemId)) return;
         Refresh();

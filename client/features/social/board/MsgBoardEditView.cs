@@ -39,7 +39,7 @@ public sealed class MsgBoardEditView : LayoutBase
         string[]? own = Board.GetSelfContent(mapId, itemId)?.Split('|');
         (_sentence, _word) = (ZOZire.moduleTpl.GetMsgBoardTpl(own?[0]), ZOZire.moduleTpl.GetMsgBoardTpl(own?[1]));
         _sentenceList = Board.GetSentenceList(mapId);
-        string[] names = ModuleTemplate.GetConfigValue("account.MsgBoardWordTypeList", Array.Empty<string>());
+        string[] names = ZOZire.Settings.MsgBoardWordTypeList;
         word_type.Show(names.Length, (cell, i) => cell.SetData(UtilsFunc.I18n(names[i]), () => SelectWordType(mapId, i)));
         SetSelect(QMConfig.MSGBOARD_TYPE_SENTENCE);
         SelectWordType(mapId, _word?.type ?? 0);
@@ -92,8 +92,7 @@ public sealed class MsgBoardEditView : LayoutBase
 
     async Task Save()
     {
-        int now = TimeManager.Instance.GetServerTime(),
-            dry = Preferences.GetInt(TimeKey) + ModuleTemplate.GetConfigValue("account.MsgBoardSetCd", 0);
+        int now = TimeManager.Instance.GetServerTime(), dry = Preferences.GetInt(TimeKey) + ZOZire.Settings.MsgBoardSetCd;
         if (now < dry) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
         else if (_sentence is null || _word is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
         else if (Board.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();

@@ -22,7 +22,7 @@ public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetin
         if (Card is not { } card) return;
         bool isVisit = ZOZire.moduleOtherUser.Viewing;
         if (isVisit && ZOZire.moduleGreetingCard.GetGreetingCardDataByCardId(card) is null) base.OnClick(); // the host has not written it
-        else if (!isVisit && IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        else if (!isVisit && IsLevelLimited()) TellLevelNeeded();
         else GreetingCardView.Show(card);
     }
 }

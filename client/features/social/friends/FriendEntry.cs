@@ -8,7 +8,7 @@ public sealed class FriendEntry : MainMenuButton
 
     public override bool IsOpen =>
         ZOZire.moduleMap.IsHomeMap()
-        && ZOZire.moduleUser.account?.level >= ModuleTemplate.GetConfigValue("account.friendOpenLevel", int.MaxValue);
+        && ZOZire.moduleUser.account?.level >= ZOZire.Settings.FriendOpenLevel;
 
     public override bool HasNews => ZOZire.moduleFriend.GetNewApplyCount() > 0 || ZOZire.moduleFriend.GetNewNPCHomeMapVersion();
 

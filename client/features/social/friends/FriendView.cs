@@ -123,7 +123,7 @@ public sealed class FriendView : LayoutBase
         obj_recommend_remaintime.SetActive(index == FACES);
         ShowTimeLeft();
         string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}",
-            got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
+            got = $"{Friends.GetAcceptGiftCount()}/{ZOZire.Settings.FriendGiftAccept}";
         lbl_giving_count.Value = lbl_giving_count2.Value = left;
         lbl_accpet_count.Value = lbl_accpet_count2.Value = got;
         if (!isEmpty)

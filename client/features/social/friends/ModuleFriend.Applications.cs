@@ -36,7 +36,7 @@ public partial class ModuleFriend
             : _dictAgrees.ContainsKey(id) ? QMConfig.FRIEND_APPLY_RESULT_WAITINGAGREE
             : GetSendApplyById(id) ? QMConfig.FRIEND_APPLY_RESULT_APPLIED
             : GethasFriendById(id) ? QMConfig.FRIEND_APPLY_RESULT_FRIEND
-            : _dictApplys?.Count >= Limit("friendApplyMaxNum") ? QMConfig.FRIEND_APPLY_RESULT_APPLYLIMIT
+            : _dictApplys?.Count >= ZOZire.Settings.FriendApplyMaxNum ? QMConfig.FRIEND_APPLY_RESULT_APPLYLIMIT
             : IsFull ? QMConfig.FRIEND_APPLY_RESULT_MAX
             : null;
         if (refusal is { } reason) ShowFriendApplyResult(reason);

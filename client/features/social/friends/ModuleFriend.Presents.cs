@@ -81,7 +81,7 @@ public partial class ModuleFriend
     }
 
     /// <summary>How many more presents the player can give today.</summary>
-    public int GetGivingRemainTimes() => Limit("friendGiftGivingNum") - _giftFriendIdList.Count;
+    public int GetGivingRemainTimes() => ZOZire.Settings.FriendGiftGivingNum - _giftFriendIdList.Count;
 
     public bool GetSendedGift(string accountId) => _giftFriendIdList.Contains(accountId);
 

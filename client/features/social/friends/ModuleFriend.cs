@@ -17,8 +17,6 @@ public sealed partial class ModuleFriend : ModuleBase
 
     int _nextRecommendTime, _npcHelpSign;
 
-    static int Limit(string setting) => ModuleTemplate.GetConfigValue("account." + setting, 0);
-
     public override void Init()
     {
         WatchProtocol("updateFriendGift", _OnUpdateFriendGift);
@@ -125,7 +123,7 @@ public sealed partial class ModuleFriend : ModuleBase
     /// <summary>How many friends the player has, without Granny, whom everybody has.</summary>
     public int GetFriendCount() => _dictFriends?.Count ?? 0;
 
-    public bool IsFull => GetFriendCount() >= Limit("MaxFriendNum");
+    public bool IsFull => GetFriendCount() >= ZOZire.Settings.MaxFriendNum;
 
     public bool GethasFriendById(string accountId) => GetFriendDataById(accountId) is not null;
 
@@ -183,12 +181,10 @@ public sealed partial class ModuleFriend : ModuleBase
 
     const string HOME_VERSION = "NPCHomeMapVersion";
 
-    static string HomeVersion => ModuleTemplate.GetConfigValue("account." + HOME_VERSION, "");
-
-    public bool GetNewNPCHomeMapVersion() => Preferences.GetText(HOME_VERSION) != HomeVersion;
+    public bool GetNewNPCHomeMapVersion() => Preferences.GetText(HOME_VERSION) != ZOZire.Settings.NPCHomeMapVersion;
 
     public void SetNPCHomeMapVersion()
     {
-        if (GetNewNPCHomeMapVersion()) Preferences.Set(HOME_VERSION, HomeVersion);
+        if (GetNewNPCHomeMapVersion()) Preferences.Set(HOME_VERSION, ZOZire.Settings.NPCHomeMapVersion);
     }
 }

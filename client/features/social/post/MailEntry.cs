@@ -7,7 +7,7 @@ public sealed class MailEntry : MainMenuEntry
 
     public override bool IsEverywhere => true;
 
-    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.mailMinLevel", int.MaxValue);
+    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ZOZire.Settings.MailMinLevel;
 
     public override bool HasNews => ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter();
 

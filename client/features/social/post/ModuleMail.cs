@@ -17,7 +17,7 @@ public sealed class ModuleMail : ModuleBase
     List<RespMail.Summary>? _mailList = [];
     List<RespMail.Info>? _infoList = [];
 
-    public static int MinLevel => ModuleTemplate.GetConfigValue("account.mailMinLevel", int.MaxValue);
+    public static int MinLevel => ZOZire.Settings.MailMinLevel;
 
     public override void Init()
     {

@@ -23,7 +23,7 @@ public sealed class ThanksLetterView : ListeningComponent
 
     static ModuleFriend Friends => ZOZire.moduleFriend;
 
-    static string Clover => ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "");
+    static string Clover => ZOZire.Settings.FriendLotteryCostItemId;
 
     protected override void OnEnabled()
     {
@@ -71,8 +71,7 @@ public sealed class ThanksLetterView : ListeningComponent
     public void SetCloverCount()
     {
         _list = Friends.GetThanksLetterList();
-        (_clover_count, _clover_max_count) =
-            (ZOZire.moduleItem.GetItemCount(Clover), ModuleTemplate.GetConfigValue("account.friendLotteryCostItemMax", 0));
+        (_clover_count, _clover_max_count) = (ZOZire.moduleItem.GetItemCount(Clover), ZOZire.Settings.FriendLotteryCostItemMax);
         lbl_clover_count.Value = $"{_clover_count}/{_clover_max_count}";
         lbl_clover_count.Get<Outline>()?.Color = _clover_count < _clover_max_count ? Room : Full;
     }

@@ -48,7 +48,7 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
         var item = ItemConfig.GetRow(deal_info.itemId.ToInt());
         ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top);
 
-        string ticket = ModuleItem.ConfigText("account.freighterTicket");
+        string ticket = ZOZire.Settings.FreighterTicket;
         int tickets = ZOZire.moduleItem.GetItemCount(ticket);
         if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
         lbl_speed_cost.Value = UtilsFunc.OutOf(tickets, 1);

@@ -143,8 +143,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
 
     void UpdateSpeedUpInfo()
     {
-        (_itemId, _request_num) =
-            (ModuleItem.ConfigText("build.speedFreighterItemId"), ModuleTemplate.GetConfigValue("build.speedFreighterItemNum", 0));
+        (_itemId, _request_num) = (ZOZire.Settings.SpeedFreighterItemId, ZOZire.Settings.SpeedFreighterItemNum);
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }

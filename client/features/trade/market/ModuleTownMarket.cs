@@ -34,8 +34,7 @@ public sealed class ModuleTownMarket : ModuleBase
     void TakeAll(JObject? body)
     {
         if (Json.Read<RespMarketData>(body) is { } reply) marketData = reply.data;
-        friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ModuleItem.ConfigText("market.MarketFriendUnlockSlotDictId"))
-            ?.keyList.LastOrDefault().ToInt() ?? 0;
+        friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ZOZire.Settings.MarketFriendUnlockSlotDictId)?.keyList.LastOrDefault().ToInt() ?? 0;
     }
 
     void TakeChanges(JObject? body)
@@ -90,8 +89,8 @@ public sealed class ModuleTownMarket : ModuleBase
            select row.itemId
     ];
 
-    /// <summary>The story that comes with the first discount.</summary>
-    public string LimitDiscountStoryId => ModuleItem.ConfigText("account.TownMarketLimitDiscountStoryId");
+    /// <inheritdoc cref="Settings.TownMarketLimitDiscountStoryId"/>
+    public string LimitDiscountStoryId => ZOZire.Settings.TownMarketLimitDiscountStoryId;
 
     public override bool IsOwnStory(string id) => id == LimitDiscountStoryId;
 

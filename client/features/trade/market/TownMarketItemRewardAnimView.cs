@@ -30,7 +30,7 @@ public sealed class TownMarketItemRewardAnimView : LayoutBase
 
     IEnumerator ShowBgAnim(bool isLimit)
     {
-        if (ModuleTemplate.GetConfigValue<string[]>("market.TownMarketLimitDiscountRewardIcon", []) is [var bundle, var picture, ..])
+        if (ZOZire.Settings.TownMarketLimitDiscountRewardIcon is [var bundle, var picture, ..])
             bg_limit.SetTexture([bundle, picture]);
         bg_limit.Node.SetActive(isLimit);
         bg_normal.SetActive(!isLimit);

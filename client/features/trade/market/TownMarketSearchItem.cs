@@ -46,7 +46,7 @@ public sealed class TownMarketSearchItem : Component
         if (ZOZire.moduleTownMarket.isSearching || PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GoldNum < price)
         {
-            PaymentView.Show(1, showMore: false, isActivity: false);
+            PaymentView.Show(PaymentView.GOLD);
             return;
         }
         var from = icon_item.Node.Position;

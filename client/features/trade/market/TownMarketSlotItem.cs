@@ -128,7 +128,7 @@ public sealed partial class TownMarketSlotItem : Component
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GoldNum < price)
         {
-            PaymentView.Show(1, showMore: false, isActivity: false);
+            PaymentView.Show(PaymentView.GOLD);
             return;
         }
         QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
@@ -156,13 +156,13 @@ public sealed partial class TownMarketSlotItem : Component
         lbl_unlock_desc.Value = UtilsFunc.I18n(isForFriends ? "ui.market.unlockbyfriend" : "ui.market.unlockbox");
         if (isForFriends)
         {
-            int needed = MarketPrices.FriendsFor(TownMarketView.Steps("MarketFriendUnlockSlotDictId"), market.friendSlotNum),
-                friends = ZOZire.moduleFriend.GetFriendCount();
+            var steps = ZOZire.moduleTpl.GetNumberTpl(ZOZire.Settings.MarketFriendUnlockSlotDictId);
+            int needed = MarketPrices.FriendsFor(steps, market.friendSlotNum), friends = ZOZire.moduleFriend.GetFriendCount();
             lbl_friend_count.Value = friends < needed ? $"{friends}/{needed}" : UtilsFunc.I18n("ui.market.canunlock");
             Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.market.friend.notenough"));
             return;
         }
-        int cost = TownMarketView.PriceOf("MarketUnlockSlotCostDictId", market.slotNum);
+        int cost = TownMarketView.PriceOf(ZOZire.Settings.MarketUnlockSlotCostDictId, market.slotNum);
         obj_free.SetActive(cost == 0);
         obj_cost.SetActive(cost != 0);
         lbl_cost_count.Value = $"{cost}";

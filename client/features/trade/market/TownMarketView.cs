@@ -30,10 +30,8 @@ public sealed class TownMarketView : LayoutBase
 
     public static void Show() => Open<TownMarketView>(static view => view.SetData());
 
-    /// <summary>What the next one costs after <paramref name="count"/>. The setting names the table of prices.</summary>
-    public static int PriceOf(string setting, int count) => MarketPrices.Next(Steps(setting), count);
-
-    public static TplNumber? Steps(string setting) => ZOZire.moduleTpl.GetNumberTpl(ModuleItem.ConfigText($"market.{setting}"));
+    /// <summary>What the next one costs after <paramref name="count"/>.</summary>
+    public static int PriceOf(string steps, int count) => MarketPrices.Next(ZOZire.moduleTpl.GetNumberTpl(steps), count);
 
     public override void OnShow()
     {
@@ -60,11 +58,11 @@ public sealed class TownMarketView : LayoutBase
         bg_limit1.SetActive(discount is not null && places < FULL);
         gv_market.Show<TownMarketSlotItem>(places, (cell, i) =>
             cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendStall && i == count + 1));
-        int price = PriceOf("MarketRefreshCostDictId", market.refreshCount);
+        int price = PriceOf(ZOZire.Settings.MarketRefreshCostDictId, market.refreshCount);
         lbl_refresh_count.Value = $"{price}";
         btn_refresh.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price));
         if (discount?.actTpl is not { } act) return;
-        lbl_discount_desc.Value = UtilsFunc.I18n(ModuleItem.ConfigText("market.TownMarketLimitDiscountLangId"));
+        lbl_discount_desc.Value = UtilsFunc.I18n(ZOZire.Settings.TownMarketLimitDiscountLangId);
         lbl_discount.Value = UtilsFunc.GetDiscountString(act.para1.ToInt());
         TellOnce(discount.scheduleId);
     }

@@ -15,8 +15,8 @@ public sealed partial class AnimalDataManager
 
     public static AnimalDataManager Instance { get; } = new();
 
-    /// <summary>The item that speeds animals up.</summary>
-    public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.liveStockSpeedUpItemId", "").ToInt();
+    /// <inheritdoc cref="Settings.LiveStockSpeedUpItemId"/>
+    public static int SPEED_UP_ITEM_ID => ZOZire.Settings.LiveStockSpeedUpItemId.ToInt();
 
     static PoultryYardBuildGameObject? Yard => PoultryYardBuildGameObject.Instance.OrNull();
 

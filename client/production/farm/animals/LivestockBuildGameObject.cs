@@ -136,7 +136,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     protected void AskForFeed()
     {
-        if (IsAskingForFeed) Tell(UtilsFunc.I18n("ui.feed.hungry", new BagItemData(animal_data!.GetFeedItemID()).Name), "ui.feed.hungry");
+        if (IsAskingForFeed) Tell(UtilsFunc.I18n("ui.feed.hungry", new BagItemData(animal_data!.GetFeedItemID()).Name), $"hungry{GetID()}");
     }
 
     /// <summary>Lets it moo, baa or cluck.</summary>

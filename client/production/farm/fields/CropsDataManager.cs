@@ -7,8 +7,8 @@ public sealed partial class CropsDataManager
 
     public static CropsDataManager Instance { get; } = new();
 
-    /// <summary>The item that lets crops ripen at once.</summary>
-    public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.cultivateSpeedUpItemId", "").ToInt();
+    /// <inheritdoc cref="Settings.CultivateSpeedUpItemId"/>
+    public static int SPEED_UP_ITEM_ID => ZOZire.Settings.CultivateSpeedUpItemId.ToInt();
 
     /// <summary>Null for an empty field. Fields ask in every frame.</summary>
     public CropsData? GetCropsData(int id)

@@ -65,6 +65,7 @@ public sealed class CropsInfoView : CountdownView
         tex_icon_gem.SetTexture(ItemConfig.GetRow(GEMS.ToInt())?.icon);
         tex_icon_item.SetTexture(ItemConfig.GetRow(CropsDataManager.SPEED_UP_ITEM_ID)?.icon);
         lbl_item_cost.Value = $"{Items}";
+        lbl_gem_cost.Value = ""; // another field's price is a new one, even if it is the same
         btn_speedup_item.SetActive(field.build_config.gemSpeedupOnly == 0);
         Begin(field);
     }

@@ -1,7 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// A seed or the sickle. It works every field over which the player drags it, and leaves out none, however fast the finger is.
+/// A seed or the sickle. The player pulls it over the field that it was opened for, and then over others. It leaves out none, however fast
+/// the finger is.
 /// </summary>
 public abstract class FieldToolItem : DragDropItem
 {
@@ -32,8 +33,9 @@ public abstract class FieldToolItem : DragDropItem
         _explanation = UtilsFunc.I18n(text, values);
         Node.OnTap(() =>
         {
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(_explanation, "field_tool", "FFFFFF",
-                Node.GetAbove<FieldToolView>()?.spr_bg);
+            var hud = GUIManager.Instance.HUDController;
+            hud?.HideUITipsStay(); // it was about another tool
+            hud?.AddStaticTipsStay(_explanation, "field_tool", "FFFFFF", Node.GetAbove<FieldToolView>()?.spr_bg);
             SoundManager.Instance.PlayEffect("cant_use");
         });
     }
@@ -86,6 +88,6 @@ public abstract class FieldToolItem : DragDropItem
     /// <summary>Works the field at this point of the screen, if there is one.</summary>
     protected abstract void Work(Vector3 screen);
 
-    /// <returns>Whether it has reached a field.</returns>
+    /// <returns>Whether it has reached its field.</returns>
     protected abstract bool End();
 }

@@ -86,7 +86,7 @@ public static class HuntingHouse
     {
         var queue = Need(account, itemId, Hunts.HUNTING);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            Hunts.HurryPrice(queue.endTime - account.Now, account.Tables.Setting("build.huntingSpeedCost", 0)), Causes.SpeedHuntingQueue);
+            Hunts.HurryPrice(queue.endTime - account.Now, account.Settings.HuntingSpeedCost), Causes.SpeedHuntingQueue);
         Finish(account, queue);
     }
 

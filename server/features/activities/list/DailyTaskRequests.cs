@@ -32,9 +32,9 @@ static class DailyTaskRequests
     {
         var list = account.Get<MayorsList>();
         int today = account.World.Today;
-        if (list.day == today || account.Record.level < account.Tables.Setting("account.DailyTaskLevel", 8)) return false;
+        if (list.day == today || account.Record.level < account.Settings.DailyTaskLevel) return false;
         (list.day, list.tasks) = (today, []);
-        int count = account.Tables.Setting("account.DailyTaskMaxTaskCount", 6);
+        int count = account.Settings.DailyTaskMaxTaskCount;
         for (int place = 1; place <= count; place++)
             if (Choose(account, list.tasks, isSpecial: place % 3 == 0) is { } row)
                 list.tasks.Add(new() { taskSubId = row.id, status = DOING, rewardNums = AmountsOf(account, row) });

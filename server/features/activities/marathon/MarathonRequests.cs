@@ -56,7 +56,7 @@ static class MarathonRequests
     static void Write(Account account, MarathonData board, MarathonOrder place)
     {
         var larder = new Larder(account);
-        string first = account.Tables.Setting("account.marathonContractInitId", "");
+        string first = account.Settings.MarathonContractInitId;
         string[] taken = [.. board.orderList.Select(static other => other.orderId)];
         TplMarathonOrder[] fitting =
             [.. account.Tables.Sorted<TplMarathonOrder>().Where(row => IsForLevel(row) && !taken.Contains(row.id) && CanBeDone(row))];
@@ -151,7 +151,7 @@ static class MarathonRequests
         var place = Place(board, orderIndex);
         if (place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         if (board.orderIndex == orderIndex) StopJob(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE);
-        (place.orderId, place.time) = ("", account.Now + account.Tables.Setting("account.marathonDelOrderCD", 0));
+        (place.orderId, place.time) = ("", account.Now + account.Settings.MarathonDelOrderCD);
         Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE, place);
     }
 
@@ -160,8 +160,7 @@ static class MarathonRequests
     {
         int left = Place(Open(account, scheduleId), $"{orderIndex}").time - account.Now;
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            Prices.HurryPrice(left, account.Tables.Setting("account.marathonDelOrderCD", 0),
-                account.Tables.Setting("account.marathonSpeedOrderCost", 0)),
+            Prices.HurryPrice(left, account.Settings.MarathonDelOrderCD, account.Settings.MarathonSpeedOrderCost),
             Causes.SpeedMarathonOrder);
         BringNext(account, scheduleId, $"{orderIndex}");
     }

@@ -45,8 +45,7 @@ public static class GuildMineWays
     static void FallAsleep(Account account, TplGuildMine season, string jumpLayerId, bool autoBuy)
     {
         if (!GuildMine.TakesPart(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL) < Math.Max(1,
-                account.Tables.Setting("account.GMineEnterMapMinimumSpiritual", 0)))
+        if (account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL) < Math.Max(1, account.Settings.GMineEnterMapMinimumSpiritual))
             throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         int layer = 1;
         if (jumpLayerId != "")

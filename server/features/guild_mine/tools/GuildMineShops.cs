@@ -35,8 +35,7 @@ public static class GuildMineShops
     static string[] Draw(Account account)
     {
         string shelf = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;
-        int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT),
-            account.Tables.Setting("account.GMineShopSlotMaxCount", GOODS));
+        int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT), account.Settings.GMineShopSlotMaxCount);
         var goods = account.Tables.Sorted<TplGuildMineShopLib>().Where(row => row.libId == shelf).ToArray();
         account.World.Dice.Shuffle(goods);
         return [.. goods.OrderByDescending(static row => row.certain).Take(places).Select(static row => row.id)];

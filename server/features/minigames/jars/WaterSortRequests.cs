@@ -41,8 +41,7 @@ static class WaterSortRequests
     static void AddJar(Account account, string mapId, string itemId)
     {
         MustRun(Find(account, mapId, itemId).Game);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.Tables.Setting("account.WaterSortingExtraVialCost", 10),
-            Causes.WaterSorting);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.Settings.WaterSortingExtraVialCost, Causes.WaterSorting);
     }
 
     [Request("waterSortingFinish")]

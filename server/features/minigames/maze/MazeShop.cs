@@ -29,7 +29,7 @@ static class MazeShop
         var maze = Mazes.Open(account).Maze;
         if (goodsId == "" || maze.data.goodsIds.ElementAtOrDefault(index) != goodsId) throw new RefusedException(ErrorCodes.NOT_THERE);
         var good = account.Need<TplMazeGoodsLib>(goodsId);
-        string button = account.Tables.Setting("account.MazeGoodsCostItemId", "");
+        string button = account.Settings.MazeGoodsCostItemId;
         account.Pay(button, good.costNum, Causes.MazeShop);
         maze.data.goodsIds = [.. maze.data.goodsIds.Select((id, place) => place == index ? "" : id)];
         var rewards = account.Give(good, Causes.MazeShop);
@@ -43,11 +43,9 @@ static class MazeShop
         var (maze, row) = Mazes.Open(account);
         int left = maze.data.refreshTime - account.Now;
         if (useItem && left > 0)
-            account.Pay(account.Tables.Setting("build.speedMazeShopItemId", ""),
-                account.Tables.Setting("build.speedMazeShopItemNum", "1").ToInt(), Causes.RefreshMazeShop);
+            account.Pay(account.Settings.SpeedMazeShopItemId, account.Settings.SpeedMazeShopItemNum, Causes.RefreshMazeShop);
         else
-            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-                RiftRules.HurryPrice(left, account.Tables.Setting("account.MazeGoodsRefreshCost", 0)),
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.HurryPrice(left, account.Settings.MazeGoodsRefreshCost),
                 Causes.RefreshMazeShop);
         Restock(account, maze, row);
         return Offers(maze);

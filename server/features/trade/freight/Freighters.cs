@@ -138,8 +138,7 @@ static class Freighters
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_OUT);
         int left = ship.cdTime - account.Now;
         if (useItem && left > 0)
-            account.Pay(account.Tables.Setting("build.speedFreighterItemId", ""), account.Tables.Setting("build.speedFreighterItemNum", 0),
-                Causes.SpeedFreighter);
+            account.Pay(account.Settings.SpeedFreighterItemId, account.Settings.SpeedFreighterItemNum, Causes.SpeedFreighter);
         else
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(left, ship.totalTime),
                 Causes.SpeedFreighter);
@@ -162,7 +161,7 @@ static class Freighters
     {
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
         var crate = Open(ship, index);
-        if (useTicket) account.Pay(account.Tables.Setting("account.freighterTicket", ""), 1, Causes.SubmitFreighter);
+        if (useTicket) account.Pay(account.Settings.FreighterTicket, 1, Causes.SubmitFreighter);
         else account.PayAll([crate.itemId], [crate.num], Causes.SubmitFreighter, autoBuy);
         int exp = PayCrate(account, tplId, crate);
         Fill(account, ship, index);

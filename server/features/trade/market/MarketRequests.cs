@@ -42,7 +42,7 @@ static class MarketRequests
     static void Turn(Account account)
     {
         if (account.Get<Market>().data is not { } market) return;
-        if (MarketPrices.FriendsFor(account.Tables.Row<TplNumber>(account.Tables.Setting("market.MarketFriendUnlockSlotDictId", "")),
+        if (MarketPrices.FriendsFor(account.Tables.Row<TplNumber>(account.Settings.MarketFriendUnlockSlotDictId),
                 market.friendSlotNum) is > 0 and var needed
             && account.Friends.Count >= needed)
         {
@@ -142,15 +142,12 @@ static class MarketRequests
     [Request("refreshMarket")]
     static RespRefreshMarketData RefillNow(Account account)
     {
-        var market = Of(account);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            MarketPrices.Next(Steps(account, "MarketRefreshCostDictId"), market.refreshCount), Causes.RefreshMarket);
+        var (market, steps) = (Of(account), account.Need<TplNumber>(account.Settings.MarketRefreshCostDictId));
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(steps, market.refreshCount), Causes.RefreshMarket);
         market.refreshCount++;
         FillAll(account, market);
         return new() { refreshCount = market.refreshCount, slotsList = market.slotsList };
     }
-
-    static TplNumber Steps(Account account, string setting) => account.Need<TplNumber>(account.Tables.Setting($"market.{setting}", ""));
 
     /// <summary>Adds a stall for gems. The client is sent it alone, as it would overlook a new stall beside known ones.</summary>
     [Request("unlockSlot")]
@@ -158,8 +155,8 @@ static class MarketRequests
     {
         var market = Of(account);
         if (slotIndex != market.slotsList.Length) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-            MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), Causes.UnlockSlot);
+        var steps = account.Need<TplNumber>(account.Settings.MarketUnlockSlotCostDictId);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(steps, market.slotNum), Causes.UnlockSlot);
         market.slotNum++;
         PutUp(account, market);
     }

@@ -1,0 +1,34 @@
+namespace Town;
+
+// Buildings, and what clears the ground for them.
+public partial class Settings
+{
+    /// <summary>The level from which on buildings can be sold.</summary>
+    public int SellBuildingMinLevel => Number("account.sellBuildingMinLevel") ?? 0;
+
+    /// <summary>Buildings that nobody is asked to finish any more: their sites no longer say what they need.</summary>
+    public string[] GiveUpBuildId => Texts("build.giveUpBuildId") ?? [];
+
+    // ---- silent fireworks
+
+    /// <summary>The building that a silent firework is while it lies on the ground.</summary>
+    public int BombBuildId => Number("build.bombBuildId") ?? 0;
+
+    /// <summary>How far a silent firework out of the bag reaches, and what it costs: a row of BombTemplate.</summary>
+    public string NormalBombId => Text("account.normalBombId") ?? "";
+
+    /// <summary>How far a big firework on the map reaches, and what it costs: a row of BombTemplate. A building can name another.</summary>
+    public string BigBombId => Text("account.bigBombId") ?? "";
+
+    /// <summary>How far a big firework reaches that costs nothing: a row of BombTemplate.</summary>
+    public string FreeBigBombId => Text("account.freeBigBombId") ?? "";
+
+    /// <summary>The building that is Magda's balloon.</summary>
+    public string AirshipResourceId => Text("account.airshipResourceId") ?? "";
+
+    /// <summary>The fireworks that the balloon drops, in order, from BombTemplate. The last one is the balloon itself.</summary>
+    public string[] AirshipBombIdList => Texts("account.airshipBombIdList") ?? [];
+
+    /// <summary>The character who stands beside the balloon.</summary>
+    public string BombTraderId => Text("account.bombTraderId") ?? "";
+}

@@ -1,0 +1,81 @@
+namespace Town;
+
+// The Warm Patch: beds, brambles, moths and the Honesty Shelf.
+public partial class Settings
+{
+    /// <summary>The map that is the garden.</summary>
+    public string GardenMapId => Text("garden.GardenMapId") ?? "";
+
+    /// <summary>The item that stands for the experience from plants.</summary>
+    public string GardenExpItemId => Text("item.GardenExpItemId") ?? "";
+
+    /// <summary>The building that is a bed.</summary>
+    public string PlantCultivationBuildingId => Text("garden.PlantCultivationBuildingId") ?? "";
+
+    /// <summary>The tea that a plant takes for each stage, an item.</summary>
+    public string PlantCultivationCostId => Text("garden.PlantCultivationCostId") ?? "";
+
+    /// <summary>The tea that ends a stage of a plant at once, an item.</summary>
+    public string SpeedCultivationCostId => Text("garden.SpeedCultivationCostId") ?? "";
+
+    /// <summary>Seconds until a plant has pollen again.</summary>
+    public int PollenTime => Number("garden.PollenTime") ?? 3600;
+
+    /// <summary>The picture of rewards for a family of plants: its bundle and its name.</summary>
+    public string[] PlantTypeRewardIcon => Texts("garden.PlantTypeRewardIcon") ?? [];
+
+    /// <summary>The picture of one more place in the kettle, which some levels bring: its bundle and its name.</summary>
+    public string[] ReagentCultivationQueueIcon => Texts("garden.ReagentCultivationQueueIcon") ?? [];
+
+    /// <summary>The item that pays at the Honesty Shelf and in the shop of the yawns: moonpennies.</summary>
+    public string RiftGoldItemId => Text("garden.RiftGoldItemId") ?? "";
+
+    /// <summary>The building that is the Honesty Shelf.</summary>
+    public string PlantTradeBuildingId => Text("garden.PlantTradeBuildingId") ?? "";
+
+    // ---- brambles
+
+    /// <summary>Seconds until brambles grow over another bed.</summary>
+    public int BrambleInterval => Number("garden.BrambleInterval") ?? 28800;
+
+    /// <summary>How much of the garden's experience each bed with brambles takes away, in per cent.</summary>
+    public int BrambleEffectRatio => Number("garden.BrambleEffectRatio") ?? 0;
+
+    /// <summary>The tea that makes brambles go, an item.</summary>
+    public string BrambleExterminateCostId => Text("garden.BrambleExterminateCostId") ?? "";
+
+    /// <summary>How much tea it takes to make the brambles in a bed go.</summary>
+    public int BrambleExterminateCost => Number("garden.BrambleExterminateCost") ?? 1;
+
+    /// <summary>The item that brambles leave behind.</summary>
+    public string BrambleExterminateRewardId => Text("garden.BrambleExterminateRewardId") ?? "";
+
+    /// <summary>How many items brambles leave behind.</summary>
+    public int BrambleExterminateRewardNum => Number("garden.BrambleExterminateRewardNum") ?? 1;
+
+    // ---- moths
+
+    /// <summary>The building that is a moth on the map.</summary>
+    public string FairyBuildingId => Text("garden.FairyBuildingId") ?? "";
+
+    /// <summary>The garden's level from which on moths fetch pollen; null if they never do.</summary>
+    public int? FairyUnlockPrestigeLevel => Number("garden.FairyUnlockPrestigeLevel");
+
+    /// <summary>How many moths there are at which level of the garden: a row of NumberDict.</summary>
+    public string FairyNumberDict => Text("garden.FairyNumberDict") ?? "";
+
+    /// <summary>World units a second at leisure, the same on an errand, and how many cells from home a moth strays.</summary>
+    public int[] FairyConfig => Numbers("garden.FairyConfig") ?? [];
+
+    /// <summary>For how many seconds a moth is busy at a plant.</summary>
+    public int FairyCollectTime => Number("garden.FairyCollectTime") ?? 5;
+
+    /// <summary>How often a moth fetches pollen before it goes to sleep.</summary>
+    public int FairyCollectionCount => Number("garden.FairyCollectionCount") ?? 3;
+
+    /// <summary>For how many seconds a moth sleeps.</summary>
+    public int FairyRestTime => Number("garden.FairyRestTime") ?? 0;
+
+    /// <summary>Gems that wake a moth that has just gone to sleep; later they get fewer.</summary>
+    public int FairySpeedUpRestCost => Number("garden.FairySpeedUpRestCost") ?? 0;
+}
