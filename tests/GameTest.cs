@@ -73,8 +73,12 @@ public abstract class GameTest : ClientTest
     /// <summary>All lines that the server has logged.</summary>
     protected List<string> ServerLog { get; } = [];
 
-    /// <summary>The account that this client plays.</summary>
+    /// <summary>The account that this client plays, as the server has it. Between two steps the server rests, so a test may read and change
+    /// the account, and all else there, without its lock.</summary>
     protected Account Account => Server.Connections[^1].Account!;
+
+    /// <summary>Makes a request as the client of any player would. One that is refused leaves everything as it was.</summary>
+    protected JObject Ask(Account player, string op, object? request = null) => Server.World.Attempt(() => player.Ask(op, request));
 
     /// <summary>Steps until a task has ended, and returns its result.</summary>
     protected T Wait<T>(Task<T> task, float seconds = 60, [CallerArgumentExpression(nameof(task))] string what = "")
@@ -120,24 +124,20 @@ public abstract class GameTest : ClientTest
     /// <summary>Places a finished building on the home map, as near to the player as there is room.</summary>
     protected BaseGameObjectData PutUp(string kind)
     {
-        string id;
-        lock (Server.World.Lock)
-        {
-            var (home, row) = (PlayerMap.Home(Account), Account.Need<TplMapBuilding>(kind));
-            var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
-            var place = (from x in Enumerable.Range(player.x - 40, 80)
-                         from y in Enumerable.Range(player.y - 40, 80)
-                         let cell = new Vector2i(x, y)
-                         where home.IsFree(Account.Tables, cell, new(row.sizeX, row.sizeY)) && !MapManager.Instance.IsBlock(cell)
-                         orderby (cell - player).sqrMagnitude
-                         select cell).First();
-            var building = home.New(kind, home.IndexOf(place));
-            building.status = Construction.FINISHED;
-            home.Change(building);
-            id = building.itemId;
-        }
-        Until(() => MapManager.Instance.GetGameObjectData(id.ToInt())?.mBaseGameObject is not null, 10);
-        return MapManager.Instance.GetGameObjectData(id.ToInt())!;
+        var (home, row) = (PlayerMap.Home(Account), Account.Need<TplMapBuilding>(kind));
+        var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
+        var place = (from x in Enumerable.Range(player.x - 40, 80)
+                     from y in Enumerable.Range(player.y - 40, 80)
+                     let cell = new Vector2i(x, y)
+                     where home.IsFree(Account.Tables, cell, new(row.sizeX, row.sizeY)) && !MapManager.Instance.IsBlock(cell)
+                     orderby (cell - player).sqrMagnitude
+                     select cell).First();
+        var building = home.New(kind, home.IndexOf(place));
+        building.status = Construction.FINISHED;
+        home.Change(building);
+        int id = building.itemId.ToInt();
+        Until(() => MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject is not null, 10);
+        return MapManager.Instance.GetGameObjectData(id)!;
     }
 
     /// <summary>Whether the texts on the screen are checked for mistakes. False where windows open without anything to show.</summary>

@@ -12,7 +12,7 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
     {
         Start();
         Enter();
-        lock (Server.World.Lock) Account.Give(AXE, 2);
+        Account.Give(AXE, 2);
         Step(5);
         Assert.Equal(0, Account.Count(AXE)); // used at once
 
@@ -29,15 +29,11 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
     /// <summary>What it costs to clear something that has ten left, as the client says and as the server charges.</summary>
     (int Said, int Taken) CostOfTen()
     {
-        RespCommon.MapItemInfo thing;
-        lock (Server.World.Lock)
-        {
-            Account.Record.stamina = 100;
-            thing = PlayerMap.Of(Account, MAP).Objects.First(item => item is { resourceType: QMConfig.MAPITEM_TYPE_RESOURCE, leftCost: > 0 }
-                && Account.Tables.Row<TplMapResource>(item.resourceId) is { costType: 0 });
-            thing.leftCost = 10;
-            PlayerMap.Of(Account, MAP).Keep(thing);
-        }
+        Account.Record.stamina = 100;
+        var thing = PlayerMap.Of(Account, MAP).Objects.First(item => item is { resourceType: QMConfig.MAPITEM_TYPE_RESOURCE, leftCost: > 0 }
+            && Account.Tables.Row<TplMapResource>(item.resourceId) is { costType: 0 });
+        thing.leftCost = 10;
+        PlayerMap.Of(Account, MAP).Keep(thing);
         int said = MapManager.Instance.CalGuildMineRealCost(new() { resource_id = thing.resourceId.ToInt(), LeftCost = 10 });
         Assert.NotNull(Wait(Net.SendAsync(new { op = "mine", mapId = MAP, thing.itemId, cost = 10 })));
         return (said, 100 - Account.Record.stamina);

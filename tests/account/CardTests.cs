@@ -43,7 +43,7 @@ public sealed class CardTests : GameTest
     public void The_server_counts_days_and_goods()
     {
         Step(90);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Produce, "1", "1301", 3));
+        Account.Did(Deeds.Produce, "1", "1301", 3);
         var figures = Ask(new { op = "getStatisticsData" })!["data"]!;
         Assert.Equal((1, 3), ((int)figures["giftSign"]!, (int)figures["composeTimes"]!));
     }

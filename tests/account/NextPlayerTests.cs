@@ -33,8 +33,7 @@ public sealed class NextPlayerTests : SightGame
         ComeIn("level8#1");
         Open<BagView>(); // the new level has to wait
         int level = Account.Record.level;
-        lock (Server.World.Lock)
-            Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
+        Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
         Until(() => ZOZire.moduleUser.OwesLevelUp, 5);
         SignOutFor("new");
         Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 30);

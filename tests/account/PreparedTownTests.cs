@@ -7,6 +7,6 @@ public sealed class PreparedTownTests() : GameTest(sampleWorld: true)
     public void A_busy_town_is_ready_at_every_level()
     {
         for (int level = 1; level <= 20; level++)
-            lock (Server.World.Lock) Assert.Equal(level, Server.World.Attempt(() => Server.World.Open($"busy#{level}")).Record.level);
+            Assert.Equal(level, Server.World.Open($"busy#{level}").Record.level);
     }
 }

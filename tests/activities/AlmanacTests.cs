@@ -17,7 +17,7 @@ public sealed class AlmanacTests : GameTest
 
     void Do(Action<Account> what)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => what(Account));
+        Server.World.Attempt(() => what(Account));
         Step(5);
     }
 
@@ -117,12 +117,9 @@ public sealed class AlmanacTests : GameTest
         Server.World.Ahead += TimeSpan.FromSeconds(before.End - Server.World.Now);
         Assert.NotEqual(before, Season());
 
-        (int Start, int End) Season()
-        {
-            lock (Server.World.Lock)
-                return Server.World.Open("rich").Ask("getSeasonPassData")["list"]!.FirstOrDefault() is { } pass
-                    ? ((int)pass["startTime"]!, (int)pass["endTime"]!)
-                    : default;
-        }
+        (int Start, int End) Season() =>
+            Server.World.Open("rich").Ask("getSeasonPassData")["list"]!.FirstOrDefault() is { } pass
+                ? ((int)pass["startTime"]!, (int)pass["endTime"]!)
+                : default;
     }
 }

@@ -17,7 +17,7 @@ public sealed class AnnualReportTests : GameTest
     [Fact]
     public void The_yearly_report_knows_figures_and_friends()
     {
-        lock (Server.World.Lock) Account.Figures.submitOrderBoard = 1234;
+        Account.Figures.submitOrderBoard = 1234;
         Assert.False(Wait(Reports.GetStats("1999")));
         Assert.Null(Reports.GetCachedData("1999"));
         Assert.True(Wait(Reports.GetStats("now")));

@@ -9,7 +9,7 @@ public sealed class BenchTests() : MenuTest("told")
 
     void Do(string what, string id, int count = 1)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, "1", id, count));
+        Account.Did(what, "1", id, count);
         Step(5);
     }
 
@@ -30,7 +30,7 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.True(Wait(Bench.GetAchievementReward("2")));
         Assert.True(Wait(Bench.GetAchievementReward("2")));
         Assert.False(Wait(Bench.GetAchievementReward("2")));
-        Assert.Equal(gems + 1 + 2, Gems);
+        Assert.Equal(gems + new[] { "201", "202" }.Sum(stage => Account.Need<TplAchievementStage>(stage).Brings("superMoney")), Gems);
     }
 
     [Fact]
@@ -105,7 +105,8 @@ public sealed class BenchTests() : MenuTest("told")
         AdventureView.Show();
         Until(static () => !Bench.GetHasAdvReward(), 20);
         Step(300);
-        Assert.Equal((3703, gold + 50), (Bench.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.Equal((3703, gold + Account.Need<TplAdventurerReward>("3701").Brings(QMConfig.PRICE_TYPE_MONEY)),
+            (Bench.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
     }
 
     [Fact]
@@ -246,15 +247,14 @@ public sealed class BenchTests() : MenuTest("told")
     public void A_full_album_has_one_prize_and_its_buildings_wait_for_a_place()
     {
         Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
-        lock (Server.World.Lock)
-            Server.World.Attempt(() => Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]));
+        Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]);
         Until(static () => Bench.IsAlbumClaimable("almanac"));
         Step(5);
         Assert.Equal(4, ZOZire.moduleGift.GetPrizeDataList().Count(static prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD));
         int gems = Gems;
         Assert.True(Wait(Bench.GetActivityIllustrationReward("almanac")));
         Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
-        Assert.Equal(gems + 20, Gems);
+        Assert.Equal(gems + Account.Need<TplActivityIllustration>("almanac").Brings(QMConfig.PRICE_TYPE_SUPERMONEY), Gems);
     }
 
     /// <summary>Players who look for it among the buildings on sale would think it lost.</summary>
@@ -262,7 +262,7 @@ public sealed class BenchTests() : MenuTest("told")
     public void Who_wins_a_building_for_an_album_reads_where_it_waits()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(["2435001"], [1], [2]));
+        Account.Give(["2435001"], [1], [2]);
         var news = Opened<IllustrationActiveView>();
         Assert.Contains(news.Node.All<Text>(), static text => text.Value == UtilsFunc.I18n("ui.album.waits"));
         news.Hide();

@@ -29,8 +29,7 @@ public sealed class CatTests : GameTest
     public void A_hunt_ends_in_time_and_every_find_is_taken_once()
     {
         Enter("cat");
-        string house;
-        lock (Server.World.Lock) house = PlayerMap.Home(Account).Objects.First(static item => item.resourceId == "2453021").itemId;
+        string house = PlayerMap.Home(Account).Objects.First(static item => item.resourceId == "2453021").itemId;
         Assert.False(Wait(Cat.StartHunting(house, "2", ""))); // the cat doesn't know the way yet
         Assert.False(Wait(Cat.StartHunting(house, "1", "1001"))); // this isn't a treat
         Assert.True(Wait(Cat.StartHunting(house, "1", "1205")));

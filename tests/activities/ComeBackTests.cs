@@ -45,8 +45,8 @@ public sealed class ComeBackTests : GameTest
         Until(static () => Week.GetComeBackData() is { giftSignDay: 2, giftSignStatus: 0 });
 
         Assert.False(Wait(Week.GetComeBackTaskRewards("3801")));
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Mine, "1", "31001", 20));
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6));
+        Account.Did(Deeds.Mine, "1", "31001", 20);
+        Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6);
         Until(static () => Week.GetTaskData("3802") is { status: 2 });
         Assert.True(Wait(Week.GetComeBackTaskRewards("3801")));
         Assert.True(Wait(Week.GetComeBackTaskRewards("3802")));
@@ -60,20 +60,21 @@ public sealed class ComeBackTests : GameTest
         Assert.False(Wait(Week.BuyComeBackGift("3803")));
     }
 
-    /// <summary>The letter brings 120 and 150 gold for two tasks, and 300 for the first chest, which their points have opened.</summary>
+    /// <summary>The letter brings the gold for two tasks and that of the first chest, which their points have opened.</summary>
     [Fact]
     public void What_was_earned_in_the_week_and_not_claimed_comes_by_letter_once()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Mine, "1", "31001", 20));
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6));
+        Account.Did(Deeds.Mine, "1", "31001", 20);
+        Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6);
         for (int day = 0; day < 9; day++)
         {
             Server.World.Ahead += TimeSpan.FromDays(1);
             Step(70);
         }
-        lock (Server.World.Lock)
-            Assert.Single(Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED)
-                .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!["rewardNums"]!),
-                static prizes => prizes.Count() == 1 && (int)prizes[0]! == 120 + 150 + 300);
+        int gold = new[] { "3801", "3802" }.Sum(task => Account.Need<TplComeBackTask>(task).Brings(QMConfig.PRICE_TYPE_MONEY))
+            + Account.Need<TplComeBackBase>("3801").rewardNums[0];
+        Assert.Single(Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED)
+            .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!["rewardNums"]!),
+            prizes => prizes.Count() == 1 && (int)prizes[0]! == gold);
     }
 }

@@ -18,8 +18,7 @@ public sealed class DailyTaskTests : GameTest
         var open = tasks[4];
         var row = ZOZire.moduleTpl.GetDailyTaskTpl(open.taskSubId)!;
         Assert.False(Wait(Daily.GetDailyTaskReward(open.taskSubId, 0))); // not done yet
-        lock (Server.World.Lock)
-            Server.World.Attempt(() => Account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), row.count + 7));
+        Account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), row.count + 7);
         Until(() => open.status == ModuleDailyTask.DONE);
         Assert.Equal(row.count, open.current);
 
@@ -44,8 +43,7 @@ public sealed class DailyTaskTests : GameTest
         DailyTaskView.Show();
         Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => !task.btn_claim.Active).btn_delete);
         var question = Opened<ConfirmView>();
-        lock (Server.World.Lock)
-            Server.World.Attempt(() => Account.Push("dailyTaskDataUpdate", new { data = Daily.GetDailyTasks() }));
+        Account.Push("dailyTaskDataUpdate", new { data = Daily.GetDailyTasks() });
         Step(30);
         Assert.False(question.isShow);
     }
@@ -58,9 +56,7 @@ public sealed class DailyTaskTests : GameTest
         Server.Faults.Next("getDailyTaskData", Fault.Refuse(ErrorCodes.NOT_THERE));
         Assert.True(Wait(Daily.OnGameInit()));
         Assert.False(Daily.IsDailyTaskOpen());
-        lock (Server.World.Lock)
-            Server.World.Attempt(() => Account.Push("dailyTaskUpdate",
-                new { data = new RespCommon.DailyTask { taskSubId = "1", status = 2, rewardNums = [1, 1] } }));
+        Account.Push("dailyTaskUpdate", new { data = new RespCommon.DailyTask { taskSubId = "1", status = 2, rewardNums = [1, 1] } });
         Until(Daily.IsDailyTaskOpen);
         Assert.True(Daily.CanClaimAnyTaskRewards());
     }

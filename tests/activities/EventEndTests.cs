@@ -65,13 +65,10 @@ public sealed class EventEndTests : GameTest
         Step(190);
     }
 
-    (int Letters, int Wealth) Own()
-    {
-        lock (Server.World.Lock)
-            return (Account.Ask("getMailList")["data"]!.Count(mail => (string?)mail["mailId"] == _kind.Letter && (bool)mail["isReward"]!),
-                Account.Stacks.Sum(static stack => stack.stack) + Account.Finance(QMConfig.PRICE_TYPE_MONEY)
-                    + Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-    }
+    (int Letters, int Wealth) Own() =>
+        (Account.Ask("getMailList")["data"]!.Count(mail => (string?)mail["mailId"] == _kind.Letter && (bool)mail["isReward"]!),
+            Account.Stacks.Sum(static stack => stack.stack) + Account.Finance(QMConfig.PRICE_TYPE_MONEY)
+                + Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
 
     Kind _kind = Kinds["3600"];
 

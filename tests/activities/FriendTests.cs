@@ -17,7 +17,7 @@ public sealed class FriendTests : GameTest
     void DeliverTo(string npcId)
     {
         string order = Account.Tables.Sorted<TplOrderBoard>().First(row => row.npcId == npcId).id;
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", order));
+        Account.Did(Deeds.SubmitOrderBoard, "1", order);
     }
 
     [Fact]
@@ -29,7 +29,8 @@ public sealed class FriendTests : GameTest
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, "1038042");
         Until(static () => Friends.GetNpcFavorabilityData("25004")!.rewardLevel == 2);
-        Assert.Equal(gold + 150, Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Assert.Equal(gold + Account.Need<TplFavorabilityLevel>("250042").Brings(QMConfig.PRICE_TYPE_MONEY),
+            Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         Assert.False(Wait(Friends.GetRoleFavorabilityRewardAsync("1004", 2)));
         Assert.False(Wait(Friends.GetRoleFavorabilityRewardAsync("1004", 3)));
     }

@@ -35,7 +35,7 @@ public sealed class MarathonTests : GameTest
     void Work(int place, int count)
     {
         var job = Marathon.GetMarathonOrderTplByIndex(Id, place)!;
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(job.logic, "1", job.targetId, count));
+        Account.Did(job.logic, "1", job.targetId, count);
         Step(5);
     }
 
@@ -278,7 +278,7 @@ public sealed class MarathonTests : GameTest
         ScoreRewardView.Show(id);
         var chests = Opened<ScoreRewardView>();
         int before = chests.lbl_Integral.Value.ToInt();
-        lock (Server.World.Lock) Account.AddScore(id, 5);
+        Account.AddScore(id, 5);
         Until(() => chests.lbl_Integral.Value == $"{before + 5}", 5);
     }
 
@@ -332,8 +332,8 @@ public sealed class MarathonTests : GameTest
     public void A_ranking_that_is_open_at_the_end_hands_over_what_was_won_and_leaves_with_its_contest()
     {
         Begin("days");
-        string id;
-        lock (Server.World.Lock) Account.AddScore(id = Account.BeginAct("3650"), 96);
+        string id = Account.BeginAct("3650");
+        Account.AddScore(id, 96);
         Skip(1);
         ScoreActivityGroupRankView.Show(id);
         Opened<ScoreActivityGroupRankView>();
@@ -400,7 +400,7 @@ public sealed class MarathonTests : GameTest
             Assert.NotNull(Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(all[^1].gId, 0)));
         }
         int place = Activity.GetScoreInfo(id).globalRank;
-        lock (Server.World.Lock) Account.AddScore(id, 500);
+        Account.AddScore(id, 500);
         Step(5);
         Wait(Activity.GetRankData(id, 1));
         Assert.True(Activity.GetScoreInfo(id).globalRank < place);

@@ -18,14 +18,11 @@ public sealed class ScheduleTests : MenuTest
         for (int day = 0; day < 28; day++)
         {
             Server.World.Ahead += TimeSpan.FromDays(1);
-            lock (Server.World.Lock)
-            {
-                var somebody = Townspeople.Of(Server.World, 7);
-                Assert.Contains(ScheduleRequests.Running(somebody),
-                    run => run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { } row && row.minLevel <= LEVEL
-                        && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201" && somebody.Now >= run.startTime
-                        && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
-            }
+            var somebody = Townspeople.Of(Server.World, 7);
+            Assert.Contains(ScheduleRequests.Running(somebody),
+                run => run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { } row && row.minLevel <= LEVEL
+                    && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201" && somebody.Now >= run.startTime
+                    && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
         }
     }
 
@@ -56,8 +53,7 @@ public sealed class ScheduleTests : MenuTest
         {
             Server.World.Ahead += TimeSpan.FromHours(8);
             Step(70);
-            lock (Server.World.Lock)
-                Assert.Equal(ScheduleRequests.Running(Account).Select(static run => (run.scheduleId, run.status)).Order(), Known().Order());
+            Assert.Equal(ScheduleRequests.Running(Account).Select(static run => (run.scheduleId, run.status)).Order(), Known().Order());
         }
         Assert.NotEmpty(Known());
 
@@ -129,7 +125,7 @@ public sealed class ScheduleTests : MenuTest
 
     void Push(RespCommon.OperationScheduleData data)
     {
-        lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = data });
+        Account.Push("updateOperationScheduleData", new RespOprationData { data = data });
         Step(3);
     }
 }

@@ -17,7 +17,7 @@ public sealed class SignInTests : GameTest
         Assert.True(Wait(ZOZire.moduleGift.GetActivityGiftSignReward()));
         Assert.Equal((1, 2), (Sign.signDay, Sign.status));
         Assert.False(Wait(ZOZire.moduleGift.GetActivityGiftSignReward()));
-        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromDays(1);
+        Server.World.Ahead += TimeSpan.FromDays(1);
         Until(static () => Sign.status == 1);
         Assert.Equal(2, Sign.signDay);
     }

@@ -23,7 +23,7 @@ public sealed class CostumeTests : GameTest
     {
         Assert.Equal(("coat", "other"), (Module.GetResNameByNPCId("7"), Module.GetResNameByNPCId("8")));
         Assert.False(Wait(Module.ChangeCostume("12", "1"))); // not won yet
-        lock (Server.World.Lock) CostumeRequests.Unlock(Account, "12");
+        CostumeRequests.Unlock(Account, "12");
         Step(5);
         Assert.Equal((1, 1), (Module.GetCostumeNewSign("12"), Module.GetCostumeNewSign()));
         Module.SetCostumeNewSign("12", isNew: 0);

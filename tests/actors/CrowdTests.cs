@@ -20,16 +20,13 @@ public sealed class CrowdTests : GameTest
         var windows = CoroutineManager.instance!.StartRoutine(GUIManager.Instance.InitCo());
         Until(() => windows.IsOver);
         Enter("wishes");
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "1");
-            foreach (var cell in (Vector2i[])[new(82, 84), new(86, 86)])
-                map.Keep(new RespCommon.MapItemInfo
-                {
-                    mapId = "1", itemId = map.NewId(), resourceId = ARCH, resourceType = QMConfig.MAPITEM_TYPE_BUILD,
-                    posId = map.IndexOf(cell)
-                });
-        }
+        var map = PlayerMap.Of(Account, "1");
+        foreach (var cell in (Vector2i[])[new(82, 84), new(86, 86)])
+            map.Keep(new RespCommon.MapItemInfo
+            {
+                mapId = "1", itemId = map.NewId(), resourceId = ARCH, resourceType = QMConfig.MAPITEM_TYPE_BUILD,
+                posId = map.IndexOf(cell)
+            });
         LoadMap(1);
         Step(30);
     }

@@ -140,15 +140,12 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void What_the_balloon_hovers_over_is_there_when_the_player_comes_back()
     {
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "101");
-            var (log, thing) = map.File.Objects.First(one => one.Value.type == OBJECT_TYPE.RESOURCE
-                && map.Changed.All(item => item.itemId != one.Key));
-            Server.World.Attempt(() => map.Change(map.New(Account.Settings.AirshipResourceId, map.IndexOf(thing.logic_pos))));
-            Server.World.Attempt(() => Account.Ask("enterMap", new { mapId = "101" }));
-            Assert.NotNull(map.Find(log));
-        }
+        var map = PlayerMap.Of(Account, "101");
+        var (log, thing) = map.File.Objects.First(one => one.Value.type == OBJECT_TYPE.RESOURCE
+            && map.Changed.All(item => item.itemId != one.Key));
+        map.Change(map.New(Account.Settings.AirshipResourceId, map.IndexOf(thing.logic_pos)));
+        Account.Ask("enterMap", new { mapId = "101" });
+        Assert.NotNull(map.Find(log));
     }
 
     [Theory]

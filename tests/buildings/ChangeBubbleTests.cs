@@ -8,7 +8,7 @@ public sealed class ChangeBubbleTests() : MenuTest("builder")
     [Fact]
     public void The_bubble_leaves_the_stars_of_the_house_in_sight()
     {
-        lock (Server.World.Lock) Account.Give("1502", 1);
+        Account.Give("1502", 1);
         PutUp("2010002");
         Step(60);
         var hud = GUIManager.Instance.HUDController!.Node;

@@ -18,7 +18,7 @@ public sealed class ConstructionTests : GameTest
 
     void Give(string itemId, int count)
     {
-        lock (Server.World.Lock) Account.Give(itemId, count);
+        Account.Give(itemId, count);
         Step(3);
     }
 

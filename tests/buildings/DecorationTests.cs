@@ -27,7 +27,7 @@ public sealed class DecorationTests : GameTest
         Assert.False(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 0)));
         Assert.False(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 1)));
 
-        lock (Server.World.Lock) Account.GiveExperience(15_000);
+        Account.GiveExperience(15_000);
         Step(5);
         Assert.True(Parts.IsNewUnlockedPart(COCK));
         Assert.True(Keep(COCK));
@@ -45,7 +45,7 @@ public sealed class DecorationTests : GameTest
     public void Each_time_somebody_comes_the_badge_of_the_summer_house_says_that_there_is_something_new()
     {
         const int LASHWOOD = 101;
-        lock (Server.World.Lock) Account.GiveExperience(15_000);
+        Account.GiveExperience(15_000);
         for (int i = 0; i < 2; i++)
         {
             LoadMap(LASHWOOD);

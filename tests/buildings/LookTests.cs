@@ -19,7 +19,7 @@ public sealed class LookTests : GameTest
 
     void Money(int amount)
     {
-        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         Step(3);
     }
 

@@ -24,9 +24,9 @@ public sealed class TownClockTests : GameTest
         StartServerAgain();
         Start();
         Enter();
-        lock (World.Lock) World.Attempt(() => Account.Record.level = 30);
+        Account.Record.level = 30;
         Step(70);
-        lock (World.Lock) World.Attempt(() => SaleAttribute.Check(Account, "3501", "SeasonPass|3501")());
+        SaleAttribute.Check(Account, "3501", "SeasonPass|3501")();
         Step(5);
         Assert.True(Wait(ZOZire.moduleSeasonPass.GetSeasonPassReward("3501")));
     }
@@ -35,9 +35,7 @@ public sealed class TownClockTests : GameTest
     string[] Calendar()
     {
         Step(70);
-        lock (World.Lock)
-            return [.. ((string[])["getOperationActivityList", "getSeasonPassData", "getPayTimeLimitData"])
-                .Select(op => World.Attempt(() => $"{Account.Ask(op)}"))];
+        return [.. ((string[])["getOperationActivityList", "getSeasonPassData", "getPayTimeLimitData"]).Select(op => $"{Account.Ask(op)}")];
     }
 
     void ComeBack(Action meanwhile)
@@ -110,7 +108,7 @@ public sealed class TownClockTests : GameTest
         Assert.Equal(before, Calendar());
         Assert.InRange(World.Now, then, then + HOUR);
 
-        lock (World.Lock) World.Attempt(() => (Account.Record.stamina, Account.Record.lastStaminaRecTime) = (0, World.Now));
+        (Account.Record.stamina, Account.Record.lastStaminaRecTime) = (0, World.Now);
         Time.Now += TimeSpan.FromMinutes(5);
         Step(70);
         Assert.Equal(5 * MINUTE / Account.Record.staminaRecInterval, Account.Record.stamina);

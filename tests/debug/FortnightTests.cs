@@ -42,7 +42,7 @@ public sealed class FortnightTests : RandomGame
             var diary = new Regular.Diary();
             foreach (double hour in hours)
             {
-                lock (Server.World.Lock) Server.World.Ahead += midnight.AddDays(day).AddHours(hour) - Server.World.Time;
+                Server.World.Ahead += midnight.AddDays(day).AddHours(hour) - Server.World.Time;
                 EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
                 Step(2);
                 Until(static () => IsOnMap, 90);
@@ -64,7 +64,7 @@ public sealed class FortnightTests : RandomGame
     /// <summary>Plays one second. One neighbour after the other also lives on.</summary>
     void Pass(int second)
     {
-        lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, second % Townspeople.NeighbourCount));
+        HabitAttribute.Run(Townspeople.Neighbour(Server.World, second % Townspeople.NeighbourCount));
         Step((int)MathF.Round(1 / FrameTime));
     }
 
@@ -72,7 +72,7 @@ public sealed class FortnightTests : RandomGame
     void Keep(string folder)
     {
         Preferences.Save();
-        lock (Server.World.Lock) Copy(Folders.Home, folder);
+        Copy(Folders.Home, folder);
     }
 
     int GoOnFrom(string day)

@@ -129,16 +129,15 @@ public abstract class RandomGame : GameTest
     {
         // The player isn't on a map yet.
         if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return [];
-        lock (Server.World.Lock)
-            return
-            [
-                .. Books.Kept(Account),
-                .. from part in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Partitions
-                   select $"part {Partition.GlobalId(part.itemId, part.partitionId)}",
-                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects
-                   where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}"
-                   select $"object {thing.itemId} of kind {thing.resourceId}"
-            ];
+        return
+        [
+            .. Books.Kept(Account),
+            .. from part in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Partitions
+               select $"part {Partition.GlobalId(part.itemId, part.partitionId)}",
+            .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects
+               where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}"
+               select $"object {thing.itemId} of kind {thing.resourceId}"
+        ];
     }
 
     public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };

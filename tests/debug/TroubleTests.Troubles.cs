@@ -49,12 +49,9 @@ public sealed partial class TroubleTests
         byte[][] contents = [];
         return new("server crashes", () =>
         {
-            lock (Server.World.Lock)
-            {
-                files = [.. Directory.GetFiles(Folders.Home, "server.db*")
-                    .Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))];
-                contents = [.. files.Select(File.ReadAllBytes)];
-            }
+            files = [.. Directory.GetFiles(Folders.Home, "server.db*")
+                .Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))];
+            contents = [.. files.Select(File.ReadAllBytes)];
             StopServer();
             foreach (string file in Directory.GetFiles(Folders.Home, "server.db*")) File.Delete(file);
             for (int i = 0; i < files.Length; i++) File.WriteAllBytes(files[i], contents[i]);
@@ -117,11 +114,11 @@ public sealed partial class TroubleTests
     {
         File.CreateSymbolicLink(SettingsFile + ".new", "/dev/full");
         Preferences.Set("something", dice.Next());
-        lock (Server.World.Lock) Server.World.IsDiskFull = true;
+        Server.World.IsDiskFull = true;
     }, () =>
     {
         File.Delete(SettingsFile + ".new");
-        lock (Server.World.Lock) Server.World.IsDiskFull = false;
+        Server.World.IsDiskFull = false;
     });
 
     // ---- the window and the clock

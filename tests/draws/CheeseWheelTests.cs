@@ -24,7 +24,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
 
     void Do(string what, int count)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, "1", "1", count));
+        Account.Did(what, "1", "1", count);
         Step(40);
     }
 
@@ -62,7 +62,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         var view = OpenWheel();
         string before = Menu!.lbl_power.Value;
         Tap(view.btn_spin.Node);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.ChangeStamina(-7)); // as if it had been won
+        Account.ChangeStamina(-7); // as if it had been won
         Step(60 * 4);
         Assert.Equal(before, Menu.lbl_power.Value);
         Until(() => Menu.lbl_power.Value != before, 6);
@@ -119,16 +119,14 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Step(TURN);
         Assert.Equal(1, Saved.charges);
 
-        void Serve(int charges) // without telling the client
-        {
-            lock (Server.World.Lock) Account.Get<RespLotteryTurntable.Base>().charges = charges;
-        }
+        // Without telling the client.
+        void Serve(int charges) => Account.Get<RespLotteryTurntable.Base>().charges = charges;
     }
 
     [Fact]
     public void Cheese_makes_the_wheel_riper_up_to_the_last_level()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("1202", 60));
+        Account.Give("1202", 60);
         Step(10);
         for (int level = 1; level < 5; level++)
         {
@@ -147,15 +145,11 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     {
         Assert.True(Wait(Wheel.GetLotteryTurntableLog()));
         var (charges, visits) = (Saved.charges, Saved.friendCharges);
-        lock (Server.World.Lock)
-        {
-            var (fern, stranger) =
-                (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
-            Server.World.Attempt(() => fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id }));
-            foreach (var visitor in (Account[])[fern, stranger])
-                Assert.Throws<RefusedException>(() =>
-                    Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id })));
-        }
+        var (fern, stranger) =
+            (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
+        fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id });
+        foreach (var visitor in (Account[])[fern, stranger])
+            Assert.Throws<RefusedException>(() => Ask(visitor, "spinFriendLotteryTurntable", new { accountId = Account.Id }));
         Step(10);
         Assert.Equal((charges, visits - 1, "Fern Tuttle", true),
             (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
@@ -167,12 +161,9 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     {
         for (int day = 0; day < 5; day++) // more often than a wheel takes visitors in one day
         {
-            lock (Server.World.Lock)
-            {
-                var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
-                foreach (var (visitor, host) in (ReadOnlySpan<(Account, Account)>)[(fern, Account), (Account, fern)])
-                    Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = host.Id }));
-            }
+            var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+            foreach (var (visitor, host) in (ReadOnlySpan<(Account, Account)>)[(fern, Account), (Account, fern)])
+                visitor.Ask("spinFriendLotteryTurntable", new { accountId = host.Id });
             Time.Now += TimeSpan.FromDays(1);
             Step(5);
         }

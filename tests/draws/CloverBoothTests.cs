@@ -46,7 +46,7 @@ public sealed class CloverBoothTests() : MenuTest("fair")
     [Fact]
     public void Gems_stand_in_for_missing_clovers()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Pay(CLOVER, 10));
+        Account.Pay(CLOVER, 10);
         Step(5);
         var view = OpenBooth();
         int gems = Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY);

@@ -9,7 +9,7 @@ public sealed class CushionTests() : MenuTest("fair")
 
     void Do(string what, int count)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, "1", "1", count));
+        Account.Did(what, "1", "1", count);
         Step(5);
     }
 

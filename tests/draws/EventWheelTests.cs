@@ -46,7 +46,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     [Fact]
     public void Every_ten_turns_a_chest_is_due_once()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(TOKEN, 100));
+        Account.Give(TOKEN, 100);
         string house = $"{House(SHIP).id}";
         Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
         Assert.True(Module.CanClaimRewardTurntableTargetReward(SHIP));
@@ -54,7 +54,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         int gems = Owned("superMoney");
         Tap(view.img_reward.Node, times: 3);
         Step(60);
-        Assert.Equal((gems + 5, "10/30", false),
+        Assert.Equal((gems + Account.Need<TplRewardTurntableTargetLib>("3212001").Brings("superMoney"), "10/30", false),
             (Owned("superMoney"), view.txt_reward.Value, Module.CanClaimRewardTurntableTargetReward(SHIP)));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 1, "3201")));
@@ -67,7 +67,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     [InlineData(0), InlineData(14 * DAY)]
     public void The_next_event_has_all_chests_again_and_unopened_ones_come_by_letter_once(int away)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(TOKEN, 100));
+        Account.Give(TOKEN, 100);
         string house = $"{House(SHIP).id}";
         for (int i = 0; i < 3; i++) Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
         Assert.True(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
@@ -100,18 +100,14 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
             Step(190);
         }
 
-        string[] Letters()
-        {
-            lock (Server.World.Lock)
-                return
-                [
-                    .. from mail in Account.Ask("getMailList")["data"]!
-                       let letter = Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!
-                       let prizes = letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}").Order()
-                       where (string?)letter["mailId"] == "3903" && prizes.Contains("1308 2") // contests send letters, too
-                       select string.Join(", ", prizes)
-                ];
-        }
+        string[] Letters() =>
+        [
+            .. from mail in Account.Ask("getMailList")["data"]!
+               let letter = Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!
+               let prizes = letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}").Order()
+               where (string?)letter["mailId"] == "3903" && prizes.Contains("1308 2") // contests send letters, too
+               select string.Join(", ", prizes)
+        ];
     }
 
     /// <summary>A story or a lost connection may close it at any time.</summary>

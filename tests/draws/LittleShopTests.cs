@@ -50,7 +50,7 @@ public sealed class LittleShopTests() : MenuTest("fair")
     public void What_is_bought_counts_in_its_own_shop_only()
     {
         string basket = Visit("1"), market = Visit("2");
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(OIL, 100));
+        Account.Give(OIL, 100);
         Step(5);
         Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, market, 1))); // that one doesn't have it
         foreach (int nonsense in (int[])[0, -3, 7, int.MaxValue])
@@ -91,9 +91,8 @@ public sealed class LittleShopTests() : MenuTest("fair")
         OpenStore(target: DEED);
         Step(60);
         string basket = Visit("1");
-        lock (Server.World.Lock)
-            Account.Push("updateOperationScheduleData",
-                new RespOprationData { data = new() { scheduleId = basket, status = QMConfig.ACTIVITY_CLOSE } });
+        Account.Push("updateOperationScheduleData",
+            new RespOprationData { data = new() { scheduleId = basket, status = QMConfig.ACTIVITY_CLOSE } });
         Until(static () => Window<LimitStoreView>() is null or { isShow: false }, 5);
         Assert.False(Stores.IsLimitStoreOpen(basket));
     }

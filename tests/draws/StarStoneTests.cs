@@ -24,7 +24,8 @@ public sealed class StarStoneTests() : MenuTest("fair")
         Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
         Assert.True(Stones.GetStatusByBuildingId(EXIT));
         Step(20);
-        Assert.Equal((GREEN, gems + 8), (Stones.GetItemIdByBuildingId("1", EXIT), Owned(QMConfig.ITEM_SUPERMONEY)));
+        Assert.Equal((GREEN, gems + Account.Need<TplRewardLib>(YELLOW).Brings("superMoney")),
+            (Stones.GetItemIdByBuildingId("1", EXIT), Owned(QMConfig.ITEM_SUPERMONEY)));
         Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
         Assert.False(Wait(Stones.getStarStoneReward("1", EXIT)));
         Assert.Equal(("", deeds + 1), (Stones.GetItemIdByBuildingId("1", EXIT), Owned("1502")));
@@ -35,7 +36,7 @@ public sealed class StarStoneTests() : MenuTest("fair")
     [Fact]
     public void The_well_holds_three()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(YELLOW, 5));
+        Account.Give(YELLOW, 5);
         foreach (bool isTaken in (bool[])[true, true, true, false])
             Assert.Equal(isTaken, Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
         Assert.Equal(3, Owned(YELLOW));

@@ -45,7 +45,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
         InlineData("1308", LULLABY, LULLABY, BISCUIT)]
     public void Three_things_bring_what_they_are_worth(string gift, params string[] things)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(LULLABY, 3));
+        Account.Give(LULLABY, 3);
         var view = OpenWell();
         var before = things.Distinct().ToDictionary(static thing => thing, Owned);
         int owned = Owned(gift);
@@ -76,12 +76,9 @@ public sealed class WishingWellTests() : MenuTest("fair")
 
         void Serve(int status) // without telling the client that the well is broken
         {
-            lock (Server.World.Lock)
-            {
-                var well = PlayerMap.Home(Account).Get(WELL);
-                well.status = status;
-                PlayerMap.Home(Account).Keep(well);
-            }
+            var well = PlayerMap.Home(Account).Get(WELL);
+            well.status = status;
+            PlayerMap.Home(Account).Keep(well);
         }
     }
 
@@ -89,18 +86,19 @@ public sealed class WishingWellTests() : MenuTest("fair")
     [Fact]
     public void What_is_bought_meanwhile_counts_once()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(QMConfig.ITEM_SUPERMONEY, 100));
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         Step(5);
         var view = OpenWell();
         Throw(view, BOTTLE, SOCKS);
         int gems = Owned(QMConfig.ITEM_SUPERMONEY);
         view.Drop(LULLABY, default);
         var shop = Opened<BuyOrderItemView>();
-        Assert.Equal("3", shop.lbl_cost_gem.Value);
+        int price = (int)Account.Need<TplGoods>(LULLABY).financeNum;
+        Assert.Equal($"{price}", shop.lbl_cost_gem.Value);
         Tap(shop.btn_deliver);
         Throw(view, BOTTLE, LETTER);
         Step(120);
-        Assert.Equal((gems - 3, 1, 0),
+        Assert.Equal((gems - price, 1, 0),
             (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", WELL).wishCount, Pool.CalculateWishingCount(RULE)));
     }
 
@@ -143,9 +141,9 @@ public sealed class WishingWellTests() : MenuTest("fair")
             Pool.PutPoolItem(RULE, BOTTLE);
             Pool.PutPoolItem(RULE, BISCUIT);
             Pool.PutPoolItem(RULE, LETTER);
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(BOTTLE, 1));
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(BISCUIT, 1));
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(LETTER, 1));
+            Account.Give(BOTTLE, 1);
+            Account.Give(BISCUIT, 1);
+            Account.Give(LETTER, 1);
             Assert.True(Wait(Pool.MakeWish("1", WELL, RULE)));
             Pool.ClearPoolItem(RULE);
         }
@@ -154,7 +152,8 @@ public sealed class WishingWellTests() : MenuTest("fair")
         int gems = Owned(QMConfig.ITEM_SUPERMONEY);
         Tap(view.score_items[0].Node, times: 3);
         Step(30);
-        Assert.Equal((gems + 3, false), (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", WELL, RULE)));
+        Assert.Equal((gems + Account.Need<TplRewardLib>("3311").Brings("superMoney"), false),
+            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", WELL, RULE)));
         Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 0)));
         Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 1)));
     }

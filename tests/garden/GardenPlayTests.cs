@@ -223,7 +223,7 @@ public sealed class GardenPlayTests : GardenTest
         var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
         bed.OnHold();
         Opened<ConsoleView>();
-        lock (Server.World.Lock) Truth.Overgrow(Truth.Beds().First(grown => grown.itemId == $"{bed.GetID()}"));
+        Truth.Overgrow(Truth.Beds().First(grown => grown.itemId == $"{bed.GetID()}"));
         Until(() => bed.hasBramble());
         Step(30);
         Assert.Equal((false, true, MapInputStatus.Normal), (bed.isPreview, bed.hasPlant, MapCameraController.instance.InputStatus));
@@ -319,12 +319,11 @@ public sealed class GardenPlayTests : GardenTest
     [Fact]
     public void Nobody_is_asked_to_watch_an_advert_for_moths_that_have_woken_up()
     {
-        lock (Server.World.Lock)
-            foreach (var moth in Truth.All().fairies)
-            {
-                (moth.leftCost, moth.endTime) = (0, Account.Now + 60);
-                Account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = moth });
-            }
+        foreach (var moth in Truth.All().fairies)
+        {
+            (moth.leftCost, moth.endTime) = (0, Account.Now + 60);
+            Account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = moth });
+        }
         Until(static () => Garden.GetFairyRestCount() > 0);
         GardenFairySpeedView.Show(static () => { });
         Opened<GardenFairySpeedView>();
@@ -341,8 +340,7 @@ public sealed class GardenPlayTests : GardenTest
 
         bool Wake()
         {
-            lock (Server.World.Lock)
-                foreach (var moth in Truth.All().fairies) (moth.leftCost, moth.endTime) = (0, Account.Now + 7200);
+            foreach (var moth in Truth.All().fairies) (moth.leftCost, moth.endTime) = (0, Account.Now + 7200);
             WatchFilm();
             return Ask(new { op = "speedUpFairyRest", speedUpType = "advertisement" });
         }

@@ -29,11 +29,8 @@ public sealed class GardenWindowTests : GardenTest
         Tap(window.btn_claim);
         int level = Garden.GetBaseData()!.level;
         Assert.Equal((true, $"{level}"), (window.obj_confirm.Active, window.txt_confirm_cur_lvl.Value));
-        lock (Server.World.Lock)
-        {
-            Truth.Record.level++;
-            Truth.TellRecord();
-        }
+        Truth.Record.level++;
+        Truth.TellRecord();
         Until(() => Garden.GetBaseData()!.level > level);
         Assert.Equal((true, $"{level + 1}"), (window.obj_confirm.Active, window.txt_confirm_cur_lvl.Value));
     }

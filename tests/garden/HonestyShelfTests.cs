@@ -48,7 +48,7 @@ public sealed class HonestyShelfTests : GardenTest
     [Fact]
     public void What_nobody_wants_comes_home_and_gems_bring_it_home_sooner()
     {
-        lock (Server.World.Lock) Truth.GiveSeed(SEED, Gardening.WILD, 50);
+        Truth.GiveSeed(SEED, Gardening.WILD, 50);
         Open();
         int seeds = Seeds, gems = Account.Finance("superMoney");
         Offer(1, 9);
@@ -96,8 +96,7 @@ public sealed class HonestyShelfTests : GardenTest
     [Fact]
     public void An_offer_stays_open_until_that_very_thing_has_gone()
     {
-        Account neighbour;
-        lock (Server.World.Lock) neighbour = Server.World.Open("garden#2");
+        var neighbour = Server.World.Open("garden#2");
         neighbour.Record.lastLoginTime = neighbour.Now;
         Let("buyPlantingTradingBox", new { });
         PutOut(0);
@@ -129,10 +128,7 @@ public sealed class HonestyShelfTests : GardenTest
         void PutOut(int index) => Let("sellPlantingTradingGoods",
             new { index, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1, price = 9 });
 
-        void Let(string op, object request)
-        {
-            lock (Server.World.Lock) Server.World.Attempt(() => neighbour.Ask(op, request));
-        }
+        void Let(string op, object request) => neighbour.Ask(op, request);
     }
 
     [Fact]

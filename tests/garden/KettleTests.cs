@@ -74,7 +74,7 @@ public sealed class KettleTests : GardenTest
     {
         var cups = Kettle.GetReagentData();
         Assert.Equal((ModuleReagent.LOCKED, 4), (cups[^1].canisterIdx, ModuleReagent.NextLevelOf(QMConfig.REAGENT_TYPE_GROWTH)));
-        lock (Server.World.Lock) Truth.Record.maxLevel = 7;
+        Truth.Record.maxLevel = 7;
         Garden.GetBaseData()!.maxLevel = 7;
         Step(120);
         Assert.Equal([0, 0, 1, 2], Kettle.GetReagentData().Select(static cup => cup.canisterIdx));

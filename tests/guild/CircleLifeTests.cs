@@ -13,7 +13,7 @@ public sealed class CircleLifeTests : GuildTest
         {
             if (pause > 0) Server.World.Ahead += TimeSpan.FromSeconds(pause);
             var person = Neighbour(who);
-            lock (Server.World.Lock) HabitAttribute.Run(person);
+            HabitAttribute.Run(person);
             Step(5);
         }
     }
@@ -21,7 +21,7 @@ public sealed class CircleLifeTests : GuildTest
     void Sit(string account = "circle")
     {
         var warm = Find("Warm Windows");
-        lock (Server.World.Lock) Server.World.Attempt(() => Server.World.FindGuild(warm.guildId)!.Add(Account));
+        Server.World.FindGuild(warm.guildId)!.Add(Account);
         Enter(account);
         Wait(Guild.CheckPush());
     }
@@ -48,7 +48,7 @@ public sealed class CircleLifeTests : GuildTest
         Sit();
         Live(Townspeople.DENG);
         var wish = Guild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
-        lock (Server.World.Lock) Account.Give(wish.resRequestId, 5);
+        Account.Give(wish.resRequestId, 5);
         List<int> roles = [];
         for (int i = 0; i < 3; i++)
         {
@@ -84,7 +84,7 @@ public sealed class CircleLifeTests : GuildTest
         Live(Townspeople.FERN);
         var swap = Guild.GetChatMsgs().Single(static item => item.IsExBoard).exBoard!;
         Assert.Equal(Neighbour(Townspeople.FERN).Id, swap.playerId);
-        lock (Server.World.Lock) Account.Give(swap.exItemId!, 100);
+        Account.Give(swap.exItemId!, 100);
         int held = ZOZire.moduleItem.GetItemCount(swap.itemId!);
         Assert.True(Wait(ZOZire.moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "")));
         Step(5);
@@ -106,7 +106,7 @@ public sealed class CircleLifeTests : GuildTest
         {
             Assert.True(Wait(Guild.GuildInvite(pip.Id, "Come!")));
             Live(Townspeople.PIP, pause: 30);
-            lock (Server.World.Lock) Assert.Equal(asked == 2, pip.Guild == Account.Guild);
+            Assert.Equal(asked == 2, pip.Guild == Account.Guild);
         }
     }
 
@@ -119,18 +119,12 @@ public sealed class CircleLifeTests : GuildTest
             for (int who = 0; who < Townspeople.NeighbourCount; who++) Live(who, pause: 600);
             if (hour % 9 != 0) continue;
             Step(70);
-            RespCommon.GuildMemberInfo[] members;
-            (int, int) unread;
-            lock (Server.World.Lock)
+            RespCommon.GuildMemberInfo[] members = [.. Account.Guild!.Members.Select(static member => new RespCommon.GuildMemberInfo
             {
-                members = [.. Account.Guild!.Members.Select(static member => new RespCommon.GuildMemberInfo
-                {
-                    accountId = member.Id, role = member.Membership.role, helpResTimes = member.Membership.helps
-                })];
-                unread = (Account.Membership.chatNum, Account.Membership.msgNum);
-            }
+                accountId = member.Id, role = member.Membership.role, helpResTimes = member.Membership.helps
+            })];
             Assert.Equal(members.OrderBy(Key).Select(Line), Guild.GetMembers(sort: false, includeSelf: true).OrderBy(Key).Select(Line));
-            Assert.Equal(unread.Item2, Guild.GetMsgNum());
+            Assert.Equal(Account.Membership.msgNum, Guild.GetMsgNum());
         }
         Assert.DoesNotContain(ServerLog, static line => line.Contains("Exception", StringComparison.Ordinal));
         Assert.Contains(Guild.GetInboxMsgs(), static letter => letter.IsNote);

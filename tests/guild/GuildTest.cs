@@ -24,16 +24,12 @@ public abstract class GuildTest : GameTest
 
     protected JObject Let(Account person, string op, object request)
     {
-        JObject reply;
-        lock (Server.World.Lock) reply = Server.World.Attempt(() => person.Ask(op, request));
+        var reply = Ask(person, op, request);
         Step(5);
         return reply;
     }
 
-    protected Account Neighbour(int who)
-    {
-        lock (Server.World.Lock) return Townspeople.Neighbour(Server.World, who);
-    }
+    protected Account Neighbour(int who) => Townspeople.Neighbour(Server.World, who);
 
     protected RespCommon.GuildSearchRet Find(string name) => Wait(Guild.GuildSelect(name))!.Single();
 
@@ -45,22 +41,16 @@ public abstract class GuildTest : GameTest
     protected Account Seat(int who, int role = QMConfig.GUILD_ROLE_MEMBER)
     {
         var person = Neighbour(who);
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            Account.Guild!.Add(person, role);
-            person.Membership.isOpen = true;
-        });
+        Account.Guild!.Add(person, role);
+        person.Membership.isOpen = true;
         Wait(Guild.CheckPush());
         return person;
     }
 
     protected void Befriend(Account person)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            Account.Ask("friendApply", new { accountId = person.Id });
-            person.Ask("friendAgree", new { accountId = Self });
-        });
+        Account.Ask("friendApply", new { accountId = person.Id });
+        person.Ask("friendAgree", new { accountId = Self });
         Step(5);
         Assert.True(Wait(ZOZire.moduleFriend.GetFriendData()));
     }

@@ -56,7 +56,7 @@ public sealed class GuildTests : GuildTest
     public void The_town_calls_its_Circles_in_the_language_that_was_chosen_last_unless_they_have_a_name_of_their_own()
     {
         string warm = Find("Warm Windows").guildId, soup = Find("Soup on Tuesdays").guildId;
-        lock (Server.World.Lock) Server.World.FindGuild(soup)!.Sign.name = "Stew";
+        Server.World.FindGuild(soup)!.Sign.name = "Stew";
         Let(Account, "setLang", new { lang = (int)LanguageEnum.de });
         Assert.Equal((warm, soup), (Find(German("circle.1.name")).guildId, Find("Stew").guildId));
         Assert.Equal(German("nameless"), Account.Record.name);
@@ -68,8 +68,7 @@ public sealed class GuildTests : GuildTest
     public void Whoever_comes_for_the_first_time_is_spoken_to_in_the_language_of_his_title()
     {
         Assert.NotNull(Wait(ZOZire.moduleNet.PostsAsync(URLS_NOTICEBERFORELOGIN, new { lang = (int)LanguageEnum.de })));
-        lock (Server.World.Lock)
-            Assert.Equal(Server.World.Speech.Text(LanguageEnum.de, "server.nameless"), Server.World.Open("level8").Record.name);
+        Assert.Equal(Server.World.Speech.Text(LanguageEnum.de, "server.nameless"), Server.World.Open("level8").Record.name);
     }
 
     [Fact]
@@ -140,7 +139,7 @@ public sealed class GuildTests : GuildTest
         Let(fern, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
         Found();
         var pip = Neighbour(Townspeople.PIP);
-        lock (Server.World.Lock) (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        (pip.Record.level, pip.Membership.isOpen) = (12, true);
         Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
         Enter("circle");
         Assert.Equal((0, 0, 0), (Guild.GetMsgNum(), Guild.GetChatNum(), Guild.GetApplyNum()));
@@ -185,20 +184,19 @@ public sealed class GuildTests : GuildTest
     public void Of_two_who_want_the_last_chair_one_has_it_and_the_other_reads_why_not()
     {
         var circle = Find("Twelve Chairs");
-        Account[] members;
-        lock (Server.World.Lock) members = [.. Server.World.FindGuild(circle.guildId)!.Members];
+        Account[] members = [.. Server.World.FindGuild(circle.guildId)!.Members];
         var (leader, other) = (members[0], members[^1]);
         Let(other, "guildQuit", new { });
         Befriend(leader);
         Let(leader, "guildInvite", new { playerId = Self, inviteDesc = "One is free!" });
         var free = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
         Assert.Equal(Reason.None, Guild.CheckJoinGuild(free, Guild.GetInviteMeTime(circle.guildId)));
-        lock (Server.World.Lock) other.Membership.enterCd = 0;
+        other.Membership.enterCd = 0;
         Let(other, "guildApply", new { circle.guildId });
         Assert.False(Wait(Guild.GuildInviteAgree(circle.guildId)));
         Assert.Contains(UtilsFunc.I18n("ui.guild.join.memberfull"), string.Concat(Told), StringComparison.Ordinal);
         Assert.Equal((false, true), (Guild.IsJoined(), Guild.IsInviteMe(circle.guildId)));
-        lock (Server.World.Lock) Assert.Equal(members, Server.World.FindGuild(circle.guildId)!.Members);
+        Assert.Equal(members, Server.World.FindGuild(circle.guildId)!.Members);
     }
 
     [Fact]
@@ -206,13 +204,9 @@ public sealed class GuildTests : GuildTest
     {
         var nod = Neighbour(Townspeople.NOD);
         Befriend(nod);
-        Guild circle;
-        lock (Server.World.Lock)
-        {
-            circle = Server.World.CreateGuild();
-            (circle.Sign.guildId, circle.Sign.name, circle.Sign.status) = (circle.Id, "Early Birds", GUILD_STATUS_APPLY);
-            circle.Add(nod, GUILD_ROLE_LEADER);
-        }
+        var circle = Server.World.CreateGuild();
+        (circle.Sign.guildId, circle.Sign.name, circle.Sign.status) = (circle.Id, "Early Birds", GUILD_STATUS_APPLY);
+        circle.Add(nod, GUILD_ROLE_LEADER);
         Assert.True(Wait(Guild.CheckPush()));
         Assert.True(Wait(Guild.GuildApply(circle.Id, DefaultParts, "Early Birds")));
         Let(nod, "guildInvite", new { playerId = Self, inviteDesc = "Up!" });
@@ -230,8 +224,8 @@ public sealed class GuildTests : GuildTest
     {
         const int SOMEBODY = 200;
         var (posy, pip) = (Neighbour(Townspeople.POSY), Neighbour(Townspeople.PIP));
-        Account free;
-        lock (Server.World.Lock) (free = Townspeople.Of(Server.World, SOMEBODY)).Membership.isOpen = true;
+        var free = Townspeople.Of(Server.World, SOMEBODY);
+        free.Membership.isOpen = true;
         Check(free, Reason.SelfNoGuild);
         Found();
         Wait(Guild.CheckPush());
@@ -241,7 +235,7 @@ public sealed class GuildTests : GuildTest
         Check(pip, Reason.UserGuildLocked);
         Check(free, Reason.None);
         Check(free, Reason.Invited);
-        lock (Server.World.Lock) Account.Membership.role = GUILD_ROLE_MEMBER;
+        Account.Membership.role = GUILD_ROLE_MEMBER;
         Later(GuildInviteCD + 1);
         Enter("circle");
         Wait(Guild.CheckPush());
@@ -294,7 +288,7 @@ public sealed class GuildTests : GuildTest
     {
         Found();
         var (nod, fern) = (Seat(Townspeople.NOD), Neighbour(Townspeople.FERN));
-        lock (Server.World.Lock) (fern.Record.level, fern.Membership.isOpen) = (12, true);
+        (fern.Record.level, fern.Membership.isOpen) = (12, true);
         Let(fern, "guildApply", new { guildId = Guild.GetGuildId() });
         Assert.True(IsAnnounced());
         Assert.True(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
@@ -363,7 +357,7 @@ public sealed class GuildTests : GuildTest
             Assert.Equal((given, carrots - given), (wish.resRequestNum, ZOZire.moduleItem.GetItemCount("1102")));
         }
         Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false))); // nothing left to give
-        lock (Server.World.Lock) Account.Give("1102", count);
+        Account.Give("1102", count);
         for (int given = carrots; given < count; given++) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
         Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
         Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsResReq);
@@ -371,7 +365,7 @@ public sealed class GuildTests : GuildTest
 
         Assert.True(Wait(Guild.GuildSetResRequest("1101")));
         Assert.False(Wait(Guild.GuildSetResRequest("1101")));
-        lock (Server.World.Lock) nod.Give("1101", 2);
+        nod.Give("1101", 2);
         Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
         Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
         var help = Wait(Guild.GuildGetResHelp())!.Single();

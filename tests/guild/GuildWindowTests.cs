@@ -83,14 +83,11 @@ public sealed class GuildWindowTests : GuildTest
     [Fact]
     public void What_is_found_is_read_from_the_top()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() =>
+        for (int i = 0; i < 19; i++)
         {
-            for (int i = 0; i < 19; i++)
-            {
-                var circle = Server.World.CreateGuild();
-                (circle.Sign.guildId, circle.Sign.name, circle.Sign.badge) = (circle.Id, $"Twin {i}", ModuleGuild.DefaultBadge);
-            }
-        });
+            var circle = Server.World.CreateGuild();
+            (circle.Sign.guildId, circle.Sign.name, circle.Sign.badge) = (circle.Id, $"Twin {i}", ModuleGuild.DefaultBadge);
+        }
         var page = PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search));
         Search();
         page.scrollCtrl.ScrollTo(page.scrollCtrl.Count - 1, 5000);
@@ -123,7 +120,7 @@ public sealed class GuildWindowTests : GuildTest
         Found();
         var nod = Seat(Townspeople.NOD);
         Assert.True(Wait(Guild.GuildSetResRequest("1101")));
-        lock (Server.World.Lock) nod.Give("1101", 1);
+        nod.Give("1101", 1);
         Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
         Server.Faults.Next("guildGetResHelp", Fault.Late(2));
         Talk().Hide();
@@ -271,7 +268,7 @@ public sealed class GuildWindowTests : GuildTest
         Assert.Equal(Wish(), talk.scrollChat.Top.Row);
         int row = Wish();
         talk.scrollChat.Refill(row, gone: 100); // most of it has been scrolled out of sight
-        lock (Server.World.Lock) Account.Give(CARROT, 50);
+        Account.Give(CARROT, 50);
         while (Wish() >= 0) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, CARROT, autoBuy: false)));
         Step(60);
         Assert.Equal((row, 0), talk.scrollChat.Top);
@@ -284,7 +281,7 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var man = Neighbour(Townspeople.MAN);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Add(man));
+        Account.Guild!.Add(man);
         foreach (var member in (Account[])[Seat(Townspeople.NOD), man])
         {
             Let(member, "guildSetResRequest", new { resId = "1102" });
@@ -293,7 +290,7 @@ public sealed class GuildWindowTests : GuildTest
         var talk = Talk();
         var (first, next) = (Wishes()[0], Wishes()[1]);
         int count = first.GetTpl()!.count;
-        lock (Server.World.Lock) Account.Give("1102", 2 * count);
+        Account.Give("1102", 2 * count);
         while (first.resRequestNum < count - 1) Assert.True(Wait(Guild.GuildHelpResRequest(first.playerId, "1102", autoBuy: false)));
         var place = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp)!.Value;
         Press();
@@ -320,7 +317,7 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var pip = Neighbour(Townspeople.PIP);
-        lock (Server.World.Lock) (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        (pip.Record.level, pip.Membership.isOpen) = (12, true);
         var talk = Talk();
         string circle = Guild.GetGuildId();
         Let(pip, "guildApply", new { guildId = circle });
@@ -343,7 +340,7 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var pip = Neighbour(Townspeople.PIP);
-        lock (Server.World.Lock) (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        (pip.Record.level, pip.Membership.isOpen) = (12, true);
         var talk = Talk();
         Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
         Step(10);
@@ -359,12 +356,9 @@ public sealed class GuildWindowTests : GuildTest
     public void Whoever_was_refused_or_invited_sees_at_the_door_that_he_may_come_in()
     {
         var circle = Find("Belated Tea");
-        Account leader;
-        lock (Server.World.Lock)
-        {
-            var found = Server.World.FindGuild(circle.guildId)!;
-            (leader, found.Sign.status) = (found.Members[0], GUILD_STATUS_APPLY);
-        }
+        var found = Server.World.FindGuild(circle.guildId)!;
+        found.Sign.status = GUILD_STATUS_APPLY;
+        var leader = found.Members[0];
         Befriend(leader);
         var view = Hall(GuildMainView.Tab.Search);
         view.ShowDetail(circle.guildId);
@@ -404,11 +398,8 @@ public sealed class GuildWindowTests : GuildTest
         Found();
         var (nod, man) = (Seat(Townspeople.NOD), Seat(Townspeople.MAN));
         Let(nod, "guildSetResRequest", new { resId = CARROT });
-        lock (Server.World.Lock)
-        {
-            man.Give(CARROT, 50);
-            Server.World.Attempt(() => Account.PayAll([CARROT], [Account.Count(CARROT)], Causes.GuildHelp));
-        }
+        man.Give(CARROT, 50);
+        Account.PayAll([CARROT], [Account.Count(CARROT)], Causes.GuildHelp);
         Step(30);
         Tap(Talk().scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp);
         var offer = Opened<BuyOrderItemView>();
@@ -424,7 +415,7 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var posy = Seat(Townspeople.POSY, QMConfig.GUILD_ROLE_LEADER);
-        lock (Server.World.Lock) Account.Membership.role = QMConfig.GUILD_ROLE_VICE;
+        Account.Membership.role = QMConfig.GUILD_ROLE_VICE;
         var talk = Talk();
         Tap(talk.btnEmoj);
         Assert.True(talk.maskEmoj.Active);
@@ -441,12 +432,11 @@ public sealed class GuildWindowTests : GuildTest
     public void After_a_look_at_a_pin_long_lists_are_where_they_were()
     {
         Found();
-        lock (Server.World.Lock)
-            for (int i = 0; i < 14; i++)
-            {
-                var person = Townspeople.Of(Server.World, i);
-                if (person.Guild is null) Server.World.Attempt(() => Account.Guild!.Add(person));
-            }
+        for (int i = 0; i < 14; i++)
+        {
+            var person = Townspeople.Of(Server.World, i);
+            if (person.Guild is null) Account.Guild!.Add(person);
+        }
         GuildMainView.Show(GuildMainView.Tab.Main);
         var members = Opened<GuildMainView>().Node.All<GuildPageDetail>().Single().scrollMember;
         FriendView.Show(QMConfig.FRIEND_TYPE_GUILD);
@@ -478,14 +468,11 @@ public sealed class GuildWindowTests : GuildTest
     {
         Enter("told");
         Assert.False(Guild.IsOpened());
-        lock (Server.World.Lock)
-        {
-            var town = PlayerMap.Home(Account);
-            town.LiftFog();
-            var house = town.BuildingsOf(LOGIC_TYPE_GUILD_ENTRY).Single();
-            house.status = Construction.FINISHED;
-            town.Keep(house);
-        }
+        var town = PlayerMap.Home(Account);
+        town.LiftFog();
+        var house = town.BuildingsOf(LOGIC_TYPE_GUILD_ENTRY).Single();
+        house.status = Construction.FINISHED;
+        town.Keep(house);
         LoadMap(1);
         Assert.True(Guild.IsOpened());
         Enter("told");

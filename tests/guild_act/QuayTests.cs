@@ -104,14 +104,13 @@ public sealed class QuayTests() : MenuTest("quay")
     public void What_nobody_fetches_comes_by_post_before_the_next_season()
     {
         int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3909");
-        int before, after;
-        lock (Server.World.Lock) before = letters();
+        int before = letters();
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);
         Assert.Equal((ModuleGuildAct.SeasonStatus.Truce, 3, true),
             (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.HasGroupReward()));
         const string sold = "3030003";
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(ModuleGuildAct.CoinItemId, 20));
+        Account.Give(ModuleGuildAct.CoinItemId, 20);
         Step(5);
         Assert.True(Wait(Contest.GuildBuyShopItem(sold)));
         foreach (int hours in (int[])[7 * 24 - 1, 1])
@@ -121,27 +120,22 @@ public sealed class QuayTests() : MenuTest("quay")
         }
         Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1, 0),
             (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetGoodsBuyCount(sold)));
-        lock (Server.World.Lock) after = letters();
-        Assert.Equal(before + 1, after);
+        Assert.Equal(before + 1, letters());
     }
 
     [Fact]
     public void Whoever_leaves_on_Tuesday_is_paid_by_post_and_not_again()
     {
         int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3909");
-        int before, after;
-        lock (Server.World.Lock) (before, after) = (letters(), Server.World.Attempt(() =>
-        {
-            var circle = Account.Guild!;
-            circle.Remove(Account);
-            circle.Add(Account);
-            circle.Remove(Account);
-            return letters();
-        }));
-        Assert.Equal(before + 1, after);
+        int before = letters();
+        var circle = Account.Guild!;
+        circle.Remove(Account);
+        circle.Add(Account);
+        circle.Remove(Account);
+        Assert.Equal(before + 1, letters());
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);
-        lock (Server.World.Lock) Assert.Equal(after, letters());
+        Assert.Equal(before + 1, letters());
     }
 
     [Fact]
@@ -150,12 +144,12 @@ public sealed class QuayTests() : MenuTest("quay")
         var goods = ZOZire.moduleTpl.GetGuildGoodsByLibId(Contest.GetActTpl()!.goodsLibId)!;
         var buoy = goods.First(static row => row is { guildLevel: 0, level: 0, count: > 0 });
         Assert.False(Wait(Contest.GuildBuyShopItem(buoy.id)));
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(ModuleGuildAct.CoinItemId, 200));
+        Account.Give(ModuleGuildAct.CoinItemId, 200);
         Step(5);
         for (int i = 0; i < buoy.count; i++) Assert.True(Wait(Contest.GuildBuyShopItem(buoy.id)));
         Assert.Equal((0, 200 - buoy.count * buoy.cost), (Contest.GetRemainCount(buoy), Contest.GetActCoin()));
         Assert.False(Wait(Contest.GuildBuyShopItem(buoy.id)));
-        lock (Server.World.Lock) Account.Guild!.Sign.level = 1;
+        Account.Guild!.Sign.level = 1;
         Assert.False(Wait(Contest.GuildBuyShopItem(goods.First(static row => row.guildLevel > 1).id)));
     }
 

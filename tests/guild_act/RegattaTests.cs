@@ -32,7 +32,7 @@ public sealed class RegattaTests : GameTest
 
     void Do(TplGuildActivityTask task, int count)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(task.logic, "1", task.targetId, count));
+        Account.Did(task.logic, "1", task.targetId, count);
         Step(5);
     }
 
@@ -96,9 +96,8 @@ public sealed class RegattaTests : GameTest
         var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
         Assert.Empty(Contest.GetWaitTasks());
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
-        lock (Server.World.Lock)
-            Account.Guild!.Show("guildUpdateActivityTaskData",
-                new { taskList = new[] { new RespCommon.RespGuildActWaitTask { index = 3, taskId = "1" } } });
+        Account.Guild!.Show("guildUpdateActivityTaskData",
+            new { taskList = new[] { new RespCommon.RespGuildActWaitTask { index = 3, taskId = "1" } } });
         Step(30);
         Assert.Equal((0, false), (Cards(), page.taskDetail.panelDetail.ActiveSelf)); // one task isn't a board
         Until(() => Cards() > 1, 10);
@@ -224,15 +223,12 @@ public sealed class RegattaTests : GameTest
         Do(task, task.targetNum);
         Assert.True(Wait(Contest.GuildFinishTask()));
         Take();
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            var circle = Account.Guild!;
-            circle.Remove(Account);
-            circle.Add(Account);
-            var row = Account.Ask("guildGetTaskStatistics")["data"]!.Single(static row => (string?)row["playerId"] == Self);
-            Assert.Equal((task.score, QMConfig.GUILD_ACT_JOIN_STATUS_JOINED), ((int)row["score"]!, (int)row["status"]!));
-            Assert.DoesNotContain(Account.Ask("guildGetActivityTaskData")["taskings"]!, static row => (string?)row["playerId"] == Self);
-        });
+        var circle = Account.Guild!;
+        circle.Remove(Account);
+        circle.Add(Account);
+        var row = Account.Ask("guildGetTaskStatistics")["data"]!.Single(static row => (string?)row["playerId"] == Self);
+        Assert.Equal((task.score, QMConfig.GUILD_ACT_JOIN_STATUS_JOINED), ((int)row["score"]!, (int)row["status"]!));
+        Assert.DoesNotContain(Account.Ask("guildGetActivityTaskData")["taskings"]!, static row => (string?)row["playerId"] == Self);
     }
 
     [Fact]
@@ -293,7 +289,7 @@ public sealed class RegattaTests : GameTest
         int before = Wait(Contest.GuildGetTaskStatistics())!.Sum(static row => row.score);
         for (int i = 0; i < 2; i++)
         {
-            lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, Townspeople.POSY));
+            HabitAttribute.Run(Townspeople.Neighbour(Server.World, Townspeople.POSY));
             Server.World.Ahead += TimeSpan.FromHours(1);
             Step(5);
         }
@@ -401,7 +397,7 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
             {
                 index = place.index, taskId = "", status = QMConfig.GUILD_ACT_TASK_STATUS_DELETE, time = Account.Now + 60
             };
-            lock (Server.World.Lock) Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { empty } });
+            Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { empty } });
             Step(60);
         }
     }
@@ -423,7 +419,7 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
             };
             if (random.Next(4) == 0)
                 (place.taskId, place.status, place.time) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, Account.Now + 60);
-            lock (Server.World.Lock) Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
+            Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
             Step(20);
             Assert.Equal(("waitTask@4", Contest.GetWaitTasks()[4].taskId == ""),
                 (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));

@@ -40,12 +40,9 @@ public sealed class BathTests : DreamTest
         Assert.True(self);
         Assert.False(Wait(Baths.GetWhirlpoolReward("711", BATH)));
 
-        lock (Server.World.Lock)
-        {
-            GuildMine.Need(Account).maps["201"] = "715";
-            GuildMineWays.Go(Account, "201");
-            PlayerMap.Of(Account, "715").LiftFog();
-        }
+        GuildMine.Need(Account).maps["201"] = "715";
+        GuildMineWays.Go(Account, "201");
+        PlayerMap.Of(Account, "715").LiftFog();
         LoadMap(715);
         for (int egg = 2; egg >= 0; egg--)
         {
@@ -62,7 +59,7 @@ public sealed class BathTests : DreamTest
     {
         Assert.True(Wait(Baths.UseWhirlpool("711", BATH, EGG)));
         LoadMap(1);
-        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromMinutes(1);
+        Server.World.Ahead += TimeSpan.FromMinutes(1);
         LoadMap(711);
         Assert.Equal((1, false), (Baths.GetEggList(BATH, out bool self).Length, self));
         Assert.True(Wait(Baths.GetWhirlpoolReward("711", BATH)));

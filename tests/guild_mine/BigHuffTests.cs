@@ -18,13 +18,10 @@ public sealed class BigHuffTests : DreamTest
 
     void Change(Action<PlayerMap, RespCommon.MapItemInfo> change)
     {
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "711");
-            var huff = map.Get($"{Huff.id}");
-            change(map, huff);
-            map.Change(huff);
-        }
+        var map = PlayerMap.Of(Account, "711");
+        var huff = map.Get($"{Huff.id}");
+        change(map, huff);
+        map.Change(huff);
         Step(5);
     }
 
@@ -66,7 +63,7 @@ public sealed class BigHuffTests : DreamTest
         var random = new System.Random(4);
         for (int turn = 0; turn < 60; turn++)
         {
-            lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 50);
+            Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 50);
             Change(static (_, huff) => huff.leftCost = 9000);
             var window = Meet();
             if (turn % 5 == 0) Server.Faults.Next("huntingAttribute", Fault.Refuse(ErrorCodes.NOT_THERE));
@@ -96,7 +93,7 @@ public sealed class BigHuffTests : DreamTest
     [Fact]
     public void Without_hush_nothing_turns_and_more_is_offered()
     {
-        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 15 - Hush);
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 15 - Hush);
         Step(5);
         var window = Meet();
         window.Hunting().Forget();

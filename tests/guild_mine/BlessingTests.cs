@@ -21,7 +21,7 @@ public sealed class BlessingTests : GameTest
 
     void There(Action happens)
     {
-        lock (Server.World.Lock) Server.World.Attempt(happens);
+        happens();
         Step(10);
     }
 

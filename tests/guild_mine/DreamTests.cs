@@ -116,7 +116,7 @@ public sealed class DreamTests : GameTest
 
     void There(Action happens)
     {
-        lock (Server.World.Lock) Server.World.Attempt(happens);
+        happens();
         Step(10);
         Agree();
     }
@@ -198,10 +198,7 @@ public sealed class DreamTests : GameTest
         Assert.Equal("101", Truth.stageId);
     }
 
-    void Refused(string op, object request)
-    {
-        lock (Server.World.Lock) Assert.Throws<RefusedException>(() => Server.World.Attempt(() => Account.Ask(op, request)));
-    }
+    void Refused(string op, object request) => Assert.Throws<RefusedException>(() => Ask(Account, op, request));
 
     [Fact]
     public void A_push_changes_only_what_it_names()
@@ -221,7 +218,7 @@ public sealed class DreamTests : GameTest
 
     void Push(object body)
     {
-        lock (Server.World.Lock) Account.Push("guildMineUpdateBaseData", body);
+        Account.Push("guildMineUpdateBaseData", body);
         Step(5);
     }
 
@@ -231,14 +228,11 @@ public sealed class DreamTests : GameTest
     {
         Enter("dreamer");
         FallAsleep();
-        lock (Server.World.Lock)
-        {
-            for (int layer = 2; layer <= 6; layer++) GuildMine.Draw(Account, Truth, GuildMine.Season(Account)!, layer);
-            GuildMineWays.Go(Account, "101");
-        }
+        for (int layer = 2; layer <= 6; layer++) GuildMine.Draw(Account, Truth, GuildMine.Season(Account)!, layer);
+        GuildMineWays.Go(Account, "101");
         WakeUp();
         Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
-        lock (Server.World.Lock) Assert.Equal(5, Account.Count("2808"));
+        Assert.Equal(5, Account.Count("2808"));
         Refused("guildMineEnterMap", new { mapId = BED, itemId = "", stageId = "101", jumpLayerId = "4" });
         Go(() => Dream.GuildMineEnterMap("", "", "3", autoBuy: false).Forget());
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
@@ -259,7 +253,7 @@ public sealed class DreamTests : GameTest
 
         void Lose(string op, object request)
         {
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.Ask(op, request));
+            Account.Ask(op, request);
             Net.Disconnect();
             Enter("dreamer-deep");
             LoadMap(ZOZire.moduleUser.GetMapId().ToInt());
@@ -275,7 +269,7 @@ public sealed class DreamTests : GameTest
         Enter("dreamer-deep");
         LoadMap(Truth.MapId.ToInt());
         if (!isThere) Net.Disconnect();
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Remove(Account));
+        lock (Server.World.Lock) Account.Guild!.Remove(Account); // the connection may end at the same time
         if (isThere) Until(() => ZOZire.moduleMap.curMapId == "1", 60);
         else Enter("dreamer-deep");
         Assert.Equal(("1", null, QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN),

@@ -16,7 +16,7 @@ public sealed class MeetingTests : DreamTest
     [Fact]
     public void Tokens_are_at_home_and_buy_things_all_the_same()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(ModuleGuildAct.CoinItemId, 30));
+        Account.Give(ModuleGuildAct.CoinItemId, 30);
         Step(5);
         Assert.Equal(30, ZOZire.moduleGuildAct.GetActCoin());
     }

@@ -110,7 +110,7 @@ public sealed class PillowTests : GameTest
     {
         Enter("pillow");
         var view = Open(GuildMineAltarView.GuildMineTab.Goal);
-        lock (Server.World.Lock) Account.Push("guildRemoveToPlayer");
+        Account.Push("guildRemoveToPlayer");
         Until(() => !view.isShow, 5);
     }
 
@@ -163,7 +163,7 @@ public sealed class PillowTests : GameTest
         Enter("pillow");
         for (int i = 0; i < 2; i++)
         {
-            lock (Server.World.Lock) Server.World.Attempt(() => Account.SendMail(MILEPOST));
+            Account.SendMail(MILEPOST);
             Server.World.Ahead += TimeSpan.FromMinutes(1);
             Step(10);
         }
@@ -242,7 +242,7 @@ public sealed class PillowTests : GameTest
 
         void Move(Guild circle)
         {
-            lock (Server.World.Lock) Server.World.Attempt(() => circle.Add(Account));
+            circle.Add(Account);
             Step(180);
         }
 
@@ -255,24 +255,21 @@ public sealed class PillowTests : GameTest
     {
         Enter("pillow");
         var circle = Account.Guild!;
-        lock (Server.World.Lock)
+        Account[] friends = [Account, .. Enumerable.Range(2, 2).Select(i => Server.World.Open($"pillow#{i}"))];
+        for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * DAY + i);
+        Assert.All(friends, friend => Assert.Equal(circle, friend.Guild));
+        foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask("guildMineGetAllScoreReward");
+        int[] coins = [.. friends.Select(Coins)];
+        friends[0].Ask("guildMineUpgradeScoreBuilding", new { itemId = SOCK, count = 1 });
+        int score = (int)friends[1].Ask("guildGetMineRewardData")["totalScore"]!;
+        foreach (var friend in (Account[])[.. friends, .. friends])
         {
-            Account[] friends = [Account, .. Enumerable.Range(2, 2).Select(i => Server.World.Open($"pillow#{i}"))];
-            for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * DAY + i);
-            Assert.All(friends, friend => Assert.Equal(circle, friend.Guild));
-            foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask("guildMineGetAllScoreReward");
-            int[] coins = [.. friends.Select(Coins)];
-            friends[0].Ask("guildMineUpgradeScoreBuilding", new { itemId = SOCK, count = 1 });
-            int score = (int)friends[1].Ask("guildGetMineRewardData")["totalScore"]!;
-            foreach (var friend in (Account[])[.. friends, .. friends])
-            {
-                friend.Ask("guildMineGetAllScoreReward");
-                Assert.Equal(score, (int)friend.Ask("guildGetMineRewardData")["totalScore"]!);
-            }
-            circle.Remove(friends[0]); // the season followed this friend's calendar
-            foreach (var friend in friends[1..]) friend.Ask("guildMineGetAllScoreReward");
-            Assert.Equal(coins, friends.Select(Coins));
+            friend.Ask("guildMineGetAllScoreReward");
+            Assert.Equal(score, (int)friend.Ask("guildGetMineRewardData")["totalScore"]!);
         }
+        circle.Remove(friends[0]); // the season followed this friend's calendar
+        foreach (var friend in friends[1..]) friend.Ask("guildMineGetAllScoreReward");
+        Assert.Equal(coins, friends.Select(Coins));
 
         static int Coins(Account friend) => friend.Count(QMConfig.ITEM_MONEY);
     }
@@ -298,18 +295,12 @@ public sealed class PillowTests : GameTest
         LoadMap(701);
         Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
         foreach (int row in (int[])[1, 2])
-            lock (Server.World.Lock)
-                Server.World.Attempt(() =>
-                    GuildMineWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id));
+            GuildMineWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id);
         Assert.True(Wait(Mine.GuildMineFinishMap()));
         Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
 
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                Account.Guild!.Remove(Account);
-                Account.Push("guildRemoveToPlayer");
-            });
+        Account.Guild!.Remove(Account);
+        Account.Push("guildRemoveToPlayer");
         Until(static () => Mine.GetGuildMineMilepostData("2841") is null, 10); // it belonged to the Circle
     }
 }

@@ -119,7 +119,7 @@ public sealed class WayHomeTests : GameTest
         Shown<GuildMineSelectRecycleView>()!.Hide();
         GuildMineExclusiveItemView.Show();
         Until(static () => Shown<GuildMineExclusiveItemView>() is not null, 10);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Remove(Account));
+        Account.Guild!.Remove(Account);
         Until(static () => Shown<GuildMineExclusiveItemView>() is null, 10);
     }
 
@@ -128,7 +128,7 @@ public sealed class WayHomeTests : GameTest
     {
         Enter("finder");
         LoadMap(712);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Guild!.Remove(Account));
+        Account.Guild!.Remove(Account);
         Step(600);
         Assert.Null(GuildMine.Of(Account));
         Assert.Equal(0, Dreamt(SOCK));
@@ -169,7 +169,9 @@ public sealed class WayHomeTests : GameTest
             Assert.Equal(i < 4, Wait(Dream.GuildMineBuySpiritual("2813")));
             Assert.Equal(Math.Min(i, 3), Dream.GetBaseData()!.buySpiritualTimes);
         }
-        Assert.Equal((hush + 900, gems - 30), (Account.Finance("spiritual"), Account.Finance("superMoney")));
+        var once = Account.Need<TplGoods>("2813");
+        Assert.Equal((hush + 3 * once.itemNum, gems - 3 * (int)once.financeNum),
+            (Account.Finance("spiritual"), Account.Finance("superMoney")));
     }
 
     [Fact]
@@ -178,11 +180,8 @@ public sealed class WayHomeTests : GameTest
         Enter("waker");
         LoadMap(701);
         int most = Dream.GetMaxSpiritual();
-        lock (Server.World.Lock)
-        {
-            Account.ChangeFinance("spiritual", most - 5 - Account.Finance("spiritual"));
-            foreach (string other in (string[])["2822", "2823"]) Account.Give(other, -Account.Count(other));
-        }
+        Account.ChangeFinance("spiritual", most - 5 - Account.Finance("spiritual"));
+        foreach (string other in (string[])["2822", "2823"]) Account.Give(other, -Account.Count(other));
         Step(10);
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Step(30);
@@ -206,7 +205,7 @@ public sealed class WayHomeTests : GameTest
     public void A_dreamt_firework_burns_and_leaves_those_of_the_town_alone()
     {
         Enter("finder");
-        lock (Server.World.Lock) Account.Give("10099", 1);
+        Account.Give("10099", 1);
         LoadMap(712);
         int own = BagDataManager.Instance.GetGuildMineBombCount(), hush = Account.Finance("spiritual");
         MapCameraController.instance.PreCreateGuildMineBomb(new(640, 360, 0));

@@ -33,11 +33,8 @@ public sealed class KnockTests : GameTest
     }
 
     /// <summary>The person or thing that the event has brought; null if there is none.</summary>
-    RespCommon.MapItemInfo? Guest(string resource)
-    {
-        lock (Server.World.Lock)
-            return PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceId == resource && item.itemId.ToInt() >= 100_000);
-    }
+    RespCommon.MapItemInfo? Guest(string resource) =>
+        PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceId == resource && item.itemId.ToInt() >= 100_000);
 
     void Settle(RespCommon.MapItemInfo guest, string eventId)
     {
@@ -61,12 +58,9 @@ public sealed class KnockTests : GameTest
                     Assert.Equal(0, Module.GetExpireTime(itemId)); // a guest who was promised something waits without a limit
                 }
                 Assert.Equal(Module.GetRelatedTaskId(itemId), ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId);
-                lock (Server.World.Lock) Server.World.Attempt(() =>
-                {
-                    Account.Did(Deeds.Pick, mapId, "1102", 4);
-                    Account.Did(Deeds.Pick, mapId, "1103", 6);
-                    Account.Did(Deeds.Produce, mapId, "1403", 2);
-                });
+                Account.Did(Deeds.Pick, mapId, "1102", 4);
+                Account.Did(Deeds.Pick, mapId, "1103", 6);
+                Account.Did(Deeds.Produce, mapId, "1403", 2);
                 Assert.NotNull(Ask(new
                 {
                     op = "getTaskReward",
@@ -168,7 +162,7 @@ public sealed class KnockTests : GameTest
             data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
         MapCameraController.instance.EditorBuilding(house);
         const string HUFF = "5102";
-        lock (Server.World.Lock) Account.Push("eventTriggerFail", new RespHomeEvent.Event { eventId = HUFF });
+        Account.Push("eventTriggerFail", new RespHomeEvent.Event { eventId = HUFF });
         Step(300);
         Assert.Equal((house.mBaseGameObject, false), (MapCameraController.instance.CurEditingObj, Stories.IsCurrentStoryPlaying()));
         csConsoleLayout.Instance!.EventEscape([]);
@@ -228,12 +222,9 @@ public sealed class KnockTests : GameTest
             LoadMap(1);
             Step(60);
             EndStory();
-            lock (Server.World.Lock)
-            {
-                Assert.Distinct(PlayerMap.Home(Account).Objects.Where(static one => one.resourceType == QMConfig.MAPITEM_TYPE_ROLE)
-                    .Select(static person => person.resourceId));
-                seen.UnionWith(Account.Ask("getHomeEventData")["data"]!["triggerEvents"]!.Select(static it => (string)it["eventId"]!));
-            }
+            Assert.Distinct(PlayerMap.Home(Account).Objects.Where(static one => one.resourceType == QMConfig.MAPITEM_TYPE_ROLE)
+                .Select(static person => person.resourceId));
+            seen.UnionWith(Account.Ask("getHomeEventData")["data"]!["triggerEvents"]!.Select(static it => (string)it["eventId"]!));
         }
         Assert.Equal(["5101", "5102", "5103", "5105", "5106", "5109", "5110"], seen.Order()); // all but 5107, which would bring Magda again
     }
@@ -246,7 +237,7 @@ public sealed class KnockTests : GameTest
         ComeHome("knocks#9");
         Until(() => Guest("25011") is not null, 10);
         EndStory();
-        lock (Server.World.Lock) Server.World.Attempt(() => Guest("25011")!.resourceId = VANE);
+        Guest("25011")!.resourceId = VANE;
         Assert.NotNull(Guest(VANE));
         Server.World.Ahead += TimeSpan.FromHours(2);
         Until(() => Guest(VANE) is null, 10);
@@ -272,7 +263,7 @@ public sealed class KnockTests : GameTest
     {
         const string PARCEL = "1051001";
         ComeHome("told");
-        lock (Server.World.Lock) Server.World.Attempt(() => HomeEvents.Begin(Account, "510", "5101"));
+        HomeEvents.Begin(Account, "510", "5101");
         Step(5);
         LoadMap(1);
         Until(static () => Stories.GetCurrentStory() is not null && Stories.GetCurrentStoryConfig()?.id == PARCEL, 10);
@@ -286,7 +277,7 @@ public sealed class KnockTests : GameTest
     public void Nothing_may_stand_where_the_row_does_not_allow_it()
     {
         ComeHome("told");
-        lock (Server.World.Lock) Server.World.Attempt(() => HomeEvents.Begin(Account, "510", "5101"));
+        HomeEvents.Begin(Account, "510", "5101");
         foreach (int posId in new[] { -1, 0, 112 * 30 + 50, 112 * 112 + 5 })
             Assert.Null(Wait(Net.SendAsync(new { op = "triggerHomeEvent", triggerId = "510", eventId = "5101", posId })));
         Assert.Null(Wait(Net.SendAsync(new { op = "homeEventEnd", triggerId = "510", eventId = "5101" })));
@@ -300,9 +291,8 @@ public sealed class KnockTests : GameTest
         {
             var row = ZOZire.moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!;
             int place = ModuleHomeEvent.PlaceFor(row)!.Value;
-            lock (Server.World.Lock)
-                Assert.True(PlayerMap.Home(Account) is var town
-                    && town.IsFree(Account.Tables, town.CellOf(place), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true));
+            Assert.True(PlayerMap.Home(Account) is var town
+                && town.IsFree(Account.Tables, town.CellOf(place), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true));
         }
     }
 

@@ -7,10 +7,7 @@ public sealed class SoupTests : GuildTest
 {
     static ModuleHomeEvent Module => ZOZire.moduleHomeEvent;
 
-    RespHomeEvent.SharedChest Cook(Account person)
-    {
-        lock (Server.World.Lock) return Server.World.Attempt(() => SharedChests.PutUp(person));
-    }
+    RespHomeEvent.SharedChest Cook(Account person) => SharedChests.PutUp(person);
 
     [Fact]
     public void The_cook_has_the_first_bowl_and_the_circle_the_rest()
@@ -34,7 +31,7 @@ public sealed class SoupTests : GuildTest
         Let(circle[4], "getSharedChestReward", new { own.gId, idx = 6 });
         Step(30);
         Assert.Null(Module.GetSharedChestDataByChestId(own.gId)); // the pot is empty, and gone
-        lock (Server.World.Lock) Assert.Null(PlayerMap.Home(Account).Find(own.itemId));
+        Assert.Null(PlayerMap.Home(Account).Find(own.itemId));
     }
 
     [Fact]
@@ -43,7 +40,7 @@ public sealed class SoupTests : GuildTest
         Found();
         var cook = Seat(Townspeople.FERN);
         var pot = Cook(cook);
-        lock (Server.World.Lock) Server.World.Attempt(() => SharedChests.CarryAway(cook, pot.itemId));
+        SharedChests.CarryAway(cook, pot.itemId);
         Step(5);
         Assert.Empty(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>());
     }
@@ -95,8 +92,7 @@ public sealed class SoupTests : GuildTest
         Account[] neighbours = [Seat(Townspeople.FERN), Seat(Townspeople.MAN)];
         for (int day = 0; day < 3; day++)
         {
-            lock (Server.World.Lock)
-                foreach (var person in neighbours) HabitAttribute.Run(person);
+            foreach (var person in neighbours) HabitAttribute.Run(person);
             Step(5);
             if (day == 0)
                 Assert.Equal([Account.Id, neighbours[0].Id, neighbours[1].Id, "", "", ""],
@@ -105,8 +101,7 @@ public sealed class SoupTests : GuildTest
         }
         Assert.Null(Module.GetSharedChestDataByChestId(own.gId));
         for (int i = 0; i < 4; i++) Later(8 * 3600);
-        lock (Server.World.Lock)
-            foreach (var person in neighbours) HabitAttribute.Run(person);
+        foreach (var person in neighbours) HabitAttribute.Run(person);
         Until(Module.CanClaimAnySharedChest, 5);
     }
 }

@@ -10,7 +10,7 @@ public sealed class BombButtonTests : MenuTest
     {
         Until(static () => Windows.IsWindowOpen, 10); // the gift of the day
         Windows.HideLayouts(GUIManager.AllMainMenuViews);
-        lock (Server.World.Lock) Account.Give("10099", 1);
+        Account.Give("10099", 1);
         Until(() => Menu!.btn_bomb.Active, 5);
         Step(60);
         var (button, map) = (Hand.PlaceOf(Menu!.btn_bomb)!.Value, new Vector2(1245, 573));

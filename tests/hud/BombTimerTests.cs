@@ -12,7 +12,7 @@ public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
     [Fact]
     public void The_time_left_for_small_fireworks_is_told_once_on_certain_days_and_always_on_the_last()
     {
-        lock (Server.World.Lock) Account.Give($"{ZOZire.moduleMap.GetMiniBombItemId()}", 2);
+        Account.Give($"{ZOZire.moduleMap.GetMiniBombItemId()}", 2);
         EndIn(5 * DAY + HOUR); // none of those days
         Assert.Null(Timer);
         EndIn(3 * DAY + HOUR);
@@ -28,17 +28,16 @@ public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
 
     void EndIn(int seconds)
     {
-        lock (Server.World.Lock)
-            Account.Push("updateOperationScheduleData", new RespOprationData
+        Account.Push("updateOperationScheduleData", new RespOprationData
+        {
+            data = new()
             {
-                data = new()
-                {
-                    scheduleId = "attic",
-                    status = 2,
-                    endTime = Account.Now + seconds,
-                    actTpl = new() { paraname1 = "mapId", para1 = $"{ATTIC}" }
-                }
-            });
+                scheduleId = "attic",
+                status = 2,
+                endTime = Account.Now + seconds,
+                actTpl = new() { paraname1 = "mapId", para1 = $"{ATTIC}" }
+            }
+        });
         Step(5);
         Menu!.Refresh();
         Step(5);

@@ -146,7 +146,7 @@ public sealed class EntryTests : MenuTest
 
     void Push(string op, object body)
     {
-        lock (Server.World.Lock) Account.Push(op, body);
+        Account.Push(op, body);
         Step(5);
     }
 

@@ -136,12 +136,8 @@ public sealed class MenuTests : MenuTest
     public void A_task_is_said_to_be_done_though_another_one_moves_on_in_the_same_moment()
     {
         CloseWindows();
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                Account.Did(Deeds.BuildingFinish, "1", "2010105");
-                Account.Did(Deeds.SubmitOrderShip, "1", ""); // one of six
-            });
+        Account.Did(Deeds.BuildingFinish, "1", "2010105");
+        Account.Did(Deeds.SubmitOrderShip, "1", ""); // one of six
         Until(() => Menu!.tips_task.Active, 1);
         Assert.Equal(UtilsFunc.I18n("button.complete.1"), Menu!.lbl_task_tips.Value);
     }
@@ -411,7 +407,7 @@ public sealed class MenuTests : MenuTest
         var random = new System.Random(9);
         for (int i = 0; i < 60; i++)
         {
-            lock (Server.World.Lock) Account.Give(random.Next(2) == 0 ? "2" : "1", random.Next(1, 90));
+            Account.Give(random.Next(2) == 0 ? "2" : "1", random.Next(1, 90));
             if (random.Next(8) == 0) Windows.HideMainMenu();
             if (random.Next(4) == 0) Windows.ShowMainMenu();
             Step(random.Next(1, 20));
@@ -431,7 +427,7 @@ public sealed class MenuTests : MenuTest
         Opened<TaskView>();
         Step(60);
         Server.Connections[^1].Close();
-        lock (Server.World.Lock)
+        lock (Server.World.Lock) // the connection may end at the same time
         {
             foreach (string purse in (string[])["1", "2", QMConfig.ITEM_STAMINA]) Account.Give(purse, MEANWHILE);
             Account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);

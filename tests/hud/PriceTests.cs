@@ -67,18 +67,14 @@ public sealed class PriceTests : GameTest
     [Fact]
     public void Whoever_clicks_twice_on_resting_clay_pays_nothing()
     {
-        string id = "";
-        lock (Server.World.Lock)
-        {
-            var (town, log) = (PlayerMap.Home(Account), Logs[0].m_data);
-            town.Remove($"{log.id}");
-            var clay = town.New("31021", Instance.Pos2Index(log.logic_pos), type: QMConfig.MAPITEM_TYPE_RESOURCE);
-            (id, clay.cdTime) = (clay.itemId, Account.Now + 600);
-            town.Change(clay);
-        }
+        var (town, log) = (PlayerMap.Home(Account), Logs[0].m_data);
+        town.Remove($"{log.id}");
+        var clay = town.New("31021", Instance.Pos2Index(log.logic_pos), type: QMConfig.MAPITEM_TYPE_RESOURCE);
+        clay.cdTime = Account.Now + 600;
+        town.Change(clay);
         Step(5);
         foreach (int gap in (int[])[14, 20, 32])
-            ClickTwice(Instance.GetGameObjectData(id.ToInt())!.mBaseGameObject!, new(30, 0), gap, height: 0.35f);
+            ClickTwice(Instance.GetGameObjectData(clay.itemId.ToInt())!.mBaseGameObject!, new(30, 0), gap, height: 0.35f);
         Assert.True(Hud.CostPanel.All<hud_res_cd_info>().Single().Node.Active);
     }
 
@@ -99,7 +95,7 @@ public sealed class PriceTests : GameTest
         var (eye, place) = (MapCameraController.instance, thing.GetCenterWorldPos());
         eye.SetCameraXYPosition(place.X, place.Y - height * eye.ZDistance);
         Step(60);
-        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         var at = Camera.Main!.ToScreen(place).xy() + beside;
         for (int i = 0; i < 2; i++) ClickAt(at, gap, holds: 4);

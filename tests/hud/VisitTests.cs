@@ -15,7 +15,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
         if (!ZOZire.moduleGift.IsActivityRewardClaim()) ZOZire.moduleGift.GetActivityGiftSignReward().Forget();
         Wait(Net.SendAsync<JObject>(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
         Assert.Equal(0, Travel()); // the player has only just come, and hasn't achieved anything yet
-        lock (Server.World.Lock) Account.GiveExperience(1);
+        Account.GiveExperience(1);
         Until(() => Opened().Any(News.Contains), 20);
         Assert.Equal(0, Travel());
         Server.World.Ahead += TimeSpan.FromMinutes(11);

@@ -35,11 +35,11 @@ public sealed class DeliveryTests : GameTest
     public void Gold_that_comes_in_counts_at_once()
     {
         int gold = Account.Count("2");
-        lock (Server.World.Lock) Account.Give("2", -gold);
+        Account.Give("2", -gold);
         Step(5);
         var window = Meet(FISHER);
         Assert.False(window.btnSubmit.ActiveSelf);
-        lock (Server.World.Lock) Account.Give("2", 100);
+        Account.Give("2", 100);
         Step(5);
         Assert.True(window.btnSubmit.ActiveSelf);
     }

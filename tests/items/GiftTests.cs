@@ -106,7 +106,7 @@ public sealed class GiftTests : GameTest
     {
         Enter();
         Stay(300); // there is no tea at this level yet
-        lock (Server.World.Lock) Account.GiveExperience(10_000);
+        Account.GiveExperience(10_000);
         Step(5);
         int ready = ZOZire.moduleUser.giftOnlineTimes[0];
         Stay(60);

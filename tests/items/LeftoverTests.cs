@@ -17,8 +17,7 @@ public sealed class LeftoverTests : GameTest
 
     void Own(params (string Id, int Count)[] goods)
     {
-        lock (Server.World.Lock)
-            foreach (var (id, count) in goods) Account.Give(id, count - Account.Count(id));
+        foreach (var (id, count) in goods) Account.Give(id, count - Account.Count(id));
         Step(5);
     }
 
@@ -70,17 +69,16 @@ public sealed class LeftoverTests : GameTest
         ZOZire.moduleTpl.GetItemTpl(CANDLE)!.logic = QMConfig.ITEM_LOGIC_SCORE_RANK;
         string Owned() => Open<ItemMeltView>(PutUp("2453001")).target_num.Value;
         Assert.Equal(UtilsFunc.I18n("ui.youhave.title", 4), Owned());
-        lock (Server.World.Lock)
-            Account.Push("updateOperationScheduleData", new RespOprationData
+        Account.Push("updateOperationScheduleData", new RespOprationData
+        {
+            data = new()
             {
-                data = new()
-                {
-                    scheduleId = "1",
-                    status = 2,
-                    endTime = Account.Now + 60,
-                    actTpl = new() { logic = QMConfig.LOGIC_ACTIVITY_SCORERANK }
-                }
-            });
+                scheduleId = "1",
+                status = 2,
+                endTime = Account.Now + 60,
+                actTpl = new() { logic = QMConfig.LOGIC_ACTIVITY_SCORERANK }
+            }
+        });
         Step(5);
         ZOZire.moduleActivity.GetScoreInfo("1").score = 70;
         Window<ItemMeltView>()!.UpdateStuffs();

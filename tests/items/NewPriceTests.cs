@@ -15,7 +15,7 @@ public sealed class NewPriceTests : PlatformGame
     public void Clicks_that_were_meant_for_something_else_pay_nothing(string account, string before, int clicks)
     {
         Play(account);
-        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         Step(5);
         var price = before switch { "wood" => UseWood(), "film" => EndFilm(), _ => OfferPep(before == "note") };
         int gems = Gems;
@@ -45,7 +45,7 @@ public sealed class NewPriceTests : PlatformGame
 
     Node UseWood()
     {
-        lock (Server.World.Lock) Account.Give(WOOD, 2 - Account.Count(WOOD));
+        Account.Give(WOOD, 2 - Account.Count(WOOD));
         PutUp(SAWBENCH).mBaseGameObject!.OnClick();
         var window = Opened<ItemComposeView>();
         Step(60);

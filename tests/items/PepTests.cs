@@ -9,10 +9,10 @@ public sealed class PepTests() : MenuTest("rich")
     public void Who_was_rested_for_hours_has_no_pep_in_reserve()
     {
         var record = Account.Record;
-        lock (Server.World.Lock) Account.ChangeStamina(record.maxStamina - record.stamina);
+        Account.ChangeStamina(record.maxStamina - record.stamina);
         Server.World.Ahead += TimeSpan.FromHours(5);
         Step(120);
-        lock (Server.World.Lock) Account.ChangeStamina(-20);
+        Account.ChangeStamina(-20);
         Step(120);
         Assert.Equal((record.maxStamina - 20, record.maxStamina - 20), (record.stamina, PlayerDataManager.Instance.GetCurPower()));
         Server.World.Ahead += TimeSpan.FromSeconds(10 * record.staminaRecInterval);
@@ -24,17 +24,16 @@ public sealed class PepTests() : MenuTest("rich")
     [Fact]
     public void Five_at_once_give_what_five_give_one_by_one()
     {
-        lock (Server.World.Lock)
-            foreach (var item in Account.Tables.Rows<TplItem>().Values
-                .Where(static item => item is { autoUse: 1, logic: not QMConfig.ITEM_LOGIC_OPENBOX }).ToArray())
-            {
-                Account.Give(item.id, 1); // some can be had only once
-                var before = Owned();
-                Account.Give(item.id, 5);
-                var between = Owned();
-                for (int i = 0; i < 5; i++) Account.Give(item.id, 1);
-                Assert.Equal((item.id, Gain(before, between)), (item.id, Gain(between, Owned())));
-            }
+        foreach (var item in Account.Tables.Rows<TplItem>().Values
+            .Where(static item => item is { autoUse: 1, logic: not QMConfig.ITEM_LOGIC_OPENBOX }).ToArray())
+        {
+            Account.Give(item.id, 1); // some can be had only once
+            var before = Owned();
+            Account.Give(item.id, 5);
+            var between = Owned();
+            for (int i = 0; i < 5; i++) Account.Give(item.id, 1);
+            Assert.Equal((item.id, Gain(before, between)), (item.id, Gain(between, Owned())));
+        }
     }
 
     Dictionary<string, int> Owned() =>

@@ -127,7 +127,7 @@ public sealed class PromiseTests : GameTest
         Come("lanterns", LANTERNS);
         int huff = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == HUFF).id,
             biscuits = Account.Count(BISCUIT);
-        lock (Server.World.Lock) Account.Give(SKY_LANTERN, 1 - Account.Count(SKY_LANTERN));
+        Account.Give(SKY_LANTERN, 1 - Account.Count(SKY_LANTERN));
         foreach (var (lucky, lanterns, eaten) in new[] { (SKY_LANTERN, 0, 0), (BISCUIT, 0, 1) })
         {
             Step(5);
@@ -155,7 +155,7 @@ public sealed class PromiseTests : GameTest
         string[] trees = [.. ZOZire.moduleTpl.mapBuildingLimits.Select(static sale => sale.id)];
         for (int quarter = 0; quarter < 5; quarter++)
         {
-            lock (Server.World.Lock) Account.Give(QMConfig.ITEM_MONEY, 1000);
+            Account.Give(QMConfig.ITEM_MONEY, 1000);
             bool[] sold = [.. trees.Select(tree =>
                 Ask(new { op = "build", mapId = "1", posId = FreePlace(), resourceId = tree, style = 0, autoBuy = false }) is not null)];
             Assert.Single(sold, true);
@@ -166,12 +166,9 @@ public sealed class PromiseTests : GameTest
 
         int FreePlace()
         {
-            lock (Server.World.Lock)
-            {
-                var home = PlayerMap.Home(Account);
-                return Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height)
-                    .First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
-            }
+            var home = PlayerMap.Home(Account);
+            return Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height)
+                .First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
         }
     }
 }

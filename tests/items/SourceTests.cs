@@ -39,13 +39,8 @@ public sealed class SourceTests : GameTest
         Login();
         var shelves = Account.Tables.Sorted<TplSpecialCollection>();
         int places = shelves.Sum(static shelf => shelf.castItemIds.Length);
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                for (int i = 0; i < places; i++)
-                    Assert.NotEqual("1860",
-                        Assert.Single(Account.Drop("51702", "").ExceptBy(["1702", "2"], static drop => drop.itemId)).itemId);
-            });
+        for (int i = 0; i < places; i++)
+            Assert.NotEqual("1860", Assert.Single(Account.Drop("51702", "").ExceptBy(["1702", "2"], static drop => drop.itemId)).itemId);
         Assert.All(shelves.SelectMany(static shelf => shelf.castItemIds), wonder => Assert.Equal(1, Account.Collected(wonder)));
     }
 }

@@ -207,7 +207,7 @@ public sealed class CakeTests() : MenuTest("cake")
         var dice = new Random(3);
         for (int game = 0; game < 20; game++)
         {
-            lock (Server.World.Lock) Account.Give("4400", 1);
+            Account.Give("4400", 1);
             var window = Begin();
             for (int i = 0; i < 4000 && window.isShow; i++)
             {
@@ -227,7 +227,7 @@ public sealed class CakeTests() : MenuTest("cake")
     [Fact]
     public void Without_a_ticket_one_is_back_at_the_stand()
     {
-        lock (Server.World.Lock) Account.Pay("4400", 3);
+        Account.Pay("4400", 3);
         FlyingCakeView.Show(STAND, "4400");
         Opened<FlyingCakeStartView>();
         Assert.False(Window<FlyingCakeView>() is { isShow: true });

@@ -44,7 +44,7 @@ public sealed class GlassesTests() : MenuTest("glasses")
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Assert.False(Finds.GetMagnifierData("1", BASKET).tpl is null);
         Until(static () => Window<ClaimRewardsView>() is { isShow: true }, 6); // Granny says thank you
-        Assert.Equal((gold + 120, 3, true),
+        Assert.Equal((gold + Account.PrizeIn("4610", QMConfig.ITEM_MONEY), Account.PrizeIn("4610", "1501"), true),
             (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501"), Finds.IsMagnifierDone("1", BASKET)));
         Assert.True(Wait(Finds.GetAllMagnifierData()));
         Assert.Equal(8, Found.Length);

@@ -128,13 +128,15 @@ public sealed class JarTests() : MenuTest("jars")
         Until(() => window.btnReward.Active, 20);
         Step(40);
         Assert.Equal("4213", Jars.GetRespData(SHELF).rewardId);
-        Assert.Equal(["+55", "+12", "+1"],
+        var prizes = Account.Need<TplWaterSortingReward>("4213");
+        Assert.Equal(prizes.rewardNums.Select(static num => $"+{num}"),
             window.rewardItems.Where(static cell => cell.Node.Active).Select(static cell => cell.lbl_num.Value));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Tap(window.btnReward);
         Tap(window.btnReward);
         Opened<WaterSortEntryView>();
-        Assert.Equal((gold + 55, 1), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("5212")));
+        Assert.Equal((gold + prizes.Brings(QMConfig.PRICE_TYPE_MONEY), 1),
+            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("5212")));
         Assert.Equal((1, true), (Jars.GetRespData(SHELF).finishCount, Jars.GetRespData(SHELF).NeedCostItems()));
     }
 
@@ -191,6 +193,7 @@ public sealed class JarTests() : MenuTest("jars")
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Assert.True(Wait(Jars.RequestReward(SHELF, isAd: true)));
         Wait(Jars.RequestReward(SHELF, isAd: false));
-        Assert.Equal((gold + 35, 1), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Jars.GetRespData(SHELF).finishCount));
+        Assert.Equal((gold + Account.Need<TplWaterSortingReward>("4211").Brings(QMConfig.PRICE_TYPE_MONEY), 1),
+            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Jars.GetRespData(SHELF).finishCount));
     }
 }

@@ -69,12 +69,12 @@ public sealed class LaserTests : GameTest
         WakeStone();
         var gears = Gears;
         int[] styles = Solution(gears);
-        int gold = Account.Count(QMConfig.ITEM_MONEY);
+        int gold = Account.Count(QMConfig.ITEM_MONEY), prize = Account.PrizeIn("4301", QMConfig.ITEM_MONEY);
         Assert.False(Module.IsSolved);
         for (int i = 0; i < gears.Length; i++)
             while (gears[i].m_data.style != styles[i]) Turn(gears[i]);
         Until(static () => Module.IsSolved, 5);
-        Assert.Equal((gold + 150, 7), (Account.Count(QMConfig.ITEM_MONEY), Module.LineEffects.Count));
+        Assert.Equal((gold + prize, 7), (Account.Count(QMConfig.ITEM_MONEY), Module.LineEffects.Count));
 
         Turn(gears[0]); // what is solved stays so
         Assert.Equal((styles[0], styles[0]), (gears[0].m_data.style, Kept(gears[0])));
@@ -82,7 +82,7 @@ public sealed class LaserTests : GameTest
         ZOZire.moduleLaser.ClearUserCache(); // as after a new login
         LoadMap(CAVE.ToInt());
         Until(static () => Module.IsSolved, 5);
-        Assert.Equal(gold + 150, Account.Count(QMConfig.ITEM_MONEY));
+        Assert.Equal(gold + prize, Account.Count(QMConfig.ITEM_MONEY));
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed class LumberTests : GameTest
         Step(5);
         var game = OpenGame();
         game.SetSelectItem(2, tween: false);
-        int gold = Account.Count(QMConfig.ITEM_MONEY);
+        int gold = Account.Count(QMConfig.ITEM_MONEY),
+            prizes = new[] { "4501", "4503" }.Sum(part => Account.Need<TplRewardLib>(part).Brings(QMConfig.PRICE_TYPE_MONEY));
         List<string> looks = [Tree!.GetResName()];
         for (int i = 0; i < 4; i++)
         {
@@ -64,7 +65,7 @@ public sealed class LumberTests : GameTest
             if (Tree is { resource_id: 2445000 } tree) looks.Add(tree.GetResName());
         }
         Assert.Equal(["stubborn-oak_1", "stubborn-oak_2", "stubborn-oak_2", "stubborn-oak_3"], looks);
-        Assert.Equal((2445001, gold + 40 + 150), (Tree!.resource_id, Account.Count(QMConfig.ITEM_MONEY)));
+        Assert.Equal((2445001, gold + prizes), (Tree!.resource_id, Account.Count(QMConfig.ITEM_MONEY)));
         Until(static () => Window<LumberView>() is null or { isShow: false }, 5);
     }
 

@@ -117,7 +117,7 @@ public sealed class MazeTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("maze");
-        lock (Server.World.Lock) Server.World.Attempt(() => HomeEvents.Begin(Account, "510", "5105"));
+        HomeEvents.Begin(Account, "510", "5105");
         Step(10);
         LoadMap(1);
         Step(60);
@@ -251,23 +251,17 @@ public sealed class MazeTests : GameTest
         GoTo("600");
         PlayerMap.Of(Account, "600").LiftFog();
         int buttons;
-        lock (Server.World.Lock)
-        {
-            Account.Ask("finishMazeMap");
-            Account.Did(Deeds.Mine, "600", "34001", 4);
-            Account.Ask("getTaskMazeSubReward", new { taskMainId = "460001" });
-            Account.Did(Deeds.ConsumeItem, "", "4000", 20);
-            buttons = Account.Count("4000");
-            Server.World.Ahead += TimeSpan.FromDays(5);
-        }
+        Account.Ask("finishMazeMap");
+        Account.Did(Deeds.Mine, "600", "34001", 4);
+        Account.Ask("getTaskMazeSubReward", new { taskMainId = "460001" });
+        Account.Did(Deeds.ConsumeItem, "", "4000", 20);
+        buttons = Account.Count("4000");
+        Server.World.Ahead += TimeSpan.FromDays(5);
         Step(200);
-        lock (Server.World.Lock)
-        {
-            var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == "3903");
-            var inside = Account.Ask("getMailInfo", new { gId = (string)letter["gId"]! })["data"]!;
-            Assert.Equal(["1504 1", "money 100"], inside["rewardIds"]!.Zip(inside["rewardNums"]!, static (id, num) => $"{id} {num}"));
-            Assert.Equal(buttons + 10 + 20, Account.Ask("getMazeExclusiveItemData")["data"]!.Sum(static item => (int)item["count"]!));
-        }
+        var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == "3903");
+        var inside = Account.Ask("getMailInfo", new { gId = (string)letter["gId"]! })["data"]!;
+        Assert.Equal(["1504 1", "money 100"], inside["rewardIds"]!.Zip(inside["rewardNums"]!, static (id, num) => $"{id} {num}"));
+        Assert.Equal(buttons + 10 + 20, Account.Ask("getMazeExclusiveItemData")["data"]!.Sum(static item => (int)item["count"]!));
     }
 
     [Fact]

@@ -61,10 +61,10 @@ public sealed class PhotoTests() : MenuTest("photo")
     public void The_last_piece_brings_the_picture_and_the_stand_rests()
     {
         var window = Open();
-        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), prize = Account.PrizeIn("4602", QMConfig.ITEM_SUPERMONEY);
         while (Data.fragments.Length > 0) Pull(window, -1, Data.fragments[0] - 1);
         Opened<ClaimRewardsView>();
-        Assert.Equal((1, gems + 10, 1), (Account.Count("4602"), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Data.status));
+        Assert.Equal((1, gems + prize, 1), (Account.Count("4602"), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Data.status));
         Until(() => MapManager.Instance.GetGameObjectData(24600)!.status == 0, 10);
         Step(300);
         window.GoBack();
@@ -90,7 +90,7 @@ public sealed class PhotoTests() : MenuTest("photo")
     [Fact]
     public void An_envelope_holds_a_piece_until_there_are_none_left()
     {
-        lock (Server.World.Lock) Account.Give("4601", 3);
+        Account.Give("4601", 3);
         Step(10);
         Assert.Equal((12, 0), (Data.fragments.Length, Account.Count("4601")));
     }
@@ -109,13 +109,10 @@ public sealed class PhotoTests() : MenuTest("photo")
     [Fact]
     public void Every_envelope_opens_at_a_tap_when_all_houses_stand()
     {
-        lock (Server.World.Lock)
-        {
-            var town = PlayerMap.Home(Account);
-            var ruins = town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }).ToArray();
-            town.Finish(ruins);
-            town.Change(ruins);
-        }
+        var town = PlayerMap.Home(Account);
+        var ruins = town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }).ToArray();
+        town.Finish(ruins);
+        town.Change(ruins);
         Step(120);
         var envelopes = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == 54600).ToArray();
         Assert.Equal(9, envelopes.Length);

@@ -114,14 +114,16 @@ public sealed class WireTests() : MenuTest("wires")
         if (isClosedUnderTheLast) window.Hide();
         else EventListener.Get(window.btnOK).OnClick(new() { Pressed = window.btnOK });
         Until(() => !window.isShow && Window<ClaimRewardsView>() is not { isShow: true }, 20);
-        Assert.Equal((gold + 80, gems + 6), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)));
+        gold += Account.Need<TplOneStrokeReward>("4111").Brings(QMConfig.PRICE_TYPE_MONEY);
+        gems += Account.Need<TplOneStrokeReward>("4112").Brings(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Assert.Equal((gold, gems), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)));
         Assert.True(ZOZire.moduleUser.HasFinishOneStroke(WIRES));
         OneStrokeGameView.Show(WIRES);
         Step(60);
         Assert.False(window.isShow);
         Assert.False(Wait(ZOZire.moduleUser.SubmitOneStrokeData(WIRES)));
         Wait(ZOZire.moduleUser.GetOneStrokeReward(WIRES, "4112", null));
-        Assert.Equal(gems + 6, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
     [Fact]

@@ -28,15 +28,11 @@ static class Books
         }
     }
 
-    public static string[] Kept(Account account)
-    {
-        lock (account.World.Lock)
-            return
-            [
-                .. from stack in account.Stacks select $"{stack.stack} of item {stack.tplId} in bag {stack.position}",
-                .. from line in account.StoredBuildings where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
-                .. from kind in Currencies select $"{account.Finance(kind)} {kind}",
-                $"level {account.Record.level} and {account.Record.exp} to the next"
-            ];
-    }
+    public static string[] Kept(Account account) =>
+    [
+        .. from stack in account.Stacks select $"{stack.stack} of item {stack.tplId} in bag {stack.position}",
+        .. from line in account.StoredBuildings where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
+        .. from kind in Currencies select $"{account.Finance(kind)} {kind}",
+        $"level {account.Record.level} and {account.Record.exp} to the next"
+    ];
 }

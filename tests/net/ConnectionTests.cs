@@ -51,11 +51,8 @@ public sealed class ConnectionTests : GameTest
     {
         var seen = new List<int>();
         Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
-        lock (Server.World.Lock)
-        {
-            Assert.Throws<RefusedException>(() => Server.World.Attempt(() => Push(1) ? throw new RefusedException(-5) : 0));
-            Server.World.Attempt(() => Push(2));
-        }
+        Assert.Throws<RefusedException>(() => Server.World.Attempt(() => Push(1) ? throw new RefusedException(-5) : 0));
+        Server.World.Attempt(() => Push(2));
         Settle();
         Step();
         Assert.Equal([2], seen);

@@ -40,21 +40,12 @@ public sealed partial class FreeLunchTests : GameTest
         for (int i = 0; i < 6; i++)
         {
             if (Ask(new { op = "airShipInit", mapId = "101", posId = 3000 })) came++;
-            lock (Server.World.Lock)
-                Server.World.Attempt(() =>
-                    PlayerMap.Of(Account, "101") is var map && map.Objects.FirstOrDefault(item => item.resourceId == balloon) is { } here
-                        ? Remove(map, here.itemId)
-                        : false);
+            var map = PlayerMap.Of(Account, "101");
+            if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is { } here) map.Remove(here.itemId);
         }
         Assert.InRange(came, 0, 1);
         Server.World.Ahead += TimeSpan.FromHours(5);
         Assert.True(Ask(new { op = "airShipInit", mapId = "101", posId = 3000 }));
-
-        static bool Remove(PlayerMap map, string itemId)
-        {
-            map.Remove(itemId);
-            return true;
-        }
     }
 
     [Fact]

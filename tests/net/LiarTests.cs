@@ -104,12 +104,9 @@ public sealed class LiarTests : GameTest
     List<string> PartsWith(string text)
     {
         string copy = Path.Combine(Folders.Home, "look.db"); // nobody else may open the server's own
-        lock (Server.World.Lock)
-        {
-            Server.World.Save();
-            foreach (string end in (string[])["", "-wal"])
-                File.Copy(Path.Combine(Folders.Home, "server.db" + end), copy + end, overwrite: true);
-        }
+        Server.World.Save();
+        foreach (string end in (string[])["", "-wal"])
+            File.Copy(Path.Combine(Folders.Home, "server.db" + end), copy + end, overwrite: true);
         using var file = new SqliteConnection($"Data Source={copy};Pooling=False");
         file.Open();
         using var command = file.CreateCommand();

@@ -20,11 +20,8 @@ public sealed class NightLightTests() : MenuTest("nightlight")
 
     JObject Give(Account person, string good, int count)
     {
-        lock (Server.World.Lock) return Server.World.Attempt(() =>
-        {
-            person.Give(good, count);
-            return person.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = good, count } } });
-        });
+        person.Give(good, count);
+        return person.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = good, count } } });
     }
 
     int SumOfAll()
@@ -154,10 +151,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         Assert.Contains(Wait(Module.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList, static name => name == "Milo Drift");
         EnterNext();
 
-        void EnterNext()
-        {
-            lock (Server.World.Lock) Server.World.Attempt(() => { Account.Ask("enterMap", new { mapId = NEXT_MAP }); });
-        }
+        void EnterNext() => Ask(Account, "enterMap", new { mapId = NEXT_MAP });
     }
 
     /// <summary>The next light begins from the ground, not from the stage that the window showed.</summary>

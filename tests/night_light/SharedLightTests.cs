@@ -13,7 +13,7 @@ public sealed class SharedLightTests : GameTest
     {
         Start();
         Login();
-        lock (Server.World.Lock) Account.Record.level = ZOZire.moduleUser.account!.level = 19;
+        Account.Record.level = ZOZire.moduleUser.account!.level = 19;
         Assert.True(Wait(ZOZire.GameInit(null)));
     }
 
@@ -24,9 +24,8 @@ public sealed class SharedLightTests : GameTest
         Module.RegistListener(ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, _) => changes++);
         for (int i = 0; i < 12; i++)
         {
-            lock (Server.World.Lock)
-                foreach (int who in new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.NOD, Townspeople.PIP })
-                    HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
+            foreach (int who in new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.NOD, Townspeople.PIP })
+                HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
             Server.World.Ahead += TimeSpan.FromMinutes(5);
             Step(130);
         }
@@ -42,11 +41,8 @@ public sealed class SharedLightTests : GameTest
     [Fact]
     public void Each_fortnight_a_new_light_begins_while_the_player_is_there()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            Account.Give("1308", 2);
-            Account.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 2 } } });
-        });
+        Account.Give("1308", 2);
+        Account.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 2 } } });
         Assert.True(Wait(Module.GetUnionBuildData(LIGHT)));
         Assert.Equal(236, Module.GetUnionBuildScore(LIGHT));
         var seen = new HashSet<ModuleUnionBuild.Status>();
@@ -58,6 +54,6 @@ public sealed class SharedLightTests : GameTest
         }
         Assert.Equal([ModuleUnionBuild.Status.Running, ModuleUnionBuild.Status.End_Timeout], seen.Order());
         Assert.Equal((ModuleUnionBuild.Status.Running, 0), (Module.GetUnionBuildStatus(LIGHT), Module.GetUnionBuildScore(LIGHT)));
-        lock (Server.World.Lock) Assert.True(Account.HasMail("2701")); // prizes that weren't claimed
+        Assert.True(Account.HasMail("2701")); // prizes that weren't claimed
     }
 }

@@ -13,7 +13,7 @@ public sealed class AdvertTests : PlatformGame
         get => Account.Record.stamina;
         set
         {
-            lock (Server.World.Lock) Owning.ChangeStamina(Account, value - Account.Record.stamina);
+            Owning.ChangeStamina(Account, value - Account.Record.stamina);
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class AdvertTests : PlatformGame
         Order(new { adverts = course });
         RunOut();
         ZOZire.moduleUser.account!.staminaRecInterval = 0;
-        lock (Server.World.Lock) Account.Record.staminaRecInterval = 0; // nothing comes back by itself
+        Account.Record.staminaRecInterval = 0; // nothing comes back by itself
         Assert.True(Adverts.CanWatch(PEP, ""));
         Watch();
         See(seconds);
@@ -166,7 +166,7 @@ public sealed class AdvertTests : PlatformGame
         Until(() => !gifts.Exists(), 60);
         Tap(Window<LoginView>()!.btnSDKLogin);
         Until(static () => RandomGame.IsOnMap, 90);
-        Until(() => PlayerDataManager.Instance.Player!.GoldNum == coins + 60, 10);
+        Until(() => PlayerDataManager.Instance.Player!.GoldNum == coins + 2 * Account.Need<TplGiftSign>("1").rewardNums[0], 10);
     }
 
     void LoseLineInFilm(Action watch)
@@ -224,7 +224,7 @@ public sealed class AdvertTests : PlatformGame
         Play("offers");
         Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
         var workshop = PutUp("2030001");
-        lock (Server.World.Lock) Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, 1500);
+        Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, 1500);
         Until(() =>
         {
             Adverts.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
@@ -247,9 +247,8 @@ public sealed class AdvertTests : PlatformGame
         Play("offers");
         Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
         var workshop = PutUp("2030001");
-        lock (Server.World.Lock)
-            foreach (int seconds in (int[])[1500, 3000])
-                Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, seconds);
+        foreach (int seconds in (int[])[1500, 3000])
+            Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, seconds);
         Until(() =>
         {
             Adverts.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
@@ -258,7 +257,7 @@ public sealed class AdvertTests : PlatformGame
         workshop.mBaseGameObject!.OnClick();
         Tap(Opened<ItemComposeView>().btn_compose_ad.Node);
         Until(static () => Film is not null);
-        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromSeconds(1500);
+        Server.World.Ahead += TimeSpan.FromSeconds(1500);
         See(16);
         Assert.DoesNotContain(Account.ProductsOf("1", $"{workshop.id}"), product => product.endTime > Account.Now);
     }
@@ -269,7 +268,7 @@ public sealed class AdvertTests : PlatformGame
         const string STUB = "5301";
         Play("offers");
         Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
-        lock (Server.World.Lock) Account.Give(STUB, 30);
+        Account.Give(STUB, 30);
         var pot = PutUp("2453001");
         for (int i = 0; i < 24; i++)
         {
@@ -296,7 +295,7 @@ public sealed class AdvertTests : PlatformGame
     {
         Play("offers");
         Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
-        lock (Server.World.Lock) Account.Record.level = 9; // from then on notes can be thrown away
+        Account.Record.level = 9; // from then on notes can be thrown away
         var order = OrderBoardDataManager.Instance.GetOrderItemData()[1];
         Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(order.OrderId)));
         Until(() =>
@@ -312,7 +311,7 @@ public sealed class AdvertTests : PlatformGame
         Until(static () => Film is not null);
         int refused = 0;
         Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, _) => refused++);
-        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromHours(1);
+        Server.World.Ahead += TimeSpan.FromHours(1);
         See(16);
         Assert.Equal(0, refused);
     }
@@ -378,15 +377,14 @@ public sealed class AdvertTests : PlatformGame
         gifts.Hide();
         Assert.Equal(0, ZOZire.moduleItem.GetAdChestEndTime());
 
-        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromHours(5);
+        Server.World.Ahead += TimeSpan.FromHours(5);
         Find();
         Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: true, autoBuy: false))); // there is no key
         Assert.True(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: true, autoBuy: true)));
 
         void Find()
         {
-            lock (Server.World.Lock)
-                for (int i = 0; i < 500 && Town.Server.AdChestRequests.DropAdChest(Account) == 0; i++) { }
+            for (int i = 0; i < 500 && Town.Server.AdChestRequests.DropAdChest(Account) == 0; i++) { }
             Step(30);
             Assert.True(ZOZire.moduleItem.GetAdChestEndTime() > 0);
         }
@@ -398,7 +396,7 @@ public sealed class AdvertTests : PlatformGame
         SettingManager.Instance.CurGemCostTips = true;
         Play("offers");
         Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
-        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
         BuyAdChestView.Show();
         Tap(Opened<BuyAdChestView>().btn_buy);
         Opened<CostGemConfirmView>();
@@ -414,7 +412,7 @@ public sealed class AdvertTests : PlatformGame
         Until(static () => Adverts.HasFreePack());
         Assert.True(Wait(Adverts.GetFreeGiftBag()));
         Assert.False(Adverts.HasFreePack());
-        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromDays(1);
+        Server.World.Ahead += TimeSpan.FromDays(1);
         Until(static () => Adverts.HasFreePack(), 5);
     }
 

@@ -65,7 +65,7 @@ public sealed class PurchaseTests : PlatformGame
         var gift = Account.Need<TplLevelPayGift>("5542");
         foreach (int level in (int[])[gift.minLevel - 1, gift.minLevel, gift.maxLevel, gift.maxLevel + 1])
         {
-            lock (Server.World.Lock) Account.Record.level = level;
+            Account.Record.level = level;
             var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
                 new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order = $"{level}" }))!;
             Assert.Equal(level >= gift.minLevel && level <= gift.maxLevel, (int)reply["err"]! == 0);
@@ -87,7 +87,7 @@ public sealed class PurchaseTests : PlatformGame
         Play("offers");
         var ground = Enumerable.Range(2, 50).Select(static step => new Vector2(Screen.Width, Screen.Height) * step / 60)
             .First(static place => PointerEvents.Hit(place) is null && MapManager.Instance.GetObjectByScreenPos(new(place, 0)) is null);
-        lock (Server.World.Lock) Account.GiveExperience(1); // something has gone well
+        Account.GiveExperience(1); // something has gone well
         Payment.RefreshCheckCountDown();
         for (int i = 0; i < 8; i++)
         {

@@ -46,9 +46,9 @@ public sealed class QuestionTests : PlatformGame
     public void A_survey_grows_with_its_answers_and_counts_once()
     {
         Play("told");
-        lock (Server.World.Lock) Account.Record.level = User.account!.level = 1;
+        Account.Record.level = User.account!.level = 1;
         var lamp = ZOZire.moduleTpl.GetTaskSubTpl("10311")!; // when it burns the Mayor has questions
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(lamp.logic, "1", lamp.targetIds[0]));
+        Account.Did(lamp.logic, "1", lamp.targetIds[0]);
         Step(5);
         Assert.True(Wait(ZOZire.moduleTask.GetReward(1031, null)));
         QuestionnaireView.Show("5500");

@@ -15,21 +15,21 @@ public sealed class LastSecondTests : GameTest
 
     static readonly Dictionary<string, Kind> Kinds = new()
     {
-        ["bush"] = new("told", 101, static test => test.There(static account =>
+        ["bush"] = new("told", 101, static test =>
         {
-            var map = PlayerMap.Of(account, "101");
+            var map = PlayerMap.Of(test.Account, "101");
             var bush = map.New("31021", map.Objects.First(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).posId,
                 type: QMConfig.MAPITEM_TYPE_RESOURCE);
-            (_id, bush.cdTime) = (bush.itemId, account.Now + 600);
+            (_id, bush.cdTime) = (bush.itemId, test.Account.Now + 600);
             map.Change(bush);
             return bush.cdTime;
-        }), static () => new { op = "speedUpResource", mapId = "101", itemId = _id, type = "item", itemNum = 1 }),
+        }, static () => new { op = "speedUpResource", mapId = "101", itemId = _id, type = "item", itemNum = 1 }),
         ["cow"] = new("farm", 1, static test =>
         {
             _id = $"{test.PutUp("2000103").id}";
             test.PutUp("2000142");
             test.Step(120);
-            return test.There(static account => account.ProductsOf("1", _id).Single().endTime);
+            return test.Account.ProductsOf("1", _id).Single().endTime;
         }, static () => new { op = "speedUpAnimal", mapId = "1", itemId = _id, costType = ModuleProduct.PAY_ITEMS }),
         ["cloud"] = new("workshops", 1, static test =>
         {
@@ -40,8 +40,7 @@ public sealed class LastSecondTests : GameTest
         {
             var cup = ZOZire.moduleReagent.GetReagentData()
                 .First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
-            lock (test.Server.World.Lock)
-                foreach (var (id, num) in cup.castItemId.Zip(cup.castItemNum)) test.Account.Give(id, num);
+            foreach (var (id, num) in cup.castItemId.Zip(cup.castItemNum)) test.Account.Give(id, num);
             Assert.True(test.Wait(ZOZire.moduleReagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy: false)));
             return cup.finishTime;
         }, static () => new { op = "speedUpReagentCultivation", type = QMConfig.REAGENT_TYPE_GROWTH, canisterIdx = 0 }),
@@ -55,11 +54,6 @@ public sealed class LastSecondTests : GameTest
     public static TheoryData<string> All => [.. Kinds.Keys];
 
     public LastSecondTests() : base(sampleWorld: true) => Start();
-
-    T There<T>(Func<Account, T> happens)
-    {
-        lock (Server.World.Lock) return happens(Account);
-    }
 
     void Enter(string ticket, int map)
     {

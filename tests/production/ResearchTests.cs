@@ -19,7 +19,7 @@ public sealed class ResearchTests : GameTest
 
     void Own(string id, int count)
     {
-        lock (Server.World.Lock) Account.Give(id, count - Account.Count(id));
+        Account.Give(id, count - Account.Count(id));
         Step(5);
     }
 

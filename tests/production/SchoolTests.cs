@@ -34,7 +34,7 @@ public sealed class SchoolTests() : MenuTest("school")
     [Fact]
     public void All_ten_levels_of_a_trade_can_be_learned_but_no_more_and_none_too_early()
     {
-        lock (Server.World.Lock) Account.Give(HOURGLASS, 1000);
+        Account.Give(HOURGLASS, 1000);
         int before = Account.Count(HOURGLASS);
         Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "queue", autoBuy: false))); // needs five others first
         Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "totalLevel", autoBuy: false)));
@@ -85,12 +85,11 @@ public sealed class SchoolTests() : MenuTest("school")
     public void What_a_forecast_takes_may_come_in_while_it_is_on_offer()
     {
         var row = Account.Need<TplResearchCenter>(WIND);
-        lock (Server.World.Lock) Account.Give(row.costIds[0], -Account.Count(row.costIds[0]));
+        Account.Give(row.costIds[0], -Account.Count(row.costIds[0]));
         Step(5);
         ResearchCenterHelpView.Show(WIND, diaEnough: false);
         var window = Opened<ResearchCenterHelpView>();
-        lock (Server.World.Lock)
-            foreach (var (item, num) in row.costIds.Zip(row.costNums)) Account.Give(item, num);
+        foreach (var (item, num) in row.costIds.Zip(row.costNums)) Account.Give(item, num);
         Step(5);
         Assert.Equal((true, false), (window.btn_auto_buy.Active, window.btn_buy_bygem.Active));
     }
@@ -100,8 +99,7 @@ public sealed class SchoolTests() : MenuTest("school")
     {
         const string YARD = "2452002", CLASS = "2452003", ROSE = "5243", CROOKED = "5245", WICK = "5244";
         LoadMap(301);
-        lock (Server.World.Lock)
-            foreach (string good in new[] { "1001", "1006", "1007", "5242" }) Account.Give(good, 40);
+        foreach (string good in new[] { "1001", "1006", "1007", "5242" }) Account.Give(good, 40);
         Step(10);
 
         Assert.False(Make(YARD, ROSE));
@@ -129,7 +127,7 @@ public sealed class SchoolTests() : MenuTest("school")
     {
         const string YARD = "2452002";
         LoadMap(301);
-        lock (Server.World.Lock) Account.Give("5242", 40);
+        Account.Give("5242", 40);
         Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "time", autoBuy: false)));
         Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime, other = ZOZire.moduleMap.GetMapInfo("302")!.endTime;

@@ -19,7 +19,7 @@ public sealed class WorkshopTests : GameTest
 
     void Change(Action<Account> change)
     {
-        lock (Server.World.Lock) change(Account);
+        change(Account);
         Step(5);
     }
 

@@ -15,7 +15,7 @@ public sealed class RiftRewardTests : GameTest
 
     void There(Action happens)
     {
-        lock (Server.World.Lock) Server.World.Attempt(happens);
+        happens();
         Step(10);
     }
 

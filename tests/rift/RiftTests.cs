@@ -17,7 +17,7 @@ public sealed class RiftTests : GameTest
     /// <summary>Does something on the server, as if the player had done it.</summary>
     void There(Action happens)
     {
-        lock (Server.World.Lock) Server.World.Attempt(happens);
+        happens();
         Step(10);
     }
 
@@ -78,18 +78,15 @@ public sealed class RiftTests : GameTest
         Assert.True(Wait(Rift.OpenMapByKey(0)));
         string file = Rift.GetMapFilePath();
         var drawn = Read(file);
-        lock (Server.World.Lock)
-        {
-            var laid = Server.World.Maps.Find(Rift.mapId)!;
-            var here = DrawnMaps.Lay(Account, laid, Rift.mapId).Layout.obj_json_data
-                .ToDictionary(static one => one.id, static one => one.resource_id);
-            Assert.Equal(here, drawn);
-            Assert.Contains(laid.Layout.obj_json_data, one => drawn[one.id] != one.resource_id);
-            Assert.All(Account.Tables.Sorted<TplRiftKey>().SelectMany(static key => key.resTypeList).Distinct()
-                    .SelectMany(type => Account.Tables.ResourcesOf(type.ToInt(), 2, 2) ?? []),
-                // What costs hush couldn't be cleared by players who haven't dreamt yet.
-                kind => Assert.Equal(0, Account.Need<TplMapResource>(kind).costType));
-        }
+        var laid = Server.World.Maps.Find(Rift.mapId)!;
+        var here = DrawnMaps.Lay(Account, laid, Rift.mapId).Layout.obj_json_data
+            .ToDictionary(static one => one.id, static one => one.resource_id);
+        Assert.Equal(here, drawn);
+        Assert.Contains(laid.Layout.obj_json_data, one => drawn[one.id] != one.resource_id);
+        Assert.All(Account.Tables.Sorted<TplRiftKey>().SelectMany(static key => key.resTypeList).Distinct()
+                .SelectMany(type => Account.Tables.ResourcesOf(type.ToInt(), 2, 2) ?? []),
+            // What costs hush couldn't be cleared by players who haven't dreamt yet.
+            kind => Assert.Equal(0, Account.Need<TplMapResource>(kind).costType));
 
         // News that change nothing about the yawn leave its file alone. A lost file is drawn again.
         File.WriteAllText(file, "as it was");

@@ -43,7 +43,7 @@ public sealed class FortTests : PillowTest
     [Fact]
     public void A_fort_is_built_to_its_end_and_what_is_shown_is_what_is_paid()
     {
-        lock (Server.World.Lock) Account.Give("3101", 600_000);
+        Account.Give("3101", 600_000);
         Until(static () => Slot.GetBaseData()!.actualMoney > 600_000);
         var dice = new Random(3);
         var chests = new List<string>();

@@ -27,11 +27,10 @@ public sealed class PillowVisitTests : PillowTest
         {
             case "close": GUIManager.Instance.HideAllSlotView(); break;
             case "over":
-                lock (Server.World.Lock)
-                    Account.Push("updateOperationScheduleData", new RespOprationData
-                    {
-                        data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_CLOSE }
-                    });
+                Account.Push("updateOperationScheduleData", new RespOprationData
+                {
+                    data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_CLOSE }
+                });
                 break;
             case "story": GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]); break;
             case "back": view.GoBack(); view.GoBack(); GUIManager.Instance.HideAllSlotView(); break;
@@ -114,10 +113,9 @@ public sealed class PillowVisitTests : PillowTest
         if (where == "door") Slot.SelectSlotView();
         int told = 0;
         Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
-        lock (Server.World.Lock)
-            for (int i = 0; i < 2; i++) // other events end at the same midnight
-                Account.Push("updateOperationScheduleData",
-                    new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
+        for (int i = 0; i < 2; i++) // other events end at the same midnight
+            Account.Push("updateOperationScheduleData",
+                new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
         Until(() => told == 1, 5);
         Until(static () => Window<SlotRankView>() is { isShow: true } && !ModuleSlot.IsInSlot, 15);
         Assert.Single(GUIManager.AllSlotViews, static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null);
@@ -178,7 +176,7 @@ public sealed class PillowVisitTests : PillowTest
     public void An_order_in_town_puts_the_kettle_on()
     {
         int tea = Truth.stamina;
-        lock (Server.World.Lock) Account.Did(Deeds.SubmitOrderBoard, "1", "1");
+        Account.Did(Deeds.SubmitOrderBoard, "1", "1");
         Step(3);
         Assert.Equal((tea + 5, tea + 5), (Truth.stamina, Slot.GetBaseData()!.stamina));
     }

@@ -9,7 +9,7 @@ public sealed class SpinTests : PillowTest
     [Fact]
     public void Every_spin_pays_what_it_says()
     {
-        lock (Server.World.Lock) Account.Give("3102", 900);
+        Account.Give("3102", 900);
         Until(static () => Slot.GetBaseData()!.stamina > 900);
         var seen = new HashSet<string>();
         for (int spin = 0; spin < 250; spin++)
@@ -78,15 +78,14 @@ public sealed class SpinTests : PillowTest
     public void Whoever_leaves_hears_no_more_of_his_visitors()
     {
         ToMachine();
-        lock (Server.World.Lock)
-            for (int i = 0; i < 4; i++)
-                Account.Push("slotMachineLogUpdate", new
+        for (int i = 0; i < 4; i++)
+            Account.Push("slotMachineLogUpdate", new
+            {
+                data = new RespSlot.Log
                 {
-                    data = new RespSlot.Log
-                    {
-                        idx = 90 + i, playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK, time = Server.World.Now
-                    }
-                });
+                    idx = 90 + i, playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK, time = Server.World.Now
+                }
+            });
         Until(static () => Window<SlotLogWindowView>() is { isShow: true }, 5);
         GUIManager.Instance.HideAllSlotView();
         Step(240);
@@ -173,7 +172,7 @@ public sealed class SpinTests : PillowTest
             Wait(Net.SendAsync(new { op = "spinSlotMachine", multiplier = tea < 5 ? 1 : 5 }));
         Slot.CheckGiftBagAutoDisplay("");
         Close();
-        lock (Server.World.Lock) Account.Give("3102", 1);
+        Account.Give("3102", 1);
         Until(static () => Slot.GetBaseData()!.stamina == 1, 5);
         Slot.ClearCompletedTask();
         view.OnClickSpin();
@@ -202,7 +201,7 @@ public sealed class SpinTests : PillowTest
 
         void Push(string op, object body)
         {
-            lock (Server.World.Lock) Account.Push(op, body);
+            Account.Push(op, body);
             Step(2);
         }
     }

@@ -97,7 +97,7 @@ public sealed class BoardTests : PostTest
         int before = Board.GetMsgBoardBaseData()!.likedTotal;
         Server.World.Ahead += TimeSpan.FromHours(7);
         for (int who = 0; who < Townspeople.NeighbourCount; who++)
-            lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
+            HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
         Step(10);
         Assert.InRange(Board.GetMsgBoardBaseData()!.likedTotal, before + 2, before + Townspeople.NeighbourCount);
         Wait(Board.GetMsgBoardContent(MAP, TREE));

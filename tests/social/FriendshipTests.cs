@@ -86,13 +86,13 @@ public sealed class FriendshipTests : VisitTest
             Apply(nod, isFull: true);
             Assert.True(Friends.GetSendApplyById(nod));
             Later(30);
-            lock (Server.World.Lock) HabitAttribute.Run(Neighbour(Townspeople.NOD));
+            HabitAttribute.Run(Neighbour(Townspeople.NOD));
             Until(() => !Friends.GetSendApplyById(nod), 5);
             Assert.Equal(time == 2, Friends.GethasFriendById(nod));
         }
         Wait(Done(Friends.DeleteFriend(nod, isViewing: false)));
         Assert.False(Friends.GethasFriendById(nod));
-        lock (Server.World.Lock) Assert.Empty(Neighbour(Townspeople.NOD).Ask("getFriendData")["data"]!["friends"]!);
+        Assert.Empty(Neighbour(Townspeople.NOD).Ask("getFriendData")["data"]!["friends"]!);
     }
 
     /// <summary>Three days with neighbours who do as they like: whatever they have done, the client knows all of it.</summary>
@@ -104,7 +104,7 @@ public sealed class FriendshipTests : VisitTest
         {
             Server.World.Ahead += TimeSpan.FromMinutes(dice.Next(1, 60));
             int who = dice.Next(Townspeople.NeighbourCount);
-            lock (Server.World.Lock) HabitAttribute.Run(Neighbour(who));
+            HabitAttribute.Run(Neighbour(who));
             string id = Neighbour(who).Id;
             var act = dice.Next(8) switch
             {
@@ -181,7 +181,7 @@ public sealed class FriendshipTests : VisitTest
 
         void Live()
         {
-            lock (Server.World.Lock) HabitAttribute.Run(man);
+            HabitAttribute.Run(man);
             Step(5);
         }
     }

@@ -93,12 +93,8 @@ public sealed class GreetingCardTests : PostTest
     [Fact]
     public void Neighbours_write_cards_for_their_visitors()
     {
-        Account neighbour;
-        lock (Server.World.Lock)
-        {
-            neighbour = Townspeople.Neighbour(Server.World, Townspeople.FERN);
-            for (int i = 0; i < 3; i++) HabitAttribute.Run(neighbour);
-        }
+        var neighbour = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+        for (int i = 0; i < 3; i++) HabitAttribute.Run(neighbour);
         var town = Wait(Net.SendAsync(new { op = "getOtherPlayerHomeData", accountId = neighbour.Id }))!;
         Assert.Equal(["3901", "3902"], town["greetingCardData"]!.Select(static card => (string?)card["cardId"]).Order());
     }

@@ -20,7 +20,7 @@ public abstract class PostTest() : MenuTest("post")
 
     protected void Let(Action act)
     {
-        lock (Server.World.Lock) Server.World.Attempt(act);
+        act();
         Step(5);
     }
 }

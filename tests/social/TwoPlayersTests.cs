@@ -13,18 +13,9 @@ public sealed class TwoPlayersTests : GameTest
     /// <summary>Opens the account of the second player, who has played before.</summary>
     Account Friend(string ticket)
     {
-        lock (Server.World.Lock)
-            return Server.World.Attempt(() =>
-            {
-                var friend = Server.World.Open(ticket);
-                friend.Record.lastLoginTime = friend.Now;
-                return friend;
-            });
-    }
-
-    JObject Ask(Account friend, string op, object? request = null)
-    {
-        lock (Server.World.Lock) return Server.World.Attempt(() => friend.Ask(op, request));
+        var friend = Server.World.Open(ticket);
+        friend.Record.lastLoginTime = friend.Now;
+        return friend;
     }
 
     T Ask<T>(object request) where T : class => Wait(Net.SendAsync<T>(request))!;
@@ -36,7 +27,7 @@ public sealed class TwoPlayersTests : GameTest
         var friend = Friend("told");
         Assert.Contains(Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends, one => one.accountId == friend.Id);
         string run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!.scheduleId;
-        lock (Server.World.Lock) Server.World.Attempt(() => friend.AddScore(run, 1_000_000));
+        friend.AddScore(run, 1_000_000);
         foreach (int street in (int[])[1, 2])
             Assert.Equal(friend.Id,
                 Ask<RespOperationRankData>(new { op = "getOperationRankData", scheduleId = run, type = street }).data[0].gId);
@@ -61,11 +52,8 @@ public sealed class TwoPlayersTests : GameTest
         Enter("tuesday");
         var friend = Friend("tuesday#2");
         string run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!.scheduleId;
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            friend.AddScore(run, 1_000_000 - friend.ScoreOf(run).score);
-            Account.AddScore(run, 1_000_000 - Account.ScoreOf(run).score);
-        });
+        friend.AddScore(run, 1_000_000 - friend.ScoreOf(run).score);
+        Account.AddScore(run, 1_000_000 - Account.ScoreOf(run).score);
         foreach (int street in (int[])[1, 2])
             foreach (var viewer in (Account[])[Account, friend])
                 Assert.Equal([Account.Id, friend.Id], Ask(viewer, "getOperationRankData", new { scheduleId = run, type = street })["data"]!
@@ -98,11 +86,8 @@ public sealed class TwoPlayersTests : GameTest
         Enter("tuesday");
         Account[] players = [Account, Friend("tuesday#2"), Friend("tuesday#3")];
         var run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!;
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            foreach (var (place, player) in players.Index())
-                player.AddScore(run.scheduleId, 1_000_000 - place - player.ScoreOf(run.scheduleId).score);
-        });
+        foreach (var (place, player) in players.Index())
+            player.AddScore(run.scheduleId, 1_000_000 - place - player.ScoreOf(run.scheduleId).score);
         Server.World.Ahead += TimeSpan.FromSeconds(run.showEndTime - Account.Now);
         Step(130);
         int[] gems = [.. players.Select(player => Gems(Letters(player)))],
@@ -166,11 +151,8 @@ public sealed class TwoPlayersTests : GameTest
         const int num = 12;
         Enter("rope");
         var friend = Friend("rope#2");
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            Account.Ask("guildSelect", new { content = "" }); // this founds the town's Circles
-            foreach (var player in (Account[])[Account, friend]) Server.World.Guilds.First().Add(player);
-        });
+        Account.Ask("guildSelect", new { content = "" }); // this founds the town's Circles
+        foreach (var player in (Account[])[Account, friend]) Server.World.Guilds.First().Add(player);
         var (mine, his) = (Goods(Account), Goods(friend));
         string gId = (string)Ask(friend, "sendExchangeBoard",
             new { buildId, itemId = clay, num, exItemId = berries, exNum = num })["gId"]!;

@@ -9,14 +9,11 @@ public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
 
     protected static ModuleFriend Friends => ZOZire.moduleFriend;
 
-    protected Account Neighbour(int who)
-    {
-        lock (Server.World.Lock) return Townspeople.Neighbour(Server.World, who);
-    }
+    protected Account Neighbour(int who) => Townspeople.Neighbour(Server.World, who);
 
     protected void Let(Action act)
     {
-        lock (Server.World.Lock) Server.World.Attempt(act);
+        act();
         Step(5);
     }
 

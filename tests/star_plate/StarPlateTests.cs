@@ -17,14 +17,8 @@ public sealed class StarPlateTests : GameTest
 
     static string[] Slots => Plates.GetCurPlateData()!.gemIds;
 
-    RespDreamStarPlate.Plate Held
-    {
-        get
-        {
-            lock (Server.World.Lock)
-                return Json.Read<RespDreamStarPlate.Plate>(Json.Token(Account.Ask("getDreamStarPlateData", new { }))["data"]!["plate"])!;
-        }
-    }
+    RespDreamStarPlate.Plate Held =>
+        Json.Read<RespDreamStarPlate.Plate>(Json.Token(Account.Ask("getDreamStarPlateData", new { }))["data"]!["plate"])!;
 
     static Node Cell(GridView grid, string[]? icon) =>
         Enumerable.Range(0, 6).Select(grid.GetItemByIndex)
@@ -76,7 +70,7 @@ public sealed class StarPlateTests : GameTest
     [Fact]
     public void A_new_sky_takes_one_tap()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2912", 1));
+        Account.Give("2912", 1);
         Tap(Opened<DreamStarPlateNewView>().btnOk);
         Assert.True(Plates.HasNewBackgrounds() && Plates.ShowNotice());
         DreamStarPlateSetView.Show(1);
@@ -121,11 +115,11 @@ public sealed class StarPlateTests : GameTest
     public void A_level_is_told_once_and_every_third_brings_a_sky()
     {
         ZOZire.moduleUser.SetConfig("LastShowDreamStarPlateLevel", 3);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2903", 6)); // from level 3 to 6
+        Account.Give("2903", 6); // from level 3 to 6
         Assert.Equal("6", Opened<DreamStarPlateUpgradeView>().lblSegment.Value);
         Tap(Opened<DreamStarPlateUpgradeView>().btnOk);
         Tap(Opened<DreamStarPlateNewView>().btnOk);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Push("dreamStarPlateUpdate", new { data = new { level = 6 } }));
+        Account.Push("dreamStarPlateUpdate", new { data = new { level = 6 } });
         Step(60);
         Assert.False(Plates.CanShowLevelUp());
         Assert.Equal("|| 2901", $"{string.Join('|', Slots)} {Plates.GetCurPlateData()!.background}");
@@ -197,7 +191,7 @@ public sealed class DreamtPlateTests : GameTest
     {
         var dreams = ZOZire.moduleGuildMine;
         Travel(dreams.GuildMineFinishMap);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2901", 20));
+        Account.Give("2901", 20);
         Until(() => ZOZire.moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
         var plates = ZOZire.moduleDreamStarPlate;
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));

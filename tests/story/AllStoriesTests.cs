@@ -51,7 +51,7 @@ public sealed class AllStoriesTests : GameTest
     public void The_balloon_comes_for_the_first_time_with_its_story()
     {
         var guide = ZOZire.moduleTpl.GetStoryTpl(ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB)!;
-        lock (Server.World.Lock) Account.Get<ToldStories>().status.Remove(guide.id);
+        Account.Get<ToldStories>().status.Remove(guide.id);
         LoadMap(guide.mapId.ToInt());
         GUIManager.Instance.ShowMainMenu();
         Step(120);
@@ -71,7 +71,7 @@ public sealed class AllStoriesTests : GameTest
 
     void Begin(TplStory story)
     {
-        lock (Server.World.Lock) Account.Get<ToldStories>().status.Remove(story.id);
+        Account.Get<ToldStories>().status.Remove(story.id);
         Stories.SetStoryFinishLocal(story.id.ToInt(), finished: false);
         Assert.True(Stories.TriggerStoryById(story.id));
     }

@@ -33,14 +33,11 @@ public sealed class FirstWordTests : GameTest
     {
         const string LAST = "2043";
         Come(101);
-        lock (Server.World.Lock)
-        {
-            var wood = PlayerMap.Of(Account, "101");
-            wood.Remove("3016", "25305");
-            var cloud = wood.Get(LAST);
-            cloud.leftCost = 1;
-            wood.Change(cloud);
-        }
+        var wood = PlayerMap.Of(Account, "101");
+        wood.Remove("3016", "25305");
+        var cloud = wood.Get(LAST);
+        cloud.leftCost = 1;
+        wood.Change(cloud);
         Step(10);
         TargetingView.Show(MapManager.Instance.GetGameObjectData(LAST.ToInt())!);
         Opened<TargetingView>().Hunting(false).Forget();
@@ -61,11 +58,8 @@ public sealed class FirstWordTests : GameTest
     {
         const string DREAMER = "dreamer-deep";
         Enter(DREAMER);
-        lock (Server.World.Lock)
-        {
-            PlayerMap.Of(Account, Account.Record.currentMapId).BeginAnew(); // with its fog
-            foreach (string story in (string[])["1028004", "1028005"]) Account.Get<ToldStories>().status.Remove(story);
-        }
+        PlayerMap.Of(Account, Account.Record.currentMapId).BeginAnew(); // with its fog
+        foreach (string story in (string[])["1028004", "1028005"]) Account.Get<ToldStories>().status.Remove(story);
         Net.Disconnect();
         Enter(DREAMER);
         LoadMap(Account.Record.currentMapId.ToInt());

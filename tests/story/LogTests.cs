@@ -54,7 +54,7 @@ public sealed class LogTests() : MenuTest("log")
         Wait(Story.OnGameInit());
         Assert.False(Story.CheckDiaryUnlock("2500401"));
         Assert.True(Story.CheckDiaryUnlock("2500201")); // its story was told before there was such a page
-        lock (Server.World.Lock) Account.OpenDiary("25004");
+        Account.OpenDiary("25004");
         Step(10);
         Assert.True(Story.CheckDiaryUnlock("2500401"));
         Assert.True(Story.hasNewDiary);
@@ -67,7 +67,7 @@ public sealed class LogTests() : MenuTest("log")
     [InlineData(5, 2, true, true)]
     public void A_thin_log_can_be_opened_and_turned(int pages, int first, bool left, bool right)
     {
-        lock (Server.World.Lock) foreach (var page in Account.Get<Diary>().pages) page.readTime = 1;
+        foreach (var page in Account.Get<Diary>().pages) page.readTime = 1;
         Story.ClearUserCache();
         Wait(Story.OnGameInit());
         var all = Story.GetStoryDiaryIdList();
@@ -92,8 +92,7 @@ public sealed class LogTests() : MenuTest("log")
         {
             RespCommon.TaskSubData[] goals = [.. ZOZire.moduleTpl.GetTaskMainTpl(1029)!.subTaskList.Select(static id =>
                 new RespCommon.TaskSubData { taskMainId = "1029", taskSubId = id, status = QMConfig.TASK_STATUS_DOING })];
-            lock (Server.World.Lock)
-                Account.Push("taskCreate", new RespTaskCreate { data = new() { taskMainId = "1029", taskSubs = goals } });
+            Account.Push("taskCreate", new RespTaskCreate { data = new() { taskMainId = "1029", taskSubs = goals } });
         }
         Step(10);
         ((BuildGameObject)MapManager.Instance.GetGameObjectData(21704)!.mBaseGameObject!).OnClick();
@@ -175,7 +174,7 @@ public sealed class LogTests() : MenuTest("log")
             Step(4);
         }
         Assert.False(StoryDataManager.Instance.IsCurrentStoryPlaying());
-        Assert.Equal((gold + 120, 1), (Account.Finance("money"), Account.Count("1715")));
+        Assert.Equal((gold + Account.PrizeIn("1712", QMConfig.ITEM_MONEY), 1), (Account.Finance("money"), Account.Count("1715")));
     }
 
     [Theory]

@@ -80,7 +80,7 @@ public sealed class PlaybackTests : StoryTest
     [Fact]
     public void What_begins_while_the_player_leaves_is_told_when_he_is_back()
     {
-        lock (Server.World.Lock) PlayerMap.Of(Account, "101").Info.status = QMConfig.MAP_STATUS_UNLOCK;
+        PlayerMap.Of(Account, "101").Info.status = QMConfig.MAP_STATUS_UNLOCK;
         ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => Window<SwitchSceneView>() is { isShow: true });
         Assert.True(Stories.TriggerStoryById("18"));

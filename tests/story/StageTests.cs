@@ -186,7 +186,7 @@ public sealed class StageTests : StoryTest
     void Rise()
     {
         int level = Account.Record.level;
-        lock (Server.World.Lock) Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
+        Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
         Until(() => ZOZire.moduleUser.GetLevel() == level + 1);
     }
 
@@ -283,7 +283,7 @@ public sealed class StageTests : StoryTest
         UntilNews();
         Step(240);
         Close(LevelNews!);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.BuyBuild, "1", "2020002", 3));
+        Account.Did(Deeds.BuyBuild, "1", "2020002", 3);
         Until(static () => TaskDataManager.Instance.IsDoneTask(), 5);
         TaskView.Show(0, 0);
         var list = Opened<TaskView>();

@@ -78,7 +78,7 @@ public sealed class StoryTroubleTests : StoryTest
     public void What_became_due_while_nobody_was_listening_is_told_after_the_next_load()
     {
         Stories.skip_all_story = true;
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Mine, "1", "13"));
+        Account.Did(Deeds.Mine, "1", "13");
         Step(10);
         Assert.False(Stories.IsStoryFinish(13));
         LoadMap(1);

@@ -185,11 +185,8 @@ public sealed class WaitingStepsTests : StoryTest
     [Fact]
     public void Who_has_no_pep_for_a_lesson_can_buy_some_in_the_middle_of_it()
     {
-        lock (Server.World.Lock)
-        {
-            Account.Record.stamina = 0;
-            Account.Push("accountUpdate", new { stamina = 0 });
-        }
+        Account.Record.stamina = 0;
+        Account.Push("accountUpdate", new { stamina = 0 });
         Until(static () => ZOZire.moduleUser.GetStamina() == 0, 10);
         Stories.TriggerStoryById("3");
         Until(static () => GuideArrow.Target is not null, 10);
@@ -215,7 +212,7 @@ public sealed class WaitingStepsTests : StoryTest
 
     BaseGameObjectData MakePlank()
     {
-        lock (Server.World.Lock) Account.Give("1001", 20);
+        Account.Give("1001", 20);
         var sawbench = PutUp("2030001");
         Assert.True(Wait(ZOZire.moduleProduct.ProductMake(sawbench.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, sawbench.resource_id)));
         Step(60 * 12);
@@ -272,7 +269,7 @@ public sealed class WaitingStepsTests : StoryTest
         Touch(button);
         Step(60);
         Assert.Null(Window<TaskView>()); // there is nothing to fetch yet
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.BuildingFinish, "1", "2010105"));
+        Account.Did(Deeds.BuildingFinish, "1", "2010105");
         Until(static () => TaskDataManager.Instance.IsDoneTask(), 5);
         Touch(button);
         var list = Opened<TaskView>();

@@ -28,6 +28,7 @@ public sealed class FarmTaskTests() : MenuTest("attic", ATTIC)
         Account.Did(Deeds.ReceiveChest, $"{ATTIC}", "55031");
         Step(5);
         int gold = Account.Finance("money"), gems = Account.Finance("superMoney");
+        var task = Account.Need<TplReproductionTask>(ATTIC);
         for (int i = 0; i < 3; i++)
         {
             Tap(Goals(view)[i].claimBtn, times: 2);
@@ -35,11 +36,11 @@ public sealed class FarmTaskTests() : MenuTest("attic", ATTIC)
             GUIManager.Instance.HideLayouts([LayoutType.MainMenuView, LayoutType.ReproductionTaskView]);
             Assert.True(Goals(view)[i].doneObj.Active);
         }
-        Assert.Equal(gold + 120, Account.Finance("money"));
+        Assert.Equal(gold + Account.Need<TplReproductionTaskSub>(task.subTaskList[0]).rewardNum, Account.Finance("money"));
         Assert.True(view.claimBtn.Active);
         Tap(view.claimBtn);
         Step(30);
-        Assert.Equal(gems + 8, Account.Finance("superMoney"));
+        Assert.Equal(gems + task.rewardNum, Account.Finance("superMoney"));
         Assert.True(ZOZire.moduleTask.FinishReproductionTask($"{ATTIC}"));
     }
 }

@@ -74,7 +74,7 @@ public sealed class GoTests : MenuTest
     public void What_is_made_already_has_only_to_be_put_down()
     {
         const string gone = "2000142", feed = "2000141";
-        lock (Server.World.Lock) Account.ChangeStock(feed, 1);
+        Account.ChangeStock(feed, 1);
         Step(10);
         Go(new()
         {
@@ -106,7 +106,7 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void Every_word_has_an_answer_wherever_its_target_is()
     {
-        lock (Server.World.Lock) Account.Give("10099", 1); // with these comes the button for fireworks
+        Account.Give("10099", 1); // with these comes the button for fireworks
         Step(5);
         ZOZire.moduleTpl.GetMapResourceTpl(LOGS)!.orderType = ORDERED;
         int hidden = Things.First(static data => data.IsInFog() && data.type == OBJECT_TYPE.RESOURCE).resource_id;

@@ -15,10 +15,10 @@ public sealed class GuideTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]); // the gift of the day lies over the town
         MapCameraController.instance.TweenCameraPos(Thing(LAMP).GetCenterWorldPos(), null, ZoomType.Stay);
         Step(60);
-        lock (Server.World.Lock) Account.Give("1001", 3);
+        Account.Give("1001", 3);
         Step(60);
         Assert.False(Windows.guideArrow!.Node.Active);
-        lock (Server.World.Lock) Account.Give("1001", 1);
+        Account.Give("1001", 1);
         Step(60);
         Assert.True(Windows.guideArrow.Node.Active);
         Assert.NotNull(Windows.guideArrow.finger.Machine); // its gestures lie in another bundle
@@ -53,8 +53,7 @@ public sealed class GuideTests : MenuTest
         Step(60);
         var view = MapCameraController.instance.main_camera.Node.Position;
         var gift = Opened<LoginRewardView>();
-        lock (Server.World.Lock)
-            foreach (string need in (string[])[PLANK, LAMP_OIL]) Account.Give(need, 2);
+        foreach (string need in (string[])[PLANK, LAMP_OIL]) Account.Give(need, 2);
         Step(60);
         gift.Hide();
         Step(240);
@@ -85,13 +84,10 @@ public sealed class GuideTests : MenuTest
         ZOZire.moduleItem.ItemGoLogic("5320", "5320");
         Assert.Equal(PRESS, ZOZire.moduleTask.fingerAniBuildingId);
 
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Home(Account);
-            var press = map.New($"{PRESS}", map.IndexOf(new(80, 86)));
-            press.status = Construction.FINISHED;
-            map.Keep(press);
-        }
+        var map = PlayerMap.Home(Account);
+        var press = map.New($"{PRESS}", map.IndexOf(new(80, 86)));
+        press.status = Construction.FINISHED;
+        map.Keep(press);
         LoadMap(1);
         ZOZire.moduleItem.ItemGoLogic("5320", "5320");
         Step(60);

@@ -29,7 +29,7 @@ public sealed class TaskTests : GameTest
     /// <summary>Does something on the server, as if a request had done it.</summary>
     void Do(string what, string id, int count = 1, string map = "1")
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, map, id, count));
+        Account.Did(what, map, id, count);
         Step(5);
     }
 
@@ -87,7 +87,8 @@ public sealed class TaskTests : GameTest
 
         var claims = Enumerable.Range(0, 100).Select(_ => Tasks.GetReward(1002, null)).ToArray();
         Until(() => claims.All(static claim => claim.IsCompleted));
-        Assert.Equal((1, gold + 10), (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.Equal((1, gold + Account.Need<TplTaskMain>(1002).Brings(QMConfig.PRICE_TYPE_MONEY)),
+            (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Assert.False(Claim(1002));
         Finish(1003);
         Assert.True(Lists.IsNewTask(1004));
@@ -126,7 +127,7 @@ public sealed class TaskTests : GameTest
         Enter("new");
         foreach (int task in Line.TakeWhile(static task => task != FIRST))
         {
-            lock (Server.World.Lock) Account.Figures.submitOrderBoard = 2;
+            Account.Figures.submitOrderBoard = 2;
             Finish(task);
         }
         Assert.True(Lists.IsDoneTask());
@@ -144,7 +145,7 @@ public sealed class TaskTests : GameTest
     {
         Enter("new");
         for (int task = 1001; task < 1005; task++) Finish(task);
-        lock (Server.World.Lock) Account.Give("1301", planks);
+        Account.Give("1301", planks);
         Finish(1005);
         Assert.Equal(counted, Tasks.GetTaskMain(1006)!.taskSubs![0].current);
     }
@@ -154,7 +155,7 @@ public sealed class TaskTests : GameTest
     {
         Enter("new");
         for (int task = 1001; task < 1006; task++) Finish(task);
-        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
         Do(Deeds.Produce, "1301");
         var row = ZOZire.moduleTpl.GetTaskSubTpl(10061)!;
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
@@ -195,13 +196,10 @@ public sealed class TaskTests : GameTest
     public void A_task_may_pay_by_the_level_on_arrival(int level, int gold)
     {
         Enter();
-        lock (Server.World.Lock)
-        {
-            var info = PlayerMap.Of(Account, "301").Info;
-            info.enterLevel = level;
-            Account.GrowTo(20); // a new level would bring gold, too
-            Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
-        }
+        var info = PlayerMap.Of(Account, "301").Info;
+        info.enterLevel = level;
+        Account.GrowTo(20); // a new level would bring gold, too
+        Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
         Do(Deeds.EnterMap, "301", map: "301");
         Finish(30101);
         Finish(30102);
@@ -231,7 +229,7 @@ public sealed class TaskTests : GameTest
         Do(Deeds.Produce, "5241", 10, "301");
         Assert.Equal([30102], Lists.GetMainTaskList(301).Select(static task => task.Id));
 
-        lock (Server.World.Lock) PlayerMap.Of(Account, "301").Info.enterTime += 1;
+        PlayerMap.Of(Account, "301").Info.enterTime += 1;
         Do(Deeds.EnterMap, "301", map: "301");
         Assert.Equal([30101], Lists.GetMainTaskList(301).Select(static task => task.Id));
         Assert.Equal((0, 0), (Tasks.GetTaskCurScore(301), Lists.GetSubTaskByMainTaskID(Lists.GetMainTask(30101)!)[0].CurrentProgress));

@@ -20,7 +20,7 @@ public sealed class TaskWindowTests : GameTest
 
     void Do(string what, string id, int count, string map)
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, map, id, count));
+        Account.Did(what, map, id, count);
         Step(5);
     }
 
@@ -124,7 +124,9 @@ public sealed class TaskWindowTests : GameTest
         Do(Deeds.ReceiveChest, "51002", 1, "101");
         Until(() => Window<TaskMapView>() is not { isShow: true }, 20);
         Assert.Equal(QMConfig.TASK_STATUS_CLOSE, Tasks.GetTaskMapData(101)!.status);
-        Assert.Equal((gems + 5, gold + 60 + 40 + 150),
+        var task = Account.Need<TplTaskMap>("101");
+        gold += task.subTaskList[..2].Sum(goal => Account.Need<TplTaskMapSub>(goal).Brings(QMConfig.PRICE_TYPE_MONEY));
+        Assert.Equal((gems + task.Brings(QMConfig.PRICE_TYPE_SUPERMONEY), gold + task.Brings(QMConfig.PRICE_TYPE_MONEY)),
             (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
     }
 
@@ -163,7 +165,7 @@ public sealed class TaskWindowTests : GameTest
         Until(() => task.rewardStatus.Sum() == 6, 20);
         Step(120);
         Assert.Equal("150/180", System.Text.RegularExpressions.Regex.Replace(window.targets_ui[1].lbl_points.Value, "<.*?>", ""));
-        lock (Server.World.Lock) Account.Give("1902", 1); // the pin in the next chest
+        Account.Give("1902", 1); // the pin in the next chest
         Do(Deeds.SubmitOrderBoard, "", 3, "301");
         Opened<RewardConvertConfirmView>().Hide(); // is exchanged without a question
         Until(() => !window.isShowingRewardAnim, 20);
@@ -295,7 +297,7 @@ public sealed class TaskWindowTests : GameTest
         Until(static () => Window<TaskNPCView>() is null, 5);
         TaskNPCView.Show();
         window = Shown<TaskNPCView>();
-        lock (Server.World.Lock) Account.Give(row.targetId, row.targetNum);
+        Account.Give(row.targetId, row.targetNum);
         Step(10);
         Tap(window.SubmitBtnObj);
         Time.Now += TimeSpan.FromSeconds(Tasks.GetNpcTaskData()!.endTime - Account.Now); // it was the last moment
@@ -321,7 +323,7 @@ public sealed class TaskWindowTests : GameTest
         }
         Step(120);
         Assert.False(loaded.IsCompleted);
-        lock (Server.World.Lock) Account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } });
+        Account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } });
         Until(() => loaded.IsCompleted);
         var home = MapManager.Instance.GetActorObjectData(TILDA)!.logic_pos;
         FogManager.Instance.CheckUnlockFog(null, new(), home.x, home.y);

@@ -54,9 +54,8 @@ public sealed class BargainTests : GameTest
     /// <param name="missing">How many pieces of the first good are missing.</param>
     void Own((string Id, int Count)[] costs, int missing)
     {
-        lock (Server.World.Lock)
-            for (int i = 0; i < costs.Length; i++)
-                Account.Give(costs[i].Id, costs[i].Count - (i == 0 ? missing : 0) - Account.Count(costs[i].Id));
+        for (int i = 0; i < costs.Length; i++)
+            Account.Give(costs[i].Id, costs[i].Count - (i == 0 ? missing : 0) - Account.Count(costs[i].Id));
         Step(2);
     }
 

@@ -26,9 +26,8 @@ public sealed class FreightTests : GameTest
 
     void Stock()
     {
-        lock (Server.World.Lock)
-            foreach (var crate in Enumerable.Range(0, Ships.GetFreighterCount()).SelectMany(static i => Ship(i).order))
-                Account.Give(crate.itemId, crate.num);
+        foreach (var crate in Enumerable.Range(0, Ships.GetFreighterCount()).SelectMany(static i => Ship(i).order))
+            Account.Give(crate.itemId, crate.num);
         Step(5);
     }
 
@@ -76,7 +75,7 @@ public sealed class FreightTests : GameTest
         Tap(window.items[2].btn_unlock);
         Wait(Done(Ships.UnlockFreighter(Id(2)))); // the server refuses as well, as the level is too low
         Assert.Equal((2, gold), (Ships.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
-        lock (Server.World.Lock) Account.GiveExperience(10_000);
+        Account.GiveExperience(10_000);
         Step(5);
         gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY); // levels bring some
         Tap(window.items[2].btn_unlock, times: 2);
@@ -200,7 +199,7 @@ public sealed class FreightTests : GameTest
         Tap(window.items[0].port_order_uiitems[0].Node);
         foreach (int more in (int[])[1, -1])
         {
-            lock (Server.World.Lock) Account.Give(crate.itemId, more);
+            Account.Give(crate.itemId, more);
             Step(5);
             Assert.Equal($"{Account.Count(crate.itemId)}/{crate.num}", window.deal_info_item.lbl_num.Value);
         }
@@ -210,7 +209,7 @@ public sealed class FreightTests : GameTest
     [Fact]
     public void A_ship_at_home_is_seen_and_no_fresh_crate_counts_as_filled()
     {
-        lock (Server.World.Lock) Account.GiveExperience(10_000);
+        Account.GiveExperience(10_000);
         Step(5);
         Wait(Done(Ships.UnlockFreighter(Id(2))));
         Until(() => Ships.GetFreighterCount() == 3, 5);

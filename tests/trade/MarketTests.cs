@@ -79,7 +79,7 @@ public sealed class MarketTests : GameTest
     [Fact]
     public void Whoever_cannot_pay_a_stall_is_led_to_the_shop()
     {
-        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, -Gold);
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, -Gold);
         TownMarketView.Show();
         var cell = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>().First(static stall => stall.obj_common_price.Active);
         Step(20);
@@ -94,7 +94,7 @@ public sealed class MarketTests : GameTest
     {
         if (isHaggleWeek)
         {
-            lock (Server.World.Lock) Account.BeginAct("haggle");
+            Account.BeginAct("haggle");
             Enter("market");
             LoadMap(1);
         }
@@ -107,11 +107,8 @@ public sealed class MarketTests : GameTest
         int purchases = Environment.GetEnvironmentVariable("TOWN_LONG") is { } many ? many.ToInt() : 30;
         while (purchases > 0)
         {
-            lock (Server.World.Lock)
-            {
-                Account.Give(QMConfig.ITEM_MONEY, 20_000);
-                Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
-            }
+            Account.Give(QMConfig.ITEM_MONEY, 20_000);
+            Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
             Wait(Done(Market.RefreshMarket()));
             Step(2);
             foreach (var stall in Array.FindAll(Data.slotsList, IsForGold))
@@ -132,7 +129,7 @@ public sealed class MarketTests : GameTest
     [Fact]
     public void The_market_opens_after_the_story_about_its_prices_but_not_after_another()
     {
-        lock (Server.World.Lock) Account.BeginAct("haggle");
+        Account.BeginAct("haggle");
         Step(70);
         TownMarketView.Show();
         Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == Market.LimitDiscountStoryId, 10);
@@ -151,8 +148,7 @@ public sealed class MarketTests : GameTest
     public void When_the_haggling_ends_whoever_looks_at_prices_sees_the_usual_ones()
     {
         const int LEFT = 60;
-        string week;
-        lock (Server.World.Lock) week = Account.BeginAct("haggle", Account.Need<TplAct>("haggle").duration - LEFT);
+        string week = Account.BeginAct("haggle", Account.Need<TplAct>("haggle").duration - LEFT);
         ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week}", "1"); // Orlo's story about it has been told
         Step(70);
         Wait(Done(Market.HireMarketTeader("2261")));
@@ -190,13 +186,11 @@ public sealed class MarketTests : GameTest
         int stalls = Data.slotsList.Length;
         TownMarketCertainView.Show(TownMarketCertainView.SLOT, "", stalls, 10, 0);
         var question = Opened<TownMarketCertainView>();
-        lock (Server.World.Lock)
-            foreach (var person in Enumerable.Range(0, 3).Select(who => Townspeople.Neighbour(Server.World, who)))
-                Server.World.Attempt(() =>
-                {
-                    Account.Ask("friendApply", new { accountId = person.Id });
-                    person.Ask("friendAgree", new { accountId = Account.Id });
-                });
+        foreach (var person in Enumerable.Range(0, 3).Select(who => Townspeople.Neighbour(Server.World, who)))
+        {
+            Account.Ask("friendApply", new { accountId = person.Id });
+            person.Ask("friendAgree", new { accountId = Account.Id });
+        }
         Until(() => Data.slotsList.Length == stalls + 1, 5);
         Tap(question.btn_buyslot);
         Until(() => Data.slotsList.Length == stalls + 2, 5);
@@ -284,7 +278,7 @@ public sealed class MarketTests : GameTest
     [Fact]
     public void However_many_stalls_were_bought_none_is_empty()
     {
-        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);
         for (int i = 0; i < 24; i++) Wait(Done(Market.UnlockSlot(Data.slotsList.Length)));
         Assert.All(Data.slotsList, static stall => Assert.NotEqual("", stall.goodsId));
     }

@@ -51,12 +51,8 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()
     {
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                foreach (var good in Ropes.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId));
-            });
-        lock (Server.World.Lock) Account.Give("1006", 5);
+        foreach (var good in Ropes.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId));
+        Account.Give("1006", 5);
         Step(5);
         ExchangeBoardView.Show(ROPE).Forget();
         var window = Opened<ExchangeBoardView>();
@@ -95,22 +91,18 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void A_wish_told_in_a_circle_is_filled_once_and_by_its_members_only()
     {
-        Account fern;
-        lock (Server.World.Lock)
-        {
-            Server.World.Attempt(() => Account.Ask("guildSelect", new { content = "" })); // this creates the Circles
-            fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
-            Server.World.Attempt(() => fern.Guild!.Add(Account));
-            HabitAttribute.Run(fern);
-        }
+        Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
+        var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+        fern.Guild!.Add(Account);
+        HabitAttribute.Run(fern);
         var wish = (JObject)Wait(Net.SendAsync(new { op = "guildGetInfo" }))!["exchangeBoardShares"]!
             .Single(one => (string?)one["playerId"] == fern.Id);
         var (id, given, wanted) = ((string)wish["boardGId"]!, (string)wish["itemId"]!, (string)wish["exItemId"]!);
         var before = (Held(given), Held(wanted));
-        lock (Server.World.Lock) Server.World.Attempt(() => fern.Guild!.Remove(Account));
+        fern.Guild!.Remove(Account);
         Assert.False(Wait(Ropes.SubmitExchangeBoard(ROPE, id, "")));
         Assert.Equal(before, (Held(given), Held(wanted)));
-        lock (Server.World.Lock) Server.World.Attempt(() => fern.Guild!.Add(Account));
+        fern.Guild!.Add(Account);
         for (int i = 0; i < 2; i++)
         {
             Assert.Equal(i == 0, Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""))); // the second attempt is refused
@@ -124,13 +116,9 @@ public sealed class RopeTests : GameTest
     public void Whoever_looks_at_the_rope_first_thing_sees_who_belongs_to_his_Circle()
     {
         var wish = Shown.Find(static wish => ModuleExchangeBoard.IsPlayer(wish.playerId))!;
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
-                var circle = Townspeople.Neighbour(Server.World, Townspeople.FERN).Guild!;
-                foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) circle.Add(member);
-            });
+        Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
+        var circle = Townspeople.Neighbour(Server.World, Townspeople.FERN).Guild!;
+        foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) circle.Add(member);
         Enter("rope");
         ExchangeBoardView.Show(ROPE).Forget();
         var window = Opened<ExchangeBoardView>();
@@ -144,8 +132,7 @@ public sealed class RopeTests : GameTest
         Enter("told");
         LoadMap(1);
         PutUp(ROPE);
-        lock (Server.World.Lock)
-            foreach (var good in Ropes.GetExLib(ROPE)!) Account.Give(good.itemId, 60);
+        foreach (var good in Ropes.GetExLib(ROPE)!) Account.Give(good.itemId, 60);
         Wait(Ropes.GetExchangeBoardData());
         Wait(Ropes.GetExchangeBoardShowData(ROPE));
         Assert.All(Shown, static wish => Assert.Equal(QMConfig.ACCOUNT_NPC, wish.boardGId));
@@ -165,7 +152,7 @@ public sealed class RopeTests : GameTest
     {
         var wish = Shown[2];
         int wanted = Wanted(wish), paid = Held(wish.exItemId), got = Held(wish.itemId);
-        lock (Server.World.Lock) Account.Give(wish.exItemId, wanted);
+        Account.Give(wish.exItemId, wanted);
         ExchangeBoardView.Show(ROPE).Forget();
         var window = Opened<ExchangeBoardView>();
         Step(20);
@@ -182,7 +169,7 @@ public sealed class RopeTests : GameTest
     public void What_somebody_else_has_filled_is_declined_with_a_reason_and_replaced()
     {
         var wish = Shown.First(static wish => wish.boardGId != QMConfig.ACCOUNT_NPC);
-        lock (Server.World.Lock) Account.Give(wish.exItemId, 100);
+        Account.Give(wish.exItemId, 100);
         Step(5);
         int held = Held(wish.exItemId);
         Server.World.Ahead += TimeSpan.FromHours(2);
@@ -199,8 +186,7 @@ public sealed class RopeTests : GameTest
     public void A_declined_wish_leaves_an_empty_place_that_dries_or_is_dried_for_gems()
     {
         foreach (var wish in Shown) wish.boardGId = QMConfig.ACCOUNT_NPC; // as if all of them were wishes of townspeople
-        lock (Server.World.Lock)
-            foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
+        foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
         Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, QMConfig.ACCOUNT_NPC, 3)));
         Assert.Equal([3], Shown.Where(static wish => wish.refreshTime != 0).Select(static wish => wish.index));
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = Swaps.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
@@ -258,7 +244,7 @@ public sealed class RopeTests : GameTest
         Assert.False(Wait(Ropes.GetExchangeBoardReward(ROPE, Ropes.GetNextRewardId(ROPE, "")!)));
         for (int i = 0; i < 2; i++)
         {
-            lock (Server.World.Lock) Account.Give(Shown[i].exItemId, Wanted(Shown[i]));
+            Account.Give(Shown[i].exItemId, Wanted(Shown[i]));
             Assert.True(Wait(Fill(Shown[i])));
             Later(Rules.submitCd);
         }
@@ -276,8 +262,7 @@ public sealed class RopeTests : GameTest
     {
         var dice = new Random(7);
         var goods = Ropes.GetExLib(ROPE)!;
-        lock (Server.World.Lock)
-            foreach (var good in goods) Account.Give(good.itemId, 5000);
+        foreach (var good in goods) Account.Give(good.itemId, 5000);
         Step(5);
         int rounds = Environment.GetEnvironmentVariable("TOWN_LONG") is { } many ? many.ToInt() : 250;
         for (int i = 0; i < rounds; i++)

@@ -21,7 +21,7 @@ public sealed class TraderTests : GameTest
 
     void Own(string item, int count)
     {
-        lock (Server.World.Lock) Account.Give(item, count - Account.Count(item));
+        Account.Give(item, count - Account.Count(item));
         Step(5);
     }
 

@@ -28,13 +28,12 @@ public sealed class PoorTests : GalleryTest
     void Leave(int coins)
     {
         bool hasChanged = false;
-        lock (Server.World.Lock)
-            foreach (string purse in Purses)
-                if (coins - Account.Finance(purse) is not 0 and var change)
-                {
-                    Account.ChangeFinance(purse, change);
-                    hasChanged = true;
-                }
+        foreach (string purse in Purses)
+            if (coins - Account.Finance(purse) is not 0 and var change)
+            {
+                Account.ChangeFinance(purse, change);
+                hasChanged = true;
+            }
         if (hasChanged) Step(30); // until the counters show it
     }
 }

@@ -71,17 +71,13 @@ public sealed partial class SameWindowTests : GalleryTest
     /// <param name="isPoor">Whether no money is left, and a single piece of each good.</param>
     void Live(bool isPoor)
     {
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                foreach (string purse in (string[])[QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY])
-                    Account.ChangeFinance(purse, (isPoor ? 0 : PURSE) - Account.Finance(purse));
-                // Things that improve a building would open a window of their own.
-                RespCommon.BagItemInfo[] stacks = [.. Account.Stacks
-                    .Where(stack => Account.Tables.Row<TplItem>(stack.tplId)?.logic != QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON)];
-                foreach (var stack in stacks) stack.stack = isPoor ? 1 : stack.stack + 1;
-                Account.Push("itemUpdate", new RespItemUpdate { change = stacks });
-            });
+        foreach (string purse in (string[])[QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY])
+            Account.ChangeFinance(purse, (isPoor ? 0 : PURSE) - Account.Finance(purse));
+        // Things that improve a building would open a window of their own.
+        RespCommon.BagItemInfo[] stacks = [.. Account.Stacks
+            .Where(stack => Account.Tables.Row<TplItem>(stack.tplId)?.logic != QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON)];
+        foreach (var stack in stacks) stack.stack = isPoor ? 1 : stack.stack + 1;
+        Account.Push("itemUpdate", new RespItemUpdate { change = stacks });
     }
 
     // ---- what is counted

@@ -9,9 +9,7 @@ public sealed class GuestTests : SightGame
     public void Two_who_own_very_different_things_see_the_same_towns_and_each_finds_his_own_as_it_was()
     {
         ComeIn("told");
-        string[] hosts;
-        lock (Server.World.Lock) hosts = Server.World.Attempt(() => (string[])
-            [Townspeople.Neighbour(Server.World, Townspeople.DENG).Id, QMConfig.ACCOUNT_NPC, Server.World.Open("freight").Id]);
+        string[] hosts = [Townspeople.Neighbour(Server.World, Townspeople.DENG).Id, QMConfig.ACCOUNT_NPC, Server.World.Open("freight").Id];
         var seen = LookAround(hosts);
         AppContext.SetData(QMConfig.ACCOUNT, "builder");
         ComeInAgain();

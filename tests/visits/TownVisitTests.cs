@@ -14,12 +14,9 @@ public sealed class TownVisitTests : VisitTest
             .ToDictionary(static data => $"{data.id}",
                 static data => (data.resource_id, MapManager.Instance.Pos2Index(data.logic_pos), data.status));
 
-    Dictionary<string, (int, int, int)> InRecord(Account host)
-    {
-        lock (Server.World.Lock)
-            return PlayerMap.Home(host).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)
-                .ToDictionary(static item => item.itemId, static item => (item.resourceId.ToInt(), item.posId, item.status));
-    }
+    Dictionary<string, (int, int, int)> InRecord(Account host) =>
+        PlayerMap.Home(host).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)
+            .ToDictionary(static item => item.itemId, static item => (item.resourceId.ToInt(), item.posId, item.status));
 
     [Fact]
     public void From_town_to_town_and_home_each_is_seen_as_its_owner_has_it_while_the_own_one_changes()

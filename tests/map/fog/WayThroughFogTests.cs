@@ -28,7 +28,7 @@ public sealed class WayThroughFogTests : GameTest
     public void Clearing_what_one_sees_leads_to_everything_in_every_yawn(int map)
     {
         Enter("rift");
-        lock (Server.World.Lock) Server.World.Attempt(() => Rifts.Open(Account, "1", $"{map}"));
+        Rifts.Open(Account, "1", $"{map}");
         Step(5);
         ClearAll(map);
     }

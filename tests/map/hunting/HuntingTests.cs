@@ -25,13 +25,10 @@ public sealed class HuntingTests : GameTest
 
     void SetStrength(int left)
     {
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "101");
-            var target = map.Get($"{Target.id}");
-            target.leftCost = left;
-            map.Change(target);
-        }
+        var map = PlayerMap.Of(Account, "101");
+        var target = map.Get($"{Target.id}");
+        target.leftCost = left;
+        map.Change(target);
         Step(5);
     }
 
@@ -88,14 +85,11 @@ public sealed class HuntingTests : GameTest
         const int HUFF = 25301;
         LoadMap(1);
         var huff = MapManager.Instance.GetGameObjectData(HUFF)!;
-        lock (Server.World.Lock)
-        {
-            var home = PlayerMap.Home(Account);
-            var target = home.Get($"{HUFF}");
-            target.leftCost = 1;
-            home.Change(target);
-            Account.Give($"{MapBuildingConfig.GetRow(huff.resource_id)!.melt_from[0]}", 1);
-        }
+        var home = PlayerMap.Home(Account);
+        var target = home.Get($"{HUFF}");
+        target.leftCost = 1;
+        home.Change(target);
+        Account.Give($"{MapBuildingConfig.GetRow(huff.resource_id)!.melt_from[0]}", 1);
         Step(5);
         itemHuntingView.Show(huff);
         var window = Opened<itemHuntingView>();

@@ -57,7 +57,7 @@ public sealed class MoleTests : GameTest
         chest.OnClick();
         Until(() => Account.Count("1") > gems);
         Step(10);
-        Assert.Equal(gems + 5, Account.Count("1"));
+        Assert.Equal(gems + Account.PrizeIn("5013", "1"), Account.Count("1"));
         Assert.Empty(MapManager.Instance.GetGameObjectDict().Values
             .Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
 
@@ -116,23 +116,16 @@ public sealed class MoleTests : GameTest
     [Fact]
     public void A_chest_that_nobody_has_opened_comes_by_letter()
     {
-        lock (Server.World.Lock)
-            Server.World.Attempt(() =>
-            {
-                var map = PlayerMap.Of(Account, "302");
-                var chest = map.Objects.First(static item => item.resourceId == "55000");
-                chest.resourceId = "55003";
-                map.Change(chest);
-            });
+        var map = PlayerMap.Of(Account, "302");
+        var chest = map.Objects.First(static item => item.resourceId == "55000");
+        chest.resourceId = "55003";
+        map.Change(chest);
         Time.Now += TimeSpan.FromSeconds(WEEK);
         Until(() => Account.HasMail(Mail.UNCLAIMED), 10);
-        lock (Server.World.Lock)
-        {
-            int gems = Account.Count("1");
-            var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED);
-            Server.World.Attempt(() => Account.Ask("getMailAttach", new { gIds = new[] { (string?)letter["gId"] } }));
-            Assert.Equal(gems + 5, Account.Count("1"));
-        }
+        int gems = Account.Count("1");
+        var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED);
+        Account.Ask("getMailAttach", new { gIds = new[] { (string?)letter["gId"] } });
+        Assert.Equal(gems + Account.PrizeIn("5013", "1"), Account.Count("1"));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class FuseTests : GameTest
     [Fact]
     public void A_bomb_goes_off_after_three_seconds_and_takes_what_is_near()
     {
-        lock (Server.World.Lock) Account.Give("10099", 1);
+        Account.Give("10099", 1);
         Step(10);
         var hand = MapCameraController.instance;
         hand.PreCreateBomb(new(1245, 573, 0));
@@ -48,7 +48,7 @@ public sealed class FuseTests : GameTest
     {
         Net.Disconnect();
         Come("attic", 201);
-        lock (Server.World.Lock) Account.Give("5013", 1);
+        Account.Give("5013", 1);
         Step(10);
         int fireworks = BagDataManager.Instance.GetBombCount();
         MapCameraController.instance.PreCreateMiniBomb(new(640, 360, 0));
@@ -81,7 +81,7 @@ public sealed class FuseTests : GameTest
     [Fact]
     public void With_a_discount_too_nothing_is_left_of_what_is_taken_whole()
     {
-        lock (Server.World.Lock) Account.Give("1505", 1); // a sharp axe
+        Account.Give("1505", 1); // a sharp axe
         Step(10);
         var random = new Random(1);
         int whole = 0;

@@ -37,7 +37,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Enter("told");
         LoadMap(1);
         Light(2010101);
-        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 500);
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 500);
         Step(30);
         Hand.PreCreatBuilding($"{FIELD}", new(62, 78), isPrize: false);
         Hand.MoveToFreePlace();

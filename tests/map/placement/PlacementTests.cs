@@ -18,11 +18,8 @@ public sealed class PlacementTests : GameTest
         Enter();
         LoadMap(1);
         Step(5);
-        lock (Server.World.Lock)
-        {
-            Account.Give("2", 500);
-            foreach (var ripe in Account.ProductsOf().ToArray()) Account.EndProduct(ripe.gId); // a sown field can't be moved
-        }
+        Account.Give("2", 500);
+        foreach (var ripe in Account.ProductsOf().ToArray()) Account.EndProduct(ripe.gId); // a sown field can't be moved
         Step(5);
     }
 
@@ -36,14 +33,13 @@ public sealed class PlacementTests : GameTest
     {
         var near = Map.CurPlayerGameobject!.GetLogicPosition();
         var places = new List<Vector2i>();
-        lock (Server.World.Lock)
-            foreach (var place in Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).OrderBy(place => (place - near).sqrMagnitude))
-                if (Fits(place) && places.TrueForAll(other => Math.Abs(other.x - place.x) > 5 || Math.Abs(other.y - place.y) > 5)
-                    && PlayerMap.Of(Account, "1").IsFree(Account.Tables, place, new(4, 4)))
-                {
-                    places.Add(place);
-                    if (places.Count == count) break;
-                }
+        foreach (var place in Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).OrderBy(place => (place - near).sqrMagnitude))
+            if (Fits(place) && places.TrueForAll(other => Math.Abs(other.x - place.x) > 5 || Math.Abs(other.y - place.y) > 5)
+                && PlayerMap.Of(Account, "1").IsFree(Account.Tables, place, new(4, 4)))
+            {
+                places.Add(place);
+                if (places.Count == count) break;
+            }
         return [.. places];
     }
 
@@ -51,18 +47,15 @@ public sealed class PlacementTests : GameTest
     void AssertAgreement()
     {
         Step(40);
-        lock (Server.World.Lock)
+        var kept = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceId == $"{FIELD}")
+            .ToDictionary(static item => item.itemId);
+        Assert.Equal(kept.Keys.Order(),
+            Fields.Where(data => data.id < MapManager.ClientSetUniqueIDStart).Select(static data => $"{data.id}").Order());
+        foreach (var data in Fields.Where(static data => data.id < MapManager.ClientSetUniqueIDStart))
         {
-            var kept = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceId == $"{FIELD}")
-                .ToDictionary(static item => item.itemId);
-            Assert.Equal(kept.Keys.Order(),
-                Fields.Where(data => data.id < MapManager.ClientSetUniqueIDStart).Select(static data => $"{data.id}").Order());
-            foreach (var data in Fields.Where(static data => data.id < MapManager.ClientSetUniqueIDStart))
-            {
-                Assert.Equal((kept[$"{data.id}"].posId, kept[$"{data.id}"].style), (Map.Pos2Index(data.logic_pos), data.style));
-                Assert.Same(data, Map.GetRegistObj(data.logic_pos.x + 3, data.logic_pos.y + 3));
-                Assert.Equal(data.logic_pos, data.mBaseGameObject!.ServerLogicPos);
-            }
+            Assert.Equal((kept[$"{data.id}"].posId, kept[$"{data.id}"].style), (Map.Pos2Index(data.logic_pos), data.style));
+            Assert.Same(data, Map.GetRegistObj(data.logic_pos.x + 3, data.logic_pos.y + 3));
+            Assert.Equal(data.logic_pos, data.mBaseGameObject!.ServerLogicPos);
         }
     }
 
@@ -150,12 +143,9 @@ public sealed class PlacementTests : GameTest
         field.mBaseGameObject!.PreviewLogicPos(places[0]);
         Hand.EditorBuilding(other); // commits the first
         Step(20);
-        lock (Server.World.Lock)
-        {
-            var item = PlayerMap.Of(Account, "1").Get($"{other.id}");
-            item.canEdit = 0; // the server no longer allows a move
-            PlayerMap.Of(Account, "1").Change(item);
-        }
+        var item = PlayerMap.Of(Account, "1").Get($"{other.id}");
+        item.canEdit = 0; // the server no longer allows a move
+        PlayerMap.Of(Account, "1").Change(item);
         Step(20);
         var before = other.mBaseGameObject!.ServerLogicPos;
         other.mBaseGameObject!.PreviewLogicPos(places[1]);
@@ -188,11 +178,8 @@ public sealed class PlacementTests : GameTest
 
         void Touch()
         {
-            lock (Server.World.Lock)
-            {
-                var map = PlayerMap.Of(Account, "1");
-                map.Change(map.Get($"{field.id}"));
-            }
+            var map = PlayerMap.Of(Account, "1");
+            map.Change(map.Get($"{field.id}"));
             Step(20);
         }
     }
@@ -203,13 +190,10 @@ public sealed class PlacementTests : GameTest
         Step(40);
         BaseGameObjectData[] here = [.. Map.GetGameObjectDict().Values
             .Where(static data => data is { type: OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE, isPartition: false })];
-        lock (Server.World.Lock)
-        {
-            var there = PlayerMap.Of(Account, "1").Objects
-                .Where(static item => item.resourceType is (int)OBJECT_TYPE.BUILD or (int)OBJECT_TYPE.RESOURCE);
-            Assert.Equal(there.Select(static item => (item.itemId, item.resourceId, item.posId, item.style)).Order(),
-                here.Select(static data => ($"{data.id}", $"{data.resource_id}", Map.Pos2Index(data.logic_pos), data.style)).Order());
-        }
+        var there = PlayerMap.Of(Account, "1").Objects
+            .Where(static item => item.resourceType is (int)OBJECT_TYPE.BUILD or (int)OBJECT_TYPE.RESOURCE);
+        Assert.Equal(there.Select(static item => (item.itemId, item.resourceId, item.posId, item.style)).Order(),
+            here.Select(static data => ($"{data.id}", $"{data.resource_id}", Map.Pos2Index(data.logic_pos), data.style)).Order());
         Assert.All(here.Where(static data => !data.IsInFog()),
             static data => Assert.Equal(data.GetResName(), data.mBaseGameObject!.current_child_obj?.Name));
         var owners = here.ToHashSet();
@@ -222,11 +206,8 @@ public sealed class PlacementTests : GameTest
     public void Three_alike_are_placed_turned_moved_stored_and_sold_and_a_bomb_clears_the_rest()
     {
         const int SCARECROW = 2020015;
-        lock (Server.World.Lock)
-        {
-            Account.GiveExperience(100);
-            Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 1000);
-        }
+        Account.GiveExperience(100);
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 1000);
         Step(10);
         AssertWholeMap();
         foreach (var place in Free(3))
@@ -276,7 +257,7 @@ public sealed class PlacementTests : GameTest
         Until(static () => Hand.InputStatus == MapInputStatus.Normal, 5);
         AssertWholeMap();
 
-        lock (Server.World.Lock) Account.Give("10099", 1);
+        Account.Give("10099", 1);
         Step(10);
         Hand.PreCreateBomb(new(1245, 573, 0));
         Hand.CreateOrMoveBuilding();
@@ -287,7 +268,7 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void A_prize_that_is_called_off_while_the_server_thinks_brings_no_next_one()
     {
-        lock (Server.World.Lock) Account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, $"{FIELD}", 3);
+        Account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, $"{FIELD}", 3);
         Step(10);
         Hand.PreCreatBuilding(ZOZire.moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], isPrize: true);
         Server.Faults.Next("placingPrize", Fault.Late(1));
@@ -429,12 +410,11 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void What_goes_by_itself_while_it_is_moved_takes_the_bar_along()
     {
-        string pot = "";
-        lock (Server.World.Lock) pot = SharedChests.PutUp(Account).itemId;
+        string pot = SharedChests.PutUp(Account).itemId;
         Until(() => Map.GetGameObjectData(pot.ToInt())?.mBaseGameObject is not null);
         Hand.EditorBuilding(Map.GetGameObjectData(pot.ToInt())!);
         Until(static () => csConsoleLayout.Instance!.Node.Active);
-        lock (Server.World.Lock) SharedChests.CarryAway(Account, pot);
+        SharedChests.CarryAway(Account, pot);
         Step(10);
         Assert.Null(Map.GetGameObjectData(pot.ToInt()));
         Assert.Equal((MapInputStatus.Normal, false), (Hand.InputStatus, csConsoleLayout.Instance!.Node.Active));
@@ -443,12 +423,10 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void Quick_hands_on_a_slow_line_get_what_they_can_pay()
     {
-        const int FENCE = 2020001, PRICE = 10, PAID = 6;
-        lock (Server.World.Lock)
-        {
-            Account.GiveExperience(100);
-            Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, PRICE * PAID + 3 - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
-        }
+        const int FENCE = 2020001, PAID = 6;
+        int price = Account.Need<TplMapBuilding>(FENCE).price[0];
+        Account.GiveExperience(100);
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, price * PAID + 3 - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         Step(10);
         int before = Map.GetBuildingCountByResourceId(FENCE);
         for (int i = 0; i < 20; i++) Server.Faults.Next("build", Fault.Late(1));
@@ -462,7 +440,6 @@ public sealed class PlacementTests : GameTest
         if (Hand.InputStatus == MapInputStatus.Creating) Hand.CancelBuilding();
         Step(180);
         Assert.Equal((before + PAID, 3), (Map.GetBuildingCountByResourceId(FENCE), ZOZire.moduleUser.GetFinance("money")));
-        lock (Server.World.Lock)
-            Assert.Equal(before + PAID, PlayerMap.Of(Account, "1").Objects.Count(static item => item.resourceId == $"{FENCE}"));
+        Assert.Equal(before + PAID, PlayerMap.Of(Account, "1").Objects.Count(static item => item.resourceId == $"{FENCE}"));
     }
 }

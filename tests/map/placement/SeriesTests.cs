@@ -37,7 +37,7 @@ public sealed class SeriesTests : MenuTest
     [Fact]
     public void Quick_ticks_on_a_slow_line_place_what_is_in_the_bag_and_buy_nothing()
     {
-        lock (Server.World.Lock) Account.ChangeStock($"{FENCE}", 2);
+        Account.ChangeStock($"{FENCE}", 2);
         Step(10);
         var start = Row(7);
         int gold = ZOZire.moduleUser.GetFinance("money");
@@ -242,12 +242,9 @@ public sealed class SeriesTests : MenuTest
     /// <summary>Finds free ground for the given number of posts.</summary>
     Vector2i Row(int posts)
     {
-        lock (Server.World.Lock)
-        {
-            var home = PlayerMap.Home(Account);
-            return Enumerable.Range(0, 112 * 112).Select(MapManager.Instance.Index2Pos)
-                .First(cell => home.IsFree(Account.Tables, cell, new(2 * posts, 2))
-                    && Enumerable.Range(0, 4 * posts).All(i => !MapManager.Instance.IsBlock(cell + new Vector2i(i / 2, i % 2))));
-        }
+        var home = PlayerMap.Home(Account);
+        return Enumerable.Range(0, 112 * 112).Select(MapManager.Instance.Index2Pos)
+            .First(cell => home.IsFree(Account.Tables, cell, new(2 * posts, 2))
+                && Enumerable.Range(0, 4 * posts).All(i => !MapManager.Instance.IsBlock(cell + new Vector2i(i / 2, i % 2))));
     }
 }

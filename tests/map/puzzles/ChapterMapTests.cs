@@ -48,7 +48,7 @@ public sealed class ChapterMapTests : GameTest
         foreach (var tap in Solution(tiles)) Tap(tiles[tap], Busy);
         Step(10);
         Assert.Empty(All<BuildFlipchessGameObject>());
-        Assert.Equal(gold + 60, Account.Count("2"));
+        Assert.Equal(gold + Account.PrizeIn("5001", "2"), Account.Count("2"));
     }
 
     /// <summary>Which tiles to tap: one of the 512 ways is right.</summary>
@@ -96,19 +96,16 @@ public sealed class ChapterMapTests : GameTest
             SetStatus(Waterway.WAITS);
             Step(5);
         }
-        Assert.Equal((0, gold + 80), (exit.m_data.status, Account.Count("2")));
+        Assert.Equal((0, gold + Account.PrizeIn("5002", "2")), (exit.m_data.status, Account.Count("2")));
         Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == "1017027", 20);
         Tap(rafts[^1], Busy);
-        Assert.Equal(gold + 80, Account.Count("2"));
+        Assert.Equal(gold + Account.PrizeIn("5002", "2"), Account.Count("2"));
 
         void SetStatus(int now)
         {
-            lock (Server.World.Lock)
-            {
-                var fountain = Kept("102").Get($"{exit.GetID()}");
-                fountain.status = now;
-                Kept("102").Change(fountain);
-            }
+            var fountain = Kept("102").Get($"{exit.GetID()}");
+            fountain.status = now;
+            Kept("102").Change(fountain);
             Step(5);
         }
     }

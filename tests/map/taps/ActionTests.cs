@@ -19,7 +19,7 @@ public sealed class ActionTests : GameTest
 
     void Give(string item, int count)
     {
-        lock (Server.World.Lock) Account.Give(item, count);
+        Account.Give(item, count);
         Step(2);
     }
 
@@ -107,11 +107,7 @@ public sealed class ActionTests : GameTest
 
         void Listen(string text, string stack, LogKind kind) => told.Add(text);
 
-        bool CanStand(int place)
-        {
-            lock (Server.World.Lock)
-                return PlayerMap.Of(Account, "1").IsFree(Account.Tables, MapManager.Instance.Index2Pos(place), new(6, 4));
-        }
+        bool CanStand(int place) => PlayerMap.Of(Account, "1").IsFree(Account.Tables, MapManager.Instance.Index2Pos(place), new(6, 4));
     }
 
     [Fact]
@@ -123,7 +119,7 @@ public sealed class ActionTests : GameTest
         var trunk = Of(55032);
         foreach (var (sheet, left) in new[] { ("25001", "25002"), ("25002", "") })
         {
-            lock (Server.World.Lock) PlayerMap.Of(Account, "201").Remove(sheet);
+            PlayerMap.Of(Account, "201").Remove(sheet);
             Step(5);
             Assert.Equal(left, trunk.target_item_ids);
         }
@@ -138,7 +134,7 @@ public sealed class ActionTests : GameTest
                      where fog.IsFog(x, y) && fog.GetFogGridData(x * 4, y * 4) is { } block && block.IsGridEmpty()
                          && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true)
                      select new Vector2i(x, y)).First();
-        lock (Server.World.Lock) PlayerMap.Of(Account, "1").ForceOpen(Account, place * 4);
+        PlayerMap.Of(Account, "1").ForceOpen(Account, place * 4);
         Step(10);
         Assert.False(fog.IsFog(place.x, place.y));
         Assert.Equal(fog.GetFogData(), PlayerMap.Of(Account, "1").FogBytes);

@@ -10,9 +10,8 @@ public sealed class EveryThingTests : MenuTest
     [Fact]
     public void Whatever_is_seen_in_town_answers()
     {
-        lock (Server.World.Lock)
-            for (int x = 2; x < 112; x += Fog.BLOCK)
-                for (int y = 2; y < 112; y += Fog.BLOCK) PlayerMap.Of(Account, "1").ForceOpen(Account, new(x, y));
+        for (int x = 2; x < 112; x += Fog.BLOCK)
+            for (int y = 2; y < 112; y += Fog.BLOCK) PlayerMap.Of(Account, "1").ForceOpen(Account, new(x, y));
         Step(200);
         var kinds = MapManager.Instance.GetGameObjectDict().Values
             .Where(static data => !data.IsInFog() && data.mBaseGameObject.Exists()

@@ -34,7 +34,7 @@ public sealed class MiningTests : GameTest
         string[] others =
             [.. BlockOf(gate).GetObjsInFog().Where(other => other != gate && other.type is (OBJECT_TYPE.RESOURCE or OBJECT_TYPE.BUILD))
                 .Select(static other => $"{other.id}")];
-        lock (Server.World.Lock) PlayerMap.Of(Account, "101").Remove(others);
+        PlayerMap.Of(Account, "101").Remove(others);
         Step(10);
         return gate;
     }
@@ -49,18 +49,14 @@ public sealed class MiningTests : GameTest
         var place = Trees.First();
         bool Hurry(string kind, string type, int count)
         {
-            string id = "";
-            lock (Server.World.Lock)
-            {
-                Account.Give("1501", 2 - Account.Count("1501"));
-                var map = PlayerMap.Of(Account, "101");
-                var thing = map.New(kind, Map.Pos2Index(place.logic_pos), type: (int)OBJECT_TYPE.RESOURCE);
-                (id, thing.cdTime) = (thing.itemId, Account.Now + 600);
-                map.Change(thing);
-            }
+            Account.Give("1501", 2 - Account.Count("1501"));
+            var map = PlayerMap.Of(Account, "101");
+            var thing = map.New(kind, Map.Pos2Index(place.logic_pos), type: (int)OBJECT_TYPE.RESOURCE);
+            thing.cdTime = Account.Now + 600;
+            map.Change(thing);
             Step(5);
-            var asked = ZOZire.moduleMap.SpeedUpResource(id, type, count);
-            Assert.False(Wait(ZOZire.moduleMap.SpeedUpResource(id, type, count)));
+            var asked = ZOZire.moduleMap.SpeedUpResource(thing.itemId, type, count);
+            Assert.False(Wait(ZOZire.moduleMap.SpeedUpResource(thing.itemId, type, count)));
             Assert.False(asked.IsCompleted); // the second tap asks for nothing
             return Wait(asked);
         }
@@ -138,7 +134,7 @@ public sealed class MiningTests : GameTest
         Assert.All(trees, static tree => Assert.True(Map.GetGameObjectData(tree.id) != tree || tree.cd_time > 0));
 
         var tall = Trees.First(static data => data.LeftCost > 1);
-        lock (Server.World.Lock) Account.Give("3", 1 - Account.Record.stamina);
+        Account.Give("3", 1 - Account.Record.stamina);
         Step(5);
         Assert.False(Map.GetEnoughObjLeftCost(tall, out int value, out int paid));
         Assert.Equal((1, 1), (value, paid));

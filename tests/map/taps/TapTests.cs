@@ -133,7 +133,7 @@ public sealed class TapTests : GameTest
         int gold = Account.Count("2");
         var live = box.mBaseGameObject!;
         Tap(() => { if (live.Exists()) live.OnClick(); });
-        Assert.Equal((1, gold + 50), (Asked("openBuildingBox"), Account.Count("2")));
+        Assert.Equal((1, gold + Account.PrizeIn("5004", "2")), (Asked("openBuildingBox"), Account.Count("2")));
         Assert.Null(MapManager.Instance.GetGameObjectData(box.id));
     }
 
@@ -151,7 +151,7 @@ public sealed class TapTests : GameTest
     public void A_building_is_changed_once()
     {
         Come("builder");
-        lock (Server.World.Lock) Account.Give("1502", 5);
+        Account.Give("1502", 5);
         var data = PutUp("2010002");
         int owned = Account.Count("1502");
         data.status = 1; // a building site has to be finished first, whatever the player owns

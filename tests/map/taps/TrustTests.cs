@@ -8,18 +8,13 @@ public sealed class TrustTests : MenuTest
     [Fact]
     public void A_firework_clears_what_its_power_reaches_and_nothing_in_the_fog()
     {
-        string[] all;
-        int before;
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Home(Account);
-            all = [.. map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).OrderByDescending(map.IsInFog)
-                .Select(static item => item.itemId)];
-            before = Left(map);
-        }
+        var map = PlayerMap.Home(Account);
+        string[] all = [.. map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE)
+            .OrderByDescending(map.IsInFog).Select(static item => item.itemId)];
+        int before = Left(map);
         Assert.NotNull(Wait(Net.SendAsync(
             new { op = "bomb", mapId = "1", bombType = 3, itemIds = all, costs = all.Select(static _ => 99).ToArray() })));
-        lock (Server.World.Lock) Assert.InRange(before - Left(PlayerMap.Home(Account)), 1, Account.Need<TplBomb>("5").power + 6);
+        Assert.InRange(before - Left(map), 1, Account.Need<TplBomb>("5").power + 6);
 
         static int Left(PlayerMap map) =>
             map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE)

@@ -89,10 +89,7 @@ public sealed class ClosedMapTests : GameTest
         ];
         Enter(ticket);
         LoadMap(mapId.ToInt());
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            foreach (var (what, id) in deeds) Account.Did(what, mapId, id, 20);
-        });
+        foreach (var (what, id) in deeds) Account.Did(what, mapId, id, 20);
         Assert.NotNull(Wait(Net.SendAsync(claims[0])));
         for (int run = 0; run < 2; run++)
         {
@@ -119,28 +116,22 @@ public sealed class ClosedMapTests : GameTest
     {
         const string FLOAT_YARD = "2452002";
         Enter(ticket);
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            var map = PlayerMap.Of(Account, mapId);
-            var yard = map.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).FirstOrDefault(static item => item.resourceId == FLOAT_YARD)
-                ?? map.New(FLOAT_YARD, 0);
-            map.Keep(yard);
-            string[] goods = changed == "" ? ["5242"] : ["5242", "5011"];
-            foreach (string good in goods)
-                foreach (int seconds in (int[])[0, 1, 100 * DAY])
-                    Account.Produce(mapId, yard.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, seconds);
-        });
+        var map = PlayerMap.Of(Account, mapId);
+        var yard = map.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).FirstOrDefault(static item => item.resourceId == FLOAT_YARD)
+            ?? map.New(FLOAT_YARD, 0);
+        map.Keep(yard);
+        string[] goods = changed == "" ? ["5242"] : ["5242", "5011"];
+        foreach (string good in goods)
+            foreach (int seconds in (int[])[0, 1, 100 * DAY])
+                Account.Produce(mapId, yard.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, seconds);
         for (int run = 0; run < 2; run++)
         {
             Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
             Step(190);
             Assert.Equal(left, Letters());
-            lock (Server.World.Lock)
-            {
-                Assert.Empty(Account.ProductsOf(mapId));
-                Assert.Equal(changed, string.Join(", ", Account.Ask("getMapExclusiveItemData")["data"]!
-                    .SelectMany(static map => map["itemList"]!).Select(static item => $"{item["itemId"]} {item["count"]}")));
-            }
+            Assert.Empty(Account.ProductsOf(mapId));
+            Assert.Equal(changed, string.Join(", ", Account.Ask("getMapExclusiveItemData")["data"]!
+                .SelectMany(static map => map["itemList"]!).Select(static item => $"{item["itemId"]} {item["count"]}")));
             StopServer();
             StartServerAgain();
             Restart();
@@ -152,10 +143,8 @@ public sealed class ClosedMapTests : GameTest
     /// <summary>The contents of all letters with unclaimed prizes.</summary>
     string Letters()
     {
-        JToken[] letters;
-        lock (Server.World.Lock)
-            letters = [.. Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == "3903")
-                .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!)];
+        JToken[] letters = [.. Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == "3903")
+            .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!)];
         Assert.All(letters, static letter => Assert.InRange(letter["rewardIds"]!.Count(), 1, 6)); // a letter can't show more
         return string.Join(", ", letters
             .SelectMany(static letter => letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}")).Order());
@@ -170,8 +159,7 @@ public sealed class ClosedMapTests : GameTest
     {
         Enter(account);
         List<string> done = [];
-        string[] things;
-        lock (Server.World.Lock) things = [.. PlayerMap.Of(Account, mapId).Objects.Select(static item => item.itemId)];
+        string[] things = [.. PlayerMap.Of(Account, mapId).Objects.Select(static item => item.itemId)];
         foreach (string itemId in things)
             foreach (object request in new object[]
                      {

@@ -49,12 +49,9 @@ public sealed class LoadTests : GameTest
     public void What_came_to_a_map_later_gives_way_to_what_stood_there()
     {
         Load();
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "1");
-            map.File.Objects["1"].can_edit = true;
-            map.Keep(map.Find("1")!, map.New("222", map.IndexOf(new(20, 20))));
-        }
+        var map = PlayerMap.Of(Account, "1");
+        map.File.Objects["1"].can_edit = true;
+        map.Keep(map.Find("1")!, map.New("222", map.IndexOf(new(20, 20))));
         Load(2);
         Load(1);
         Assert.Null(Map.GetGameObjectData(2));
@@ -78,11 +75,8 @@ public sealed class LoadTests : GameTest
         var record = Map.GetGameObjectData(1);
         string added = kept.NewId();
         house.resourceId = "233";
-        lock (Server.World.Lock)
-        {
-            kept.Change(house, new() { mapId = "1", itemId = added, resourceId = "321", resourceType = 1, posId = 2 });
-            kept.Remove("3");
-        }
+        kept.Change(house, new() { mapId = "1", itemId = added, resourceId = "321", resourceType = 1, posId = 2 });
+        kept.Remove("3");
         Step(5);
         Assert.Same(record, Map.GetGameObjectData(1));
         Assert.Equal((233, "house33_style1"), (Live(1).GetConfigID(), Live(1).m_data.GetResName()));

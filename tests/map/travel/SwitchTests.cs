@@ -101,24 +101,16 @@ public sealed class SwitchTests : GameTest
     [Fact]
     public void What_changes_during_a_load_holds_nobody_up()
     {
-        string gone, other;
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "101");
-            var trees = map.Objects.Where(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE).Take(2).ToArray();
-            (gone, other) = (trees[0].itemId, trees[1].itemId);
-        }
+        var map = PlayerMap.Of(Account, "101");
+        var trees = map.Objects.Where(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE).Take(2).ToArray();
+        var (gone, other) = (trees[0].itemId, trees[1].itemId);
         Content.Remove(Town.Pack.Job.Bundles + "signpost");
         ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => ZOZire.moduleMap.curMapId == "101" && MapManager.Instance.isCreateObjs);
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "101");
-            var changed = map.Get(other);
-            changed.resourceId = "31001";
-            map.Change(changed);
-            map.Remove(gone);
-        }
+        var changed = map.Get(other);
+        changed.resourceId = "31001";
+        map.Change(changed);
+        map.Remove(gone);
         Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
         Step(60);
         Assert.Equal((null, 31001),
@@ -142,10 +134,7 @@ public sealed class SwitchTests : GameTest
         Travel("1");
         Assert.Null(MapManager.Instance.GetGameObjectData(id.ToInt()));
 
-        void TakeAway()
-        {
-            lock (Server.World.Lock) PlayerMap.Home(Account).Remove(id);
-        }
+        void TakeAway() => PlayerMap.Home(Account).Remove(id);
     }
 
     [Fact]
@@ -154,18 +143,13 @@ public sealed class SwitchTests : GameTest
         Server.Faults.Next("getOrderMapData", Fault.Late(1));
         ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => ZOZire.moduleMap is { curMapId: "101", hasEntered: true });
-        string come;
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "101");
-            var tree = map.Objects.First(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE);
-            map.Remove(tree.itemId);
-            var bench = map.New("2020019", tree.posId);
-            map.Change(bench);
-            come = bench.itemId;
-        }
+        var map = PlayerMap.Of(Account, "101");
+        var tree = map.Objects.First(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE);
+        map.Remove(tree.itemId);
+        var bench = map.New("2020019", tree.posId);
+        map.Change(bench);
         Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
-        Assert.Single(MapManager.Instance.MapRoot!.All<BaseGameObject>(), thing => $"{thing.GetID()}" == come);
+        Assert.Single(MapManager.Instance.MapRoot!.All<BaseGameObject>(), thing => $"{thing.GetID()}" == bench.itemId);
     }
 
     [Theory]

@@ -52,12 +52,9 @@ public sealed class AnimalTests : FarmTest
     [Fact]
     public void Nobody_lays_into_a_ruin_or_eats_what_is_still_in_the_players_hand()
     {
-        lock (Server.World.Lock)
-        {
-            var ruin = Town.BuildingsOf("poultryhouse").Single();
-            ruin.status = 1;
-            Town.Change(ruin);
-        }
+        var ruin = Town.BuildingsOf("poultryhouse").Single();
+        ruin.status = 1;
+        Town.Change(ruin);
         var hen = PutUp(HEN);
         MapCameraController.instance.PreCreatBuilding(HEN_FEED.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0));
         Step(120);
@@ -179,11 +176,8 @@ public sealed class AnimalTests : FarmTest
         var sheep = PutUp("2000105");
         PutUp("2000143");
         Step(120);
-        lock (Server.World.Lock) Server.World.Attempt(() =>
-        {
-            Work(sheep).resourceId = CLOTH;
-            Account.TellProducts(Work(sheep));
-        });
+        Work(sheep).resourceId = CLOTH;
+        Account.TellProducts(Work(sheep));
         Step(60);
         Assert.Equal((CLOTH.ToInt(), true), (Record(sheep).GetOutputID(), Record(sheep).GetRemainTime() > 0));
         Pass(500);
@@ -199,7 +193,7 @@ public sealed class AnimalTests : FarmTest
         var cow = PutUp(COW);
         PutUp(COW_FEED);
         Step(120);
-        lock (Server.World.Lock) Work(cow).productCount = 79;
+        Work(cow).productCount = 79;
         Pass(130);
         Assert.False(Record(cow).IsGoldChest()); // its last milk comes first
         cow.mBaseGameObject!.OnClick();

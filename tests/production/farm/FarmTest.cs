@@ -12,7 +12,7 @@ public abstract class FarmTest : GameTest
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);
-        lock (Server.World.Lock) prepare?.Invoke(Server.World.Open("farm"));
+        prepare?.Invoke(Server.World.Open("farm"));
         Enter("farm");
         LoadMap(1);
         GUIManager.Instance.ShowMainMenu();
@@ -50,7 +50,7 @@ public abstract class FarmTest : GameTest
     protected void Pass(double seconds)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        lock (Server.World.Lock) Account.Push("accountUpdate", new { }); // every message tells the time
+        Account.Push("accountUpdate", new { }); // every message tells the time
         Step(120); // the server checks the farm every second
     }
 }

@@ -73,7 +73,7 @@ public sealed class FieldTests : FarmTest
     public void After_trouble_a_field_shows_what_the_server_holds()
     {
         Reap(Fields);
-        lock (Server.World.Lock) Account.Record.level = 1;
+        Account.Record.level = 1;
         Draw(Seed(CARROT), Fields[0]);
         Step(60);
         Assert.False(Fields[0].IsWorking()); // refused
@@ -133,7 +133,7 @@ public sealed class FieldTests : FarmTest
     {
         Reap(Fields);
         Draw(Seed(PUMPKIN), Fields);
-        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         GUIManager.Instance.HideLayout(LayoutType.SeasonPassOpenView);
         Step(60);
         Fields[0].OnClick();
@@ -171,7 +171,7 @@ public sealed class FieldTests : FarmTest
     public void The_next_seed_is_shown_behind_a_lock()
     {
         Reap(Fields);
-        lock (Server.World.Lock) Account.Push("accountUpdate", new { level = 1 });
+        Account.Push("accountUpdate", new { level = 1 });
         Step(5);
         Fields[0].OnClick();
         var seeds = Opened<CropsPlantView>().crops_item.Where(static seed => seed.Home.Active).ToArray();
@@ -185,7 +185,7 @@ public sealed class FieldTests : FarmTest
     public void Whoever_holds_a_seed_reads_what_it_costs_or_when_it_comes()
     {
         Reap(Fields);
-        lock (Server.World.Lock) Account.Push("accountUpdate", new { level = 1 });
+        Account.Push("accountUpdate", new { level = 1 });
         Step(5);
         Fields[0].OnClick();
         var seeds = Opened<CropsPlantView>().crops_item.Where(static seed => seed.Home.Active).ToArray();
@@ -214,7 +214,7 @@ public sealed class FieldTests : FarmTest
     public void After_any_strokes_every_field_shows_what_the_server_holds()
     {
         var dice = new Random(3);
-        lock (Server.World.Lock) Account.ChangeFinance("money", 5000);
+        Account.ChangeFinance("money", 5000);
         PutUp($"{FIELD}");
         PutUp($"{FIELD}");
         var map = MapCameraController.instance;

@@ -30,7 +30,7 @@ public sealed class FerryTests : GameTest
     void Own(int place, int missing = 0)
     {
         var need = Ship.OrderLists[place];
-        lock (Server.World.Lock) Account.Give($"{need.ItemId}", need.ItemNum - missing - Account.Count($"{need.ItemId}"));
+        Account.Give($"{need.ItemId}", need.ItemNum - missing - Account.Count($"{need.ItemId}"));
         Step(5);
     }
 
@@ -129,7 +129,7 @@ public sealed class FerryTests : GameTest
         Enter("new");
         Assert.False(Orders.orderShipOpened);
         Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderShip", index = 0, useTicket = true, autoBuy = true })));
-        lock (Server.World.Lock) Account.Did(Deeds.BuildingFinish, "1", "2000301");
+        Account.Did(Deeds.BuildingFinish, "1", "2000301");
         Step(5);
         Assert.True(Orders.orderShipOpened);
         Assert.True(IsDocked);
@@ -166,7 +166,7 @@ public sealed class FerryTests : GameTest
         Assert.Empty(Ship.LastRewardIds);
 
         int usual = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
-        lock (Server.World.Lock) Account.Give("5206", 1);
+        Account.Give("5206", 1);
         Wait(Wrap(ZOZire.moduleResearchCenter.StartRsearch("5206", useGem: false, autoBuy: false))); // she will be back sooner
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
         Assert.NotEqual(usual, price);
@@ -207,7 +207,7 @@ public sealed class FerryTests : GameTest
     public void The_ferry_sails_also_when_nobody_knows_any_more_what_it_came_for()
     {
         var rows = (Dictionary<string, TplOrderShip>)Account.Tables.Rows<TplOrderShip>();
-        lock (Server.World.Lock) rows.Clear();
+        rows.Clear();
         Skip(4 * HOUR);
         Assert.True(Ship.StartTime > Now);
         Assert.NotEmpty(Ship.OrderLists);

@@ -10,13 +10,11 @@ public sealed class MapOrderTests : GameTest
     {
         var window = OpenBoard();
         var note = window.order_items.First(static note => note.item_data?.IsItemReward() == true);
-        lock (Server.World.Lock)
-            foreach (var need in note.item_data!.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", -Account.Count($"{need.ItemId}"));
+        foreach (var need in note.item_data!.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", -Account.Count($"{need.ItemId}"));
         Step(5);
         note.SetSelected(true);
         Assert.False(window.btn_commit.Node.ActiveSelf); // nobody sells such lanterns
-        lock (Server.World.Lock)
-            foreach (var need in note.item_data!.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
+        foreach (var need in note.item_data!.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
         Until(() => window.btn_commit.Node.ActiveSelf, 5);
         int before = Account.Count(note.item_data!.GetRewardId());
         Tap(window.btn_commit.Node, times: 3);
@@ -32,7 +30,7 @@ public sealed class MapOrderTests : GameTest
     {
         var window = OpenBoard();
         var note = window.order_items.First(static note => note.item_data?.GetCostItemIdsNums() is [{ ItemId: 1303 }]);
-        lock (Server.World.Lock) Account.Give("1303", -Account.Count("1303"));
+        Account.Give("1303", -Account.Count("1303"));
         Step(5);
         note.SetSelected(true);
         var (order, gems) = (note.item_data!.OrderId, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
@@ -55,8 +53,7 @@ public sealed class MapOrderTests : GameTest
         {
             var order = OrderBoardDataManager.Instance.GetOrderItemData()[0];
             pay += order.GetGoldReward();
-            lock (Server.World.Lock)
-                foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
+            foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
             Assert.True(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy: false)));
             Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderMap", orderTplId = $"{order.OrderId}", autoBuy = true })));
         }

@@ -28,9 +28,8 @@ public sealed class OrderBoardTests : GameTest
     /// <summary>Gives the player exactly as much of each good of an order as "count" says.</summary>
     void Own(OrderBoardItemData order, Func<int, int> count)
     {
-        lock (Server.World.Lock)
-            foreach (var need in order.GetCostItemIdsNums())
-                Account.Give($"{need.ItemId}", count(need.ItemNum) - Account.Count($"{need.ItemId}"));
+        foreach (var need in order.GetCostItemIdsNums())
+            Account.Give($"{need.ItemId}", count(need.ItemNum) - Account.Count($"{need.ItemId}"));
         Step(5);
     }
 
@@ -94,11 +93,8 @@ public sealed class OrderBoardTests : GameTest
     /// <summary>Opens the board at an order that lacks one of each good, all of which gems can buy.</summary>
     (OrderBoardView Window, int Place) OpenAtWhatIsForSale()
     {
-        lock (Server.World.Lock)
-        {
-            foreach (var row in Account.Tables.Sorted<TplItem>().Where(static row => row.buildLimit != "")) Account.Give(row.id, 1);
-            Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
-        }
+        foreach (var row in Account.Tables.Sorted<TplItem>().Where(static row => row.buildLimit != "")) Account.Give(row.id, 1);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
         var window = Open();
         int place = Orders.FindIndex(static order => order.GetCostItemIdsNums()
             .TrueForAll(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)));
@@ -142,7 +138,7 @@ public sealed class OrderBoardTests : GameTest
     [Fact]
     public void A_note_can_be_thrown_away_and_its_place_bought_free()
     {
-        lock (Server.World.Lock) Account.Record.level = 9; // from this level on notes can be thrown away
+        Account.Record.level = 9; // from this level on notes can be thrown away
         var window = Open();
         window.order_items[1].SetSelected(true);
         string thrown = ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId;
@@ -198,10 +194,9 @@ public sealed class OrderBoardTests : GameTest
     /// <summary>Fills an order, and brings the next one at once.</summary>
     void Fill(OrderBoardItemData order)
     {
-        lock (Server.World.Lock)
-            foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
+        foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
         Assert.NotNull(Wait(ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false)));
-        lock (Server.World.Lock) OrderBoardRequests.BringNext(Account, $"{order.OrderId}");
+        OrderBoardRequests.BringNext(Account, $"{order.OrderId}");
         Step(3);
     }
 
@@ -210,7 +205,7 @@ public sealed class OrderBoardTests : GameTest
     {
         for (int level = 1; level <= 20; level++)
         {
-            lock (Server.World.Lock) Account.Record.level = level;
+            Account.Record.level = level;
             Step(70); // new places come by themselves
             for (int round = 0; round < 5; round++)
             {
@@ -219,13 +214,10 @@ public sealed class OrderBoardTests : GameTest
                 // The account began at level 10, with six places.
                 Assert.Equal(Math.Max(6, Account.Tables.Row<TplAccountLevel>(level)!.orderBoardCount), places.Length);
                 Assert.Equal(places.Length, places.Select(static place => place.orderTplId).Distinct().Count());
-                lock (Server.World.Lock)
-                {
-                    var larder = new Larder(Account);
-                    Assert.All(places,
-                        place => Assert.All(place.castItemId!, good => Assert.True(larder.CanGet(good), $"level {level}: {good}")));
-                    Assert.Contains(places, place => !place.castItemId!.Any(larder.CostsPep));
-                }
+                var larder = new Larder(Account);
+                Assert.All(places,
+                    place => Assert.All(place.castItemId!, good => Assert.True(larder.CanGet(good), $"level {level}: {good}")));
+                Assert.Contains(places, place => !place.castItemId!.Any(larder.CostsPep));
             }
         }
     }
