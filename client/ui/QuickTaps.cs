@@ -98,7 +98,8 @@ public static class QuickTaps
                 + (IsNear(place, _answeredAt) && price.NumberFrom < _answeredWhen + NOTICED ? NOTICED : READ));
     }
 
-    /// <summary>Called when a price was too new for a tap. Until there is a pause, further ones come from somebody who hasn't looked up.</summary>
+    /// <summary>Called when a price was too new for a tap. Until there is a pause, further ones come from somebody who hasn't looked up.
+    /// </summary>
     public static void MissedPrice() => _goesOnUntil = Clock.Time + SEEN;
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
