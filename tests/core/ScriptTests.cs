@@ -133,7 +133,7 @@ public sealed class ScriptTests : ClientTest
             local old, new = nil, { ['account.MaxFriendNum'] = 70, ['garden.FairyConfig'] = { 3, 12 } }
             old = patch('Town.ModuleTemplate', 'GetConfigValue', function(self, key) return new[key] or old(self, key) end)
             """);
-        Assert.Equal((70, 12, 6), (ZOZire.Settings.MaxFriendNum, ModuleGarden.FairyGoCollectSpeed, ModuleDailyTask.DAILY_TASK_COUNT));
+        Assert.Equal((70, 12, 6), (ZOZire.Settings.MaxFriendNum, ZOZire.Settings.FairyConfig[1], ModuleDailyTask.DAILY_TASK_COUNT));
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public partial class GUIManager
             const float REST = 6, THINKS = 30;
             return IsCalm(HUDController?.HasSelection == true ? THINKS : REST)
                 && ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && !GuideArrow.IsLeading && !IsWorking
-                && ZOZire.moduleTask.fingerAniBuildingId == 0; // the finger at the shop goes with the menu
+                && ZOZire.moduleTask is { fingerAniBuildingId: 0, isNeedFingerAni: false }; // a finger at the menu goes with it
         }
     }
 
