@@ -17,7 +17,7 @@ public partial class RespCommon
 }
 
 /// <summary>Everything on a map, whether it is the player's own or that of somebody visited.</summary>
-[Answers("enterMap", "getOtherPlayerGardenData", "getOtherPlayerHomeData")]
+[Answers("enterMap")]
 public class RespEnterMap : RespBase
 {
     public MapData? mapData;

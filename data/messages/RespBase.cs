@@ -15,6 +15,12 @@ public class RespCommonGetData<T> : RespBase
     public T[]? data;
 }
 
+/// <summary>A reply that is a list, for the requests that call it so.</summary>
+public class RespCommonGetList<T> : RespBase
+{
+    public T[]? list;
+}
+
 /// <summary>A reply or push that brings one record.</summary>
 public class RespCommonUpdate<T> : RespBase
 {

@@ -127,19 +127,18 @@ public partial class RespCommon
     public class RespReceiveStoryItem { public RewardsInfo? rewards; }
 }
 
-/// <summary>The reply of most requests that end in a reward.</summary>
+/// <summary>The reply of most requests that end in a reward. Some add more to it.</summary>
 [Answers(
-    "acceptPrize", "buyPayTimeLimitSuperMoneyGift", "buyRiftGoods", "cancelExchangeBoard", "closeMapRift", "getAdChestReward",
-    "getDailyTaskReward", "getExchangeBoardReward", "getFreeGiftBag", "getGardenLevelUpReward", "getGiftOnline", "getGiftSign",
-    "getHuntingQueueReward", "getMailAttach", "getMapExclusiveItemReward", "getMapRiftFirstFinishReward",
-    "getMapRiftTopFinishReward", "getMazeExclusiveItemReward", "getOneStrokeReward", "getOperationActivityAfterScoreReward",
-    "getOperationActivityRankReward", "getOperationActivityScoreReward", "getOrderBusinessmanReward", "getOrderShipReward",
-    "getReproductionTaskReward", "getReproductionTaskSubReward", "getRewardTurntableTargetReward", "getRiftChapterReward",
-    "getRoleFavorabilityReward", "getSharedChestReward", "getTaskMapReward", "getTaskMapSubReward", "getTaskMazeReward",
-    "getTaskMazeSubReward", "getWhirlpoolReward", "guildGetActivityGlobalRankReward", "guildHelpResRequest",
-    "guildMineGetAllMilepostReward", "guildMineGetAllTargetReward", "guildMineGetMilepostReward", "guildMineRecoveryItem",
-    "lumber", "npcTaskSubmitItemStory", "riftShopAdReward", "shareSharedChest", "spinFriendLotteryTurntable",
-    "spinLotteryTurntable", "submitOrderBoard", "submitOrderBusinessman", "submitOrderMap")]
+    "acceptPrize", "buyPayTimeLimitSuperMoneyGift", "cancelExchangeBoard", "getAdChestReward", "getExchangeBoardReward",
+    "getFreeGiftBag", "getGardenLevelUpReward", "getGiftSign", "getHuntingQueueReward", "getMailAttach",
+    "getMapExclusiveItemReward", "getMapRiftTopFinishReward", "getMazeExclusiveItemReward", "getOneStrokeReward",
+    "getOperationActivityAfterScoreReward", "getOperationActivityRankReward", "getOperationActivityScoreReward",
+    "getOrderBusinessmanReward", "getOrderShipReward", "getReproductionTaskReward", "getReproductionTaskSubReward",
+    "getRiftChapterReward", "getRoleFavorabilityReward", "getSharedChestReward", "getTaskMapReward", "getTaskMapSubReward",
+    "getTaskMazeReward", "getTaskMazeSubReward", "getWhirlpoolReward", "guildGetActivityGlobalRankReward",
+    "guildHelpResRequest", "guildMineGetAllMilepostReward", "guildMineGetAllTargetReward", "guildMineGetMilepostReward",
+    "guildMineRecoveryItem", "lumber", "npcTaskSubmitItemStory", "submitOrderBoard", "submitOrderBusinessman",
+    "submitOrderMap")]
 [Pushed("slotMachineStarReward")]
 public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rewards, rcRewards, idsRewards; }
 

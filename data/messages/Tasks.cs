@@ -72,7 +72,7 @@ public class RespGetTaskScoreData : RespBase { public RespCommon.TaskScoreData[]
 public class RespGetTaskMapData : RespBase { public RespCommon.TaskMainData[] data; }
 
 [Answers("getNpcTaskData")]
-public class RespGetNpcTaskData : RespBase { public RespCommon.NPCTaskData data; }
+public class RespGetNpcTaskData : RespBase { public RespCommon.NPCTaskData? data; }
 
 [Pushed("taskCreate")]
 public class RespTaskCreate : RespBase { public RespCommon.TaskMainData data; }

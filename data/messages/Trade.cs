@@ -77,14 +77,14 @@ public class RespExchangeBoard : RespBase
     public class ShareOrder { public int nextShareTime; } // as in BaseData
 
     [Answers("submitExchangeBoard")]
-    public class SubmitOrder
+    public class SubmitOrder : RespGetCommonReward
     {
         public int score, type, nextSubmitTime; // type 0: it worked; otherwise somebody was faster
         public Show[] newBoard; // what takes its place
     }
 
     [Answers("getExchangeBoardExItem")]
-    public class GetExItem
+    public class GetExItem : RespGetCommonReward
     {
         public int score;
         public Log logData;

@@ -10,7 +10,7 @@ static class BuffRequests
     }
 
     [Request("getAccountBuffs")]
-    static object GetBuffs(Account account) => new { data = Lasting(account) };
+    static RespCommonGetData<RespCommon.Buff> GetBuffs(Account account) => new() { data = [.. Lasting(account)] };
 
     /// <summary>Begins a buff. A second one of the same kind makes the first last longer.</summary>
     public static void Begin(Account account, string buffId, int seconds)

@@ -59,7 +59,7 @@ static class CardRequests
     static RespGetStatisticsData GetStatisticsData(Account account) => new() { data = account.Figures };
 
     [Request("getOtherPlayerBaseData")]
-    static object GetOtherPlayerBaseData(Account account, string accountId)
+    static RespCommonUpdate<RespCommon.OtherAccount> GetOtherPlayerBaseData(Account account, string accountId)
     {
         var other = account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
         var garden = Garden.Find(other)?.Record;
@@ -73,7 +73,7 @@ static class CardRequests
         };
         (card.liked, card.setLiked) = (Likes.CountOf(account, accountId), Likes.PraiseOf(account, accountId));
         OnCardAttribute.Fill(other, card);
-        return new { data = card };
+        return new() { data = card };
     }
 
     [EverySecond]

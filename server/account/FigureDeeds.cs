@@ -17,8 +17,7 @@ static class FigureDeeds
         else if (deed.What == Deeds.NewDay) account.Figures.giftSign++;
     }
 
-    [EverySecond]
-    static void Tell(Account account)
+    public static void Tell(Account account)
     {
         var (told, figures) = (account.Get<Told>(), account.Figures);
         var (money, stamina) = ((int)figures.totalAddMoney, (int)figures.totalConsumeStamina);

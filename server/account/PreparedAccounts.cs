@@ -3,8 +3,8 @@ namespace Town.Server;
 /// <summary>The accounts that testers can start with, by ticket. Features add their own.</summary>
 static class PreparedAccounts
 {
-    [Prepared("new")]
-    static void New(Account account)
+    /// <summary>Makes a new player, before features add what everybody begins with.</summary>
+    public static void New(Account account)
     {
         var record = account.Record;
         (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);

@@ -4,14 +4,14 @@ namespace Town.Server;
 
 /// <summary>
 /// Marks a method that fits out new accounts whose ticket is this name, so that testers start in the middle of the game. Several
-/// methods may share a name. Those of different classes run in no certain order, so a method that needs another one calls it. It takes the
-/// account and, optionally, the number behind the "#" of the ticket. The id of an event works without a method: the account gets the level
-/// for it, and the event begins.
+/// methods may share a name. Their order means nothing, so a method that needs another one calls it. It takes the account and, optionally,
+/// the number behind the "#" of the ticket. The id of an event works without a method: the account gets the level for it, and the event
+/// begins.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PreparedAttribute(string ticket) : Attribute
 {
-    /// <summary>What every account begins with.</summary>
+    /// <summary>What features give to every account.</summary>
     const string NEW = "new";
 
     /// <summary>For accounts that start in the middle: all stories have been told and the first tasks done,
@@ -29,6 +29,7 @@ public sealed class PreparedAttribute(string ticket) : Attribute
         int number = ticket.Split('#') is [_, var behind] ? behind.ToInt() : 0;
         var act = Steps.Contains(name) ? null : account.Tables.Row<TplAct>(name);
         string[] parts = name == TOLD || act is not null ? [NEW, TOLD] : name == NEW || !Steps.Contains(name) ? [NEW] : [NEW, TOLD, name];
+        PreparedAccounts.New(account);
         foreach (string part in parts)
             foreach (var step in Steps[part]) step(account, number);
         if (act is null) return;

@@ -34,7 +34,7 @@ static class UserFlowRequests
     }
 
     [Request("inputUserGetData")]
-    static object GetInvitation(Account account) => new { data = DataOf(account) };
+    static RespCommonUpdate<RespInputUserGetData> GetInvitation(Account account) => new() { data = DataOf(account) };
 
     [Request("inputUserGetGift")]
     static RespInputUserRewardStatus TakeGift(Account account)

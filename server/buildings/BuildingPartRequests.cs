@@ -14,15 +14,15 @@ static class BuildingPartRequests
     }
 
     [Request("getBuildingPartData")]
-    static object GetParts(Account account)
+    static RespCommonGetList<RespCommon.RespBuildPart> GetParts(Account account)
     {
         var parts = account.Get<Decorations>().parts;
         foreach (string part in PartsOfLevel(account)) parts.TryAdd(part, 0);
-        return new { list = parts.Select(static part => new RespCommon.RespBuildPart { partId = part.Key, status = part.Value }) };
+        return new() { list = [.. parts.Select(static part => new RespCommon.RespBuildPart { partId = part.Key, status = part.Value })] };
     }
 
     [Request("getBuildingPlaceData")]
-    static object GetPlaces(Account account) => new { list = Places(account) };
+    static RespCommonGetList<RespCommon.RespBuildPlace> GetPlaces(Account account) => new() { list = Places(account) };
 
     [Visited]
     static void ShowPlaces(Account host, JObject town) => town["buildingPlaceData"] = Json.Token(Places(host));
@@ -35,10 +35,10 @@ static class BuildingPartRequests
     ];
 
     [Request("getBuildingPartUnlockRewardData")]
-    static object GetRewards(Account account) => new
+    static RespCommonGetList<RespCommon.RespBuildPartUnlockReward> GetRewards(Account account) => new()
     {
-        list = account.Get<Decorations>().rewards.Select(static building =>
-            new RespCommon.RespBuildPartUnlockReward { buildingId = building.Key, rewardProcess = building.Value })
+        list = [.. account.Get<Decorations>().rewards.Select(static building =>
+            new RespCommon.RespBuildPartUnlockReward { buildingId = building.Key, rewardProcess = building.Value })]
     };
 
     static IEnumerable<string> PartsOfLevel(Account account) =>

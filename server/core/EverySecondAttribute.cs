@@ -5,8 +5,12 @@ namespace Town.Server;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class EverySecondAttribute : Attribute
 {
+    /// <summary>What was done in the last second is reported first. At midnight it still counts for the old day.</summary>
     static readonly Action<Account>[] Steps =
-        [.. Handlers.MethodsWith<EverySecondAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())];
+    [
+        FigureDeeds.Tell,
+        .. Handlers.MethodsWith<EverySecondAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())
+    ];
 
     public static void Run(Account account) => account.World.AttemptEach(Steps, account);
 }

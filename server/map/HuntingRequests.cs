@@ -22,23 +22,24 @@ static class HuntingRequests
             account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
         else if (useLuckItem) account.Pay(Hunts.LuckyItem(account.Tables, mapId, item => account.Count(item)), 1, Causes.Hunting);
         else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, Causes.Hunting);
-        return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
+        return Hit<RespHunting>(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
     }
 
     [Request("itemHunting")]
-    static RespHunting HuntWithItem(Account account, string mapId, string itemId, string costId)
+    static RespItemHunting HuntWithItem(Account account, string mapId, string itemId, string costId)
     {
         var (map, target, row) = Find(account, mapId, itemId);
         if (account.Tables.Row<TplItem>(costId)?.GetParam("damageValue").ToInt() is not (> 0 and var damage))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(costId, 1, Causes.ItemHunting);
-        return Hit(account, map, target, row, damage);
+        return Hit<RespItemHunting>(account, map, target, row, damage);
     }
 
-    static RespHunting Hit(Account account, PlayerMap map, RespCommon.MapItemInfo target, TplMapBuilding row, int damage)
+    static T Hit<T>(Account account, PlayerMap map, RespCommon.MapItemInfo target, TplMapBuilding row, int damage)
+        where T : RespHunting, new()
     {
         target.leftCost = Math.Max(target.leftCost - damage, 0);
-        var reply = new RespHunting { damage = damage, mapId = map.Id, itemId = target.itemId, itemList = [] };
+        var reply = new T { damage = damage, mapId = map.Id, itemId = target.itemId, itemList = [] };
         if (target.leftCost > 0)
         {
             map.Change(target);

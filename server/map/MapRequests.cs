@@ -39,7 +39,8 @@ static class MapRequests
     }
 
     [Request("getPartitions")]
-    static object GetPartitions(Account account, string mapId) => new { data = PlayerMap.Of(account, mapId).Partitions };
+    static RespCommonGetData<RespCommon.MapPartition> GetPartitions(Account account, string mapId) =>
+        new() { data = [.. PlayerMap.Of(account, mapId).Partitions] };
 
     [Request("setFogData")]
     static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList,

@@ -64,7 +64,7 @@ static class AdvertRequests
     }
 
     [Request("getAdFunctionData")]
-    static object GetAll(Account account) => new { data = Of(account).functions.Values.ToArray() };
+    static RespCommonGetData<RespCommon.RespAdData> GetAll(Account account) => new() { data = [.. Of(account).functions.Values] };
 
     /// <summary>Tells the client after midnight that all counts have started over.</summary>
     [Hears]

@@ -74,8 +74,8 @@ public static class StoryRequests
             new RespCommon.RespReceiveStoryItem { rewards = new() { items = [new() { itemId = row.endPara1, count = 1 }] } });
     }
 
-    [Hears]
-    static void Expect(Account account, Deed deed)
+    /// <summary>Makes the story due that begins with a deed.</summary>
+    public static void Expect(Account account, Deed deed)
     {
         if (Beginnings.TryGetValue(deed.What, out string? logic)) account.ExpectStory(logic, deed.Id);
     }

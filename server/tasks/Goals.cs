@@ -35,6 +35,7 @@ static class Goals
     [Hears]
     static void Hear(Account account, Deed deed)
     {
+        StoryRequests.Expect(account, deed); // stories that are due are told one after the other: this one before those of tasks
         Note(account, deed);
         if (deed.What == Deeds.EnterMap) MapTasks.Enter(account, deed.MapId);
         MainTasks.Hear(account, deed);

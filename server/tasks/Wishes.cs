@@ -13,7 +13,7 @@ static class Wishes
     const string SINCE = "1014";
 
     [Request("getNpcTaskData")]
-    static object GetWish(Account account) => new { data = account.Get<TaskBook>().wish };
+    static RespGetNpcTaskData GetWish(Account account) => new() { data = account.Get<TaskBook>().wish };
 
     [EverySecond]
     static void Come(Account account)

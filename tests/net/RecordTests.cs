@@ -46,6 +46,18 @@ public sealed class RecordTests
     }
 
     [Fact]
+    public void Requests_return_the_records_that_answer_them()
+    {
+        var returned = (from type in typeof(Server.RequestAttribute).Assembly.GetTypes()
+                        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+                        from request in method.GetCustomAttributes<Server.RequestAttribute>()
+                        select (request.Op, method.ReturnType)).ToDictionary(static request => request.Op,
+                            static request => request.ReturnType);
+        Assert.All(Data.GetTypes(), record => Assert.All(record.GetCustomAttribute<AnswersAttribute>()?.Ops ?? [], op =>
+            Assert.Contains(record, (Type[])[returned[op], .. returned[op].GetGenericArguments()])));
+    }
+
+    [Fact]
     public void What_the_server_leaves_out_is_empty_unless_it_may_be_missing()
     {
         var body = Server.Wire.Body(new RespProductUpdate { change = [] });

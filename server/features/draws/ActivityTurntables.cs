@@ -12,7 +12,7 @@ static class ActivityTurntables
     }
 
     [Request("getRewardTurntableData")]
-    static object Get(Account account) => new { data = account.Get<Turns>().list };
+    static RespCommonGetData<RespCommon.RewardTurntableTarget> Get(Account account) => new() { data = [.. account.Get<Turns>().list] };
 
     static T Rules<T>(Account account, string mapId, string itemId, string logic) where T : class
     {

@@ -55,7 +55,7 @@ static class LotteryTurntable
         account.Push("lotteryTurntableDataUpdate", new { data = account.Get<RespLotteryTurntable.Base>() });
 
     [Request("getLotteryTurntableData")]
-    static object Get(Account account) => Find(account) is { Wheel: var wheel } ? new { data = wheel } : new { };
+    static RespCommonUpdate<RespLotteryTurntable.Base> Get(Account account) => new() { data = Find(account)?.Wheel };
 
     /// <summary>For prepared accounts: saves up all turns that the wheel can hold, but one.</summary>
     internal static void SaveUp(Account account)
@@ -149,7 +149,7 @@ static class LotteryTurntable
     // ---- friends
 
     [Request("getLotteryTurntableLog")]
-    static object GetLog(Account account) => new { data = account.Get<Notes>().log };
+    static RespCommonGetData<RespLotteryTurntable.Log> GetLog(Account account) => new() { data = [.. account.Get<Notes>().log] };
 
     /// <summary>The status of a player's wheel for a visitor, for which the client has texts: it can be turned, or why not.</summary>
     static int StatusFor(Account visitor, Account host)

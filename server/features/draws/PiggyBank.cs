@@ -29,7 +29,7 @@ static class PiggyBank
     static void Tell(Account account) => account.Push("piggyBankUpdate", new { data = account.Get<Sofa>().bank });
 
     [Request("getPiggyBankData")]
-    static object Get(Account account) => Find(account) is var (sofa, _) ? new { data = sofa.bank } : new { };
+    static RespCommonUpdate<RespCommon.RespPiggyBank> Get(Account account) => new() { data = Find(account)?.Sofa.bank };
 
     /// <summary>Brings the next cushion. It has another number, so late news of the last one can't confuse the client.</summary>
     [EverySecond]

@@ -27,10 +27,14 @@ static class GuildBadges
         logic == QMConfig.GUILD_BADGE_LOGIC_GUILDLEVEL ? guild.Sign.level : guild.Get<Earnings>().counts.GetValueOrDefault(logic);
 
     [Request("guildGetUnlockBadge")]
-    static object Show(Account account) => new
+    static RespCommonGetData<RespCommon.GuildBadgeProg> Show(Account account) => new()
     {
-        data = account.Guild is not { } guild ? [] : account.Tables.Sorted<TplGuildBadge>().Where(static part => part.logic != "").Select(
-            part => new RespCommon.GuildBadgeProg { badgeId = part.id, curr = Math.Min(part.count, Count(guild, part.logic)) }).ToArray()
+        data = account.Guild is not { } guild ? [] :
+        [
+            .. from part in account.Tables.Sorted<TplGuildBadge>()
+               where part.logic != ""
+               select new RespCommon.GuildBadgeProg { badgeId = part.id, curr = Math.Min(part.count, Count(guild, part.logic)) }
+        ]
     };
 
     [Hears]

@@ -4,11 +4,7 @@ namespace Town.Server;
 static class PreparedGuilds
 {
     /// <summary>A player with the level and the gold for a Circle, who isn't in one.</summary>
-    [Prepared("gallery")]
     [Prepared("circle")]
-    [Prepared("talk")]
-    [Prepared("regatta")]
-    [Prepared("quay")]
     static void Ready(Account account)
     {
         account.GrowTo(14);
@@ -48,9 +44,9 @@ static class PreparedGuilds
     [Prepared("gallery")]
     [Prepared("talk")]
     [Prepared("regatta")]
-    [Prepared("quay")]
-    static void Sit(Account account)
+    internal static void Sit(Account account)
     {
+        Ready(account);
         var guild = Join(account);
         var (posy, deng, fern, man, pip) =
             (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));

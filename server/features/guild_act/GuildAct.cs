@@ -219,9 +219,9 @@ static class GuildAct
     }
 
     [Request("guildGetTaskStatistics")]
-    static object GetStatistics(Account account) => new
+    static RespCommonGetData<RespGuildActTaskStastic> GetStatistics(Account account) => new()
     {
-        data = Of(account) is not { } found ? [] : found.Heat.rowers.Where(static entry => entry.Value.IsIn).Select(entry =>
+        data = Of(account) is not { } found ? [] : [.. found.Heat.rowers.Where(static entry => entry.Value.IsIn).Select(entry =>
         {
             var (member, rower) = (account.World.Find(entry.Key), entry.Value);
             return new RespGuildActTaskStastic
@@ -231,11 +231,12 @@ static class GuildAct
                 delTaskTimes = rower.delTaskTimes, lastScoreTime = rower.lastScoreTime,
                 status = member?.Guild == found.Guild ? rower.work.status : QMConfig.GUILD_ACT_JOIN_STATUS_EXIT
             };
-        }).ToArray()
+        })]
     };
 
     [Request("guildGetAllActivityData")]
-    static object GetRounds(Account account) => new { data = Of(account) is { } found ? found.Crew.heats.Select(Report).ToArray() : [] };
+    static RespCommonGetData<RespGuildActHistory> GetRounds(Account account) =>
+        new() { data = [.. Of(account)?.Crew.heats.Select(Report) ?? []] };
 
     const int PER_ROWER = 20, PER_DELETED = 10, PER_PLACE = 20, LAST_PLACE = 15, SHOWN = 10000;
 

@@ -78,15 +78,15 @@ static class GuildActPrizes
     }
 
     [Request("guildGetActivityScoreReward")]
-    static object OpenChests(Account account)
+    static RespCommonGetData<RespGuildActScoreReward> OpenChests(Account account)
     {
         if (Result(account) is not { } round || Chests(account, round.Heat, round.Now.Season) is not { Length: > 0 } chests
                 || !round.Heat.chestsPaid.Add(account.Id))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        return new
+        return new()
         {
-            data = chests.Select((tier, index) =>
-                new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, CAUSE)] }).ToArray()
+            data = [.. chests.Select((tier, index) =>
+                new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, CAUSE)] })]
         };
     }
 

@@ -67,12 +67,12 @@ static class GuildActRace
     }
 
     [Request("guildGetActivityGroupRankData")]
-    static object GetRace(Account account)
+    static RespCommonGetData<RespGuildActGroupRankData> GetRace(Account account)
     {
-        if (GuildAct.Of(account) is not { } found) return new { data = Array.Empty<RespGuildActGroupRankData>() };
+        if (GuildAct.Of(account) is not { } found) return new() { data = [] };
         var (run, season, round, _) = found.Now;
         int gone = Math.Min(season.runTime, account.Now - run.startTime - round * season.RoundTime());
-        return new { data = Rank(found.Guild, found.Crew, round, season, gone) };
+        return new() { data = Rank(found.Guild, found.Crew, round, season, gone) };
     }
 
     // ---- the season
@@ -118,18 +118,18 @@ static class GuildActRace
 
     /// <param name="type">0: only the best. Until the first round is over, the ranking is that of the season before.</param>
     [Request("guildGetActivityGlobalRankData")]
-    static object GetSeason(Account account, int type)
+    static RespCommonGetData<RespGuildActGlobalRankData> GetSeason(Account account, int type)
     {
-        if (GuildAct.Of(account) is not { } found) return new { data = Array.Empty<RespGuildActGlobalRankData>() };
+        if (GuildAct.Of(account) is not { } found) return new() { data = [] };
         int rounds = found.Crew.heats.Count(static heat => heat.isOver);
         var (guild, crew, season) = (found.Guild, found.Crew, found.Now.Season);
         var rows = rounds == 0 ? Everybody(guild, crew, season, $"before {crew.scheduleId}", season.times, crew.before)
             : Everybody(guild, crew, season, crew.scheduleId, rounds, crew.Total);
-        return new
+        return new()
         {
             data = type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3
-                ? rows.Take(BEST)
-                : rows.Where(row => row.rank <= SHOWN_PLACES || row.guildId == found.Guild.Id)
+                ? [.. rows.Take(BEST)]
+                : [.. rows.Where(row => row.rank <= SHOWN_PLACES || row.guildId == found.Guild.Id)]
         };
     }
 }

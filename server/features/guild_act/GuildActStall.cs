@@ -20,10 +20,10 @@ static class GuildActStall
     }
 
     [Request("guildGetShopData")]
-    static object GetShelf(Account account) => new
+    static RespCommonGetData<RespGuildActShopData> GetShelf(Account account) => new()
     {
         data = GuildAct.At(account) is { } now
-            ? Times(account, now).Select(static entry => new RespGuildActShopData { goodsId = entry.Key, buyTimes = entry.Value }).ToArray()
+            ? [.. Times(account, now).Select(static entry => new RespGuildActShopData { goodsId = entry.Key, buyTimes = entry.Value })]
             : []
     };
 

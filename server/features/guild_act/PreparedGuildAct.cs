@@ -14,6 +14,7 @@ static class PreparedGuildAct
     [Prepared("quay")]
     static void Rest(Account account)
     {
+        PreparedGuilds.Sit(account);
         var (guild, dice) = (account.NeedGuild(), new Random(1));
         var crew = guild.Get<GuildAct.Crew>();
         crew.scheduleId = account.BeginAct("regatta", (7 * ROUNDS - 1) * DAY + 2 * HOUR);

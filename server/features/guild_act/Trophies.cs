@@ -23,16 +23,16 @@ static class Trophies
 
     /// <summary>Returns a Circle's cups. Circles without players also have some from before anybody counted.</summary>
     [Request("guildGetAchievement")]
-    static object Show(Account account, string guildId)
+    static RespCommonGetData<RespGuildActAchieve> Show(Account account, string guildId)
     {
         var guild = account.World.FindGuild(guildId);
         int level = guild?.Sign.level ?? FarGuilds.Look(account, guildId)?.guildInfo.level
             ?? throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
         var cups = guild?.Get<Shelf>().cups ?? [];
         bool isOld = guild?.Members.Any(static member => !Townspeople.IsOne(member)) != true;
-        return new
+        return new()
         {
-            data = Enumerable.Range(1, level).Select(row =>
+            data = [.. Enumerable.Range(1, level).Select(row =>
             {
                 int[] won = cups.GetValueOrDefault(row) ?? new int[KINDS];
                 uint past = isOld ? FarGuilds.Hash($"{guildId}/{row}") : 0;
@@ -40,7 +40,7 @@ static class Trophies
                 {
                     level = row, num1 = won[0] + (int)(past % 3), num2 = won[1] + (int)(past / 3 % 4), num3 = won[2] + (int)(past / 12 % 5)
                 };
-            }).ToArray()
+            })]
         };
     }
 }

@@ -53,17 +53,17 @@ public static class SharedChests
          select ((Account, SharedChest)?)(owner, chest)).FirstOrDefault() ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("getAllSharedChestData")]
-    static object GetOwn(Account account) => new { data = ChestsOf(account) };
+    static RespCommonGetData<SharedChest> GetOwn(Account account) => new() { data = [.. ChestsOf(account)] };
 
     [Request("getSharedChestData")]
-    static object GetOne(Account account, string gId) => new { data = FindOpen(account, gId).Chest };
+    static RespCommonUpdate<SharedChest> GetOne(Account account, string gId) => new() { data = FindOpen(account, gId).Chest };
 
     [Request("getSharedChestDataByOther")]
-    static object GetOfOne(Account account, string playerId) =>
-        new { data = Others(account).Where(owner => owner.Id == playerId).SelectMany(OpenOf).ToArray() };
+    static RespCommonGetData<SharedChest> GetOfOne(Account account, string playerId) =>
+        new() { data = [.. Others(account).Where(owner => owner.Id == playerId).SelectMany(OpenOf)] };
 
     [Request("getSharedChestDataByGuild")]
-    static object GetOfGuild(Account account) => new { data = Others(account).SelectMany(OpenOf).ToArray() };
+    static RespCommonGetData<SharedChest> GetOfGuild(Account account) => new() { data = [.. Others(account).SelectMany(OpenOf)] };
 
     static IEnumerable<SharedChest> OpenOf(Account owner) => ChestsOf(owner).Where(chest => IsOpen(owner, chest));
 

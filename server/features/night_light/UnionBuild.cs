@@ -131,14 +131,15 @@ public static class UnionBuild
         light.scores.TryGetValue(account.Id, out int own) ? 1 + light.scores.Count(other => other.Value > own) : 0;
 
     [Request("getUnionBuildBaseData")]
-    static object GetAll(Account account) =>
-        new { data = Find(account) is var (light, building, _, _) ? new[] { RecordOf(account, light, building) } : [] };
+    static RespCommonGetData<RespCommon.RespUnionBuildData> GetAll(Account account) =>
+        new() { data = Find(account) is var (light, building, _, _) ? [RecordOf(account, light, building)] : [] };
 
     [Request("getUnionBuildInfo")]
     static object GetInfo(Account account, string buildId) => new { totalScore = Total(Need(account, buildId).Light) };
 
     [Request("getUnionBuildData")]
-    static object Get(Account account, string buildId) => new { data = RecordOf(account, Need(account, buildId).Light, buildId) };
+    static RespCommonUpdate<RespCommon.RespUnionBuildData> Get(Account account, string buildId) =>
+        new() { data = RecordOf(account, Need(account, buildId).Light, buildId) };
 
     /// <summary>Takes goods for the light. They count as much as they are worth in an order.</summary>
     [Request("upgradeUnionBuild")]
@@ -192,7 +193,8 @@ public static class UnionBuild
     ];
 
     [Request("getUnionBuildRankData")]
-    static object GetRanks(Account account, string buildId) => new { data = Ranks(account.World, Need(account, buildId).Light) };
+    static RespCommonGetData<RespCommon.RespUnionBuildRank> GetRanks(Account account, string buildId) =>
+        new() { data = Ranks(account.World, Need(account, buildId).Light) };
 
     /// <summary>Gives the prize for the player's place, once, after the end. The plaque remembers who else was there.</summary>
     [Request("getUnionBuildRankReward")]

@@ -5,11 +5,10 @@ static class PreparedRifts
 {
     [Prepared("gallery")]
     [Prepared("rift")]
-    [Prepared("yawning")]
     static void AtTheGate(Account account)
     {
         account.GrowTo(15);
-        account.Record.stamina = 300;
+        account.Record.stamina = Math.Max(account.Record.stamina, 300);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         town.Finish(town.Objects.Where(static item => item.resourceId is "2030115" or "2425001"));
@@ -23,6 +22,7 @@ static class PreparedRifts
     [Prepared("yawning")]
     static void InsideOne(Account account)
     {
+        AtTheGate(account);
         string mapId = Rifts.Open(account, "1", "401");
         account.Record.currentMapId = mapId;
         var map = PlayerMap.Of(account, mapId);

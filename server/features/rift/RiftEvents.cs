@@ -4,10 +4,12 @@ namespace Town.Server;
 public static class RiftEvents
 {
     [Request("getMapRiftEventHistory")]
-    static object GetHistory(Account account) => new { list = Rifts.Of(account).history };
+    static RespCommonGetList<RespCommon.RespRiftEventHistroy> GetHistory(Account account) =>
+        new() { list = [.. Rifts.Of(account).history] };
 
     [Request("getMapRiftEventTypeData")]
-    static object GetChains(Account account) => new { list = Rifts.Of(account).chains };
+    static RespCommonGetList<RespCommon.RespRiftChainEventRewardStatus> GetChains(Account account) =>
+        new() { list = [.. Rifts.Of(account).chains] };
 
     /// <summary>Notes that an event has come out of the fog, and offers the task that belongs to it.</summary>
     public static void Meet(Account account, string eventId)

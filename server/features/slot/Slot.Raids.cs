@@ -98,14 +98,14 @@ partial class Slot
     }
 
     [Request("getSlotMachineTargetData")]
-    static object GetTarget(Account account) => Find(account)?.Own.target is { } target ? new { data = target } : new { };
+    static RespCommonUpdate<RespSlot.Target> GetTarget(Account account) => new() { data = Find(account)?.Own.target };
 
     [Request("getSlotMachineRevengeData")]
-    static object GetRivals(Account account)
+    static RespCommonGetData<RespSlot.Revenge> GetRivals(Account account)
     {
         var rivals = Need(account).Own.rivals;
         rivals.ForEach(static line => line.isAvailable = true); // saved towns may say otherwise
-        return new { data = rivals };
+        return new() { data = [.. rivals] };
     }
 
     /// <summary>Turns the cannon towards somebody in the player's list of rivals.</summary>

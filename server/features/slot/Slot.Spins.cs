@@ -15,16 +15,16 @@ partial class Slot
     const int SPINS = 1000;
 
     [Request("spinSlotMachine")]
-    static object Spin(Account account, int multiplier)
+    static RespCommonUpdate<RespSlot.SpinResult> Spin(Account account, int multiplier)
     {
         var fight = Need(account);
         fight.Own.lesson = "";
-        return new { data = fight.Spin(multiplier, fight.Draw()) };
+        return new() { data = fight.Spin(multiplier, fight.Draw()) };
     }
 
     /// <summary>Spins with the result that the guide wants. Each kind can be had a few times at most.</summary>
     [Request("spinSlotMachineStory")]
-    static object SpinAsTold(Account account, string logic, int multiplier)
+    static RespCommonUpdate<RespSlot.SpinResult> SpinAsTold(Account account, string logic, int multiplier)
     {
         const int REPEATS = 3;
         var fight = Need(account);
@@ -35,7 +35,7 @@ partial class Slot
             throw new RefusedException(ErrorCodes.NO_MORE);
         fight.Own.lessons[logic] = played + 1;
         fight.Own.lesson = logic is "hammer" or "thief" ? logic : "";
-        return new { data = fight.Spin(multiplier, [logic, logic, logic]) };
+        return new() { data = fight.Spin(multiplier, [logic, logic, logic]) };
     }
 
     string[] Draw()

@@ -82,5 +82,5 @@ partial class Slot
     }
 
     [Request("getSlotMachineLogData")]
-    static object GetLog(Account account) => new { data = Find(account)?.Own.log ?? [] };
+    static RespCommonGetData<RespSlot.Log> GetLog(Account account) => new() { data = [.. Find(account)?.Own.log ?? []] };
 }

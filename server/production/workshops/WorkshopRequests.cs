@@ -36,7 +36,8 @@ public static class WorkshopRequests
     }
 
     [Request("getComposeTempQueueData")]
-    static object ExtraPlaces(Account account) => new { data = account.Get<WorkshopState>().extraPlaces };
+    static RespCommonGetData<RespCommon.RespTempQueue> ExtraPlaces(Account account) =>
+        new() { data = [.. account.Get<WorkshopState>().extraPlaces] };
 
     [Favour(QMConfig.AD_LOGIC_COMPOSE_QUEUE)]
     static void LendForAdvert(Account account, Watched watched)

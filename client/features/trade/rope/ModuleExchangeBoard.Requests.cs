@@ -3,13 +3,8 @@ namespace Town;
 // What the player does at the rope. Each method returns whether the server did it. Until it answers, a second tap does nothing.
 public partial class ModuleExchangeBoard
 {
-    static Task<JObject?> Ask(object request) => ZOZire.moduleNet.SendOnceAsync<JObject>(request);
-
-    static void ShowRewards(JObject reply)
-    {
-        if (Json.Read<RespGetCommonReward>(reply) is { } gift)
-            BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
-    }
+    static void ShowRewards(RespGetCommonReward reply) =>
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
 
     public async Task<bool> GetExchangeBoardData()
     {
@@ -60,7 +55,9 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> CancelExchangeBoard(string buildId, string gId)
     {
-        if (await Ask(new { op = "cancelExchangeBoard", buildId, gId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+                new { op = "cancelExchangeBoard", buildId, gId }) is not { } reply)
+            return false;
         ShowRewards(reply);
         GetSendListByBuildId(buildId)?.RemoveAll(order => order.gId == gId);
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
@@ -80,10 +77,10 @@ public partial class ModuleExchangeBoard
     /// <summary>Fetches what a filled wish has brought.</summary>
     public async Task<bool> GetExchangeBoardExItem(string buildId, string gId)
     {
-        if (await Ask(new { op = "getExchangeBoardExItem", buildId, gId }) is not { } body
-                || Json.Read<RespExchangeBoard.GetExItem>(body) is not { } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.GetExItem>(
+                new { op = "getExchangeBoardExItem", buildId, gId }) is not { } reply)
             return false;
-        ShowRewards(body);
+        ShowRewards(reply);
         if (GetBaseDataByBuildId(buildId) is { } rope)
         {
             TakeScore(rope, reply.score);
@@ -102,7 +99,9 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> GetExchangeBoardReward(string buildId, string rewardId)
     {
-        if (await Ask(new { op = "getExchangeBoardReward", buildId, rewardId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+                new { op = "getExchangeBoardReward", buildId, rewardId }) is not { } reply)
+            return false;
         ShowRewards(reply);
         GetBaseDataByBuildId(buildId)?.rewardId = rewardId;
         DispatchEvent(EVENT_EXBOARD_REWARD_UPDATE);
@@ -115,10 +114,10 @@ public partial class ModuleExchangeBoard
     /// <returns>True even if the wish was gone. An event says so then.</returns>
     public async Task<bool> SubmitExchangeBoard(string buildId, string boardGId, string index)
     {
-        if (await Ask(new { op = "submitExchangeBoard", buildId, boardGId, index }) is not { } body
-                || Json.Read<RespExchangeBoard.SubmitOrder>(body) is not { } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SubmitOrder>(
+                new { op = "submitExchangeBoard", buildId, boardGId, index }) is not { } reply)
             return false;
-        if (reply.type == 0) ShowRewards(body);
+        if (reply.type == 0) ShowRewards(reply);
         if (GetBaseDataByBuildId(buildId) is { } rope)
         {
             TakeScore(rope, reply.score);

@@ -15,10 +15,10 @@ static class DailyTaskRequests
     static List<RespCommon.DailyTask> TasksOf(Account account) => account.Get<MayorsList>().tasks;
 
     [Request("getDailyTaskData")]
-    static object GetTasks(Account account)
+    static RespCommonGetData<RespCommon.DailyTask> GetTasks(Account account)
     {
         Renew(account);
-        return new { data = TasksOf(account) };
+        return new() { data = [.. TasksOf(account)] };
     }
 
     /// <summary>Writes a new list at midnight, or when the player reaches the level for the first one.</summary>

@@ -221,15 +221,15 @@ static class GuildMineAltar
         Rank(guild, pillow, run, Enumerable.Range(0, FarGuilds.COUNT));
 
     [Request("guildMineGetGroupRankData")]
-    static object GetStreet(Account account) =>
-        new { data = Find(account) is var (guild, pillow, run) ? Street(guild, pillow, run) : [] };
+    static RespCommonGetData<RespGuildMineRankData> GetStreet(Account account) =>
+        new() { data = Find(account) is var (guild, pillow, run) ? Street(guild, pillow, run) : [] };
 
     /// <summary>The best, and the player's own Circle wherever it stands.</summary>
     [Request("guildMineGetGlobalRankData")]
-    static object GetTown(Account account) => new
+    static RespCommonGetData<RespGuildMineRankData> GetTown(Account account) => new()
     {
         data = Find(account) is var (guild, pillow, run)
-            ? Town(guild, pillow, run).Where(row => row.rank <= SHOWN || row.guildId == guild.Id)
+            ? [.. Town(guild, pillow, run).Where(row => row.rank <= SHOWN || row.guildId == guild.Id)]
             : []
     };
 

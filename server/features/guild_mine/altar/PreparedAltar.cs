@@ -5,11 +5,13 @@ namespace Town.Server;
 static class PreparedAltar
 {
     [Prepared("pillow")]
-    [Prepared("pillow-over")]
-    static void Begin(Account account) => PreparedGuildMine.Ready(account);
+    static void Begin(Account account)
+    {
+        PreparedGuildMine.Ready(account);
+        Fill(account);
+    }
 
     [Prepared("gallery")]
-    [Prepared("pillow")]
     static void Fill(Account account)
     {
         account.GrowTo(20);
@@ -22,6 +24,7 @@ static class PreparedAltar
     [Prepared("pillow-over")]
     static void End(Account account)
     {
+        PreparedGuildMine.Ready(account);
         account.BeginAct("dreams", ago: 12 * DAY + HOUR);
         GuildMineAltar.Need(account).Pillow.given[account.Id] = 2400;
         GuildMineGoals.Finish(account);

@@ -7,7 +7,6 @@ static class PreparedFinds
     const string WITH_CHUTE = "712";
 
     [Prepared("finder")]
-    [Prepared("waker")]
     static void Find(Account account)
     {
         PreparedGuildMine.Ready(account);
@@ -33,6 +32,7 @@ static class PreparedFinds
     [Prepared("waker")]
     static void WakeUp(Account account)
     {
+        Find(account);
         GuildMine.End(account);
         account.Record.currentMapId = GuildMine.Season(account)!.enterMapId;
     }

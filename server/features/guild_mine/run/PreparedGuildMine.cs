@@ -4,7 +4,6 @@ namespace Town.Server;
 static class PreparedGuildMine
 {
     [Prepared("dreamer")]
-    [Prepared("dreamer-deep")]
     internal static void Ready(Account account)
     {
         account.GrowTo(20);
@@ -22,6 +21,7 @@ static class PreparedGuildMine
     [Prepared("dreamer-deep")]
     static void GoDeep(Account account)
     {
+        Ready(account);
         GuildMine.Begin(account, GuildMine.Season(account)!, 1);
         foreach (string stage in (ReadOnlySpan<string>)["101", "201", "302"]) GuildMineWays.Go(account, stage);
         var dream = PlayerMap.Of(account, GuildMine.Need(account).MapId);

@@ -11,7 +11,8 @@ static class MagnifierRequests
     }
 
     [Request("getAllMagnifierData")]
-    static object GetAll(Account account) => new { data = account.Get<Finds>().pictures.Values.ToArray() };
+    static RespCommonGetData<RespCommon.MagnifierData> GetAll(Account account) =>
+        new() { data = [.. account.Get<Finds>().pictures.Values] };
 
     [Request("examineMagnifierItem")]
     static void Find(Account account, string mapId, string itemId, string magnifierItemId)

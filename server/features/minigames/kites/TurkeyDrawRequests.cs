@@ -13,7 +13,7 @@ static class TurkeyDrawRequests
     }
 
     [Request("getTurkeyDrawData")]
-    static object GetKites(Account account) => new { data = account.Get<Kites>().paintings };
+    static RespCommonGetData<RespCommon.TurkeyDraw> GetKites(Account account) => new() { data = [.. account.Get<Kites>().paintings] };
 
     [Visited]
     static void ShowKites(Account host, JObject town) => town["turkeyDrawData"] = Json.Token(host.Get<Kites>().paintings);

@@ -13,11 +13,11 @@ static class MazeGoals
     static void Tell(Account account, Maze maze) => account.Push("taskMazeSubUpdate", new { data = maze.task });
 
     [Request("getTaskMazeData")]
-    static object Get(Account account)
+    static RespCommonUpdate<RespCommon.MazeTaskData> Get(Account account)
     {
         var (maze, row) = Mazes.Open(account);
         if (maze.task.mainStatus == DOING && account.Recall<TplTaskMazeSub>(maze.task.taskSubId) is null) Begin(account, maze, row);
-        return new { data = maze.task };
+        return new() { data = maze.task };
     }
 
     [Hears]

@@ -126,7 +126,7 @@ static class Mazes
     }
 
     [Request("getMazeExclusiveItemData")]
-    static object GetLeftovers(Account account) => new { data = account.Get<Maze>().leftovers };
+    static RespCommonGetData<RespCommon.ItemInfo> GetLeftovers(Account account) => new() { data = [.. account.Get<Maze>().leftovers] };
 
     [Request("getMazeExclusiveItemReward")]
     static RespGetCommonReward ChangeLeftovers(Account account)

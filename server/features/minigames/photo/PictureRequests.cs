@@ -10,10 +10,11 @@ public static class PictureRequests
     }
 
     [Request("getPictureData")]
-    static object GetPictures(Account account) => new { list = account.Get<Album>().pictures.Values.ToArray() };
+    static RespCommonGetList<RespCommon.PictureData> GetPictures(Account account) =>
+        new() { list = [.. account.Get<Album>().pictures.Values] };
 
     [Request("initPicture")]
-    static object Begin(Account account, string pictureId) => new { data = Of(account, pictureId) };
+    static RespCommonUpdate<RespCommon.PictureData> Begin(Account account, string pictureId) => new() { data = Of(account, pictureId) };
 
     /// <summary>Returns the state of a picture. Some pieces are there from the beginning.</summary>
     static RespCommon.PictureData Of(Account account, string pictureId)

@@ -13,7 +13,8 @@ static class OneStrokeRequests
     }
 
     [Request("getOneStrokeData")]
-    static object GetBoards(Account account) => new { data = account.Get<Boards>().games.Values.ToArray() };
+    static RespCommonGetData<RespCommon.OneStrokeData> GetBoards(Account account) =>
+        new() { data = [.. account.Get<Boards>().games.Values] };
 
     static (RespCommon.OneStrokeData Game, TplOneStroke Row, string Building) Find(Account account, string mapId, string itemId)
     {

@@ -76,7 +76,7 @@ static partial class ExchangeBoard
 
     /// <summary>Gives the player what a neighbour has swapped for their goods. These swaps count, too.</summary>
     [Request("getExchangeBoardExItem")]
-    static object Fetch(Account account, string buildId, string gId)
+    static RespExchangeBoard.GetExItem Fetch(Account account, string buildId, string gId)
     {
         var line = Need(account, buildId);
         var (order, own) = (Own(line, gId, status: 1), line.Rope.own);
@@ -89,9 +89,9 @@ static partial class ExchangeBoard
             exItemId = order.exItemId, exNum = num
         };
         own.logList = [.. own.logList.Append(entry).TakeLast(line.Rules.logBoardCount)];
-        return new
+        return new()
         {
-            own.score, logData = entry,
+            score = own.score, logData = entry,
             rewards = account.Give([order.exItemId], [num], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GetExchangeBoardExItem)
         };
     }

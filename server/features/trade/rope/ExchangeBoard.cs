@@ -139,7 +139,7 @@ static partial class ExchangeBoard
 
     /// <param name="index">Empty for a wish that another player has shared with the Circle.</param>
     [Request("submitExchangeBoard")]
-    static object Fill(Account account, string buildId, string boardGId, string index)
+    static RespExchangeBoard.SubmitOrder Fill(Account account, string buildId, string boardGId, string index)
     {
         var line = Need(account, buildId);
         if (account.Now < line.Rope.own.nextSubmitTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -163,10 +163,13 @@ static partial class ExchangeBoard
     }
 
     /// <summary>Makes the reply. It always holds score and time, as the client takes over whatever comes.</summary>
-    static object Answer(Line line, int type, RespCommon.RewardsInfo? rewards, params RespExchangeBoard.Show[] newBoard) =>
-        new { line.Rope.own.score, type, line.Rope.own.nextSubmitTime, newBoard, rewards };
+    static RespExchangeBoard.SubmitOrder Answer(Line line, int type, RespCommon.RewardsInfo? rewards,
+            params RespExchangeBoard.Show[] newBoard) => new()
+    {
+        score = line.Rope.own.score, type = type, nextSubmitTime = line.Rope.own.nextSubmitTime, newBoard = newBoard, rewards = rewards
+    };
 
-    static object FillShared(Line line, string boardGId)
+    static RespExchangeBoard.SubmitOrder FillShared(Line line, string boardGId)
     {
         var owner = line.Account.World.Find(boardGId.Split('/')[0]);
         if (owner is null || owner == line.Account || line.Account.Guild is not { } guild || owner.Guild != guild)
