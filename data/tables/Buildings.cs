@@ -24,7 +24,7 @@ public sealed class TplMapBuilding : WithEnding
     public int tag; // the shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class
     public int sort; // its place there
     public int newFlag; // 1: also on the shelf of new buildings
-    public int[] unlockLevel = [], maxNum = []; // from each of these levels on, how many a player may have; without numbers: any
+    public int[] unlockLevel = [], maxNum = []; // a level for each further copy, and how many that makes; without numbers: any
     public string priceType = ""; // "money" or "superMoney"
     public int[] price = []; // for the first copy, the second and so on; without a maxNum only the first counts
     public int salePrice; // gold for selling it; 0: nobody buys it

@@ -36,7 +36,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
             if (!is_ok_enable) Map.SayWhyNotHere();
             else Map.CreateOrMoveBuilding();
         });
-        EventListener.Get(btn_ok.Node).clickCDTime = 0.5f; // a double click buys only one of a series
+        EventListener.Get(btn_ok.Node).clickCDTime = 0.7f; // a double click, even a slow one, buys only one of a series
         btn_sell.OnTap(AskToSell);
         btn_store.OnTap(() =>
         {

@@ -95,9 +95,9 @@ public sealed partial class MarketUIItem : Component
     static string? NextStep(MapBuildingConfig row)
     {
         int step = Math.Max(0, BuildingTrade.Step(row.unlock, ZOZire.moduleUser.GetLevel()));
-        return step + 1 < row.unlock.Length && step + 1 < row.max_num.Length
-            ? UtilsFunc.I18n("barrage.unlock.level", row.unlock[step + 1], row.max_num[step + 1] - row.max_num[step])
-            : null;
+        if (step + 1 >= row.unlock.Length) return null;
+        int level = row.unlock[step + 1], next = BuildingTrade.Step(row.unlock, level);
+        return next < row.max_num.Length ? UtilsFunc.I18n("barrage.unlock.level", level, row.max_num[next] - row.max_num[step]) : null;
     }
 
     // ---- taps
