@@ -87,11 +87,12 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         bool isStray = _isStray || ShownFrom > _shownFrom;
         // The next click may come without a press, which a child that only looks like a button has taken.
         (_isStray, _shownFrom) = (false, double.PositiveInfinity);
+        bool isNewPrice = QuickTaps.IsNewPrice(it.Position);
+        if (isNewPrice) QuickTaps.MissedPrice();
         if (Input.IsBlocked || IsTooEarly() || isStray || is_drag || IsResting) return;
         if (GUIManager.Instance.IsBusy && !answersWhileBusy) return;
-        if (QuickTaps.IsNewPrice(it.Position))
+        if (isNewPrice)
         {
-            QuickTaps.MissedPrice();
             Node.Pulse();
             return;
         }

@@ -73,8 +73,8 @@ public static class QuickTaps
     /// along with it then changes nothing.</summary>
     public static void IgnoreTapsBelow(Vector2 place) => (_ignored, _answered) = ((place, Clock.Time + SURPRISE), default);
 
-    /// <summary>Called when gems are paid without a question, so that a slow double click doesn't pay twice, or hit what they have brought.
-    /// Players who go on tapping after that want to pay each time.</summary>
+    /// <summary>Called when gems or star dust are paid without a question, so that a slow double click doesn't pay twice, or hit what they
+    /// have brought. Players who go on tapping after that want to pay each time.</summary>
     public static void IgnoreTapsAfterPaying()
     {
         const float PACE = 0.7f; // somebody who goes on tapping leaves less time than this between two taps
@@ -100,7 +100,11 @@ public static class QuickTaps
 
     /// <summary>Called when a price was too new for a tap. Until there is a pause, further ones come from somebody who hasn't looked up.
     /// </summary>
-    public static void MissedPrice() => _goesOnUntil = Clock.Time + SEEN;
+    public static void MissedPrice()
+    {
+        const float PAUSE = 0.9f;
+        _goesOnUntil = Clock.Time + PAUSE;
+    }
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
 

@@ -20,7 +20,7 @@ public sealed class NewPriceTests : PlatformGame
         var price = before switch { "wood" => UseWood(), "film" => EndFilm(), _ => OfferPep(before == "note") };
         int gems = Gems;
         var at = Hand.PlaceOf(price)!.Value;
-        for (int i = 0; i < clicks; i++) ClickAt(at, 20, holds: 4);
+        for (int i = 0; i < clicks; i++) ClickAt(at, 42, holds: 4);
         Assert.Equal(gems, Gems);
         Step(60);
         int cost = price.All<Text>().Max(static text => text.Value.ToInt());

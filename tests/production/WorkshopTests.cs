@@ -336,7 +336,7 @@ public sealed class WorkshopTests : GameTest
             Change(account => account.Produce("1", $"{pot.id}", "1410", QMConfig.MAPITEM_TYPE_ITEM, seconds));
         Pass(1);
         var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
-        foreach (int wait in (int[])[35, 35, 35]) Click(at, wait);
+        foreach (int wait in (int[])[80, 35, 35]) Click(at, wait);
         Assert.Equal((0, true), (Account.ProductsOf("1", $"{pot.id}").Count(), window.isShow));
     }
 

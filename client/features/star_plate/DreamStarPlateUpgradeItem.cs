@@ -68,7 +68,10 @@ public sealed class DreamStarPlateUpgradeItem : Component
     static void Polish(string id)
     {
         if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE)
+        {
+            QuickTaps.IgnoreTapsAfterPaying();
             ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
+        }
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
     }
 }

@@ -156,6 +156,11 @@ public partial class ItemComposeView
         if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
                 || PriceOfMissing(recipe) is not (> 0 and var gems))
             return;
+        if (WorkshopRules.NoRoom(m_building_data!, Places) is { } hindrance)
+        {
+            hindrance.Tell();
+            return;
+        }
         int wanted = cur_select_item;
         CostGemConfirmView.Show(gems,
             () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });

@@ -27,9 +27,13 @@ public static class WorkshopRules
         int level = ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", kind);
         if (level < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(kind, $"{product}"))
             return new(UtilsFunc.I18n("ui.compose.locklevel", level + 1), "compose_no_worker");
-        return ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count < places
-            ? null : new(UtilsFunc.I18n("item.composite.no.space"), "compose_no_queue");
+        return NoRoom(building, places);
     }
+
+    /// <inheritdoc cref="WhyNot"/>
+    public static Hindrance? NoRoom(BaseGameObjectData building, int places) =>
+        ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count < places
+            ? null : new(UtilsFunc.I18n("item.composite.no.space"), "compose_no_queue");
 
     /// <summary>Goods of which there are too few, and how many more it takes.</summary>
     public static IEnumerable<(int Type, string Id, int Needed, int Missing)> Missing(TplCompose recipe)
