@@ -146,7 +146,7 @@ public sealed class FieldTests : FarmTest
         QuickTaps.Remember(price); // as if the field had been clicked there
         Fields[0].OnClick();
         Step(33);
-        ClickAt(price, 30);
+        ClickAt(price, 60);
         Assert.Equal((gems, true), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), view.isShow));
         ClickAt(price, 30);
         Assert.InRange(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 0, gems - 1);
