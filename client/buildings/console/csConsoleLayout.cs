@@ -36,7 +36,6 @@ public sealed partial class csConsoleLayout : ListeningComponent
             if (!is_ok_enable) Map.SayWhyNotHere();
             else Map.CreateOrMoveBuilding();
         });
-        EventListener.Get(btn_ok.Node).clickCDTime = 0.7f; // a double click, even a slow one, buys only one of a series
         btn_sell.OnTap(AskToSell);
         btn_store.OnTap(() =>
         {
@@ -106,6 +105,8 @@ public sealed partial class csConsoleLayout : ListeningComponent
         GUIManager.Instance.HideMainMenu();
         GUIManager.Instance.HideLayout(LayoutType.TaskView);
         int id = target_object.GetConfigID();
+        // A double click, even a slow one, buys only one building. A fence grows piece by piece, as fast as the player clicks.
+        EventListener.Get(btn_ok.Node).clickCDTime = MapBuildingConfig.GetRow(id) is { tag: QMConfig.BUILD_TAG_FENCE } ? 0.25f : 0.7f;
         ShowPrice(is_create && !is_prize && HasPrice(id) ? id : null);
         int stored = is_create && !is_prize ? BagDataManager.Instance.GetItemCountById(id) - Ordered(id) : 0;
         lblStored.Node.SetActive(stored > 0);

@@ -101,22 +101,24 @@ public sealed class SeriesTests : MenuTest
         static Vector2i Next() => Hand.CurEditingObj!.GetLogicPosition();
     }
 
-    [Fact]
-    public void A_double_tap_buys_one_field_and_the_next_tap_another()
+    [Theory]
+    [InlineData(FIELD, 20, 2)] // the second tap of a double tap buys nothing
+    [InlineData(FENCE, 30, 3)] // grows as fast as the player clicks
+    public void A_double_tap_buys_one_field_but_every_piece_of_a_fence(int kind, int soon, int bought)
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
         var map = MapManager.Instance;
         int before = Count();
         int roomForTwo = map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 1, new(8, 4), Vector2i.zero, forBuilding: true);
-        Hand.PreCreatBuilding($"{FIELD}", map.Index2Pos(roomForTwo), isPrize: false);
+        Hand.PreCreatBuilding($"{kind}", map.Index2Pos(roomForTwo), isPrize: false);
         Step(60);
         var tick = Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value;
-        foreach (int rest in (int[])[20, 60, 60]) ClickAt(tick, rest); // frames until the next tap
+        foreach (int rest in (int[])[soon, 60, 60]) ClickAt(tick, rest); // frames until the next tap
         Hand.CancelBuilding();
-        Assert.Equal(before + 2, Count());
+        Assert.Equal(before + bought, Count());
 
-        static int Count() => MapManager.Instance.GetBuildingCountByResourceId(FIELD);
+        int Count() => MapManager.Instance.GetBuildingCountByResourceId(kind);
     }
 
     [Fact]
