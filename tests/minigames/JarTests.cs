@@ -132,7 +132,7 @@ public sealed class JarTests() : MenuTest("jars")
         Assert.Equal(prizes.rewardNums.Select(static num => $"+{num}"),
             window.rewardItems.Where(static cell => cell.Node.Active).Select(static cell => cell.lbl_num.Value));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Tap(window.btnReward);
+        window.GoBack(); // takes the prize
         Tap(window.btnReward);
         Opened<WaterSortEntryView>();
         Assert.Equal((gold + prizes.Brings(QMConfig.PRICE_TYPE_MONEY), 1),

@@ -22,6 +22,16 @@ public partial class WaterSortGameView
     /// <summary>Whether the result still has to be reported to the server.</summary>
     bool _isUntold;
 
+    /// <summary>Whether the server didn't hand out the prize. It waits for the next visit.</summary>
+    bool _isRefused;
+
+    /// <summary>The way out leads past a prize that has been won.</summary>
+    protected override void CloseByHand()
+    {
+        if (!panelReward.ActiveSelf || _rewards.Count == 0 || _isRefused) base.CloseByHand();
+        else if (btnReward.ActiveSelf) OnGetReward().Forget();
+    }
+
     void CheckResult()
     {
         if (_status != Status.Running || _data is null) return;
@@ -46,6 +56,7 @@ public partial class WaterSortGameView
             _isUntold = !isTold;
         }
         _rewards = _isUntold ? [] : _data!.GetRewardsShow();
+        _isRefused = false;
         StartRoutine(ShowResult());
     }
 
@@ -101,7 +112,11 @@ public partial class WaterSortGameView
         {
             if (isShow) StartRoutine(FlyRewards());
         }
-        else if (isShow) btnReward.SetActive(true);
+        else if (isShow)
+        {
+            _isRefused = true;
+            btnReward.SetActive(true);
+        }
     }
 
     IEnumerator FlyRewards()
