@@ -83,7 +83,11 @@ public sealed class LotteryTurntableView : LayoutBase
         ShowNews();
     }
 
-    void RefreshSpin() => btn_spin.SetSpriteTo(Wheel.CanSpin() && !_isSpinning ? "available" : "unavailable");
+    void RefreshSpin()
+    {
+        btn_spin.SetSpriteTo(Wheel.CanSpin() && !_isSpinning ? "available" : "unavailable");
+        btn_close.Grey(_isSpinning);
+    }
 
     void ShowNews()
     {

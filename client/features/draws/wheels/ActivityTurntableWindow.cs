@@ -73,6 +73,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     void EndTurn() => (IsSpinning, _held) = (false, null);
 
+    /// <summary>The cross is grey while the wheel turns.</summary>
     protected override void CloseByHand()
     {
         if (!IsSpinning) Hide();
@@ -128,6 +129,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         bool isAvailable = CanSpin && !IsSpinning;
         btn_spin.SetSpriteTo(isAvailable ? "available" : "unavailable");
         img_spin_cost.SetGreyColor(!isAvailable);
+        btn_close.Grey(IsSpinning);
     }
 
     protected virtual void Spin()
