@@ -464,7 +464,10 @@ public sealed class MenuTests : MenuTest
         ZOZire.moduleUser.account!.level = 10;
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Step(30);
+        EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, 1);
         Refresh();
+        Assert.Equal((true, false), (Menu!.tips_task.Active, Menu.btn_activity_bubble.Node.Active)); // one after the other
+        Step(180);
         Assert.Equal((true, UtilsFunc.I18n("map.bubble.301")), (Menu!.btn_activity_bubble.Node.Active, Menu.txt_activity_bubble.Value));
         Step(60 * (ModuleActivity.BUBBLE_SHOW_TIME + 2));
         Refresh();

@@ -22,7 +22,7 @@ public partial class MainMenuView
     {
         int map = ZOZire.moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
         if (map < 1) HideBubble();
-        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !tips_task.Active && !StoryDataManager.Instance.IsCurrentStoryPlaying()
                 && !GUIManager.Instance.HasViewOpenExceptMainMenu(true))
             ShowBubble(map, now);
     }

@@ -75,6 +75,7 @@ public partial class MainMenuView
         tips_task.Scale(0, TIP_GROWS);
         yield return Wait.Seconds(TIP_GONE);
         tips_task.SetActive(false);
+        CheckBubbleSoon(); // it has waited for the news of a task
     }
 
     IEnumerator HideTaskArrow()
