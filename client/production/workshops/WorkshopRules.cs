@@ -30,7 +30,8 @@ public static class WorkshopRules
         return NoRoom(building, places);
     }
 
-    /// <inheritdoc cref="WhyNot"/>
+    /// <summary>What to say when the queue is full; null while it has room.</summary>
+    /// <param name="places">How many goods have room in it.</param>
     public static Hindrance? NoRoom(BaseGameObjectData building, int places) =>
         ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count < places
             ? null : new(UtilsFunc.I18n("item.composite.no.space"), "compose_no_queue");
