@@ -58,7 +58,7 @@ public sealed class TplAccountCostume
     public string activityId = ""; // the event in which it can be won; its id must be a number. 0: at any time
     public string sourceLangId = ""; // the text that says where to get it
     public string mineEffectId = ""; // a row of EffectTemplate, shown at each stroke of work
-    public string[] icon = [], iconRound = []; // in the wardrobe, large and small: the same face in all rows
+    public string[] icon = [], iconRound = []; // the face, large (also in conversations) and small; in all rows one picture serves for both
     public string[] itemIcon = []; // the picture that announces it
     public string[] iconPos = [], roundPos = []; // x and y by which icon and iconRound are shifted; no row needs that
     public string[] npcList = []; // free: nothing reads it

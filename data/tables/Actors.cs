@@ -25,7 +25,7 @@ public sealed class TplMinion
     public int interactiveCheckInterval; // seconds for which a scene rests that chance has refused
 
     // The most urgent scene comes first: the number for its type, plus its own fixPriority, plus the second number for delays.
-    // Only the first of those counts for a scene without delay at the greatest distance.
+    // A scene without delay at the greatest distance has only the first number for delays.
     public int[] interactivePriorityForType = [], interactivePriorityForDelay = [];
 
     public int interactiveIntervalAfterStory; // free: nothing reads it

@@ -16,7 +16,7 @@ public sealed class TplMapBuilding : WithEnding
     public int forHome; // 1: belongs to the home map
     public int canEdit, rotatable, storable; // 1: players may move it, turn it, put it into their bag
     public int unlockFog; // 1: opens the fog around it once it is finished or solved
-    public int canPass; // 1: lies flat: whatever stands on the same cells is drawn over it
+    public int canPass; // 1: lies flat: people walk across it, and whatever stands on the same cells is drawn over it
     public int isGround; // 1: drawn below everything on the map; no row has it
     public string gotoMapId = ""; // where a door leads
 
@@ -24,7 +24,7 @@ public sealed class TplMapBuilding : WithEnding
     public int tag; // the shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class
     public int sort; // its place there
     public int newFlag; // 1: also on the shelf of new buildings
-    public int[] unlockLevel = [], maxNum = []; // a level for each further copy, and how many that makes; without numbers: any
+    public int[] unlockLevel = [], maxNum = []; // levels, and how many a player may have from each on; without a maxNum: any number
     public string priceType = ""; // "money" or "superMoney"
     public int[] price = []; // for the first copy, the second and so on; without a maxNum only the first counts
     public int salePrice; // gold for selling it; 0: nobody buys it
@@ -46,9 +46,9 @@ public sealed class TplMapBuilding : WithEnding
     public int[] queueUnlockNeed = []; // what each place of the queue costs in gems
     public int workerNum; // workers who live in a house, or whom a workshop in town needs
     public string[] meltFrom = []; // the items that it takes
-    public int meltPoint, meltCooldown; // points for one thing (the energyValue of the items), and seconds until it is done
+    public int meltPoint, meltCooldown; // points for one thing (the energyValue of the items), and seconds for which its mould cools
 
-    // What it costs to finish that at once.
+    // What it costs to end the wait at once.
     public float composeSuperMoneySpeedUpRatio; // gems for a whole piece; in workshops a factor on account.composeSpeedUpRatio
     public float composeItemSpeedUpRatio; // so many items do it; 0: none can
     public float composeOutputRatio; // on fields: so many pieces for the price in ComposeTemplate
@@ -236,7 +236,10 @@ public sealed class TplMapBuildingPart : NamedParameters
     public string placeId = ""; // the place in the building's model
     public int order;
     public string type = ""; // "free": the player chooses it; "auto": it goes to its place by itself
-    public string unlockLogic = ""; // "Default": owned from the start; "Level": from the account's level in the parameter "level"
+
+    // "Default": owned from the start; "Level": from the account's level in the parameter "level"; any other word: only an item gives it.
+    public string unlockLogic = "";
+
     public string desc = ""; // what the player reads while it is missing
     public int hideBuildRes; // 1: hides what the building has there by itself; no row has it
     public string[] icon = [];
@@ -244,7 +247,7 @@ public sealed class TplMapBuildingPart : NamedParameters
     public override string GetParam(string? name) => string.IsNullOrEmpty(name) ? "" : base.GetParam(name) ?? "";
 }
 
-/// <summary>What must stand before a decoration can be built. Free: decorations are at hand, none is built first.</summary>
+/// <summary>What must stand before a decoration can be built. It has no rows: decorations needn't be built.</summary>
 [Table("MapBuildingPartBuildTemplate")]
 public sealed class TplMapBuildingPartBuild
 {
@@ -253,7 +256,7 @@ public sealed class TplMapBuildingPartBuild
     public int[] prePlacePartNums = [];
 }
 
-/// <summary>The cost of one stage of a decoration. Free: decorations are at hand, none is built first.</summary>
+/// <summary>The cost of one stage of a decoration. It has no rows: decorations needn't be built.</summary>
 [Table("MapBuildingPartStageDict")]
 public sealed class TplMapBuildingPartStage
 {

@@ -24,7 +24,7 @@ public sealed class TplGardenPlant
     public string id = "", name = "", nameId = "", desc = "", resName = "";
     public string type = ""; // its family, a row of GardenPlantTypeTemplate
     public int stageCost1, stageCost2, stageCost3; // cups of tea that each stage of its growth takes
-    public int exp; // what it adds to the garden's experience while it stands in a bed
+    public int exp; // what it adds to the garden's experience while it stands in a bed, fully grown
     public string pollenId = ""; // an item
     public int pollenCount; // how often it gives that
     public int unlockEmeraldNum; // gems that the player gets for growing it the first time
@@ -45,7 +45,7 @@ public sealed class TplGardenPlantLib
 [Table("GardenPlantTypeTemplate")]
 public sealed class TplGardenPlantType
 {
-    public string type = ""; // "z" stands for strays
+    public string type = ""; // for people: the program goes by the key. "z" stands for strays
     public string title = "", desc = "";
     public int stageTime1, stageTime2, stageTime3; // seconds that each stage takes
     public int[] cultivationSpeedUpCost = []; // gems that end each stage at once, less when a part of it is over
@@ -102,7 +102,7 @@ public sealed class TplPlantingTradingBase
     public int[] gardenLevelBox = []; // levels of the garden that bring one more place each
     public int buyBoxNum, buyBoxCost; // places that can be bought, and what each costs in gems
 
-    public int[] salesList = []; // sales that it takes for each step
+    public int[] salesList = []; // moonpennies that buyers must have paid in all for each step
     public string[] salesLevelIconList = []; // the medals before the first step, after it and so on: bundle and picture in turn
 
     public int openBoxNum, friendNum, guildNum, totalNum, recommendCd; // free: nothing reads them

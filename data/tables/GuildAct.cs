@@ -55,7 +55,7 @@ public sealed class TplGuildActivityTask
     public int targetNum, score;
     public int goodsItemNum; // coins for the guild's shop
     public int time; // seconds
-    public int season; // 1: a task of the whole season
+    public int season; // 1: brings more coins, see seasonTaskBonus
     public int weight; // the greater, the likelier; 0: never
     public int unlockLevel; // the player's level
     public string unlockBuildId = ""; // must stand in the player's town; no row has one
