@@ -8,13 +8,13 @@ public sealed class TplItem : NamedParameters
     public string category = ""; // QMConfig.ITEM_CATEGORY_…
     public string type = ""; // in the mine: "gMineActivity" can be taken home, "gMineConsume" turns into something else, "item" stays
 
-    public string logic = ""; // what it does, QMConfig.ITEM_LOGIC_…; UseAtOnce in server/items shows the parameters of each
+    public string logic = ""; // what it does, QMConfig.ITEM_LOGIC_…; UseAtOnce in server/items shows most of the parameters
     public int autoUse; // 1: used as soon as it is received
     public int isTriggerStory; // 1: stories that wait for the item (receiveEndLogicItem) begin with it
 
     public string goodsId = ""; // the row of GoodsTemplate that says what it costs; empty: it can't be bought
     public int sellingPrice; // gold for one; 0: it can't be sold
-    public int levelLimit; // from which level on it can be made and asked for
+    public int levelLimit; // from which level on it can be made, bought and asked for
     public string buildLimit = ""; // the building without which it can't be bought
     public string goLogicId = ""; // where to find more, from GoLogicTemplate; empty: wherever it is made or found
     public int maxStack; // how many a player can have; only guild coins heed it

@@ -66,9 +66,12 @@ public sealed class TplMapResource : WithEnding
     public float superMoneySpeedUpCost; // gems for an hour of growing; 0: it can't be hurried
     public string itemSpeedUpId = ""; // an item that does the same
 
-    // Free: nobody reads them but simpleResName, a model for the simple view, which no row has.
+    // No row has these: a model for the simple view, and a number by which scripts can find several resources.
     public string simpleResName = "";
-    public int group, styleCount = 1;
+    public int group;
+
+    // Free: nobody reads them.
+    public int styleCount = 1;
     public string[] proOutputIds = [];
     public int[] outputMin = [], outputMax = [], proOutputMax = [];
 }

@@ -119,7 +119,7 @@ public sealed class TplFlyingCake
     public float stackPrefectRatio; // the same for a perfect landing
     public string rankItemId = ""; // what the game gives at its end, scoreRatio of it for each point
     public float scoreRatio;
-    public int[] targetPoints = []; // with targetRewardIds: which scores give more, from RewardLibTemplate
+    public int[] targetPoints = []; // with targetRewardIds: what the points of all games together bring, from RewardLibTemplate
     public string[] targetRewardIds = [];
     public string loopId = "";
     public int loopPoint; // after the last target, loopId comes again every time this many points are added

@@ -93,7 +93,8 @@ public sealed class TplRiftEvent
     public string beforeEventId = "";
     public int times; // how often it can happen; 0: any number of times
 
-    // Its place in the book of events, on the page typeId, with up to three hints. Until it has happened there is only the clue.
+    // Its place in the book of events, on the page typeId, with up to three hints. All of this is hidden until it has happened;
+    // in a chain of chapters the clue is there instead.
     public string typeId = "", desc = "", clue = "", tips1 = "", tips2 = "", tips3 = "";
     public int sort;
     public string[] bgIcon = [], icon = [], icon1 = [], icon2 = [], icon3 = [];

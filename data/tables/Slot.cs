@@ -18,7 +18,7 @@ public sealed class TplSlotMachine
     public int stealLoseRatio; // how many percent of the money a visitor can take
     public int[] attackSuccessMoneyNum = [], attackFailMoneyNum = []; // for a hit and a stopped one; only the first number counts
 
-    // Places on the slot map, such as "-600;10": of the buildings, and of the spots where others dig.
+    // Places on the slot map, such as "-600;10": of the buildings, and of the spots where players dig when they rob others.
     public string[] buildingPositions = [], fieldPositions = [];
     public int[] buildingTipsDirection = []; // for each building 1: its words are above it
 

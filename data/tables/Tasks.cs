@@ -11,7 +11,7 @@ public sealed class TplTaskMain : WithRewards
     public string[] condition = []; // the task before it in its line, then others that must be done
     public string logic = ""; // "claimTaskReward" if there is a condition
     public int mapType; // QMConfig.MAP_TYPE_…; tasks of rifts only come with their events
-    public string[] ownerMapIds = []; // the event maps to which it belongs; empty: it's one of the main line
+    public string[] ownerMapIds = []; // the event maps to which it belongs; empty for the main line and for rifts
     public string ownerMapId = ""; // the same for a single map; no row has it
     public string relatedMapId = ""; // the map whose entry level selects the reward
     public int isTaskLine; // 0: while it's open, players can't go on from relatedMapId
@@ -91,12 +91,12 @@ public sealed class TplTaskMapSub : WithRewards
     public int targetType; // free: nobody reads it
 }
 
-/// <summary>Ties a map object to the task that explains it.</summary>
+/// <summary>A task that somebody or something on a map offers. Its key is <see cref="resId"/> x 100 + <see cref="resType"/>.</summary>
 [Table("TaskManualTemplate")]
 public sealed class TplTaskManual
 {
     public string id = "", taskMainId = "";
-    public string resId = ""; // for people: the key says the same
+    public string resId = ""; // who offers it, from NPCTemplate, or which building
     public int resType; // for people: the key says the same
 }
 
