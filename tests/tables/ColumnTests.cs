@@ -52,8 +52,8 @@ public sealed class ColumnTests
             return null;
         });
         foreach (var property in typeof(Settings).GetProperties()) property.GetValue(settings);
-        var rows = Json.Parse(File.ReadAllText(Path.Combine(TestContent.Packed, "Template", "ModuleConfig.json")));
-        Assert.DoesNotContain(rows.Properties().Select(static row => row.Name),
+        string rows = File.ReadAllText(Path.Combine(TestContent.Packed, "Template", "ModuleConfig.json"));
+        Assert.DoesNotContain(Json.Read<Dictionary<string, TplModuleConfig>>(rows)!.Values.Select(static row => $"{row.realKey}"),
             name => !known.Contains(name) && !name.StartsWith("finance.item") && !name.StartsWith("story.voice."));
     }
 
