@@ -6,7 +6,7 @@ public partial class Settings
     /// <summary>The level from which on buildings can be sold.</summary>
     public int SellBuildingMinLevel => Number("account.sellBuildingMinLevel") ?? 0;
 
-    /// <summary>Buildings that nobody is asked to finish any more: their sites no longer say what they need.</summary>
+    /// <summary>Buildings that nobody is asked to finish: no finger points at their sites when the player has what they need.</summary>
     public string[] GiveUpBuildId => Texts("build.giveUpBuildId") ?? [];
 
     // ---- silent fireworks

@@ -30,7 +30,7 @@ public partial class Settings
     public int GuildApplyLimit => Number("guild.GuildApplyLimit") ?? 0;
 
     /// <summary>Not used: a Circle can have any number of applicants.</summary>
-    public int GuildApplyNumLimit => Number("guild.GuildApplyNumLimit") ?? 0;
+    [ForScripts] public int GuildApplyNumLimit => Number("guild.GuildApplyNumLimit") ?? 0;
 
     /// <summary>For how many seconds an invitation to a Circle is valid.</summary>
     public int GuildInviteCD => Number("guild.GuildInviteCD") ?? 0;
@@ -41,7 +41,8 @@ public partial class Settings
     /// <summary>For how many seconds a player can't join another Circle after leaving one: longer each time, step by step.</summary>
     public int[] GuildEnterCD => Numbers("guild.GuildEnterCD") ?? [];
 
-    /// <summary>Seconds without leaving a Circle after which <see cref="GuildEnterCD"/> begins with the first step again.</summary>
+    /// <summary>Players who haven't left a Circle for this many seconds, and twice the last wait, begin with the first step of
+    /// <see cref="GuildEnterCD"/> again.</summary>
     public int GuildResetEnterCD => Number("guild.GuildResetEnterCD") ?? 0;
 
     // ---- what members say and ask for

@@ -43,7 +43,7 @@ public partial class Settings
 
     // ---- how players like the game
 
-    /// <summary>The task after which players are asked for the first time how they like the game.</summary>
+    /// <summary>The task after which players are asked how they like the game, if they haven't answered yet.</summary>
     public string FirstRateTaskId => Text("rate.firstRateTaskId") ?? "";
 
     /// <summary>Seconds until players who want to answer later are asked again how they like the game.</summary>

@@ -28,7 +28,7 @@ public partial class Settings
 
     // ---- orders
 
-    /// <summary>Gems for each hour until there is another order, the ferry comes or tea is ready.</summary>
+    /// <summary>Gems for each hour until there is another order, the ferry or a freighter comes, or tea is ready.</summary>
     public int OrderUnitTimeCost => Number("account.orderUnitTimeCost") ?? 0;
 
     /// <summary>The most gems for a whole wait of those in <see cref="OrderUnitTimeCost"/>. What is left of it costs its share.</summary>
