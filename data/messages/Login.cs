@@ -77,7 +77,7 @@ public class RespGameInit : RespBase
         public int maxStamina, stamina, staminaPotVal, staminaPotMax, staminaRecInterval, lastStaminaRecTime;
 
         public string lang = ""; // the number of a LanguageEnum
-        public int speedUpCultivateCount; // how often the player has paid for speed; nothing sends it
+        public int speedUpCultivateCount; // how often the player has paid for speed; nothing counts it
         public int bombUnlock; // 1: has had a bomb
         public int fullStaminaCount; // how often all pep was bought at once
         public int huntingUnlock, diaryUnlock; // 1: has had something to throw, and has a page of the diary

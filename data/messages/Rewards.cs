@@ -67,7 +67,7 @@ public partial class RespCommon
         {
             public string gId = "", itemId = "";
             public int count;
-            public string gMineBuffId = ""; // the buff of the mine to which the player owes it
+            public string gMineBuffId = ""; // the buff of the mine to which the player owes it; nothing sends it
         }
 
         public class FinanceData

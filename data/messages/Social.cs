@@ -53,7 +53,7 @@ public class RespGetMsgBoardBaseData
 {
     public int likedTotal; // hearts for all that the player has written
     public string rewardId = ""; // the last reward taken for them, a row of MsgBoardRewardTemplate
-    public int addLiked, newSign, isOpen; // hearts since the player last looked; 1: a note has new ones; 1: the player can use boards
+    public int addLiked, newSign, isOpen; // hearts since the player last looked; 1: a note has new ones; 1: the player has read a board
 }
 
 [Answers("getMsgBoardData")]
@@ -75,7 +75,7 @@ public class MsgBoardData
 public class RespMsgBoardContent
 {
     public MsgBoardContent[] msgList;
-    public int addLiked; // hearts for the player's own note since they last looked, and one of those who gave them
+    public int addLiked; // hearts for all that the player has written since they last looked, and one of those who gave them
     public string name = "";
 }
 

@@ -112,7 +112,7 @@ public class RespGetTaskScoreReward : RespBase
 public class RespNpcTaskUpdate : RespBase { public RespCommon.NPCTaskData data; }
 
 [Answers("npcTaskOpenStory")]
-public class RespNpcTaskFinishStory : RespBase { public int status; }
+public class RespNpcTaskFinishStory : RespBase { public int status; } // as in NPCTaskData
 
 /// <summary>Tasks that ended because their map did.</summary>
 [Pushed("finishTaskOfMapUsed")]

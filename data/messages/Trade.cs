@@ -127,7 +127,6 @@ public class RespExchangeBoard : RespBase
 [Pushed("marketCreate")]
 public class RespMarketData { public MarketData data; }
 
-/// <summary>The town market.</summary>
 public class MarketData
 {
     public int slotNum, friendSlotNum; // stalls bought with gems, and won by having friends
