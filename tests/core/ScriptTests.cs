@@ -215,10 +215,12 @@ public sealed class ScriptTests : ClientTest
         Lua.DoString("""
             local read
             read = patch('Town.TplItem', 'GetParam', function(self, name) return 'my ' .. read(self, name) end)
+            patch('Town.TplAdFunction', 'GetParam', function(self, name) error('not for adverts') end)
             patch('Town.RespGetBuildingPartUnlockReward', 'AsPlayerDropOut', function(self) return nil end)
             """);
+        for (int i = 0; i < 2; i++) Assert.Equal("5", new TplAdFunction { paraname1 = "size", para1 = "5" }.GetParam("size"));
+        ExpectError("not for adverts");
         Assert.Equal("my 5", new TplItem { paraname1 = "size", para1 = "5" }.GetParam("size"));
-        Assert.Equal("5", new TplAdFunction { paraname1 = "size", para1 = "5" }.GetParam("size"));
         Assert.Null(new RespGetBuildingPartUnlockReward().AsPlayerDropOut());
         Assert.NotNull(new RespGetCommonReward { rewards = new() }.AsPlayerDropOut());
     }
@@ -265,6 +267,16 @@ public sealed class ScriptTests : ClientTest
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
         ExpectError(problem);
+    }
+
+    [Fact]
+    public void A_patch_that_gives_an_out_argument_the_wrong_kind_of_value_gives_the_method_back()
+    {
+        Lua.DoString(
+            "patch('Town.BehaviourExtension', 'StartCoroutine(Component,IEnumerator,Routine&)', function() return true, 'started' end)");
+        Assert.True(new Node("runner").Add<SoundSource>().StartCoroutine(Task.Delay(-1).AsEnum(), out var handle));
+        Assert.False(handle!.IsOver);
+        ExpectError("Routine");
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using System.Reflection.Emit;
 
 namespace Town;
 
-/// <summary>Replaces a method by Lua functions. If one fails, the error is logged and the method has its own body again.</summary>
+/// <summary>Replaces a method by Lua functions. One that fails is taken off, and the error is logged.</summary>
 [ClosedToScripts]
 sealed class ScriptPatch : Patch
 {
@@ -51,7 +51,7 @@ sealed class ScriptPatch : Patch
             try { return Take<R>(replacement.Call(_method.IsStatic ? args : [self, .. args]), args); }
             catch (Exception failure)
             {
-                TakeOff();
+                _replacements = new(_replacements.Where(one => one.Value != replacement));
                 Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} failed and is off now: {failure.Message}");
             }
         return Take<R>(Body(self, args), args);
@@ -69,7 +69,8 @@ sealed class ScriptPatch : Patch
     {
         int first = _method is MethodInfo { ReturnType: var type } && type != typeof(void) ? 1 : 0;
         var result = ScriptValue.To<R>(first == 1 ? results.ElementAtOrDefault(0) : null);
-        for (int i = 0; i < _changed.Length; i++) args[_changed[i].Position] = results.ElementAtOrDefault(first + i);
+        for (int i = 0; i < _changed.Length; i++)
+            args[_changed[i].Position] = ScriptValue.To(results.ElementAtOrDefault(first + i), ScriptTypes.TypeOf(_changed[i]));
         return result;
     }
 

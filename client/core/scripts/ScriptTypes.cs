@@ -132,7 +132,7 @@ static class ScriptTypes
             parameter.HasDefaultValue ? parameter.DefaultValue : IsOpenEnded(parameter) ? Array.Empty<object>() : null;
     }
 
-    static Type TypeOf(ParameterInfo parameter) =>
+    public static Type TypeOf(ParameterInfo parameter) =>
         parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType;
 
     /// <summary>The result, if there is one, followed by the new values of ref and out arguments.</summary>
