@@ -201,6 +201,7 @@ public sealed class ScriptTests : ClientTest
             static('Town.ClaimRewardsView').Show({})
             assert(has_mask == true)
             assert(static('Town.UtilsFunc').I18n('nothing') == 'nothing')
+            static('Town.StoryMask').Take(nil)
 
             local shown = static('Town.RespCommon+GuildUserShow')
             local friend, stranger = new('Town.FriendData'), new('Town.RespCommon+OtherAccount')

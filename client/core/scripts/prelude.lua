@@ -30,10 +30,9 @@ local get, call = operation 'get', operation 'call'
 function object.__index(self, name)
   local is_method, value = get(self, name)
   if not is_method then return value end
-  return function(first, ...)
-    if rawequal(first, self) then return call(self, name, ...) end
-    if first == nil and select('#', ...) == 0 then return call(self, name) end
-    return call(self, name, first, ...)
+  return function(...)
+    if rawequal((...), self) then return call(self, name, select(2, ...)) end
+    return call(self, name, ...)
   end
 end
 
