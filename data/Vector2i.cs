@@ -64,8 +64,8 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
 public static class VectorExtension
 {
     public static Vector2 xy(this Vector3 v) => new(v.X, v.Y);
-    public static Vector2 abs(this Vector2 v) => Vector2.Abs(v);
-    public static Vector3 abs(this Vector3 v) => Vector3.Abs(v);
+    [ForScripts] public static Vector2 abs(this Vector2 v) => Vector2.Abs(v);
+    [ForScripts] public static Vector3 abs(this Vector3 v) => Vector3.Abs(v);
 
     /// <summary>The rotation and scale of a matrix, without its translation.</summary>
     [ForScripts] public static Matrix4x4 RS(this Matrix4x4 m)

@@ -11,6 +11,7 @@ public sealed class NetworkManager
 }
 
 /// <summary>The fields of a request of old scripts.</summary>
+[ForScripts]
 public sealed class WWWParam
 {
     public Dictionary<string, string> param => field ??= [];
