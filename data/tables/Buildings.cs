@@ -24,7 +24,11 @@ public sealed class TplMapBuilding : WithEnding
     public int tag; // the shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class
     public int sort; // its place there
     public int newFlag; // 1: also on the shelf of new buildings
-    public int[] unlockLevel = [], maxNum = []; // levels, and how many a player may have from each on; without a maxNum: any number
+
+    // Levels, and how many a player may have from each on; without a maxNum: any number. After the first entry there is one for each
+    // copy, even if a level brings two, as the news of a level counts them.
+    public int[] unlockLevel = [], maxNum = [];
+
     public string priceType = ""; // "money" or "superMoney"
     public int[] price = []; // for the first copy, the second and so on; without a maxNum only the first counts
     public int salePrice; // gold for selling it; 0: nobody buys it
