@@ -73,9 +73,16 @@ public abstract class GameTest : ClientTest
     /// <summary>All lines that the server has logged.</summary>
     protected List<string> ServerLog { get; } = [];
 
-    /// <summary>The account that this client plays, as the server has it. Between two steps the server rests, so a test may read and change
-    /// the account, and all else there, without its lock.</summary>
-    protected Account Account => Server.Connections[^1].Account!;
+    /// <summary>The account that this client plays, as the server has it. What the client has asked for is answered first; then the server
+    /// rests until the next step. So a test may read and change the account, and all else there, without its lock.</summary>
+    protected Account Account
+    {
+        get
+        {
+            Settle();
+            return Server.Connections[^1].Account!;
+        }
+    }
 
     /// <summary>Makes a request as the client of any player would. One that is refused leaves everything as it was.</summary>
     protected JObject Ask(Account player, string op, object? request = null) => Server.World.Attempt(() => player.Ask(op, request));
