@@ -27,7 +27,7 @@ public sealed class UnionBuildNameView : LayoutBase
         btnCapture.OnTap(() => Shoot(done => ZOZire.moduleSDK.ScreenShot(result =>
         {
             done();
-            if (result == "ok") ZOZire.moduleView.ShowStaticTipsWithId("ui.card.saveshot");
+            if (result == "ok") ZOZire.moduleView.ShowStaticTipsWithId("ui.card.saveshot", HUDController.NEWS);
         }, isForMap: false, isCurrentPosition: true, null)));
         btnShare.OnTap(() =>
             Shoot(static done => ZOZire.moduleSDK.ScreenShotAndShareToFacebook(done, isForMap: false, isCurrentPosition: true)));

@@ -79,7 +79,8 @@ public partial class ModuleMap
             foreach (var block in BlocksBesideFog())
                 FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
         if (found.fog_changed) SetFogData(curMapId, FogText, found);
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(found.fog_changed ? "ui.fog.loose" : "ui.fog.notstuck"));
+        if (found.fog_changed) ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.loose", HUDController.NEWS);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.notstuck");
     }
 
     /// <summary>All clear blocks that border on fog now. The list is made first,

@@ -83,6 +83,7 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
             return;
         }
         Hide();
-        if (await Wheel.UpgradeLotteryTurntable()) ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.tips.upgrade");
+        if (await Wheel.UpgradeLotteryTurntable())
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.tips.upgrade", HUDController.NEWS);
     }
 }

@@ -57,6 +57,6 @@ public sealed class GuildMineCellarView : LayoutBase
         if (_selectQuestion == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.choose");
         else if (await Dreams.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion))
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
-                UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.OpenDream)?.nameId ?? "")));
+                UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.OpenDream)?.nameId ?? "")), HUDController.NEWS);
     }
 }
