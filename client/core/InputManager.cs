@@ -61,6 +61,7 @@ public sealed class InputManager
         if (GUIManager.Instance.IsMapBusy)
         {
             if (Input.Touches is [{ Phase: TouchPhase.Began }, ..]) MapCameraController.instance.OrNull()?.IgnoreTouch();
+            if (Input.Touches is [{ Phase: TouchPhase.Ended, Position: var place }]) QuickTaps.Continue(place);
             return;
         }
         switch (Input.Touches)

@@ -88,7 +88,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         // The next click may come without a press, which a child that only looks like a button has taken.
         (_isStray, _shownFrom) = (false, double.PositiveInfinity);
         bool isNewPrice = QuickTaps.IsNewPrice(it.Position);
-        if (isNewPrice) QuickTaps.MissedPrice();
+        if (isNewPrice) QuickTaps.MissedPrice(it.Position);
         if (Input.IsBlocked || IsTooEarly() || isStray || is_drag || IsResting) return;
         if (GUIManager.Instance.IsBusy && !answersWhileBusy) return;
         if (isNewPrice)

@@ -18,11 +18,11 @@ public static class QuickTaps
     static (Node? Last, Node? Before) _answered;
     static Vector2 _answeredAt;
 
-    /// <summary>When the last tap was answered; 0 if it has paid gems.</summary>
-    static double _answeredWhen;
+    /// <summary>The last tap on a button that has paid no gems. The next ones may be meant for more of the same.</summary>
+    static (Vector2 At, double When) _unpaid;
 
-    /// <summary>Until when a tap at a new price belongs to those before it, which came too early.</summary>
-    static double _goesOnUntil;
+    /// <summary>Taps at one place without a pause between them: when the first and the last one came.</summary>
+    static (Vector2 At, double First, double Last) _series;
 
     /// <summary>The last touch anywhere, including those on the town and those that did nothing.</summary>
     static (Vector2 At, double When) _touched;
@@ -35,7 +35,21 @@ public static class QuickTaps
 
     public static Node? BeforeLast => _answered.Before;
 
-    public static void Remember(Vector2 place) => _touched = (place, Clock.Time);
+    public static void Remember(Vector2 place)
+    {
+        _touched = (place, Clock.Time);
+        Continue(place);
+    }
+
+    /// <summary>Notes a tap that nothing may have noticed. Whoever goes on there doesn't see what has come meanwhile.</summary>
+    public static void Continue(Vector2 place) => _series = (place, GoesOn(place) ? _series.First : Clock.Time, Clock.Time);
+
+    /// <summary>Whether a tap here follows others without a pause.</summary>
+    static bool GoesOn(Vector2 place)
+    {
+        const float PAUSE = 0.9f;
+        return Clock.Time < _series.Last + PAUSE && IsNear(place, _series.At);
+    }
 
     public static void Answered(Node node) => _answered = (node, _answered.Last);
 
@@ -44,7 +58,8 @@ public static class QuickTaps
         if (Clock.Time >= _touched.When + DOUBLE_TAP || !IsNear(place, _touched.At)) _firstWhen = Clock.Time;
         Answered(node);
         _answeredAt = _touched.At = place;
-        _answeredWhen = Clock.Time;
+        _unpaid = (place, Clock.Time);
+        Continue(place);
         if (!IsNear(place, _ignored.At)) _ignored = default; // players who tap elsewhere and come back have seen what is there
     }
 
@@ -80,7 +95,7 @@ public static class QuickTaps
         const float PACE = 0.7f; // somebody who goes on tapping leaves less time than this between two taps
         bool goesOn = _ignored != default && Clock.Time < _touched.When + PACE;
         _ignored = (_touched.At, Clock.Time + (goesOn ? 0 : SEEN));
-        _answeredWhen = 0;
+        _unpaid = default;
     }
 
     /// <summary>The prices in gems that a tap on this node pays without a question.</summary>
@@ -89,21 +104,21 @@ public static class QuickTaps
         .SelectMany(static gem => gem.Node.Parent!.All<Text>()).Where(static text => int.TryParse(text.Value, out _));
 
     /// <summary>Whether a tap here would pay a price that the player can't have read yet, as it has only just come or changed. That takes
-    /// longer where the last tap has brought something for nothing: the next ones may be meant for more of it.</summary>
+    /// longer after a tap that has paid nothing: the next one may be meant for the same. Players who have gone on tapping since before the
+    /// price came haven't looked up at all.</summary>
     public static bool IsNewPrice(Vector2 place)
     {
         const float READ = 0.7f, NOTICED = 1.5f;
         return PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) is { } button && PricesOn(button).Any(price =>
-            Clock.Time < _goesOnUntil && IsNear(place, _touched.At) || Clock.Time < price.NumberFrom
-                + (IsNear(place, _answeredAt) && price.NumberFrom < _answeredWhen + NOTICED ? NOTICED : READ));
+            GoesOn(place) && _series.First <= price.NumberFrom || Clock.Time < price.NumberFrom
+                + (IsNear(place, _unpaid.At) && price.NumberFrom < _unpaid.When + NOTICED ? NOTICED : READ));
     }
 
-    /// <summary>Called when a price was too new for a tap. Until there is a pause, further ones come from somebody who hasn't looked up.
-    /// </summary>
-    public static void MissedPrice()
+    /// <summary>Called when a price was too new for a tap.</summary>
+    public static void MissedPrice(Vector2 place)
     {
-        const float PAUSE = 0.9f;
-        _goesOnUntil = Clock.Time + PAUSE;
+        _unpaid = (place, Clock.Time);
+        Continue(place);
     }
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);

@@ -11,7 +11,7 @@ public sealed class NewPriceTests : PlatformGame
     [InlineData("builder", "pep", 8)] // the window has opened by itself
     [InlineData("builder", "note", 2)] // it lay over the price
     [InlineData("builder", "wood", 8)] // the last has just been used
-    [InlineData("orders", "film", 8)] // it is no longer offered
+    [InlineData("orders", "film", 2)] // it is no longer offered
     public void Clicks_that_were_meant_for_something_else_pay_nothing(string account, string before, int clicks)
     {
         Play(account);
@@ -20,6 +20,13 @@ public sealed class NewPriceTests : PlatformGame
         var price = before switch { "wood" => UseWood(), "film" => EndFilm(), _ => OfferPep(before == "note") };
         int gems = Gems;
         var at = Hand.PlaceOf(price)!.Value;
+        if (before == "pep")
+        {
+            Window<GemChargeView>()!.Hide();
+            Step(60);
+            QuickTaps.Remember(at); // as if a tree had been clicked there
+            OfferPep(isUnderNote: false);
+        }
         for (int i = 0; i < clicks; i++) ClickAt(at, 42, holds: 4);
         Assert.Equal(gems, Gems);
         Step(60);
@@ -27,6 +34,23 @@ public sealed class NewPriceTests : PlatformGame
         DoubleClick(at);
         Step(60);
         Assert.Equal((true, gems - cost), (cost > 0, Gems));
+    }
+
+    [Fact]
+    public void Whoever_has_come_for_a_price_may_be_impatient()
+    {
+        Play("builder");
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        Step(60);
+        ClickAt(Hand.PlaceOf(Opened<MainMenuView>().btn_add_power)!.Value);
+        Until(static () => Window<GemChargeView>() is not null);
+        Step(20);
+        int gems = Gems;
+        var at = Hand.PlaceOf(Window<GemChargeView>()!.items[0].btn_request_add)!.Value;
+        ClickAt(at, 26, holds: 4);
+        Assert.Equal(gems, Gems); // nobody can have read it yet
+        for (int i = 0; i < 3; i++) ClickAt(at, 26, holds: 4);
+        Assert.True(Gems < gems);
     }
 
     Node OfferPep(bool isUnderNote)
