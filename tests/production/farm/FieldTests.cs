@@ -60,6 +60,18 @@ public sealed class FieldTests : FarmTest
     }
 
     [Fact]
+    public void Nobody_is_asked_to_sow_what_is_already_sown()
+    {
+        Reap(Fields);
+        var seed = Seed(WHEAT);
+        Tap(seed.Node);
+        Draw(seed, Fields[0]);
+        string name = new BagItemData(WHEAT).Name;
+        Assert.DoesNotContain(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>(),
+            said => said.Said.StartsWith(name, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_seed_works_only_after_the_field_for_which_it_was_offered()
     {
         Reap(Fields);

@@ -51,6 +51,7 @@ public abstract class FieldToolItem : DragDropItem
     {
         if (IsLocked || IsHeldBack || current_build_obj is null) return;
         is_self_begin = true;
+        GUIManager.Instance.HUDController?.HideUITipsStay(); // the player is doing what they ask for
         base.OnBeginDrag(it);
         var home = Home;
         if (DragDropRoot.root is { } root && home != root) Node.SetParent(root); // its row is hidden once the first field is worked
