@@ -3,6 +3,10 @@ namespace Town;
 /// <summary>How many workers a house gives, how many there are, and what gives it its next star.</summary>
 public sealed class hud_worker_info : hud_base
 {
+    /// <summary>From the middle of a house to the lower edge of its sign.</summary>
+    const float BELOW = 190;
+
+    public Node bg;
     public Text lbl_name, lbl_give_worker, lbl_usable_worker, lbl_total_worker, lbl_more;
 
     public void SetData(BaseGameObjectData? build_data)
@@ -19,5 +23,8 @@ public sealed class hud_worker_info : hud_base
         lbl_more.Node.SetActive(better is not null);
         lbl_more.Value = UtilsFunc.I18n(better?.desc ?? "");
         UpdatePosition(build_data);
+        Layouts.Run(); // its height depends on its texts
+        if (build_data.mBaseGameObject is { } house)
+            MapCameraController.instance.MakeRoomFor(house, BELOW + bg.Rect.Height + HUDController.TOP_ROW);
     }
 }

@@ -33,6 +33,20 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void The_map_makes_room_for_the_sign_of_a_house()
+    {
+        var camera = MapCameraController.instance;
+        var house = Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildWorkerGameObject>().First();
+        var below = new Vector2(0, 0.4f * Screen.Height * Camera.Main!.UnitsPerPixel);
+        camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(house.GetCenterWorldPos()).xy() - below, open_building: false);
+        Step(100);
+        Tap(house);
+        Step(100);
+        var sign = Hud.CostPanel.All<hud_worker_info>().Single().bg;
+        Assert.InRange(GUIManager.Instance.ugui_cache_root!.ToLocal(sign.Rect.WorldCorners[2]).Y, 0, GUIManager.CanvasHeight / 2);
+    }
+
+    [Fact]
     public void The_second_tap_sends_somebody_and_the_price_goes()
     {
         var log = Logs[0];
