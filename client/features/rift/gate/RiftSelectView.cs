@@ -112,7 +112,7 @@ public sealed class RiftSelectItem : Component
     {
         var key = Tables.GetRiftKeyTpl(bottle.tplId);
         _ShowKeyDetail(key);
-        QuickTaps.IgnoreTapsBelow(btnKeyBuy, makesRoom: true); // it may just have been tapped to hurry the bottle
+        QuickTaps.IgnoreTapsBelow(btnKeyBuy); // it may just have been tapped to hurry the bottle
         if (Tables.GetGoodsTpl(key?.goodsId) is not { } goods) return;
         Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () =>
             ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum,
