@@ -5,7 +5,7 @@ public sealed partial class Text
     [Authored] string? _words;
     int _version = -1;
 
-    /// <summary>Since when it has been visible with this number, in game seconds. A number that counts down isn't a new one.</summary>
+    /// <summary>Since when it has been visible with this number, in game seconds. Counting down by one doesn't make it a new one.</summary>
     public double NumberFrom { get; private set; }
 
     /// <summary>The key of its words in the player's language. They are shown until code sets others.</summary>
