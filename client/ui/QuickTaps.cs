@@ -59,7 +59,6 @@ public static class QuickTaps
         Answered(node);
         _answeredAt = _touched.At = place;
         _unpaid = (place, Clock.Time);
-        Continue(place);
         if (!IsNear(place, _ignored.At)) _ignored = default; // players who tap elsewhere and come back have seen what is there
     }
 
@@ -115,11 +114,7 @@ public static class QuickTaps
     }
 
     /// <summary>Called when a price was too new for a tap.</summary>
-    public static void MissedPrice(Vector2 place)
-    {
-        _unpaid = (place, Clock.Time);
-        Continue(place);
-    }
+    public static void MissedPrice(Vector2 place) => _unpaid = (place, Clock.Time);
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
 
