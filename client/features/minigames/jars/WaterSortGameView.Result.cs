@@ -25,7 +25,7 @@ public partial class WaterSortGameView
     /// <summary>Whether the server didn't hand out the prize. It waits for the next visit.</summary>
     bool _isRefused;
 
-    /// <summary>The way out leads past a prize that has been won.</summary>
+    /// <summary>Whoever leaves after a win takes the prize first, unless the server doesn't hand it out.</summary>
     protected override void CloseByHand()
     {
         if (!panelReward.ActiveSelf || _rewards.Count == 0 || _isRefused) base.CloseByHand();
