@@ -202,6 +202,22 @@ public sealed class RopeTests : GameTest
         Until(() => Shown[4].refreshTime == 0, 5);
     }
 
+    [Fact]
+    public void A_slow_double_click_dries_a_place_but_does_not_swap_for_its_new_wish()
+    {
+        foreach (var good in Ropes.GetExLib(ROPE)!) Account.Give(good.itemId, 100);
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, Shown[0].boardGId, 0)));
+        ExchangeBoardView.Show(ROPE).Forget();
+        var window = Opened<ExchangeBoardView>();
+        Step(120);
+        var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
+        for (int i = 0; i < 2; i++) ClickAt(at, thenWait: 40, holds: 4);
+        Step(60);
+        Assert.Equal((0, 0), (Shown[0].refreshTime, Own.nextSubmitTime));
+        Assert.True(window.btn_submit.Node.Active);
+    }
+
     List<RespExchangeBoard.Show> ServerSide()
     {
         var type = typeof(Account).Assembly.GetType("Town.Server.ExchangeBoard+Ropes")!;

@@ -79,7 +79,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
         btn_submit.OnTap(Submit);
         btn_submit_bg.OnTap(static () => Tip("ui.exboard.tips.submitorder.insufficient"));
         btn_speed_up.OnTap(() => CostGemConfirmView.ShowHurry(GetOrderSpeedupCostGem(_refreshCd), _refreshCd,
-            () => Ropes.SpeedExchangeBoard(_buildId, _showData.index).Forget()));
+            () => Dry().Forget()));
 
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
@@ -200,6 +200,12 @@ public sealed partial class ExchangeBoardView : LayoutBase
     {
         if (_submitCd >= 1) Tip("ui.exboard.tips.submitorder.cd");
         else await Ask(btn_submit.Node, () => Ropes.SubmitExchangeBoard(_buildId, _showData.boardGId, $"{_showData.index}"));
+    }
+
+    async Task Dry()
+    {
+        if (await Ropes.SpeedExchangeBoard(_buildId, _showData.index))
+            QuickTaps.IgnoreTapsBelow(btn_speed_up); // the button that swaps comes under the finger
     }
 
     public int GetOrderSpeedupCostGem(int remainTime) => Swaps.HurryPrice(_exTpl, remainTime);
