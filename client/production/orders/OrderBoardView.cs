@@ -228,10 +228,15 @@ public partial class OrderBoardView : LayoutBase
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
     }
 
-    static void Hurry()
+    void Hurry()
     {
         if (Selected is { } order)
-            CostGemConfirmView.ShowHurry(order.GetSpeedupCostGem(), order.GetRemainTime(),
-                () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget());
+            CostGemConfirmView.ShowHurry(order.GetSpeedupCostGem(), order.GetRemainTime(), () => Call(order.OrderId).Forget());
+    }
+
+    async Task Call(int place)
+    {
+        if (await ZOZire.moduleOrder.MapOrderRefresh(place))
+            QuickTaps.IgnoreTapsBelow(obj_speed_up_order); // the button that hands over the goods comes under the finger
     }
 }

@@ -163,7 +163,7 @@ public sealed class OrderBoardTests : GameTest
         window.order_items[1].SetSelected(true);
         Step(60);
         var (at, filled) = (Hand.PlaceOf(window.obj_speed_up_order)!.Value, Account.Figures.submitOrderBoard);
-        foreach (int wait in (int[])[24, 60]) ClickAt(at, wait);
+        foreach (int wait in (int[])[42, 60]) ClickAt(at, wait);
         Assert.Equal((0, filled), (Orders[1].end_time, Account.Figures.submitOrderBoard));
         Assert.Null(Window<BuyOrderItemView>());
         ClickAt(at, 60);
