@@ -78,8 +78,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
         btn_delete_bg.OnTap(static () => Tip(FIRST));
         btn_submit.OnTap(Submit);
         btn_submit_bg.OnTap(static () => Tip("ui.exboard.tips.submitorder.insufficient"));
-        btn_speed_up.OnTap(() => CostGemConfirmView.ShowHurry(GetOrderSpeedupCostGem(_refreshCd), _refreshCd,
-            () => Dry().Forget()));
+        btn_speed_up.OnTap(() =>
+            CostGemConfirmView.ShowHurry(GetOrderSpeedupCostGem(_refreshCd), _refreshCd, () => Dry().Forget()));
 
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
