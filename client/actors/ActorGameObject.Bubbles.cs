@@ -4,7 +4,6 @@ namespace Town;
 public partial class ActorGameObject
 {
     const int CHECK_AGAIN = 500; // milliseconds
-    const int SPECIAL_PLACE = 4; // index of the special good in the delivered amounts
 
     readonly PooledHud npc_task_ui = new("npc_task_ui"), npc_task_manual = new("npc_task_ui_manual"), npc_trader_ui = new("npc_trader_ui");
     PooledHud[]? _bubbles;
@@ -61,7 +60,7 @@ public partial class ActorGameObject
             if (owned(order.itemIds[i]) > 0) return true;
             isOpen = true;
         }
-        int missing = order.specialNum - delivered.ElementAtOrDefault(SPECIAL_PLACE);
+        int missing = order.specialNum - delivered.ElementAtOrDefault(RespCommon.OrderBusinessmanInfo.SPECIAL);
         return missing == 0 || now >= endTime ? !isOpen : owned(order.specialId) >= missing;
     }
 

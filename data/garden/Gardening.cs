@@ -6,6 +6,9 @@ public static class Gardening
     /// <summary>The status of a plant that has finished growing. Before that it counts the stages from 1 to <see cref="STAGES"/>.</summary>
     public const int GROWN = 0, STAGES = 3;
 
+    /// <summary>Whether the hamper of the week still waits.</summary>
+    public const int HAMPER_WAITS = 1, HAMPER_TAKEN = 2;
+
     /// <summary>The family of strays, the plants that come by themselves.</summary>
     public const string STRAYS = "z";
 

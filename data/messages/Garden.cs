@@ -23,7 +23,7 @@ public class RespGarden : RespBase
         public int maxLevel, level; // the highest so far, and that of now, which brambles can lower
         public int exp, effectiveExp; // what the plants in beds are worth, and what brambles leave of it
         public int maxRewardLevel; // up to which level the presents were taken
-        public int rewardStatus, nextRewardTime; // the hamper of the week. 1: waits, 2: was taken
+        public int rewardStatus, nextRewardTime; // the hamper of the week: Gardening.HAMPER_*, and when the next one comes
         public int advertisementSpeedUpCount; // how often an advert can still wake all moths today
     }
 

@@ -38,7 +38,7 @@ public class RespGuildMineMapInfo
     public GuildMineMapList[] mapList; // the map of each stage
     public GuildMineBuffData[] buffList; // buffs from which the player may choose one
     public string[] cellarQuestion; // ways that the player has seen in the cellar, rows of GuildMineCellarQuestionTemplate
-    public int compassTimes; // for how many maps the compass still works; -1: for all
+    public int compassTimes; // for how many maps the compass still works, or DreamBlessings.FOREVER
 }
 
 /// <summary>A map has changed into another one.</summary>
@@ -77,7 +77,7 @@ public class RespBuffListData
 public class GuildMineBuffData
 {
     public string tplId;
-    public int layer, preStage, stage, value; // so many layers, or if 0 so many stages; layer -1: the whole run. Nothing sends the others
+    public int layer, preStage, stage, value; // so many layers, or DreamBlessings.FOREVER; if 0 so many stages. Nothing sends the others
 }
 
 [Answers("guildMineGetBuffForBuild")]

@@ -37,9 +37,12 @@ public partial class RespCommon
     /// <summary>A trader on a map: see OrderBusinessmanTemplate.</summary>
     public class OrderBusinessmanInfo
     {
+        /// <summary>The place in <see cref="saleInfo"/> of what he wants most.</summary>
+        public const int SPECIAL = 4;
+
         public string mapId = "", itemId = "";
-        public int[] saleInfo; // how many of each item he has got, the last being what he wants most
-        public int endTime, status; // until when he wants that; 1: has everything, 2: has given the reward for it
+        public int[] saleInfo; // how many of each item he has got
+        public int endTime, status; // until when he wants the special one; QMConfig.ORDER_BUSINESSMAN_STATUS_*
     }
 }
 

@@ -62,6 +62,9 @@ public class RespPayPreferential
 
 public class RespPayTimeLimit : RespBase
 {
+    /// <summary>How many steps a "continuity" has, and which of them is free, counted from 0.</summary>
+    public const int STEPS = 3, FREE_STEP = 1;
+
     [Answers("getPayTimeLimitData")]
     public class InfoList { public Info[] data; }
 

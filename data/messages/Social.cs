@@ -2,6 +2,9 @@ namespace Town;
 
 public class RespMail : RespBase
 {
+    /// <summary>The status of a letter. CLAIMED: its gifts were taken.</summary>
+    public const int UNREAD = 0, READ = 1, CLAIMED = 2;
+
     [Answers("getMailList")]
     public class Mails { public Summary[] data; }
 
@@ -17,7 +20,7 @@ public class RespMail : RespBase
     public class Summary
     {
         public string gId = "";
-        public int status, sendTime, endTime; // 0: unread, 1: read, 2: its gifts were taken; endTime 0: it stays
+        public int status, sendTime, endTime; // endTime 0: it stays
         public string mailId = "", title = "", outline = ""; // a row of MailTemplate; only without one the letter brings its own texts
         public string[] outlineIcon = [];
         public bool isReward, isActivity;
@@ -26,12 +29,12 @@ public class RespMail : RespBase
         /// rewards come first.</summary>
         public int sortStatus => (isActivity, isReward, status) switch
         {
-            (true, true, 0) => 0,
-            (true, false, 0) => 1,
-            (false, true, 0) => 2,
-            (false, false, 0) => 3,
-            (true, true, 1) => 4,
-            (false, true, 1) => 5,
+            (true, true, UNREAD) => 0,
+            (true, false, UNREAD) => 1,
+            (false, true, UNREAD) => 2,
+            (false, false, UNREAD) => 3,
+            (true, true, READ) => 4,
+            (false, true, READ) => 5,
             (true, _, _) => 6,
             _ => 7
         };
@@ -82,6 +85,9 @@ public class RespMsgBoardContent
 /// <summary>A note on a board.</summary>
 public class MsgBoardContent
 {
+    /// <summary>How many notes a board has room for.</summary>
+    public const int PLACES = 5;
+
     public int index;
     public string playerId = "", name = "", msg = "";
     public int liked, sign; // hearts, and 1 if one of them is the player's

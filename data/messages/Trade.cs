@@ -19,11 +19,16 @@ public class RespExchangeBoard : RespBase
     /// <summary>An offer of the player.</summary>
     public class Send
     {
+        /// <summary>The <see cref="status"/> once somebody has accepted it. Before, it is 0.</summary>
+        public const int FILLED = 1;
+
         public string gId, itemId;
         public int num;
         public string exItemId; // what the player wants for it
-        public int startTime, status; // status 1: somebody has accepted it
-        public string playerId, icon, name; // who
+        public int startTime, status;
+        public string playerId, icon, name; // who has accepted it
+
+        public bool IsFilled => status == FILLED;
     }
 
     /// <summary>An offer of the player that was accepted, and by whom.</summary>

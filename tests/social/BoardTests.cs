@@ -20,7 +20,7 @@ public sealed class BoardTests : PostTest
     public void A_board_has_five_notes_and_the_own_one_comes_first()
     {
         Assert.True(Wait(Board.GetMsgBoardContent(MAP, TREE)));
-        Assert.Equal(ModuleMessageBoard.PLACES, Notes.Count());
+        Assert.Equal(MsgBoardContent.PLACES, Notes.Count());
         Assert.Equal(Self, Notes.First().playerId);
         Assert.Equal(5, Notes.Select(static note => note.msg.Split('|')[0]).Distinct().Count());
         Assert.All(Notes, static note => Assert.DoesNotContain("_", ModuleMessageBoard.TextOf(note.msg)));
@@ -101,6 +101,6 @@ public sealed class BoardTests : PostTest
         Step(10);
         Assert.InRange(Board.GetMsgBoardBaseData()!.likedTotal, before + 2, before + Townspeople.NeighbourCount);
         Wait(Board.GetMsgBoardContent(MAP, TREE));
-        Assert.Equal(ModuleMessageBoard.PLACES, Notes.Count());
+        Assert.Equal(MsgBoardContent.PLACES, Notes.Count());
     }
 }

@@ -19,13 +19,13 @@ public sealed class MailTests : PostTest
     [Fact]
     public void A_letter_is_read_when_it_was_opened_and_never_becomes_unread()
     {
-        Assert.Equal(ModuleMail.UNREAD, Letter("3905").status);
+        Assert.Equal(RespMail.UNREAD, Letter("3905").status);
         Open("3905");
-        Assert.Equal(ModuleMail.READ, Letter("3905").status);
-        Mail.SetStatus(Letter("3905").gId, ModuleMail.UNREAD);
-        Assert.Equal(ModuleMail.READ, Letter("3905").status);
+        Assert.Equal(RespMail.READ, Letter("3905").status);
+        Mail.SetStatus(Letter("3905").gId, RespMail.UNREAD);
+        Assert.Equal(RespMail.READ, Letter("3905").status);
         Wait(Mail._GetMailList());
-        Assert.Equal(ModuleMail.READ, Letter("3905").status);
+        Assert.Equal(RespMail.READ, Letter("3905").status);
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class MailTests : PostTest
         Assert.Null(Wait(Net.SendAsync(new { op = "getMailAttach", gIds = new[] { Letter("3907").gId, Letter("3907").gId } })));
         Step(10);
         Assert.Equal(held + 1, ZOZire.moduleItem.GetItemCount("1501"));
-        Assert.Equal(ModuleMail.UNREAD, Letter("3907").status);
+        Assert.Equal(RespMail.UNREAD, Letter("3907").status);
     }
 
     /// <summary>Granny may send thanks four levels before that.</summary>
@@ -88,7 +88,7 @@ public sealed class MailTests : PostTest
         Tap(window.btn_claim);
         Assert.False(window.btn_claim.ActiveSelf);
         Until(() => window.btn_claim.ActiveSelf);
-        Assert.Equal(ModuleMail.READ, Letter("3905").status);
+        Assert.Equal(RespMail.READ, Letter("3905").status);
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class MailTests : PostTest
         var (letter, count) = (Letter("3906"), Mail.GetMailList()!.Count);
         int place = Mail.GetMailList()!.IndexOf(letter);
         Let(() => Account.Push("updateMail",
-            new RespMail.Mail { data = new() { gId = letter.gId, mailId = "3906", status = ModuleMail.UNREAD, isReward = true } }));
+            new RespMail.Mail { data = new() { gId = letter.gId, mailId = "3906", status = RespMail.UNREAD, isReward = true } }));
         Assert.Equal((place, count), (Mail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), Mail.GetMailList()!.Count));
         Assert.False(Mail.InfoListContains(letter.gId));
         Assert.NotNull(Find<MailboxView>());

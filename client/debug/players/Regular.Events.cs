@@ -26,7 +26,7 @@ public sealed partial class Regular
     {
         if (Level < ModuleMail.MinLevel
                 || ZOZire.moduleMail.GetMailList()
-                    ?.Find(static mail => mail is { isReward: true, status: not ModuleMail.CLAIMED }) is not { } letter)
+                    ?.Find(static mail => mail is { isReward: true, status: not RespMail.CLAIMED }) is not { } letter)
             return null;
         return Try($"letter {letter.gId}", 4, () => ZOZire.moduleMail.GetMailAttach([letter.gId]));
     }

@@ -6,8 +6,6 @@ public partial class ModuleGarden
     /// <summary>Stands for every family.</summary>
     public const string ALL = "all";
 
-    const int REWARD_WAITS = 1, REWARD_TAKEN = 2;
-
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
     // ---- levels
@@ -35,7 +33,7 @@ public partial class ModuleGarden
     }
 
     /// <summary>Whether the chest of the week can be claimed.</summary>
-    public bool CanClaimReward() => _baseData is { rewardStatus: REWARD_WAITS };
+    public bool CanClaimReward() => _baseData is { rewardStatus: Gardening.HAMPER_WAITS };
 
     // ---- lists for the storage
 

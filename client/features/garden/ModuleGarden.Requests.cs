@@ -66,7 +66,7 @@ public partial class ModuleGarden
     public async Task<bool> GetGardenWeeklyReward()
     {
         if (!await Ask(new { op = "getGardenWeeklyReward" })) return false;
-        _baseData?.rewardStatus = REWARD_TAKEN;
+        _baseData?.rewardStatus = Gardening.HAMPER_TAKEN;
         DispatchEvent(EVENT_GARDEN_BASE_UPDATE);
         return true;
     }

@@ -3,9 +3,6 @@ namespace Town;
 // Blessings: those that the player has, and those that are offered in dreams.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>Stands for a blessing that lasts for the whole run.</summary>
-    const int FOREVER = -1;
-
     /// <summary>All blessings that the player has, in the order in which they came.</summary>
     readonly OrderedDictionary<string, GuildMineBuffData> _dictBuffData = [];
 
@@ -55,7 +52,7 @@ public sealed partial class ModuleGuildMine
 
     /// <param name="isProfitter">Whether to return only those that Orlo would take.</param>
     public List<string> GetForeverBuffList(bool isProfitter) =>
-        [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER && (!isProfitter || IsForProfiteer(buff.tplId)))
+        [.. _dictBuffData.Values.Where(buff => buff.layer == DreamBlessings.FOREVER && (!isProfitter || IsForProfiteer(buff.tplId)))
             .Select(static buff => buff.tplId)];
 
     static bool IsForProfiteer(string id) =>
@@ -113,8 +110,8 @@ public sealed partial class ModuleGuildMine
             _dictBuffData.Remove(season.newCompassBuffId);
             _dictBuffData.Remove(season.oldCompassBuffId);
         }
-        else if (_tempCompassTimes == FOREVER)
-            _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = FOREVER });
+        else if (_tempCompassTimes == DreamBlessings.FOREVER)
+            _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = DreamBlessings.FOREVER });
         else _dictBuffData[season.oldCompassBuffId] = new() { tplId = season.oldCompassBuffId, stage = _tempCompassTimes };
         TellBuffs();
     }

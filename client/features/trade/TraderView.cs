@@ -5,7 +5,7 @@ namespace Town;
 public sealed class TraderView : LayoutBase
 {
     /// <summary>The index of the special good, after the four simple ones.</summary>
-    public const int SPECIAL = 4;
+    public const int SPECIAL = RespCommon.OrderBusinessmanInfo.SPECIAL;
 
     public Node mask, btn_close;
     public Text lbl_title;

@@ -22,7 +22,7 @@ public sealed partial class ModulePayment
     [Sample("chain-end")]
     static void EndChain()
     {
-        ZOZire.modulePayment._payTimeLimitList[0].continuityIdx = 3;
+        ZOZire.modulePayment._payTimeLimitList[0].continuityIdx = RespPayTimeLimit.STEPS;
         (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) as PayTimeLimitView)?.continuityView.PlayFinalItem();
     }
 }

@@ -5,7 +5,6 @@ namespace Town;
 /// <summary>A step of a chain of offers: done, to be taken now, or still locked. Steps that are done can be turned over.</summary>
 public sealed class PayContinuityItem : Component
 {
-    const int FREE = 1;
     const float HALF_TURN = 0.2f;
 
     public Node root_reward, horizontal, obj_gem, obj_discount, btn_buy, mask, obj_lock, sold, root_back, parent, now_parent;
@@ -23,7 +22,7 @@ public sealed class PayContinuityItem : Component
     {
         TurnBack();
         root_reward.SetActive(true);
-        bool isFree = index == FREE;
+        bool isFree = index == RespPayTimeLimit.FREE_STEP;
         if (info.tpls?.ElementAtOrDefault(Math.Max(index - 1, 0)) is { } pack)
         {
             var (ids, types, nums) = isFree

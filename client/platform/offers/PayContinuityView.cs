@@ -5,7 +5,6 @@ namespace Town;
 /// <summary>A chain of three steps: a pack, a free reward, and another pack. At its end waits something that can't be bought.</summary>
 public sealed class PayContinuityView : Component
 {
-    const int LAST = 3;
     const float FADE = 0.3f, TURN = 0.5f, PART = 1, ASIDE = 452;
 
     public Text lbl_gem, lbl_title, lbl_act_time;
@@ -72,7 +71,7 @@ public sealed class PayContinuityView : Component
     /// closed meanwhile.</summary>
     static void Finish(string scheduleId)
     {
-        if (Payment.GetPayTimeLimitInfo(scheduleId) is not { continuityIdx: >= LAST }) return;
+        if (Payment.GetPayTimeLimitInfo(scheduleId) is not { continuityIdx: >= RespPayTimeLimit.STEPS }) return;
         if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView open) open.continuityView.PlayFinalItem();
         else
         {
@@ -99,7 +98,7 @@ public sealed class PayContinuityView : Component
     /// <summary>Shows the end of the chain: the cards turn over one after the other, move apart, and reveal what was behind them.</summary>
     public void PlayFinalItem()
     {
-        if (IsRunning && _info is { continuityIdx: >= LAST } offer && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+        if (IsRunning && _info is { continuityIdx: >= RespPayTimeLimit.STEPS } offer && !StoryDataManager.Instance.IsCurrentStoryPlaying())
             StartRoutine(End(offer));
     }
 

@@ -177,7 +177,7 @@ public partial class Garden
         WakeMoths();
         LetBramblesIn();
         if (Now < _kept.record.nextRewardTime) return;
-        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (1, _account.World.NextMidnight + 6 * DAY);
+        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (Gardening.HAMPER_WAITS, _account.World.NextMidnight + 6 * DAY);
         TellRecord();
         TellStatus();
     }
@@ -198,7 +198,7 @@ public partial class Garden
         GivePlant("2059", "cross");
         GivePlant("2051", "seed");
         GivePlant("2053", "cross");
-        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (1, _account.World.NextMidnight + 6 * DAY);
+        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (Gardening.HAMPER_WAITS, _account.World.NextMidnight + 6 * DAY);
         if (free is [_, .., var last]) Overgrow(last);
     }
 }

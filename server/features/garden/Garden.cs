@@ -88,8 +88,8 @@ public sealed partial class Garden
         _kept.isBegun = true;
         _kept.record = new()
         {
-            level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * DAY,
-            advertisementSpeedUpCount = ADVERTS
+            level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = Gardening.HAMPER_TAKEN,
+            nextRewardTime = _account.World.NextMidnight + 6 * DAY, advertisementSpeedUpCount = ADVERTS
         };
         _kept.nextBramble = Now + BrambleInterval;
         Reagents.Grow(_account, 1);
@@ -135,7 +135,7 @@ public sealed partial class Garden
     /// <summary>Tells the gate in the town what waits here. Always sends all three values, as one that is left out counts as 0.</summary>
     public void TellStatus()
     {
-        int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, Reagents.ReadyAt(_account)];
+        int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == Gardening.HAMPER_WAITS ? 1 : 0, Reagents.ReadyAt(_account)];
         _account.Push("gardenStatus", new RespGarden.Status
         {
             data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })]

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What players do in their gardens.</summary>
 static class GardenRequests
 {
-    const int CLAIMABLE = 1, TAKEN = 2;
+    const int CLAIMABLE = 1; // of the plant book: a plant, or all plants of a type
 
     static string RiftGold(Account account) => account.Settings.RiftGoldItemId;
 
@@ -46,8 +46,8 @@ static class GardenRequests
     static void Week(Account account)
     {
         var garden = Garden.Of(account);
-        if (garden.Record.rewardStatus != CLAIMABLE) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        garden.Record.rewardStatus = TAKEN;
+        if (garden.Record.rewardStatus != Gardening.HAMPER_WAITS) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        garden.Record.rewardStatus = Gardening.HAMPER_TAKEN;
         var row = account.Need<TplGardenPrestigeLevel>(garden.Record.level);
         account.Give(row.weeklyRewardIds, row.weeklyRewardNums, row.weeklyRewardTypes, Causes.GardenWeek);
         garden.TellRecord();

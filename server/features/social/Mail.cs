@@ -6,8 +6,6 @@ public static class Mail
     /// <summary>The letter with prizes that were won and not claimed.</summary>
     public const string UNCLAIMED = "3903";
 
-    const int UNREAD = 0, READ = 1, CLAIMED = 2;
-
     /// <summary>How long a letter is kept when nothing is left to do about it.</summary>
     const int KEPT = 14 * DAY;
 
@@ -82,8 +80,8 @@ public static class Mail
 
         bool IsDone(RespMail.Info letter) =>
             letter.rewardIds.Length > 0
-                ? letter.status == CLAIMED
-                : letter.status == READ || letter.endTime > 0 && letter.endTime < account.Now;
+                ? letter.status == RespMail.CLAIMED
+                : letter.status == RespMail.READ || letter.endTime > 0 && letter.endTime < account.Now;
     }
 
     [Request("getMailInfo")]
@@ -92,7 +90,7 @@ public static class Mail
     [Request("readMail")]
     static void Read(Account account, string[] gIds)
     {
-        foreach (string gId in gIds) Find(account, gId).status = Math.Max(Find(account, gId).status, READ);
+        foreach (string gId in gIds) Find(account, gId).status = Math.Max(Find(account, gId).status, RespMail.READ);
     }
 
     [Request("getMailAttach")]
@@ -101,8 +99,8 @@ public static class Mail
         RespMail.Info[] letters = [.. gIds.Select(gId => Find(account, gId))];
         foreach (var letter in letters)
         {
-            Claiming.RefuseUnless(letter.status != CLAIMED, letter.rewardIds.Length > 0);
-            letter.status = CLAIMED;
+            Claiming.RefuseUnless(letter.status != RespMail.CLAIMED, letter.rewardIds.Length > 0);
+            letter.status = RespMail.CLAIMED;
         }
         return new() { rewards = account.Give(letters, Causes.GetMailAttach) };
     }

@@ -10,7 +10,7 @@ static partial class MessageBoard
         var (world, notes) = (account.World, NotesOn(account.World, ObjectKey.Of(mapId, itemId)));
         foreach (var row in account.Tables.Sorted<TplMsgBoardSystem>().Where(row => row.mapId == mapId && row.itemId == itemId).Take(1))
             notes.Add(new() { playerId = QMConfig.ACCOUNT_NPC, msg = row.msg, time = account.Now, likedBy = [.. Townsfolk(world, 3)] });
-        for (int who = 0; who < PLACES - 1; who++)
+        for (int who = 0; who < MsgBoardContent.PLACES - 1; who++)
             notes.Add(new()
             {
                 playerId = Townspeople.Neighbour(world, who).Id, msg = Invent(account, mapId, notes), time = account.Now,

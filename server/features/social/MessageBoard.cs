@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>Boards that all players share. Everybody can have one note on each, and like each note once.</summary>
 static partial class MessageBoard
 {
-    const int PLACES = 5;
-
     /// <summary>The notes by board, as "map_object", the oldest first.</summary>
     [Kept("Town.Server.MessageBoard+Boards")]
     sealed class Boards
@@ -71,7 +69,8 @@ static partial class MessageBoard
         (fame.isOpen, fame.addLiked) = (1, 0);
         return new()
         {
-            msgList = [.. shown.Take(PLACES).Select((note, place) => Show(account, note!, place))], addLiked = news, name = name
+            msgList = [.. shown.Take(MsgBoardContent.PLACES).Select((note, place) => Show(account, note!, place))],
+            addLiked = news, name = name
         };
     }
 

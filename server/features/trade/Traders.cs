@@ -3,7 +3,9 @@ namespace Town.Server;
 /// <summary>Travelling traders: now and then one stands on the square for an hour and buys what the player has.</summary>
 static class Traders
 {
-    const int SIMPLE = 4, SPECIAL = 4, FIRST_LEVEL = 6, STAYS = HOUR, PAUSE = 2 * HOUR, FAREWELL = 6;
+    const int OPEN = QMConfig.ORDER_BUSINESSMAN_STATUS_OPEN, SATISFIED = QMConfig.ORDER_BUSINESSMAN_STATUS_FINISH,
+        CLAIMED = QMConfig.ORDER_BUSINESSMAN_STATUS_CLOSE;
+    const int SPECIAL = RespCommon.OrderBusinessmanInfo.SPECIAL, FIRST_LEVEL = 6, STAYS = HOUR, PAUSE = 2 * HOUR, FAREWELL = 6;
 
     /// <summary>Where traders stand: beside the order board.</summary>
     static readonly Vector2i Stand = new(92, 85);
@@ -33,7 +35,7 @@ static class Traders
         if (account.Record.level < FIRST_LEVEL || account.Now < visit.nextTime) return;
         if (visit.trader is { } trader)
         {
-            if (trader.status != (int)Status.Claimed && account.Tables.Row<TplOrderBusinessman>(visit.tplId) is { } order
+            if (trader.status != CLAIMED && account.Tables.Row<TplOrderBusinessman>(visit.tplId) is { } order
                     && IsSatisfied(account, trader, order))
                 account.SendPrizes(Mail.UNCLAIMED, order.completeRewardIds.Zip(order.completeRewardTypes, order.completeRewardNums));
             PlayerMap.Of(account, trader.mapId).Remove(trader.itemId);
@@ -60,7 +62,7 @@ static class Traders
             posId = map.IndexOf(Stand), businessmanId = row.id
         };
         (visit.tplId, visit.trader) =
-            (row.id, new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SIMPLE + 1], endTime = account.Now + STAYS / 2 });
+            (row.id, new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SPECIAL + 1], endTime = account.Now + STAYS / 2 });
         Tell(account, visit.trader); // sent first: the client asks at once what a newcomer on the map wants
         map.Change(item);
     }
@@ -69,12 +71,9 @@ static class Traders
         account.Push("updateOrderBusinessman", new RespOrderBusinessman { data = trader });
 
     static (RespCommon.OrderBusinessmanInfo Trader, TplOrderBusinessman Order) Find(Account account, string mapId, string itemId) =>
-        account.Get<Visit>() is { trader: { status: not (int)Status.Claimed } trader } visit && trader.mapId == mapId
-        && trader.itemId == itemId
+        account.Get<Visit>() is { trader: { status: not CLAIMED } trader } visit && trader.mapId == mapId && trader.itemId == itemId
             ? (trader, account.Need<TplOrderBusinessman>(visit.tplId))
             : throw new RefusedException(ErrorCodes.NOT_THERE);
-
-    enum Status { NotReached, Reached, Claimed }
 
     /// <summary>Sells goods to the trader: of a simple one as many as the player has, the special one only all at once.</summary>
     [Request("submitOrderBusinessman")]
@@ -101,7 +100,7 @@ static class Traders
             trader.saleInfo[index] += count;
             reply.rewards = account.GivePay(order.itemPrices[index] * count, 0, Causes.SubmitOrderBusinessman);
         }
-        trader.status = (int)(IsSatisfied(account, trader, order) ? Status.Reached : Status.NotReached);
+        trader.status = IsSatisfied(account, trader, order) ? SATISFIED : OPEN;
         Tell(account, trader);
         return reply;
     }
@@ -119,7 +118,7 @@ static class Traders
         if (!IsSatisfied(account, trader, order)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var rewards = account.Give(order.completeRewardIds, order.completeRewardNums, order.completeRewardTypes,
             Causes.OrderBusinessmanReward);
-        trader.status = (int)Status.Claimed;
+        trader.status = CLAIMED;
         account.Get<Visit>().nextTime = account.Now + FAREWELL;
         Tell(account, trader);
         return new() { rewards = rewards };

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The hamper of the week. The better the garden grows, the more is in it.</summary>
 public sealed class GardenRewardView : LayoutBase
 {
-    const int TAKEN = 2;
-
     public Node mask, btn_close, btn_help, fx_reward, btn_claim, obj_progress, obj_exp_down, mask_exp_down, img_exp_down, obj_lvl_slider;
     public Image img_reward_big, img_reward_slider, img_bg;
     public Text txt_lvl, txt_exp, txt_exp_down, txt_remain_time, txt_lvl_slider, txt_progress;
@@ -51,7 +49,7 @@ public sealed class GardenRewardView : LayoutBase
             Hide();
             return;
         }
-        bool isTaken = garden.rewardStatus == TAKEN;
+        bool isTaken = garden.rewardStatus == Gardening.HAMPER_TAKEN;
         txt_lvl.Value = $"{garden.level}";
         txt_exp.Value = $"{garden.effectiveExp}";
         img_exp_down.SetActive(garden.exp != garden.effectiveExp);

@@ -3,8 +3,6 @@ namespace Town;
 // What the player uses on the way: fireworks that wake nobody, and the compass.
 public sealed partial class GuildMineMenuView
 {
-    const int FOREVER = -1;
-
     public Node btn_compass, bg_compass_count, effect_compass;
     public Picture icon_compass;
     public Text lbl_compass_count;
@@ -26,7 +24,7 @@ public sealed partial class GuildMineMenuView
     void ShowCompass()
     {
         int times = Mine.GetCompassTimes(), old = Owned(_baseTpl?.oldCompassItemId);
-        bool isNew = Owned(_baseTpl?.newCompassItemId) > 0 || times == FOREVER;
+        bool isNew = Owned(_baseTpl?.newCompassItemId) > 0 || times == DreamBlessings.FOREVER;
         btn_compass.SetActive(IsDreaming && (isNew || old > 0 || times != 0));
         icon_compass.SetTexture(ZOZire.moduleTpl.GetItemTpl(isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId)?.icon);
         bg_compass_count.SetActive(!isNew && old > 0);

@@ -12,9 +12,6 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <summary>Raised when the players who like a note have been loaded, with its map and board.</summary>
     public const string MSGBOARD_PLAYER_NEW = nameof(MSGBOARD_PLAYER_NEW);
 
-    /// <summary>How many notes a board has room for.</summary>
-    public const int PLACES = 5;
-
     /// <summary>Everything that is known about one board.</summary>
     sealed class Board
     {
@@ -178,8 +175,9 @@ public sealed class ModuleMessageBoard : ModuleBase
         var board = BoardOf(mapId, itemId);
         board.FetchedAt = TimeManager.Instance.GetServerTime();
         SetOpen(QMConfig.COMMON_FUNC_STATUS_UNLOCK);
-        board.Notes = new MsgBoardContent?[PLACES];
-        foreach (var note in reply.msgList.Where(static note => note.index is >= 0 and < PLACES)) board.Notes[note.index] = note;
+        board.Notes = new MsgBoardContent?[MsgBoardContent.PLACES];
+        foreach (var note in reply.msgList.Where(static note => note.index is >= 0 and < MsgBoardContent.PLACES))
+            board.Notes[note.index] = note;
         if (OwnOf(board.Notes) is { } own) SetSelfContent(mapId, itemId, own.msg, isEdit: false);
         if (reply.addLiked > 0) MsgBoardLikeView.Show(reply.addLiked, reply.name);
         return true;

@@ -13,8 +13,8 @@ public sealed class MailboxItem : Component
     public void SetData(RespMail.Summary mail)
     {
         time.Value = UtilsFunc.GetDateStringForCurLang(mail.sendTime, "d");
-        giftIcon.SetActive(mail.isReward && mail.status != ModuleMail.CLAIMED);
-        noticeIcon.SetActive(mail.status == ModuleMail.UNREAD);
+        giftIcon.SetActive(mail.isReward && mail.status != RespMail.CLAIMED);
+        noticeIcon.SetActive(mail.status == RespMail.UNREAD);
         var row = mail.mailId == "" ? null : ZOZire.moduleTpl.GetMailTpl(mail.mailId);
         if (mail.mailId != "" && row is null) Log.Warning($"邮件id {mail.mailId} 不存在");
         title.Value = Words(row?.title ?? mail.title, "未填写title!");

@@ -131,7 +131,7 @@ public sealed partial class MailboxView
             places[i].Node.SetActive(i < count);
             if (i < count) places[i].SetData(new(info.rewardIds[i], info.rewardTypes[i], info.rewardNums[i]));
         }
-        ShowClaimed(info.status == ModuleMail.CLAIMED);
+        ShowClaimed(info.status == RespMail.CLAIMED);
         btn_claim_bg.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.mail.tips.itemclaimed"));
         btn_claim.OnTap(() => Claim(info.gId));
     }

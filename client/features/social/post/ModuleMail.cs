@@ -11,8 +11,6 @@ public sealed class ModuleMail : ModuleBase
     /// <summary>Scripts listen to both under these names, with the blank at the end.</summary>
     public const string EVENT_MAIL_UPDATE = "EVENT_MAIL_UPDATE ", EVENT_MAIL_FORCE_DELETE = "EVENT_MAIL_FORCE_DELETE ";
 
-    public const int UNREAD = 0, READ = 1, CLAIMED = 2;
-
     /// <summary>All letters in short, and those that were loaded whole. Null after a login, until the server has sent them.</summary>
     List<RespMail.Summary>? _mailList = [];
     List<RespMail.Info>? _infoList = [];
@@ -50,7 +48,8 @@ public sealed class ModuleMail : ModuleBase
     public string GetGIdByMailId(string mailId) => _mailList?.Find(mail => mail.mailId == mailId)?.gId ?? "";
 
     /// <summary>Whether a letter is unread, or its gift not taken.</summary>
-    public bool needNotify() => _mailList?.Exists(static mail => mail.isReward ? mail.status != CLAIMED : mail.status == UNREAD) ?? false;
+    public bool needNotify() =>
+        _mailList?.Exists(static mail => mail.isReward ? mail.status != RespMail.CLAIMED : mail.status == RespMail.UNREAD) ?? false;
 
     /// <summary>The level from which on friends send thanks for help: that of the booth which takes their clovers.</summary>
     public int GetLetterMinLevel() => ZOZire.moduleTpl.GetMapBuildingTpl("2000110")?.unlockLevel is [var level, ..] ? level : int.MaxValue;
@@ -90,14 +89,14 @@ public sealed class ModuleMail : ModuleBase
         if (await ZOZire.moduleNet.SendOnceAsync<RespMail.MailInfo>(new { op = "getMailInfo", gId }) is not { data: { } info })
             return false;
         (_infoList ??= []).Add(info);
-        if (info.status == UNREAD) await SendReadMail([gId]);
+        if (info.status == RespMail.UNREAD) await SendReadMail([gId]);
         return true;
     }
 
     public async Task<bool> SendReadMail(string[] gIds)
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "readMail", gIds }) is null) return false;
-        foreach (string gId in gIds) SetStatus(gId, READ);
+        foreach (string gId in gIds) SetStatus(gId, RespMail.READ);
         return true;
     }
 
@@ -105,7 +104,7 @@ public sealed class ModuleMail : ModuleBase
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMailAttach", gIds }) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
-        foreach (string gId in gIds) SetStatus(gId, CLAIMED);
+        foreach (string gId in gIds) SetStatus(gId, RespMail.CLAIMED);
         return true;
     }
 

@@ -32,9 +32,8 @@ public sealed class ExchangeBoardScrollItem : Component
     public void SetSendData(RespExchangeBoard.Send info, string buildId)
     {
         (_exTpl, _sendTime, _shareTime) = (Ropes.GetExTpl(buildId), info.startTime, Ropes.GetShareTime(buildId));
-        bool isFilled = info.status == ModuleExchangeBoard.FILLED;
-        ShowParts(isFilled, isCollected: false);
-        if (isFilled) SwapPartner.Show(accountIcon, desc, info.playerId, info.icon, info.name, buildId);
+        ShowParts(info.IsFilled, isCollected: false);
+        if (info.IsFilled) SwapPartner.Show(accountIcon, desc, info.playerId, info.icon, info.name, buildId);
         ShowGoods(buildId, info.itemId, info.num, info.exItemId);
         btn_collect.OnTap(() => Collect(buildId, info.gId));
         btn_cancel.OnTap(() => Cancel(info, buildId));

@@ -9,9 +9,6 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     /// <summary>Sent when somebody's wish couldn't be filled, with the key of the text that says why.</summary>
     public const string EVENT_EXBOARD_ERROR_UPDATE = nameof(EVENT_EXBOARD_ERROR_UPDATE);
 
-    /// <summary>The status of one of the player's wishes that somebody has filled.</summary>
-    public const int FILLED = 1;
-
     /// <summary>The player's side of each rope, and the wishes of others. Null after a login, until the server has sent them.</summary>
     List<RespExchangeBoard.BaseDataList>? _baseDataList = [];
     List<RespExchangeBoard.ShowData>? _showDataList = [];
@@ -95,7 +92,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     public int GetShareTime(string buildId) => GetBaseDataByBuildId(buildId)?.nextShareTime ?? -1;
 
     /// <summary>Whether a filled wish has brought something to fetch.</summary>
-    public bool canClaimExItem(string buildId) => GetSendListByBuildId(buildId)?.Exists(static order => order.status == FILLED) ?? false;
+    public bool canClaimExItem(string buildId) => GetSendListByBuildId(buildId)?.Exists(static order => order.IsFilled) ?? false;
 
     public bool canClaimReward(string buildId) =>
         GetBaseDataByBuildId(buildId) is { } rope && GetNextScore(buildId, rope.rewardId) is >= 1 and var next && rope.score >= next;

@@ -44,7 +44,7 @@ public static partial class Blessings
     static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
 
     static bool IsForOrlo(Account account, GuildMineBuffData buff) =>
-        buff.layer == FOREVER
+        buff.layer == DreamBlessings.FOREVER
         && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
     /// <summary>Gives players who have nothing that Orlo would take something to swap, once in each dream.</summary>

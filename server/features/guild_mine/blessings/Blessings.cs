@@ -51,7 +51,7 @@ public static partial class Blessings
     {
         (> 0 and var layers, _) => new() { tplId = row.id, layer = layers },
         (_, > 0 and var stages) => new() { tplId = row.id, stage = stages },
-        _ => new() { tplId = row.id, layer = FOREVER }
+        _ => new() { tplId = row.id, layer = DreamBlessings.FOREVER }
     };
 
     /// <summary>Gives the player a blessing. One that they already have starts over.</summary>
@@ -178,7 +178,7 @@ public static partial class Blessings
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(itemId, 1, bag: Bags.Dream);
-        wishes.compassTimes = itemId == season.newCompassItemId ? FOREVER : OLD_COMPASS;
+        wishes.compassTimes = itemId == season.newCompassItemId ? DreamBlessings.FOREVER : OLD_COMPASS;
         ShowWayOut(account, PlayerMap.Of(account, run.MapId));
         return new() { compassTimes = wishes.compassTimes };
     }

@@ -25,8 +25,8 @@ static partial class ExchangeBoard
         return new() { gId = order.gId, startTime = order.startTime, nextSendTime = own.nextSendTime };
     }
 
-    static RespExchangeBoard.Send Own(Line line, string gId, int status) =>
-        Array.Find(line.Rope.own.sendList, order => order.gId == gId && order.status == status)
+    static RespExchangeBoard.Send Own(Line line, string gId, bool isFilled) =>
+        Array.Find(line.Rope.own.sendList, order => order.gId == gId && order.IsFilled == isFilled)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static void TakeDown(Line line, RespExchangeBoard.Send order)
@@ -40,7 +40,7 @@ static partial class ExchangeBoard
     static RespGetCommonReward Cancel(Account account, string buildId, string gId)
     {
         var line = Need(account, buildId);
-        var order = Own(line, gId, status: 0);
+        var order = Own(line, gId, isFilled: false);
         if (account.Now < order.startTime + line.Rules.cancelCd) throw new RefusedException(ErrorCodes.TOO_EARLY);
         TakeDown(line, order);
         return new() { rewards = account.Give([order.itemId], [order.num], [QMConfig.MAPITEM_TYPE_ITEM], Causes.CancelExchangeBoard) };
@@ -54,7 +54,7 @@ static partial class ExchangeBoard
             if (!account.Get<Ropes>().ropes[buildId].fillTimes.Values.Any(time => time <= account.Now)
                     || Find(account, buildId) is not { } line)
                 continue;
-            foreach (var order in line.Rope.own.sendList.Where(order => order.status == 0
+            foreach (var order in line.Rope.own.sendList.Where(order => !order.IsFilled
                     && line.Rope.fillTimes.GetValueOrDefault(order.gId, int.MaxValue) <= account.Now))
                 Grant(line, order, Friendships.PickSomebody(account));
         }
@@ -64,13 +64,14 @@ static partial class ExchangeBoard
     {
         line.Rope.fillTimes.Remove(order.gId);
         TakeBack(line.Account, order.gId);
-        order.status = 1;
+        order.status = RespExchangeBoard.Send.FILLED;
         order.playerId = neighbour.Id;
         order.icon = neighbour.Record.icon;
         order.name = neighbour.Record.name;
         line.Account.Push("updateExchangeBoard", new RespExchangeBoard.UpdateOrder
         {
-            buildId = line.Rope.own.buildId, gId = order.gId, status = 1, playerId = order.playerId, icon = order.icon, name = order.name
+            buildId = line.Rope.own.buildId, gId = order.gId, status = order.status,
+            playerId = order.playerId, icon = order.icon, name = order.name
         });
     }
 
@@ -79,7 +80,7 @@ static partial class ExchangeBoard
     static RespExchangeBoard.GetExItem Fetch(Account account, string buildId, string gId)
     {
         var line = Need(account, buildId);
-        var (order, own) = (Own(line, gId, status: 1), line.Rope.own);
+        var (order, own) = (Own(line, gId, isFilled: true), line.Rope.own);
         int num = line.Wanted(order.itemId, order.num, order.exItemId);
         TakeDown(line, order);
         own.score++;

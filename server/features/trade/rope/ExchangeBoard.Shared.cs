@@ -15,7 +15,7 @@ static partial class ExchangeBoard
     public static RespExchangeBoard.ShareOrder Share(Account account, string buildId, string gId)
     {
         var (line, guild) = (Need(account, buildId), account.NeedGuild());
-        var order = Own(line, gId, status: 0);
+        var order = Own(line, gId, isFilled: false);
         if (account.Now < line.Rope.own.nextShareTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
         line.Rope.own.nextShareTime = account.Now + line.Rules.shareCd;
         TakeBack(account);

@@ -175,7 +175,7 @@ static partial class ExchangeBoard
         if (owner is null || owner == line.Account || line.Account.Guild is not { } guild || owner.Guild != guild)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (SharedIn(guild).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other
-                || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order)
+                || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && !order.IsFilled) is not { } order)
             throw new RefusedException(ErrorCodes.TOO_LATE);
         var rewards = Swap(line, order.exItemId, other.Wanted(order.itemId, order.num, order.exItemId), order.itemId, order.num);
         Grant(other, order, line.Account);
