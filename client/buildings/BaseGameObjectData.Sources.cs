@@ -72,6 +72,6 @@ public partial class BaseGameObjectData
         if (type != OBJECT_TYPE.BUILD || ZOZire.moduleTpl.GetMapBuildingTpl(resource_id) is not { } building) return;
         if (isCreate) queue_num = building.FreePlaces;
         if (building.HasStrength) LeftCost = building.totalCost;
-        else if (isCreate && building.logic == QMConfig.LOGIC_TYPE_BOX) status = -1;
+        else if (isCreate && building.logic == QMConfig.LOGIC_TYPE_BOX) status = Construction.UNUSED;
     }
 }

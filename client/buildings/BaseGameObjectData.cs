@@ -113,7 +113,7 @@ public sealed partial class BaseGameObjectData : MapObject
 
     public bool IsWalkable() => type == OBJECT_TYPE.BUILD && MapBuildingConfig.GetRow(resource_id) is { walkable: not 0 };
 
-    public bool CanRotate() => type == OBJECT_TYPE.BUILD && status == 0 && MapBuildingConfig.GetRow(resource_id) is { style_count: > 1 };
+    public bool CanRotate() => type == OBJECT_TYPE.BUILD && IsFinished && MapBuildingConfig.GetRow(resource_id) is { style_count: > 1 };
 
     /// <summary>Only records the style. To turn the live object, call its own SetStyle.</summary>
     [ForScripts] public void SetStyle(int style) => this.style = style;

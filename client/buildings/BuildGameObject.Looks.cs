@@ -14,7 +14,7 @@ public partial class BuildGameObject
         }
         string name = LookOfTheMoment(data) is { Length: > 0 } look ? look : row.res_name;
         if (data is { status: > 0, isOffered: false } && HasStages(row)) name += $"_{data.status}";
-        if (data.status == 0) name += Grown(data);
+        if (data.IsFinished) name += Grown(data);
         if (data.style != 0 && HasStyles) name += $"_style{data.style}";
         return name + State(data);
     }

@@ -95,7 +95,7 @@ public partial class BuildGameObject
     IEnumerable<BaseGameObjectData?> Partitions =>
         dict_mount_points?.Keys.Select(id => MapManager.Instance.GetGameObjectData(Partition.GlobalId(GetID(), id))) ?? [];
 
-    public bool IsAllPartitionFinish() => Partitions.All(static part => part is { status: 0 });
+    public bool IsAllPartitionFinish() => Partitions.All(static part => part is { IsFinished: true });
 
     public bool IsPartitionComposing() =>
         Partitions.Any(static part => part?.mBaseGameObject is BuildComposeGameObject workshop && workshop.IsWorking());
@@ -112,8 +112,8 @@ public partial class BuildGameObject
         return (PartitionStyle)(owner?.partitionBuildStyle ?? 0) switch
         {
             PartitionStyle.Alone => this,
-            PartitionStyle.WholeUntilBuilt when m_data.status == 0 => this,
-            PartitionStyle.WholeWhenBuilt when m_data.status != 0 => this,
+            PartitionStyle.WholeUntilBuilt when m_data.IsFinished => this,
+            PartitionStyle.WholeWhenBuilt when !m_data.IsFinished => this,
             _ => GetMainBuildObj()
         };
     }

@@ -31,7 +31,7 @@ public partial class BuildGameObject : BaseGameObject
     public int GetTotalDurability() => build_config.total_cost;
 
     /// <summary>Whether it is unfinished and keeps the fog shut until it is done.</summary>
-    public bool IsUnlockFog() => build_config.unlock_fog != 0 && m_data.status != 0;
+    public bool IsUnlockFog() => build_config.unlock_fog != 0 && !m_data.IsFinished;
 
     /// <summary>The level that the player needs for it.</summary>
     public int GetLevelLimited() => build_config.unlock.FirstOrDefault();

@@ -46,7 +46,7 @@ public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (M
     protected virtual void FillBubble(Node bubble) => bubble.OnTap(CheckClick);
 
     bool Allows(bool editEnd) =>
-        (!rules.HasFlag(BubbleRule.Built) || m_data.status == Construction.FINISHED)
+        (!rules.HasFlag(BubbleRule.Built) || m_data.IsFinished)
         && (!rules.HasFlag(BubbleRule.OutOfFog) || !m_data.IsInFog())
         && (!rules.HasFlag(BubbleRule.AtHome) || !ZOZire.moduleOtherUser.Viewing)
         && (!rules.HasFlag(BubbleRule.NotMoved) || !IsEditing(editEnd));

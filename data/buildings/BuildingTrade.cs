@@ -20,10 +20,11 @@ public static class BuildingTrade
     }
 }
 
-/// <summary>The stages in which a building is raised. Its status is the stage under way; 0 when it is finished.</summary>
+/// <summary>The stages in which a building is raised. Its status is the stage under way; 0 when it is finished. Puzzles are finished when
+/// they are solved, and what can be used only once when it has been.</summary>
 public static class Construction
 {
-    public const int FINISHED = 0;
+    public const int FINISHED = 0, UNUSED = -1;
 
     /// <summary>How many stages there are, given the costs of each.</summary>
     public static int Stages(params int[][] costs) => Array.FindLastIndex(costs, static cost => cost.Length > 0) + 1;

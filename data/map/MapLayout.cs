@@ -53,6 +53,9 @@ public class MapObject
     public string lock_desc = "", change_from_by_ids = "", check_ids = "", check_status_ids = "";
     public Vector2i to_pos;
     public string rift_trigger_id = "";
+
+    /// <summary>Whether its status is that of a finished building. Says nothing about things that aren't buildings.</summary>
+    public bool IsFinished => status == Construction.FINISHED;
 }
 
 public class TriggerInfo

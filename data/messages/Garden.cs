@@ -57,11 +57,13 @@ public class RespGarden : RespBase
     public class PlantData
     {
         public string gId, plantId;
-        public int status; // 0: grown; otherwise its stage, 1 to 3
+        public int status; // see Gardening.GROWN
         public int endTime; // when the stage ends, or once it is grown, when it has pollen; 0: neither
         public int leftCost; // how much pollen it can still give
         public int exp; // filled in by the client
         public string seedId; // from which it has grown; empty: it came in a pot
+
+        public bool IsGrown => status == Gardening.GROWN;
     }
 
     [Pushed("gardenFairyUpdate")]

@@ -24,6 +24,9 @@ public partial class RespCommon
         public int currQuestion; // the question that comes next, from 0, or QMConfig.QUESTION_RESULT_*
         public int cdTime, leftCount; // when it has grown back, and how often it can be cleared; 0: as often as its row says
         public int activeTime; // from when on it can be used
+
+        /// <summary>Whether its status is that of a finished building. Says nothing about things that aren't buildings.</summary>
+        public bool IsFinished => status == Construction.FINISHED;
     }
 
     /// <summary>A part of a building that is built on its own.</summary>
@@ -32,6 +35,8 @@ public partial class RespCommon
     {
         public string mapId = "", itemId = "", partitionId = "";
         public int status, queueNum; // see Construction; queueNum is free: nothing sends it
+
+        public bool IsFinished => status == Construction.FINISHED;
     }
 
     /// <summary>Why something changes on a map. "hunting": the client shows it only after the last shot.</summary>

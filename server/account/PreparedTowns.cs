@@ -18,8 +18,7 @@ static class PreparedTowns
         foreach (var row in account.Tables.Sorted<TplAct>())
             if (row.duration > HOUR && row.act.minLevel <= level) account.BeginAct(row.id, HOUR);
         if (level > FIRST_EVENING) Build(account);
-        foreach (var shop in PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE)
-                .Where(static item => item.status == Construction.FINISHED))
+        foreach (var shop in PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.IsFinished))
             Employ(account, shop);
         if (AdvertRequests.SeesAdverts(account)) AdChestRequests.PutDown(account);
         OfferRequests.BeginAll(account);

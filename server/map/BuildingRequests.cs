@@ -27,7 +27,7 @@ static class BuildingRequests
         if (isRaised) FinishParts(account, map, building);
         if (isBought) account.Did(Deeds.BuyBuild, mapId, resourceId);
         // A finished one out of the bag has already counted.
-        if (!isRaised && building.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, resourceId);
+        if (!isRaised && building.IsFinished) account.Did(Deeds.BuildingFinish, mapId, resourceId);
     }
 
     /// <summary>Finishes the parts of a building that comes out of the bag: what was paid for once stays built.</summary>
@@ -75,13 +75,13 @@ static class BuildingRequests
     static void PackUp(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
-        if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => part.status != Construction.FINISHED))
+        if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => !part.IsFinished))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.ClearOut(mapId, itemId, row);
         account.KeepPlaces(item, row);
         map.Remove(itemId);
         var raised = account.Get<Belongings>().raised;
-        if (item.status == Construction.FINISHED) raised[item.resourceId] = raised.GetValueOrDefault(item.resourceId) + 1;
+        if (item.IsFinished) raised[item.resourceId] = raised.GetValueOrDefault(item.resourceId) + 1;
         account.ChangeStock(item.resourceId, 1);
     }
 
@@ -107,13 +107,13 @@ static class BuildingRequests
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType
-            && other.status == Construction.FINISHED);
+            && other.IsFinished);
         var stages = StagesOn(account, map, row);
         PayStage(account, map, stages.Costs[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(stages.Costs));
         map.Change(item);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
-        if (item.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
+        if (item.IsFinished) account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
 
         if (stages.Experience.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
         if (stages.Gifts.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
@@ -150,13 +150,13 @@ static class BuildingRequests
             throw new RefusedException(ErrorCodes.NOT_THERE);
         int finished = map.Objects.Where(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType)
             .SelectMany(other => PartsOf(account, map, other))
-            .Count(other => other.partitionId == partitionId && other.status == Construction.FINISHED);
+            .Count(other => other.partitionId == partitionId && other.IsFinished);
         PayStage(account, map, row.StageCosts[part.status - 1], finished);
         part.status = Construction.After(part.status, Construction.Stages(row.StageCosts));
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
         account.Push("partitionUpdate", new { data = part });
         if (row.stageRewards is [> 0 and var experience, ..]) account.GiveExperience(experience);
-        if (part.status == Construction.FINISHED) account.Did(Deeds.BuildingPartitionFinish, mapId, row.id);
+        if (part.IsFinished) account.Did(Deeds.BuildingPartitionFinish, mapId, row.id);
         return new() { itemDrop = [] };
     }
 
@@ -192,7 +192,7 @@ static class BuildingRequests
     static void Change(Account account, string mapId, string itemId, int posX, int posY, bool autoBuy)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
-        if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != Construction.FINISHED)
+        if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || !item.IsFinished)
             throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll([change.costItemId], [change.costNum], Causes.MapBuildingChange, autoBuy);
         item.resourceId = change.changeBuildingId;

@@ -44,11 +44,10 @@ static class MapListRequests
     static RespGetAllMapBuildingBaseData GetSites(Account account)
     {
         var all = Buildings(account).ToList();
-        var finished = all.Where(static item => item.status == Construction.FINISHED)
-            .CountBy(static item => (item.mapId, item.resourceId)).ToDictionary();
+        var finished = all.Where(static item => item.IsFinished).CountBy(static item => (item.mapId, item.resourceId)).ToDictionary();
         return new()
         {
-            mapBuildings = [.. all.Where(static item => item.status != Construction.FINISHED).Select(item => new RespCommon.BuildData
+            mapBuildings = [.. all.Where(static item => !item.IsFinished).Select(item => new RespCommon.BuildData
             {
                 mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status,
                 finishNum = finished.GetValueOrDefault((item.mapId, item.resourceId))

@@ -72,8 +72,7 @@ public sealed class PlayerMap
         Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
 
     /// <summary>Whether a building with this logic stands finished in the player's town.</summary>
-    public static bool HasBuilt(Account account, string logic) =>
-        Home(account).BuildingsOf(logic).Any(static item => item.status == Construction.FINISHED);
+    public static bool HasBuilt(Account account, string logic) => Home(account).BuildingsOf(logic).Any(static item => item.IsFinished);
 
     /// <summary>Returns the building that a request is about, with its map and row. Refuses if it isn't there or of another kind.</summary>
     /// <param name="logics">The logics that it may have. None: any.</param>
@@ -92,7 +91,7 @@ public sealed class PlayerMap
         params string[] logics)
     {
         var found = Building(account, mapId, itemId, logics);
-        return found.Item.status == Construction.FINISHED ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return found.Item.IsFinished ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     static RespCommon.MapInfo FirstInfo(Account account, string mapId) => new()
@@ -188,7 +187,7 @@ public sealed class PlayerMap
 
     /// <summary>Whether one of these buildings stands here, finished.</summary>
     public bool Has(string buildingId) =>
-        Standing((type, id) => type == OBJECT_TYPE.BUILD && $"{id}" == buildingId).Any(static item => item.status == Construction.FINISHED);
+        Standing((type, id) => type == OBJECT_TYPE.BUILD && $"{id}" == buildingId).Any(static item => item.IsFinished);
 
     /// <summary>Returns the objects that are asked for. Only these are described, as there are thousands, most of them grass.</summary>
     IEnumerable<RespCommon.MapItemInfo> Standing(Func<OBJECT_TYPE, object, bool> isAsked) =>

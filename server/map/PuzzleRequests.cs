@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>The puzzles on maps. The server works out every turn, too, so that nobody solves one by just saying so.</summary>
 static class PuzzleRequests
 {
-    const int FIXED = 0;
-
     /// <summary>Turns an object by one step. Refuses if the client has seen another one.</summary>
     internal static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
     {
@@ -92,7 +90,7 @@ static class PuzzleRequests
             .Select(piece => map.Get($"{piece.Id}")).Where(static exit => exit.status == Waterway.WAITS)];
         foreach (var exit in reached)
         {
-            exit.status = FIXED;
+            exit.status = Construction.FINISHED;
             map.Change(exit);
             Solved(account, map, exit);
         }
@@ -113,7 +111,7 @@ static class PuzzleRequests
         ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var (map, pillar, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_STONE_PILLAR);
-        if (pillar.status == FIXED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pillar.IsFinished) throw new RefusedException(ErrorCodes.NOT_THERE);
         Turn(account, pillar, row, newStyle);
         map.Keep(pillar);
         if (!checkFinish
@@ -122,7 +120,7 @@ static class PuzzleRequests
             return;
         var pillars = group.pillars.Select(one => (one.correctStyle, Item: map.Get($"{one.id}"))).ToArray();
         if (pillars.Any(static one => one.Item.style != one.correctStyle)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        foreach (var (_, item) in pillars) item.status = FIXED;
+        foreach (var (_, item) in pillars) item.status = Construction.FINISHED;
         map.Change([.. pillars.Select(static one => one.Item)]);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
         Solved(account, map, pillars[0].Item);

@@ -13,8 +13,7 @@ static class PreparedStage
             (map.Info.mainActors, map.Info.followActors) = (["25001", "25005"], ["25002"]);
         }
         account.GrowTo(15);
-        town.Finish(town.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
-            && item.status != Construction.FINISHED));
+        town.Finish(town.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !item.IsFinished));
         Place("2030001", 90, 90);
         Place("2010002", 66, 90);
         account.Give(QMConfig.ITEM_MONEY, 500);

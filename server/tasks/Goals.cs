@@ -81,7 +81,7 @@ static class Goals
         return goal.Logic switch
         {
             // Some were there from the beginning.
-            Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.status == Construction.FINISHED)),
+            Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.IsFinished)),
             Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : [])
                 .Sum(map => PlayerMap.Recall(account, map)?.Removed.Intersect(goal.Ids).Count() ?? 0),
             // The very first order: players who know the board have already done it.

@@ -16,7 +16,7 @@ public sealed class GardenPlayTests : GardenTest
 
     BuildPlantCultivationGameObject FreeBed()
     {
-        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        var bed = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         Assert.True(Wait(Garden.PackUpPlant(bed.plant_data!.gId)));
         Step(2);
         Assert.Null(bed.plant_data);
@@ -60,7 +60,7 @@ public sealed class GardenPlayTests : GardenTest
     public void What_is_taken_up_before_the_answer_comes_stays_in_the_hand()
     {
         FreeBed();
-        var other = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        var other = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         Garden.UseSeedFromStorage(SEED, Gardening.WILD, isFirst: true);
         Server.Faults.Next("useSeed", Fault.Late(1));
         Tap(Opened<ConsoleView>().btn_ok.Node);
@@ -75,7 +75,7 @@ public sealed class GardenPlayTests : GardenTest
     public void A_bed_that_was_moved_stays_there_when_a_plant_is_taken_up_next()
     {
         var bed = FreeBed();
-        var plant = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        var plant = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         bed.OnHold();
         Step(30);
         var place = bed.ServerLogicPos + new Vector2i(0, 1);
@@ -92,7 +92,7 @@ public sealed class GardenPlayTests : GardenTest
     public void Who_grips_a_plant_in_hand_by_its_leaves_or_its_ground_drags_it_and_not_the_view()
     {
         var hand = MapCameraController.instance;
-        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        var bed = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         bed.OnHold();
         Step(30);
         Drag(bed.GetCenterWorldPos(), new(0, 300));
@@ -113,7 +113,7 @@ public sealed class GardenPlayTests : GardenTest
     public void What_was_put_down_has_left_its_old_bed_before_the_answer_comes()
     {
         var (free, hand) = (FreeBed(), MapCameraController.instance);
-        var old = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        var old = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         string plant = old.plant_data!.gId;
         old.OnHold();
         hand.SetCurrentField(free.m_data);
@@ -220,7 +220,7 @@ public sealed class GardenPlayTests : GardenTest
     [Fact]
     public void A_plant_in_hand_returns_to_its_bed_when_brambles_grow_there()
     {
-        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        var bed = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         bed.OnHold();
         Opened<ConsoleView>();
         Truth.Overgrow(Truth.Beds().First(grown => grown.itemId == $"{bed.GetID()}"));
@@ -250,7 +250,7 @@ public sealed class GardenPlayTests : GardenTest
         var overgrown = Bed(static bed => bed.hasBramble());
         var (full, plant, stored) = ($"{grown.GetID()}", grown.plant_data!.gId, Garden.GetPlantGIdsByType("all", isTrading: false)![0]);
         string site =
-            $"{MapManager.Instance.FindCultivationData().First(static bed => bed.m_data.status != Construction.FINISHED).GetID()}";
+            $"{MapManager.Instance.FindCultivationData().First(static bed => !bed.m_data.IsFinished).GetID()}";
         object[] requests =
         [
             new { op = "useSeed", mapId = "9", itemId = full, seedId = SEED, parentTplId = "0" },

@@ -31,8 +31,7 @@ public abstract class GardenTest : GameTest
 
     /// <summary>The finished beds, in the order of their numbers.</summary>
     protected static BuildPlantCultivationGameObject[] Beds =>
-        [.. MapManager.Instance.FindCultivationData().Where(static bed => bed.m_data.status == Construction.FINISHED)
-            .OrderBy(static bed => bed.GetID())];
+        [.. MapManager.Instance.FindCultivationData().Where(static bed => bed.m_data.IsFinished).OrderBy(static bed => bed.GetID())];
 
     protected static BuildPlantCultivationGameObject Bed(Func<BuildPlantCultivationGameObject, bool> which) =>
         Array.Find(Beds, bed => which(bed)) ?? throw new InvalidOperationException("no bed is like that");

@@ -8,7 +8,7 @@ public sealed class GardenWindowTests : GardenTest
     [Fact]
     public void A_bed_shows_what_can_be_done_with_it()
     {
-        var young = Bed(static bed => bed.plant_data is { status: not Gardening.GROWN });
+        var young = Bed(static bed => bed.plant_data is { IsGrown: false });
         young.OnClick();
         Tap(Opened<GardenBuildView>().btnBuild);
         young.OnClick();
@@ -52,7 +52,7 @@ public sealed class GardenWindowTests : GardenTest
     [Fact]
     public void While_a_look_is_tried_on_a_slow_click_picks_up_no_plant()
     {
-        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN });
+        var bed = Bed(static bed => bed.plant_data is { IsGrown: true });
         ZOZire.moduleBuildingAppearance.PreviewAppearance("2092", $"{BED}", null);
         MapCameraController.instance.MoveToTarget(bed.m_data, ZoomType.Stay);
         Step(120);

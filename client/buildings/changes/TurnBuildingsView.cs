@@ -74,7 +74,7 @@ public sealed class TurnBuildingsView : LayoutBase
         if (targetData is null) return;
         targetData = MapManager.Instance.GetGameObjectData(targetData.id);
         _turn = ZOZire.moduleTpl.GetMapBuildingTurnTpl(targetData?.resource_id);
-        if (targetData is not { status: Construction.FINISHED, type: OBJECT_TYPE.BUILD } || _turn is not { } turn
+        if (targetData is not { IsFinished: true, type: OBJECT_TYPE.BUILD } || _turn is not { } turn
             || MapBuildingConfig.GetRow(targetData.resource_id) is not { } row)
         {
             Hide();

@@ -47,7 +47,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
     {
         if (targetData is null) return;
         targetData = MapManager.Instance.GetGameObjectData(targetData.id);
-        if (targetData is not { status: not Construction.FINISHED } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row)
+        if (targetData is not { IsFinished: false } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row)
         {
             Hide();
             return;

@@ -81,7 +81,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         if (hud_building_change.Piece is not { } badge) return;
-        bool isJustWon = objs is [true, ..], isStanding = !IsEditing(editEnd) && m_data.status == Construction.FINISHED;
+        bool isJustWon = objs is [true, ..], isStanding = !IsEditing(editEnd) && m_data.IsFinished;
         badge.SetActive(!Viewing
             && (isJustWon || isStanding && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }

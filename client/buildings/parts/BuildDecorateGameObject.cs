@@ -60,7 +60,7 @@ public sealed class BuildDecorateGameObject : BuildGameObject
 
     void _RefreshHud()
     {
-        if (m_data.status != Construction.FINISHED || Viewing || !ZOZire.moduleMapBuilding.HasNewUnlockedPart()) _badge.Hide();
+        if (!m_data.IsFinished || Viewing || !ZOZire.moduleMapBuilding.HasNewUnlockedPart()) _badge.Hide();
         else _badge.Show(this, piece => piece.Get<HudDecorate>()!.SetData(this));
     }
 }

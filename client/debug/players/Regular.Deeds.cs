@@ -8,7 +8,7 @@ public sealed partial class Regular
     const int DELIVERIES_APART = 10, SHELVES = 3;
 
     static IEnumerable<BaseGameObjectData> Buildings(params BuildType[] types) =>
-        Map.GetGameObjectDict().Values.Where(data => data is { type: OBJECT_TYPE.BUILD, status: Construction.FINISHED }
+        Map.GetGameObjectDict().Values.Where(data => data is { type: OBJECT_TYPE.BUILD, IsFinished: true }
             && MapBuildingConfig.GetRow(data.resource_id) is { } row && types.Contains((BuildType)row.type) && !data.IsInFog());
 
     /// <summary>Fields and workshops.</summary>

@@ -15,8 +15,7 @@ public sealed partial class Regular
     {
         if (Plants.CanClaimReward()) return Try("week", 3, Plants.GetGardenWeeklyReward);
         BuildPlantCultivationGameObject[] beds = [.. Map.FindCultivationData().Where(static bed => !bed.m_data.IsInFog())];
-        return Brew() ?? Dig(beds) ?? Cross()
-            ?? Tend([.. beds.Where(static bed => bed.m_data.status == Construction.FINISHED && !bed.hasBramble())]);
+        return Brew() ?? Dig(beds) ?? Cross() ?? Tend([.. beds.Where(static bed => bed.m_data.IsFinished && !bed.hasBramble())]);
     }
 
     // ---- the kettle
@@ -63,10 +62,10 @@ public sealed partial class Regular
         int now = TimeManager.Instance.GetServerTime();
         foreach (var plant in beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>().Where(plant => plant.endTime <= now))
         {
-            if (plant.status != Gardening.GROWN
+            if (!plant.IsGrown
                     && Gardening.StageCost(ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId), plant.status) <= Owned(GROWING_TEA))
                 return Try($"water {plant.gId} {plant.status}", 2, () => Plants.CultivatePlant(plant.gId));
-            if (plant is { status: Gardening.GROWN, leftCost: > 0 } && Plants.GetAvailableFairyIndex() is > 0 and var moth)
+            if (plant is { IsGrown: true, leftCost: > 0 } && Plants.GetAvailableFairyIndex() is > 0 and var moth)
                 return Try($"pollen {plant.gId} {plant.leftCost}", 5, () => Plants.CollectPollen(plant.gId, $"{moth}"));
         }
         return Plants.GetMaxAvailableLevel() > Plants.GetGardenMaxLevel() ? Exhibit(beds) : Plant(beds);
@@ -79,7 +78,7 @@ public sealed partial class Regular
             return null;
         if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
             return Try($"plant {free.GetID()}", 3, () => Plants.UseSeed($"{GARDEN}", $"{free.GetID()}", seed.seedId, seed.parentTplId));
-        return Array.Find(beds, static bed => bed.plant_data is { status: Gardening.GROWN, leftCost: 0 })?.plant_data is { } done
+        return Array.Find(beds, static bed => bed.plant_data is { IsGrown: true, leftCost: 0 })?.plant_data is { } done
             ? Try($"store {done.gId}", 2, () => Plants.PackUpPlant(done.gId)) : null;
     }
 
@@ -92,7 +91,7 @@ public sealed partial class Regular
         if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
             return Try($"show {best} {free.GetID()}", 2, () => Plants.PutPlant(best, $"{GARDEN}", $"{free.GetID()}", 0));
         var worst = beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>()
-            .Where(static shown => shown.status == Gardening.GROWN).MinBy(static shown => shown.exp);
+            .Where(static shown => shown.IsGrown).MinBy(static shown => shown.exp);
         return worst?.exp < plant.exp ? Try($"store {worst.gId}", 2, () => Plants.PackUpPlant(worst.gId)) : null;
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class Regular
 
     static BaseGameObjectData? MakerOf(int item) =>
         Tasks.GetOutputBuilding(item).Select(static row => Map.GetObjectDataByResourceID(row.id))
-            .FirstOrDefault(static data => data is { status: Construction.FINISHED });
+            .FirstOrDefault(static data => data is { IsFinished: true });
 
     static bool CanGet(int item) => (ItemConfig.GetRow(item)?.unlock ?? 0) <= Level
         && (Tasks.GetOutputBuilding(item) is [] || MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));

@@ -11,21 +11,21 @@ public partial class MapManager
 
     /// <summary>Finished beds without a plant, and without brambles.</summary>
     public List<BaseGameObjectData> FindEmptyCultivationData() =>
-        [.. FindCultivationData().Where(static bed => bed.m_data.status == 0 && !bed.hasPlant && bed.field_data is not { hasBramble: 1 })
+        [.. FindCultivationData().Where(static bed => bed.m_data.IsFinished && !bed.hasPlant && bed.field_data is not { hasBramble: 1 })
             .Select(static bed => bed.m_data)];
 
     /// <summary>Beds with a grown plant of this kind. Those that are still making pollen only count if all of them are.</summary>
     public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId)
     {
         var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? [])
-            .Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
+            .Where(plant => plant.plantId == plantId && plant.IsGrown && !ZOZire.moduleGarden.InStorage(plant.gId));
         bool allTimed = planted.All(static plant => plant.endTime != 0);
         return [.. FindCultivationData().Where(Fits).Select(static bed => bed.m_data)];
 
         bool Fits(BuildPlantCultivationGameObject bed)
         {
             if (bed.field_data is { hasBramble: 1 } || bed.field_data is not null && bed.hasPollen()) return false;
-            return bed.plant_data is { status: 0 } plant && plant.plantId == plantId && (allTimed || plant.endTime == 0);
+            return bed.plant_data is { IsGrown: true } plant && plant.plantId == plantId && (allTimed || plant.endTime == 0);
         }
     }
 

@@ -47,8 +47,7 @@ public partial class ModuleGarden
             LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime > Now), "speedcultivate",
                 static bed => bed.ShowPanel(HudCField.ShowType.Cultivate));
 
-        static bool IsGrowing(BuildPlantCultivationGameObject bed) =>
-            !bed.hasBramble() && bed.plant_data is { status: not Gardening.GROWN };
+        static bool IsGrowing(BuildPlantCultivationGameObject bed) => !bed.hasBramble() && bed.plant_data is { IsGrown: false };
 
         static void ShowBed(BuildPlantCultivationGameObject bed) => GardenBuildView.Show($"{bed.GetID()}");
     }

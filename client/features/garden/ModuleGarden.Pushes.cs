@@ -35,7 +35,7 @@ public partial class ModuleGarden
             DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
             return;
         }
-        bool isGrownNow = plants[place].status != Gardening.GROWN && plant.status == Gardening.GROWN;
+        bool isGrownNow = !plants[place].IsGrown && plant.IsGrown;
         plants[place] = plant;
         DispatchEvent(EVENT_GARDEN_PLANT_UPDATE, plant.gId, isGrownNow ? 1 : 0);
     }

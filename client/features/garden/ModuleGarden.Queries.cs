@@ -18,8 +18,8 @@ public partial class ModuleGarden
     /// <summary>The level that the garden would have with the player's best plants in all finished beds.</summary>
     public int GetMaxAvailableLevel()
     {
-        int beds = MapManager.Instance.FindCultivationData().Count(static bed => bed.m_data.status == Construction.FINISHED);
-        return Tables.GetGardenLevelByExp((_plantDataList ?? []).Where(static plant => plant.status == Gardening.GROWN)
+        int beds = MapManager.Instance.FindCultivationData().Count(static bed => bed.m_data.IsFinished);
+        return Tables.GetGardenLevelByExp((_plantDataList ?? []).Where(static plant => plant.IsGrown)
             .Select(static plant => plant.exp).OrderDescending().Take(beds).Sum());
     }
 
@@ -102,13 +102,13 @@ public partial class ModuleGarden
         _baseData is not null && _statusDataList?.LastOrDefault(static status => status.type == "bramble") is { value: not 0 };
 
     public bool CanCollectPollen() =>
-        _plantDataList?.Exists(static plant => plant.status == Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
+        _plantDataList?.Exists(static plant => plant.IsGrown && plant.endTime != 0 && plant.endTime <= Now) == true;
 
     [ForScripts] public bool CanUseSeed() =>
         _seedDataList is { Count: > 0 } && _cultivationDataList?.Exists(static bed => string.IsNullOrEmpty(bed.plantGid)) == true;
 
     [ForScripts] public bool CanCultivate() =>
-        _plantDataList?.Exists(static plant => plant.status != Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
+        _plantDataList?.Exists(static plant => !plant.IsGrown && plant.endTime != 0 && plant.endTime <= Now) == true;
 
     // ---- single ones
 
@@ -136,7 +136,7 @@ public partial class ModuleGarden
 
     /// <summary>Whether a plant has sown itself and nobody knows yet what it will be.</summary>
     public bool IsRandomSeed(RespGarden.PlantData? plant_data) =>
-        plant_data is { status: not Gardening.GROWN, endTime: 0 }
+        plant_data is { IsGrown: false, endTime: 0 }
         && Tables.GetGardenSeedTpl(plant_data.seedId) is { type: Gardening.STRAYS };
 
     /// <summary>Another stored plant of the same family; empty when there is none.</summary>
@@ -149,7 +149,7 @@ public partial class ModuleGarden
     public string GetPlantResName(string gId)
     {
         if (GetPlantData(gId) is not { } plant || Tables.GetGardenPlantTpl(plant.plantId) is not { } row) return "";
-        return plant.status == Gardening.GROWN ? row.resName : $"m_plant_pfb{row.type}_{plant.status}";
+        return plant.IsGrown ? row.resName : $"m_plant_pfb{row.type}_{plant.status}";
     }
 
     /// <summary>The middle of all beds.</summary>

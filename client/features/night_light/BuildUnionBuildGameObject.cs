@@ -31,7 +31,7 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
         {
             if ($"{param.FirstOrDefault()}" != $"{m_data.id}") return;
             RefreshTips(false);
-            if (m_data.status == Construction.FINISHED) Module.GetUnionBuildData(Kind).Forget();
+            if (m_data.IsFinished) Module.GetUnionBuildData(Kind).Forget();
         });
     }
 

@@ -125,7 +125,7 @@ public sealed partial class ModuleRift : ModuleBase
     /// <summary>Opens the stall and the way into the yawns once the gate is built.</summary>
     void OnBuildingUpgrade(string itemId)
     {
-        if (ZOZire.moduleMap.GetMapItem(itemId) is not { status: Construction.FINISHED } item || item.resourceId != entryTplId) return;
+        if (ZOZire.moduleMap.GetMapItem(itemId) is not { IsFinished: true } item || item.resourceId != entryTplId) return;
         OpenShop();
         RefreshEntry(always: true);
     }

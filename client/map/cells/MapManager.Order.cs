@@ -68,14 +68,14 @@ public partial class MapManager
     }
 
     static bool IsFinishedGround(BaseGameObjectData data) =>
-        data is { type: OBJECT_TYPE.BUILD, status: 0 } && MapBuildingConfig.GetRow(data.resource_id) is { isGround: not 0 };
+        data is { type: OBJECT_TYPE.BUILD, IsFinished: true } && MapBuildingConfig.GetRow(data.resource_id) is { isGround: not 0 };
 
     /// <summary>What is drawn over what on the same cells: floors and fields lowest, then people, other things, and bombs on top.</summary>
     static int _GetRenderOrderOffset(BaseGameObjectData data)
     {
         if (data.type == OBJECT_TYPE.ACTOR) return 1;
         if (data.type != OBJECT_TYPE.BUILD || MapBuildingConfig.GetRow(data.resource_id) is not { } row) return 2;
-        if (row.walkable != 0 && data.status == 0) return 0;
+        if (row.walkable != 0 && data.IsFinished) return 0;
         return (BuildType)row.type switch
         {
             BuildType.Field => 0,

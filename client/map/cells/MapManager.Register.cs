@@ -64,7 +64,7 @@ public partial class MapManager
     public int GetRegistObjNotPlayer(int x, int y)
     {
         if (GetRegistObj(x, y) is not { type: not OBJECT_TYPE.ACTOR } data) return -1;
-        if (data.type != OBJECT_TYPE.BUILD || data.status != 0 || MapBuildingConfig.GetRow(data.resource_id) is not { walkable: not 0 } row)
+        if (data.type != OBJECT_TYPE.BUILD || !data.IsFinished || MapBuildingConfig.GetRow(data.resource_id) is not { walkable: not 0 } row)
             return data.id;
         float middleX = data.logic_pos.x + row.size_x * 0.5f, middleY = data.logic_pos.y + row.size_y * 0.5f;
         bool isLengthways = data.logic_pos.y <= y && y <= data.logic_pos.y + row.size_y && middleX - 0.5f <= x && x <= middleX + 0.5f,

@@ -4,7 +4,6 @@ namespace Town;
 [ForBuildings(BuildType.Box)]
 public class BuildBoxGameObject : BuildGameObject
 {
-    const int READY = -1;
     const float SQUEEZED = 0.9f, SPRING_TIME = 0.3f;
 
     bool _is_click;
@@ -17,7 +16,7 @@ public class BuildBoxGameObject : BuildGameObject
     public override void OnClick()
     {
         if (_is_click) return;
-        if (m_data.status != READY)
+        if (m_data.status != Construction.UNUSED)
         {
             base.OnClick();
             return;

@@ -52,7 +52,7 @@ public class BuildMoleStartGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (m_data.status != 0 || ZOZire.moduleMap.IsClaimingWhackAMoleReward()) return;
+        if (!m_data.IsFinished || ZOZire.moduleMap.IsClaimingWhackAMoleReward()) return;
         if (ZOZire.moduleMap.IsWhackingMole()) ZOZire.moduleView.ShowStaticTipsWithId("ui.whackamole.tips.ingame");
         else WhackAMoleView.Show(GetID());
     }

@@ -56,7 +56,7 @@ public sealed class WhackAMoleView : LayoutBase
 
     public void StartGame()
     {
-        bool isReady = MapManager.Instance.GetGameObjectData(_buildGId) is { status: 0 };
+        bool isReady = MapManager.Instance.GetGameObjectData(_buildGId) is { IsFinished: true };
         Hide();
         if (isReady) ZOZire.moduleMap.StartWhackingMole();
     }

@@ -46,7 +46,7 @@ public partial class MapCameraController
             || data.resource_id == GuildMineBomb)
         {
             InputStatus = MapInputStatus.Bomb;
-            data.status = 0;
+            data.status = Construction.FINISHED;
         }
         Map.CreateMapGameObject(data, null);
         if (data.mBaseGameObject is not { } created)

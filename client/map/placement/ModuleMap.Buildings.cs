@@ -32,8 +32,8 @@ public partial class ModuleMap
         {
             ZOZire.moduleAnalyze.ReportBuildCreate(curMapId, GetMapItem(id));
             // It has no stages.
-            if (GetMapItem(id) is { status: 0 })
-                StoryDataManager.Instance.CheckBuiltStories(id.ToInt(), $"{resourceId}".ToInt(), status: 0);
+            if (GetMapItem(id) is { IsFinished: true })
+                StoryDataManager.Instance.CheckBuiltStories(id.ToInt(), $"{resourceId}".ToInt(), Construction.FINISHED);
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.site.waits", HUDController.NEWS);
         }
         AnnounceLater(EventConfig.PLAYER_MONEY_CHANGE);

@@ -5,9 +5,9 @@ namespace Town;
 [ForBuildings(BuildType.StonePillar)]
 public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
 {
-    const int FIXED = 0, PAUSE = 1000;
+    const int PAUSE = 1000;
 
-    public override bool IsWorking() => m_data.status == FIXED;
+    public override bool IsWorking() => m_data.IsFinished;
 
     [ForScripts] public void UpdateShowStatus() => SetModelName(m_data.GetResName());
 
@@ -18,7 +18,7 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
         var module = ZOZire.moduleMap;
         if (ZOZire.moduleOtherUser.Viewing || module.IsPillarRotating()) return;
         var row = ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID());
-        if (m_data.status == FIXED)
+        if (m_data.IsFinished)
         {
             base.OnClick();
             return;
@@ -34,7 +34,7 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
         {
             foreach (var pillar in group)
             {
-                pillar.status = FIXED;
+                pillar.status = Construction.FINISHED;
                 (pillar.mBaseGameObject as BuildGameObject)?.PlayAnimation("click2").Forget();
             }
             SoundManager.Instance.PlayEffect("discover");

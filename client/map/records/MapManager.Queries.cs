@@ -40,12 +40,12 @@ public partial class MapManager
         int sub_task_id = -1, bool need_no_cd = false)
     {
         BaseGameObjectData[] all = [.. OfKind(resource_id)];
-        bool anyFinished = all.Any(static data => data is { type: OBJECT_TYPE.BUILD, status: 0 });
+        bool anyFinished = all.Any(static data => data is { type: OBJECT_TYPE.BUILD, IsFinished: true });
         bool anyIdle = all.Any(static data => IsField(data) && !IsGrowing(data));
         bool anyOpen = all.Any(static data => data.build_lock_item_ids == "");
         return Nearest(all.Where(data =>
             IsWanted(data, find_in_fog, find_fog_first, sub_task_id, need_no_cd) &&
-            !(anyFinished && data is { type: OBJECT_TYPE.BUILD, status: not 0 }) &&
+            !(anyFinished && data is { type: OBJECT_TYPE.BUILD, IsFinished: false }) &&
             !(anyIdle && IsField(data) && IsGrowing(data)) &&
             !(anyOpen && data.build_lock_item_ids != "")));
 
@@ -138,7 +138,7 @@ public partial class MapManager
 
     public int GetBuildingCountByResourceId(int building_id) => OfKind(building_id).Count();
 
-    public int GetBuildingFinishCountByResourceId(int building_id) => OfKind(building_id).Count(static data => data.status == 0);
+    public int GetBuildingFinishCountByResourceId(int building_id) => OfKind(building_id).Count(static data => data.IsFinished);
 
     // ---- among given ones
 

@@ -35,7 +35,7 @@ public partial class ModuleMap
     public bool CheckBuildingByMapId(string mapId, string buildingId) =>
         buildingId == ""
         || _dictBuildingByMapId.GetValueOrDefault(mapId)
-            ?.Values.Any(building => building.status == 0 && building.resourceId.ToInt() == buildingId.ToInt()) == true;
+            ?.Values.Any(building => building.status == Construction.FINISHED && building.resourceId.ToInt() == buildingId.ToInt()) == true;
 
     // ---- sites and what they ask for
 
@@ -97,7 +97,7 @@ public partial class ModuleMap
     {
         if (_dictUnfinishBuildingDataByMapId.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId) is not { } site) return;
         site.status = status;
-        if (status == 0) site.finishNum++;
+        if (status == Construction.FINISHED) site.finishNum++;
     }
 
     public Dictionary<string, RespCommon.BuildData> GetBuildDataByMapId(string mapId) =>

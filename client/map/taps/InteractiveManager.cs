@@ -20,7 +20,7 @@ public sealed partial class InteractiveManager : Component
     /// A double tap plays the answer to one tap first, then that to two.</summary>
     public static bool OnSceneObjectClick(BaseGameObject obj)
     {
-        if (obj.m_data is not { type: OBJECT_TYPE.BUILD, status: 0 }) return false;
+        if (obj.m_data is not { type: OBJECT_TYPE.BUILD, IsFinished: true }) return false;
         if (Clock.Time - _lastClickTime > CLICK_INTERVAL) _clickItems.Clear();
         _lastClickTime = Clock.Time;
         string building = $"{obj.GetConfigID()}";

@@ -189,7 +189,7 @@ public partial class MapManager
     {
         var data = building.m_data;
         // An unfinished building is built first, before it can turn into another.
-        if (data.status == 0 && ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
+        if (data.IsFinished && ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
         {
             if (building.GetBuildType() == (int)BuildType.Compose
                 && ComposeDataManager.Instance.GetComposeListByBuilding(data.id).Count > 0)

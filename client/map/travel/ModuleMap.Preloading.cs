@@ -145,7 +145,7 @@ public partial class ModuleMap
         if (ZOZire.moduleGarden.GetPlantDataByField($"{data.id}") is not { } plant
                 || ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row)
             return [];
-        return [plant.status == 0 ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"];
+        return [plant.IsGrown ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"];
     }
 
     static List<string> _GetResNamesByTypeAndId(OBJECT_TYPE type, int id)

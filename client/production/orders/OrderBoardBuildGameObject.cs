@@ -94,5 +94,5 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
-        hud_ad.Piece?.SetActive(!IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && m_data.status == 0);
+        hud_ad.Piece?.SetActive(!IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && m_data.IsFinished);
 }

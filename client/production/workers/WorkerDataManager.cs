@@ -26,7 +26,7 @@ public sealed class WorkerDataManager
             total_using_worker += MapBuildingConfig.GetRow(building.resource_id)?.worker_num ?? 0;
         }
         total_worker = map.GetGameObjectDict().Values.Sum(static data =>
-            data is { type: OBJECT_TYPE.BUILD, status: 0 }
+            data is { type: OBJECT_TYPE.BUILD, IsFinished: true }
                 && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Workerhouse } house ? house.worker_num : 0);
         RefreshAdvert();
     }

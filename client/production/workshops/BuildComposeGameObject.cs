@@ -100,7 +100,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         base.RefreshTips(editEnd, objs);
-        bool isAtWork = !IsEditing(editEnd) && !Viewing && m_data.status == 0;
+        bool isAtWork = !IsEditing(editEnd) && !Viewing && m_data.IsFinished;
         _hudAd.Piece?.SetActive(isAtWork); // only hidden: the offer still stands after a move
         if (isAtWork) RefreshLimitTips();
         else foreach (var bubble in new[] { hud_limit_tips, hud_industyr_upgrade }) bubble.Piece?.SetActive(false);
@@ -110,7 +110,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
     public void RefreshLimitTips()
     {
         bool hasAdvert = _hudAd.Piece is { ActiveSelf: true },
-            isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
+            isReady = !hasAdvert && !Viewing && m_data.IsFinished && !hasOutput && !m_data.IsInFog();
         hud_industyr_upgrade.Piece?.SetActive(isReady && ZOZire.moduleIndustry.CanUpGrade(Kind));
         hud_limit_tips.Piece?.SetActive(isReady && SeasonalGood is not null);
     }

@@ -22,7 +22,7 @@ public sealed class BuildDiaryGameObject : BuildGameObject
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
-        _hud.Piece?.SetActive(IsOpen && ZOZire.moduleStory.hasNewDiary && m_data.status == Construction.FINISHED && !IsEditing(editEnd));
+        _hud.Piece?.SetActive(IsOpen && ZOZire.moduleStory.hasNewDiary && m_data.IsFinished && !IsEditing(editEnd));
 
     void _RefreshTips() => RefreshTips(false);
 

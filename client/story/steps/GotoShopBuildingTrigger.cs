@@ -22,7 +22,7 @@ public sealed class GotoShopBuildingTrigger : FingerTrigger
         }
         if (placed.mBaseGameObject.OrNull() is { } thing)
         {
-            if (placed.status != 0) PointOutTrigger.PointAt(thing);
+            if (!placed.IsFinished) PointOutTrigger.PointAt(thing);
             else MapCameraController.instance.TweenCameraPos(thing.GetCenterWorldPos(), null, ZoomType.Stay);
         }
         OnEndTrigger();

@@ -85,8 +85,7 @@ public sealed class PointOutTrigger : StoryTrigger
         }
 
         bool IsWanted() =>
-            reminder == _reminders && thing.Exists() && StoryDataManager.Instance.Telling == free
-            && (isChest || thing.m_data.status != Construction.FINISHED);
+            reminder == _reminders && thing.Exists() && StoryDataManager.Instance.Telling == free && (isChest || !thing.m_data.IsFinished);
     }
 
     /// <summary>Counts the things that an idle player was to be shown. Only the last one is.</summary>

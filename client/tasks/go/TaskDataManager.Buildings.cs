@@ -39,7 +39,7 @@ public partial class TaskDataManager
         return true;
 
         // Once a ruin has become a workshop, nobody looks for a good any more that can't be made yet.
-        bool IsTooEarly() => found.status != Construction.FINISHED && ZOZire.moduleUser.GetLevel() < new BagItemData(compose_id).unlock;
+        bool IsTooEarly() => !found.IsFinished && ZOZire.moduleUser.GetLevel() < new BagItemData(compose_id).unlock;
     }
 
     public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips)

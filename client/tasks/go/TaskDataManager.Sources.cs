@@ -29,7 +29,7 @@ public partial class TaskDataManager
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
     {
         return !IsOnlySwapped(output_id) ? Kinds(GetOutputBuilding(output_id), here => (here is not null) == isBuilded)
-            : isBuilded ? Kinds(_exchange_source_building[output_id], static here => here is { status: 0 })
+            : isBuilded ? Kinds(_exchange_source_building[output_id], static here => here is { IsFinished: true })
             : [];
 
         static List<int> Kinds(List<MapBuildingConfig> rows, Predicate<BaseGameObjectData?> fits) =>

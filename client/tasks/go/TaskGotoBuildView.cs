@@ -16,7 +16,7 @@ public sealed class TaskGotoBuildView : LayoutBase
     public static void Show(string goMapId, int[] itemNums, string stage) => Open<TaskGotoBuildView>(view =>
     {
         var sites = ZOZire.moduleMap.GetBuildDataByMapId(goMapId).Values;
-        int building = itemNums.LastOrDefault(id => sites.Any(site => site.status != 0 && site.resourceId == $"{id}"),
+        int building = itemNums.LastOrDefault(id => sites.Any(site => site.status != Construction.FINISHED && site.resourceId == $"{id}"),
             itemNums.FirstOrDefault());
         view.UpdateData(goMapId.ToInt(), building, int.TryParse(stage, out int known) ? known : 1);
     });
@@ -63,7 +63,7 @@ public sealed class TaskGotoBuildView : LayoutBase
                 TaskDataManager.TellToExplore();
                 return;
             }
-            if (door.status != 0 || door.IsInFog())
+            if (!door.IsFinished || door.IsInFog())
             {
                 tasks.GotoSubMapEntry(map);
                 return;

@@ -29,7 +29,7 @@ public sealed partial class ModuleTask
     /// <summary>Called when a building has changed. Tells its stage to the goals that want it finished.</summary>
     public void UpdateSubTaskParamByBuilding(RespCommon.BuildData buildingData)
     {
-        if (buildingData.status == 0) return;
+        if (buildingData.status == Construction.FINISHED) return;
         bool isMoved = false;
         foreach (var goal in _dictTask.Values.Where(IsOpen).SelectMany(static task => task.taskSubs ?? []))
         {

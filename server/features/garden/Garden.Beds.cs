@@ -10,7 +10,7 @@ public partial class Garden
     {
         string map = MapId(_account);
         foreach (var item in PlayerMap.Of(_account, map).Objects)
-            if (IsBed(item) && item.status == Construction.FINISHED) yield return Bed(map, item.itemId);
+            if (IsBed(item) && item.IsFinished) yield return Bed(map, item.itemId);
     }
 
     bool IsBed(RespCommon.MapItemInfo item) =>
@@ -24,7 +24,7 @@ public partial class Garden
     public RespGarden.CultivationFieldData FindBed(string mapId, string itemId)
     {
         var (_, item, _) = PlayerMap.Building(_account, mapId, itemId, QMConfig.LOGIC_TYPE_PLANT_CULTIVATION);
-        return item.status == Construction.FINISHED && mapId == MapId(_account)
+        return item.IsFinished && mapId == MapId(_account)
             ? Bed(mapId, itemId)
             : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
@@ -65,7 +65,7 @@ public partial class Garden
     public void Pour(Plant plant)
     {
         if (plant.isGrowing && Gardening.IsOver(plant.endTime, Now)) EndStage(plant); // the client has noticed it first
-        if (plant.status == Gardening.GROWN || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (plant.IsGrown || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         _account.Pay(_account.Settings.PlantCultivationCostId,
             Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), Causes.Cultivate);
         plant.endTime = Now + Gardening.StageTime(FamilyOf(plant), plant.status);
@@ -84,7 +84,7 @@ public partial class Garden
     {
         (plant.status, plant.isGrowing) = (Gardening.AfterStage(plant.status), false);
         var bed = BedOf(plant);
-        if (plant.status == Gardening.GROWN)
+        if (plant.IsGrown)
         {
             plant.leftCost = Tables.Row<TplGardenPlant>(plant.plantId)?.pollenCount ?? 0;
             plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
@@ -92,7 +92,7 @@ public partial class Garden
         else plant.endTime = Math.Min(plant.endTime, Now);
         TellPlant(plant);
         if (bed is not null) TellBed(bed); // an open window looks at the bed only
-        if (plant.status != Gardening.GROWN) return;
+        if (!plant.IsGrown) return;
         NoteInBook(plant.plantId, Tables.Row<TplGardenSeed>(plant.seedId) is { type: Gardening.STRAYS } ? "stray"
             : plant.parentTplId == Gardening.WILD ? "seed"
             : "cross");
@@ -102,7 +102,7 @@ public partial class Garden
     /// <summary>Moves a grown plant into a bed, from a pot or another bed. Out of a pot, it needs time for its pollen again.</summary>
     public void Move(Plant plant, RespGarden.CultivationFieldData bed)
     {
-        if (plant.status != Gardening.GROWN) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!plant.IsGrown) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var from = BedOf(plant);
         if (from is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (from is not null) Put(null, from);
@@ -117,7 +117,7 @@ public partial class Garden
     {
         var bed = BedOf(plant) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         if (bed.hasBramble != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (plant.status == Gardening.GROWN)
+        if (plant.IsGrown)
         {
             plant.endTime = 0;
             Put(null, bed);

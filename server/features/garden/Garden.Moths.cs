@@ -27,7 +27,7 @@ public partial class Garden
     {
         var moth = _kept.moths.Find(moth => $"{moth.idx}" == index);
         if (moth is not { leftCost: > 0 } || BedOf(plant) is not { hasBramble: 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (plant is not { status: Gardening.GROWN, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now))
+        if (plant is not { IsGrown: true, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         plant.leftCost--;
         plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;

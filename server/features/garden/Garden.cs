@@ -120,7 +120,7 @@ public sealed partial class Garden
     void CountExperience()
     {
         var record = _kept.record;
-        record.exp = _kept.beds.Values.Select(PlantIn).Where(static plant => plant is { status: Gardening.GROWN })
+        record.exp = _kept.beds.Values.Select(PlantIn).Where(static plant => plant is { IsGrown: true })
             .Sum(plant => Tables.Row<TplGardenPlant>(plant!.plantId)?.exp ?? 0);
         int taken = Gardening.Taken(record.exp, _account.Settings.BrambleEffectRatio);
         record.effectiveExp = Math.Max(0, record.exp - Brambles * taken);

@@ -85,7 +85,7 @@ static class PlantTrading
             (lowest, highest) = (seed.tradingMinPrice, seed.tradingMaxPrice);
             garden.PaySeed(goodsId, paramStr, num);
         }
-        else if (goodsType == QMConfig.MAPITEM_TYPE_PLANT && num == 1 && garden.FindPlant(plantGId) is { status: Gardening.GROWN } plant
+        else if (goodsType == QMConfig.MAPITEM_TYPE_PLANT && num == 1 && garden.FindPlant(plantGId) is { IsGrown: true } plant
             && plant.plantId == goodsId && account.Need<TplGardenPlant>(goodsId) is { canTrading: 1 } row)
         {
             (lowest, highest) = (row.tradingMinPrice, row.tradingMaxPrice);

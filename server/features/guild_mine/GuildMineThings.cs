@@ -17,10 +17,9 @@ static class GuildMineThings
     [Request("guildMinePensieve")]
     static RespPensieveData Drink(Account account, string mapId, string itemId)
     {
-        const int FULL = -1;
         var (map, bowl, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_PENSIEVE);
-        if (bowl.status != FULL) throw new RefusedException(ErrorCodes.NOT_THERE);
-        bowl.status = 0;
+        if (bowl.status != Construction.UNUSED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bowl.status = Construction.FINISHED;
         map.Change(bowl);
         GuildMine.Stir(account, -(account.Need<TplMapBuildingParam>(row.id).GetParam("value") ?? "").ToInt());
         return new() { awakeValue = GuildMine.Need(account).awakeValue };

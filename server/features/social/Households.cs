@@ -75,7 +75,7 @@ static class Households
         if (Garden.Find(host) is not { } garden) return;
         var ground = PlayerMap.Of(host, host.Settings.GardenMapId);
         foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)
-            .Where(static bed => bed.status != Construction.FINISHED).Take(host.Record.level / 3).ToArray())
+            .Where(static bed => !bed.IsFinished).Take(host.Record.level / 3).ToArray())
         {
             bed.status = Construction.FINISHED;
             ground.Keep(bed);
@@ -91,8 +91,7 @@ static class Households
         foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
             if (host.Need<TplMapBuilding>(field.resourceId).composeItemIds is { Length: > 0 } crops)
                 host.Produce(town.Id, field.itemId, crops[number % Math.Min(crops.Length, 4)], QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
-        foreach (var (i, shop) in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE)
-                .Where(static item => item.status == Construction.FINISHED).Index().ToArray())
+        foreach (var (i, shop) in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.IsFinished).Index().ToArray())
             if ((i + number) % 2 == 0 && host.Need<TplMapBuilding>(shop.resourceId).composeItemIds is [var good, ..])
                 host.Produce(town.Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
     }

@@ -35,7 +35,7 @@ static class AnimalRequests
         Barnyard.Settle(account, account.Now + 1);
         var town = PlayerMap.Open(account, mapId);
         var nest = town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE)
-                .FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 })
+                .FirstOrDefault(static nest => nest is { IsFinished: true, output.Count: > 0 })
             ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         var eggs = from laid in nest.output
                    let bird = account.Recall<TplMapBuilding>(laid.Key)

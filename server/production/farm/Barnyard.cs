@@ -42,7 +42,7 @@ sealed class Barnyard
         var workers = new List<Worker>();
         foreach (var item in _town.Changed) // what works by itself is listed there from the beginning
         {
-            if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || item.status != Construction.FINISHED
+            if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || !item.IsFinished
                 || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
             if (row.logic == QMConfig.LOGIC_TYPE_POULTRYHOUSE) _nest = item;
             else if (row.logic is QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD) _troughs.Add(item);

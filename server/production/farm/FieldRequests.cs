@@ -9,7 +9,7 @@ static class FieldRequests
     static void Seed(Account account, string mapId, string itemId, string resourceId)
     {
         var (_, field, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FIELD);
-        if (field.status != Construction.FINISHED || !row.composeItemIds.Contains(resourceId)
+        if (!field.IsFinished || !row.composeItemIds.Contains(resourceId)
             || account.Need<TplItem>(resourceId).levelLimit > account.Record.level) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.ProductsOf(mapId, itemId).Any()) throw new RefusedException(ErrorCodes.NO_MORE);
         var recipe = account.Need<TplCompose>(resourceId);

@@ -36,7 +36,7 @@ static class OrderShip
     }
 
     static bool IsDock(Account account, RespCommon.MapItemInfo item) =>
-        item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }
+        item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, IsFinished: true }
         && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP };
 
     /// <summary>The first visit comes as soon as the dock is built.</summary>

@@ -14,7 +14,7 @@ public sealed class Larder
     {
         _account = account;
         _standing = [.. PlayerMap.Home(account).Objects
-            .Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED })
+            .Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, IsFinished: true })
             .Select(static item => item.resourceId)];
         _makers = account.Tables.Sorted<TplMapBuilding>().SelectMany(static row => row.composeItemIds.Select(item => (item, row.id)))
             .ToLookup(static pair => pair.item, static pair => pair.id);

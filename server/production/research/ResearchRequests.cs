@@ -39,7 +39,7 @@ static class ResearchRequests
 
     static RespCommon.MapItemInfo? BedFor(Account account, string resourceId) =>
         PlayerMap.Home(account).Objects
-            .FirstOrDefault(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }
+            .FirstOrDefault(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, IsFinished: true }
                 && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_RESEARCH } row
                 && row.composeItemIds.Contains(resourceId));
 

@@ -23,7 +23,7 @@ static class WorkerRequests
         public int FreeWorkers(PlayerMap town)
         {
             var buildings = town.Objects.Where(static item =>
-                item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }).ToArray();
+                item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, IsFinished: true }).ToArray();
             int living = buildings.Sum(house =>
                 account.Tables.Row<TplMapBuilding>(house.resourceId) is { logic: QMConfig.LOGIC_TYPE_WORKERHOUSE } row ? row.workerNum : 0);
             var busy = account.ProductsOf(town.Id).Where(product => product.endTime > account.Now)

@@ -25,7 +25,7 @@ public sealed class BuildAchievementGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        bool isFree = m_data.status == 0 && !IsEditing(editEnd), hasAlbum = Module.GetHasIllustrationReward();
+        bool isFree = m_data.IsFinished && !IsEditing(editEnd), hasAlbum = Module.GetHasIllustrationReward();
         _album.Piece?.SetActive(isFree && hasAlbum);
         _deed.Piece?.SetActive(isFree && !hasAlbum && Module.GetRewardStatus());
     }

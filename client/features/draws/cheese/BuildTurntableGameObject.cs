@@ -37,7 +37,7 @@ public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_
     public override bool AnswersVisitors => true;
 
     /// <summary>The model for the wheel's level; empty for a ruin, which has none yet.</summary>
-    protected override string LookOfTheMoment(BaseGameObjectData data) => data.status == Construction.FINISHED ? Wheel.GetResName() : "";
+    protected override string LookOfTheMoment(BaseGameObjectData data) => data.IsFinished ? Wheel.GetResName() : "";
 
     public override void OnClick()
     {

@@ -40,14 +40,14 @@ public sealed class BuildDeepWellExportGameObject : BuildGameObject
     /// <summary>Shows the stone that waits here. In somebody else's town there is none for the player.</summary>
     void ShowStone()
     {
-        if (m_data.status != 0 || ZOZire.moduleOtherUser.Viewing) return;
+        if (!m_data.IsFinished || ZOZire.moduleOtherUser.Viewing) return;
         string stone = Stones.GetItemIdByBuildingId(ZOZire.moduleMap.curMapId, Id);
         UpdateCurrentOutputHuds(stone == "" ? [] : [stone.ToInt()]);
     }
 
     void TakeNext()
     {
-        if (m_data.status == 0 && !hasOutput && !m_data.IsInFog()) Stones.CheckEmptyStarStone(Id).Forget();
+        if (m_data.IsFinished && !hasOutput && !m_data.IsInFog()) Stones.CheckEmptyStarStone(Id).Forget();
     }
 
     public override void OnClick()

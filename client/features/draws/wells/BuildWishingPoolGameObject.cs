@@ -28,7 +28,7 @@ public sealed class BuildWishingPoolGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        bool isFree = m_data.status == 0 && !IsEditing(editEnd) && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing;
+        bool isFree = m_data.IsFinished && !IsEditing(editEnd) && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing;
         bool hasReward = isFree && Pool.GetHaveScoreReward(ZOZire.moduleMap.curMapId, $"{GetID()}", RuleId);
         Show(_reward, hasReward);
         Show(_wish, isFree && !hasReward && Pool.GetShowTips(RuleId));

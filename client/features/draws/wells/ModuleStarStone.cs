@@ -50,7 +50,7 @@ public sealed class ModuleStarStone : ModuleBase
     }
 
     static bool IsExit(BaseGameObjectData data) =>
-        data is { type: OBJECT_TYPE.BUILD, status: 0 }
+        data is { type: OBJECT_TYPE.BUILD, IsFinished: true }
         && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == QMConfig.LOGIC_TYPE_DEEPWELLEXPORT && !data.IsInFog();
 
     public async Task<bool> SetDeepWellExport(string mapId, string itemId, int index)

@@ -15,7 +15,7 @@ public sealed class WishingPoolEntry : MainMenuButton
     /// <summary>Whether the player is on the well's map, where it may still be a ruin, or on a part of that map.</summary>
     static bool IsNear(string map, string item) =>
         ZOZire.moduleMap.curMapId == map
-            ? ZOZire.moduleMap.GetMapItem(item) is { status: Construction.FINISHED }
+            ? ZOZire.moduleMap.GetMapItem(item) is { IsFinished: true }
             : ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true;
 
     public override bool HasNews =>

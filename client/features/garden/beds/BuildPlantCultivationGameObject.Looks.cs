@@ -14,7 +14,7 @@ public partial class BuildPlantCultivationGameObject
 
     /// <summary>While it is being built it has the stages of its first look.</summary>
     public override string GetModelName(BaseGameObjectData data, MapBuildingConfig row) =>
-        data.status != 0 && FirstLook($"{row.id}") is { } first ? $"{first}_{data.status}" : base.GetModelName(data, row);
+        !data.IsFinished && FirstLook($"{row.id}") is { } first ? $"{first}_{data.status}" : base.GetModelName(data, row);
 
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
         [.. StylesOf(row), row.resName + BRAMBLE, .. StagesOf(FirstLook(row.id) ?? row.resName, row)];
@@ -63,7 +63,7 @@ public partial class BuildPlantCultivationGameObject
     {
         if (!this.Exists() || m_data is null) return;
         ShowPlant(plant_data is { } plant && !isPreview && IsFinished ? Garden.GetPlantResName(plant.gId) : "");
-        ShowGrowth(plant_data is { status: not Gardening.GROWN, endTime: not 0 } && !isPreview);
+        ShowGrowth(plant_data is { IsGrown: false, endTime: not 0 } && !isPreview);
     }
 
     void ShowPlant(string model)

@@ -17,7 +17,7 @@ public partial class BuildPlantCultivationGameObject
     {
         if (Viewing)
         {
-            if (plant_data is { status: Gardening.GROWN }) ShowPanel(HudCField.ShowType.Finished);
+            if (plant_data is { IsGrown: true }) ShowPanel(HudCField.ShowType.Finished);
             else
                 Tell(ZOZire.moduleTpl.GetGardenPlantTpl(plant_data?.plantId) is { } plantRow
                         ? UtilsFunc.I18n(plantRow.nameId)
@@ -28,8 +28,8 @@ public partial class BuildPlantCultivationGameObject
         else if (isWaitingCollect) Say("ui.garden.tips.waitcollect");
         else if (hasBramble()) GardenBuildView.Show($"{GetID()}");
         else if (plant_data is not { } plant) ShowPanel(HudCField.ShowType.Empty);
-        else if (plant.status != Gardening.GROWN && Gardening.IsOver(plant.endTime, Now)) GardenBuildView.Show($"{GetID()}");
-        else if (plant.status != Gardening.GROWN) ShowPanel(HudCField.ShowType.Cultivate);
+        else if (!plant.IsGrown && Gardening.IsOver(plant.endTime, Now)) GardenBuildView.Show($"{GetID()}");
+        else if (!plant.IsGrown) ShowPanel(HudCField.ShowType.Cultivate);
         else if (hasPollen()) CallMoth(plant);
         else ShowPanel(HudCField.ShowType.Finished);
     }
@@ -64,7 +64,7 @@ public partial class BuildPlantCultivationGameObject
         else if (field_data is null || plant_data is null) base.OnEdit();
         else if (IsFinished && !isPreview)
         {
-            if (plant_data is { status: not Gardening.GROWN, endTime: not 0 }) Say("ui.garden.tips.immature");
+            if (plant_data is { IsGrown: false, endTime: not 0 }) Say("ui.garden.tips.immature");
             else if (Hand.InputStatus is not (MapInputStatus.Creating or MapInputStatus.Bomb)) TakePlant(plant_data);
         }
     }
@@ -78,7 +78,7 @@ public partial class BuildPlantCultivationGameObject
         ShowPlant();
         RefreshPollen();
         if (isFirst) ShowHoldBar();
-        bool isGrown = plant.status == Gardening.GROWN, isStray = Garden.IsRandomSeed(plant);
+        bool isGrown = plant.IsGrown, isStray = Garden.IsRandomSeed(plant);
         ConsoleView.Show(
             ok: () => Hand.RequestMovePlant(false).Forget(),
             cancel: Hand.CancelMovePlant,
@@ -109,10 +109,10 @@ public partial class BuildPlantCultivationGameObject
     /// <summary>Puts the plant into the storage. If anything would be lost by that, the player is asked first.</summary>
     static void Store(RespGarden.PlantData plant)
     {
-        if (plant.status != Gardening.GROWN && plant.endTime != 0) Refuse("ui.garden.tips.immature");
-        else if (plant.status != Gardening.GROWN && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is not { } seed) Hand.CancelMovePlant();
+        if (!plant.IsGrown && plant.endTime != 0) Refuse("ui.garden.tips.immature");
+        else if (!plant.IsGrown && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is not { } seed) Hand.CancelMovePlant();
         else if (Garden.IsRandomSeed(plant)) Refuse("ui.garden.tips.randomseed");
-        else if (plant.status != Gardening.GROWN) Ask("immature", ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId)?.icon);
+        else if (!plant.IsGrown) Ask("immature", ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId)?.icon);
         else if (plant.endTime != 0) Ask("pollen", ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId)?.icon);
         else Hand.RequestPackUpPlant().Forget();
 

@@ -29,13 +29,13 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     static bool Viewing => ZOZire.moduleOtherUser.Viewing;
 
-    bool IsFinished => m_data.status == Construction.FINISHED;
+    bool IsFinished => m_data.IsFinished;
 
     public bool hasPlant => plant_data is not null && !isPreview;
 
     public bool hasBramble() => IsFinished && field_data is { hasBramble: 1 };
 
-    public bool hasPollen() => plant_data is { status: Gardening.GROWN, endTime: not 0 and var end } && Gardening.IsOver(end, Now);
+    public bool hasPollen() => plant_data is { IsGrown: true, endTime: not 0 and var end } && Gardening.IsOver(end, Now);
 
     /// <summary>Whether a moth is on its way to the plant.</summary>
     public bool isWaitingCollect => plant_data is { } plant && Garden.IsAwaited(plant.gId);
@@ -86,7 +86,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         var before = plant_data;
         SetData();
         RefreshHudDisplay();
-        if (plant_data is { } now && now.gId == before?.gId && now.status != before.status) Celebrate(now.status == Gardening.GROWN);
+        if (plant_data is { } now && now.gId == before?.gId && now.status != before.status) Celebrate(now.IsGrown);
         if (plant_data is { } plant && news is [string gId, 1, ..] && gId == plant.gId
                 && ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is not null)
             MapCameraController.ShowExperience(this, plant.exp).Forget();
@@ -133,7 +133,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     void RefreshPanel()
     {
         if (plant_data is null) return;
-        if (plant_data.status == Gardening.GROWN) ShowPanel(HudCField.ShowType.Finished);
+        if (plant_data.IsGrown) ShowPanel(HudCField.ShowType.Finished);
         else ShowPanel(plant_data.endTime != 0 ? HudCField.ShowType.Cultivate : HudCField.ShowType.None);
     }
 

@@ -48,7 +48,7 @@ public sealed class GardenBuildView : LayoutBase
 
     public void Refresh()
     {
-        if (!IsBramble && plant_data is not { status: not Gardening.GROWN })
+        if (!IsBramble && plant_data is not { IsGrown: false })
         {
             Hide();
             return;

@@ -145,7 +145,7 @@ public partial class MapCameraController
 
     void Light(Node model)
     {
-        var bed = Map.FindCultivationData().Find(static bed => bed.m_data.status == 0);
+        var bed = Map.FindCultivationData().Find(static bed => bed.m_data.IsFinished);
         model.LocalPosition = bed?.Node.GetBelow<PlantCropsNode>(inactiveToo: true) is { } mount
             ? mount.Node.Position - bed.Node.Position
             : Vector3.Zero;
@@ -241,7 +241,7 @@ public partial class MapCameraController
         var start = MiddleOnCanvas(TempPlantNode);
         _ResetTempPlantModel();
         // Nobody knows yet what it would be in the storage.
-        if (plant is null || plant.status != 0 && seed != "" && Garden.IsRandomSeed(plant))
+        if (plant is null || !plant.IsGrown && seed != "" && Garden.IsRandomSeed(plant))
         {
             CancelMovePlant();
             return;
@@ -249,7 +249,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
         if (from is not null) from.plant_data = null;
         await ZOZire.Delay(MOMENT);
-        int shown = plant.status == 0 ? -plant.plantId.ToInt() : -seed.ToInt();
+        int shown = plant.IsGrown ? -plant.plantId.ToInt() : -seed.ToInt();
         if (shown != 0) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(shown), start);
         bool isStored = await Garden.PackUpPlant(gId);
         if (!isStored) from.OrNull()?.SetData();
@@ -260,7 +260,7 @@ public partial class MapCameraController
             return;
         }
         from.OrNull()?.OnEditEnd(false);
-        var next = plant.status == 0 && !GUIManager.Instance.IsMapCovered
+        var next = plant.IsGrown && !GUIManager.Instance.IsMapCovered
             ? Map.GetNearestObj(Map.FindCultivationDataWithPlant(plant.plantId), cell, int.MaxValue)
             : null;
         if (next?.mBaseGameObject is not BuildPlantCultivationGameObject bed)

@@ -100,7 +100,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void OnClick()
     {
         if (Host.Viewing) AskToVisit();
-        else if (m_data.status != Construction.FINISHED) base.OnClick();
+        else if (!m_data.IsFinished) base.OnClick();
         else if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId()) is { unlockLevel: var level }
                 && ZOZire.moduleUser.GetLevel() < level)
             Tell(UtilsFunc.I18n("tips.levellimited", level), "tips.levellimited");

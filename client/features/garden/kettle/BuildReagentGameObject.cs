@@ -24,8 +24,7 @@ public sealed class BuildReagentGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        bool mayShow = !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog()
-            && m_data.status == Construction.FINISHED;
+        bool mayShow = !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog() && m_data.IsFinished;
         bool isDone = mayShow && Kettle.GetCanCollet();
         Show(_hudReagentDone, isDone);
         Show(_hudReagentMake, mayShow && !isDone && Kettle.GetCanMake());

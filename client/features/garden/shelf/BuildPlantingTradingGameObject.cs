@@ -20,8 +20,7 @@ public sealed class BuildPlantingTradingGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        if (!IsEditing(editEnd) && ZOZire.modulePlantTrading.GetHasReward() && m_data.status == Construction.FINISHED
-                && !ZOZire.moduleOtherUser.Viewing)
+        if (!IsEditing(editEnd) && ZOZire.modulePlantTrading.GetHasReward() && m_data.IsFinished && !ZOZire.moduleOtherUser.Viewing)
             hud_planttrading_tips.Show(this, piece => piece.OnTap(OnClick));
         else hud_planttrading_tips.Hide();
     }

@@ -49,7 +49,7 @@ public sealed class GardenSellView : LayoutBase
     {
         var plant = Garden.GetPlantData(gId);
         var row = ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId);
-        bool isGrown = plant is not { status: not Gardening.GROWN };
+        bool isGrown = plant is not { IsGrown: false };
         objTips.SetActive(isGrown);
         objUnknown.SetActive(!isGrown);
         if (isGrown) texIcon.ShowClear(row?.icon);

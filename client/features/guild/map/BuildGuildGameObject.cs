@@ -21,8 +21,7 @@ public sealed class BuildGuildGameObject : BuildGameObject
 
     void CheckGuildOpen()
     {
-        if (!ZOZire.moduleOtherUser.Viewing && !Guild.IsOpened()
-                && ZOZire.moduleMap.GetMapItem($"{GetID()}") is { status: Construction.FINISHED })
+        if (!ZOZire.moduleOtherUser.Viewing && !Guild.IsOpened() && ZOZire.moduleMap.GetMapItem($"{GetID()}") is { IsFinished: true })
             Guild.SetGuildOpen();
     }
 
@@ -60,7 +59,7 @@ public sealed class BuildGuildGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (m_data.status != Construction.FINISHED) base.OnClick();
+        if (!m_data.IsFinished) base.OnClick();
         else GuildMainView.Show();
     }
 }

@@ -31,7 +31,7 @@ public sealed class BuildGuildActGameObject() : BuildWithBubble("hud_guild_act",
 
     public override void OnClick()
     {
-        if (m_data.status != Construction.FINISHED) base.OnClick();
+        if (!m_data.IsFinished) base.OnClick();
         else if (!ZOZire.moduleOtherUser.Viewing) GuildActView.Show((int)GuildActView.Tab.Auto);
     }
 }

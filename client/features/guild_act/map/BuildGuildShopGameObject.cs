@@ -26,7 +26,7 @@ public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop
 
     public override void OnClick()
     {
-        if (m_data.status != Construction.FINISHED) base.OnClick();
+        if (!m_data.IsFinished) base.OnClick();
         else if (!ZOZire.moduleOtherUser.Viewing) GuildActShopView.Show();
     }
 }

@@ -21,7 +21,7 @@ public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar
 
     public override void OnClick()
     {
-        if (m_data.status != Construction.FINISHED) base.OnClick();
+        if (!m_data.IsFinished) base.OnClick();
         else GuildMineAltarView.Show(GuildMineAltarView.GuildMineTab.Goal);
     }
 }

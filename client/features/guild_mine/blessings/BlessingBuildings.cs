@@ -7,7 +7,7 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
 {
     /// <summary>Whether the player has something that it wants.</summary>
     protected override bool HasSomethingToDo =>
-        m_data.status != Construction.FINISHED && ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { stageCost1: [var cost, ..] }
+        !m_data.IsFinished && ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { stageCost1: [var cost, ..] }
         && ZOZire.moduleTpl.GetMapBuildingCostTpl(cost) is { costIds: [var present, ..] } && ZOZire.moduleItem.GetItemCount(present) > 0;
 
     public override void Init(BaseGameObjectData data)
@@ -40,7 +40,7 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
 public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lighthouse_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
 {
-    protected override bool HasSomethingToDo => m_data.status != Construction.FINISHED;
+    protected override bool HasSomethingToDo => !m_data.IsFinished;
 
     protected override void FillBubble(Node bubble) => bubble.OnTap(() => MapManager.Instance.OnClickSceneObj(this));
 }
@@ -50,15 +50,13 @@ public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lig
 public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_profiteer_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))
 {
-    const int READY = -1;
-
     protected override bool HasSomethingToDo =>
-        m_data.status != Construction.FINISHED && ZOZire.moduleGuildMine.GetForeverBuffList(isProfitter: true).Count > 0;
+        !m_data.IsFinished && ZOZire.moduleGuildMine.GetForeverBuffList(isProfitter: true).Count > 0;
 
     public override void OnClick()
     {
         var (mapId, itemId) = (ZOZire.moduleMap.curMapId, $"{GetID()}");
-        if (m_data.status != READY) base.OnClick();
+        if (m_data.status != Construction.UNUSED) base.OnClick();
         else if (ZOZire.moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null)
             GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
         else GuildMineProfiteerView.Show(mapId, itemId);
@@ -70,13 +68,11 @@ public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_p
 public sealed class BuildGuildMineMirrorGameObject() : BuildWithBubble("hud_mirror_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MIRROR_UPDATE))
 {
-    const int READY = -1;
-
-    protected override bool HasSomethingToDo => m_data.status != Construction.FINISHED;
+    protected override bool HasSomethingToDo => !m_data.IsFinished;
 
     public override void OnClick()
     {
-        if (m_data.status == READY) GuildMineMirrorView.Show($"{GetID()}", $"{m_data.resource_id}");
+        if (m_data.status == Construction.UNUSED) GuildMineMirrorView.Show($"{GetID()}", $"{m_data.resource_id}");
         else base.OnClick();
     }
 }

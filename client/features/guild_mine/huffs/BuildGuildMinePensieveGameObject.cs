@@ -5,15 +5,13 @@ namespace Town;
 public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pensieve_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
 {
-    const int FULL = -1;
-
     protected override bool HasSomethingToDo => m_data.status < 0;
 
     protected override string State(BaseGameObjectData data) => data.status < 0 ? "_unused" : "";
 
     public override void OnClick()
     {
-        if (m_data.status != FULL)
+        if (m_data.status != Construction.UNUSED)
         {
             base.OnClick();
             return;

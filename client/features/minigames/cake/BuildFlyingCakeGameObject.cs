@@ -9,7 +9,7 @@ public sealed class BuildFlyingCakeGameObject() : BuildWithBubble("hud_flyingcak
 
     public override void OnClick()
     {
-        if (m_data.status != Construction.FINISHED || ZOZire.moduleOtherUser.Viewing) base.OnClick();
+        if (!m_data.IsFinished || ZOZire.moduleOtherUser.Viewing) base.OnClick();
         else FlyingCakeStartView.Show(ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1 ?? "", $"{m_data.id}");
     }
 }

@@ -10,7 +10,7 @@ public sealed class BuildWaterSortGameObject()
     public override void OnClick()
     {
         if (m_data.IsInFog() || ZOZire.moduleOtherUser.Viewing) return;
-        if (m_data.status != Construction.FINISHED) base.OnClick();
+        if (!m_data.IsFinished) base.OnClick();
         else WaterSortEntryView.Show($"{m_data.id}");
     }
 }

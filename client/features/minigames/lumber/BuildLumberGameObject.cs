@@ -33,7 +33,7 @@ public class BuildLumberGameObject : BuildGameObject
 
     public override void OnHold()
     {
-        if (m_data.status != 0) base.OnHold();
+        if (!m_data.IsFinished) base.OnHold();
         else if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) MapManager.Instance.OnShowResInfo(m_data);
     }
 

@@ -5,7 +5,7 @@ namespace Town;
 public sealed class BuildMazeGameObject() : BuildWithBubble("hud_maze_info", BubbleRule.Built | BubbleRule.OutOfFog,
     (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))
 {
-    protected override bool HasSomethingToDo => ZOZire.moduleMap.GetMapItem($"{GetID()}") is { status: 0 };
+    protected override bool HasSomethingToDo => ZOZire.moduleMap.GetMapItem($"{GetID()}") is { IsFinished: true };
 
     public override void OnClick()
     {

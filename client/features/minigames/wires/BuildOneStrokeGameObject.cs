@@ -9,7 +9,7 @@ public sealed class BuildOneStrokeGameObject() : BuildWithBubble("hud_onestroke_
 
     public override void OnClick()
     {
-        if (m_data.status != Construction.FINISHED || ZOZire.moduleOtherUser.Viewing) base.OnClick();
+        if (!m_data.IsFinished || ZOZire.moduleOtherUser.Viewing) base.OnClick();
         else OneStrokeGameView.Show($"{m_data.id}");
     }
 }

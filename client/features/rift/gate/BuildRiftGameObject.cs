@@ -38,15 +38,14 @@ public sealed class BuildRiftGameObject : BuildGameObject
         if (!IsExit) RefreshTips(false);
     }
 
-    void _RefreshHud() =>
-        _hudRiftInfo.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing, IsExit);
+    void _RefreshHud() => _hudRiftInfo.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.IsFinished && !ZOZire.moduleOtherUser.Viewing, IsExit);
 
     // ---- taps
 
     public override void OnClick()
     {
         if (ZOZire.moduleOtherUser.Viewing) return;
-        if (m_data.status != Construction.FINISHED) base.OnClick();
+        if (!m_data.IsFinished) base.OnClick();
         else if (IsExit)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.confirm.finish"), tex: true, () => Leave().Forget());
         else ChapterView.Show(static view => view.canvasTab.SwitchTab(ChapterItemTabs.TabType.Rift));

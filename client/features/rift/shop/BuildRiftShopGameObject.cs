@@ -22,11 +22,11 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
-        _hudRiftShop.Piece?.Get<HudRiftShop>()?.Refresh(m_data.status == Construction.FINISHED && !IsEditing(editEnd));
+        _hudRiftShop.Piece?.Get<HudRiftShop>()?.Refresh(m_data.IsFinished && !IsEditing(editEnd));
 
     public override void OnClick()
     {
-        if (m_data.status != Construction.FINISHED) base.OnClick();
+        if (!m_data.IsFinished) base.OnClick();
         else if (!ZOZire.moduleOtherUser.Viewing) RiftShopView.Show();
     }
 }

@@ -52,7 +52,7 @@ public sealed class BuildTownMarketGameObject : BuildGameObject
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         var market = ZOZire.moduleTownMarket;
-        bool isOpen = !ZOZire.moduleOtherUser.Viewing && m_data.status == 0, isFree = isOpen && !IsEditing(editEnd),
+        bool isOpen = !ZOZire.moduleOtherUser.Viewing && m_data.IsFinished, isFree = isOpen && !IsEditing(editEnd),
             hasAdvert = hud_ad.Piece is not null;
         bool hasCousin = isFree && market.GetBuildingTipsShow();
         hud_ad.Piece?.SetActive(isFree);

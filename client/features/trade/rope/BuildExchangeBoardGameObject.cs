@@ -15,7 +15,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
 
     string BuildId => $"{m_data.resource_id}";
 
-    bool IsReady => m_data.status == 0 && hasItem;
+    bool IsReady => m_data.IsFinished && hasItem;
 
     public override void Init(BaseGameObjectData data)
     {
@@ -39,7 +39,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
 
     void GetExBoardData()
     {
-        if (m_data.status != 0) return;
+        if (!m_data.IsFinished) return;
         hasItem |= (Ropes.GetExLib(BuildId) ?? [])
             .Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
                 && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);

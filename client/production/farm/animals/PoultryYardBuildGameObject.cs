@@ -13,7 +13,7 @@ public sealed class PoultryYardBuildGameObject : BuildGameObject
     public static PoultryYardBuildGameObject? Instance { get; private set; }
 
     /// <summary>Whether there is one, and no ruin.</summary>
-    public static bool IsBuilt => Instance.OrNull() is { m_data.status: Construction.FINISHED };
+    public static bool IsBuilt => Instance.OrNull() is { m_data.IsFinished: true };
 
     static AnimalDataManager Animals => AnimalDataManager.Instance;
 

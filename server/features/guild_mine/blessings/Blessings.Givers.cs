@@ -17,7 +17,7 @@ public static partial class Blessings
         if (account.Tables.Row<TplMapBuilding>(buildingId)?.logic != LOGIC_TYPE_GUILDMINE_GOD) return;
         var thanks = Of(account).thanks;
         foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(LOGIC_TYPE_GUILDMINE_GOD)
-            .Where(static light => light.status == Construction.FINISHED).ToArray())
+            .Where(static light => light.IsFinished).ToArray())
         {
             if (thanks.Exists(known => known.itemId == light.itemId)) continue;
             var offer = new BuildingBuffData
@@ -53,7 +53,8 @@ public static partial class Blessings
     {
         var wishes = Of(account);
         if (GuildMine.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForOrlo(account, buff))) return;
-        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == READY)) return;
+        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == Construction.UNUSED))
+            return;
         if (account.Tables.Sorted<TplGuildMineBuff>().FirstOrDefault(static row => row.profiteerType == GUILDMINE_BUFFTYPE_INHERENT)
                 is not { } loan)
             return;

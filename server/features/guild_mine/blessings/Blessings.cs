@@ -4,7 +4,7 @@ namespace Town.Server;
 /// from each new dream and from whoever stands there.</summary>
 public static partial class Blessings
 {
-    const int CHOICES = 3, FOREVER = -1, READY = -1;
+    const int CHOICES = 3;
 
     /// <summary>For how many dreams an old compass points the way out.</summary>
     const int OLD_COMPASS = 3;
@@ -157,7 +157,7 @@ public static partial class Blessings
     static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
-        return mapId == GuildMine.Need(account).MapId && item.status == READY && !map.IsInFog(item)
+        return mapId == GuildMine.Need(account).MapId && item.status == Construction.UNUSED && !map.IsInFog(item)
             ? (map, item)
             : throw new RefusedException(ErrorCodes.NOT_THERE);
     }

@@ -55,7 +55,7 @@ public static class GuildMineFinds
         var rules = account.Need<TplMapBuildingParam>(row.id);
         foreach (var stack in Chosen(account, itemList, rules.GetParam("itemNum").ToInt() + Blessings.Sum(account, QMConfig.GMINERECOVERY)))
             Move(account, stack, Causes.GuildMineRecovery);
-        chute.status = 0;
+        chute.status = Construction.FINISHED;
         map.Change(chute);
         GuildMine.Stir(account, rules.GetParam("addAwakeValue").ToInt());
     }

@@ -25,7 +25,7 @@ public static class GuildMineShops
     static RespGuildMineShopData Find(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
-        if (GuildMine.Need(account).MapId != mapId || item.status != Construction.FINISHED || map.IsInFog(item))
+        if (GuildMine.Need(account).MapId != mapId || !item.IsFinished || map.IsInFog(item))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var open = account.Get<Stalls>().open;
         return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });

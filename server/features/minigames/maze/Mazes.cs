@@ -77,7 +77,7 @@ static class Mazes
         var data = maze.data;
         if (data.mapId == "" || account.Record.currentMapId != data.mapId) throw new RefusedException(ErrorCodes.NOT_THERE);
         var map = PlayerMap.Of(account, data.mapId);
-        if (!map.BuildingsOf(QMConfig.LOGIC_TYPE_MAZE_EXIT).Any(exit => exit.status == Construction.FINISHED && !map.IsInFog(exit)))
+        if (!map.BuildingsOf(QMConfig.LOGIC_TYPE_MAZE_EXIT).Any(exit => exit.IsFinished && !map.IsInFog(exit)))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         string next = $"{data.mapId.ToInt() + 1}";
         data.finishNum++;
