@@ -29,7 +29,7 @@ public sealed class BagDataManager
         return items.GetGidsByTpl(key) is { } gids ? items.Sum(gids, bagType) : items.GetStockCount(key);
     }
 
-    public int GetBombCount() => ZOZire.moduleItem.GetItemCount(ZOZire.Settings.BombItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
+    public int GetBombCount() => ZOZire.moduleItem.CountInMainBag(ZOZire.Settings.BombItemId);
 
     public int GetGuildMineBombCount() =>
         ZOZire.moduleItem.GetItemCount(ZOZire.Settings.GuildMineBombItemId, QMConfig.BAG_TYPE_FORCE_GUILDMINE);

@@ -13,7 +13,7 @@ public partial class ModuleItem
         Add(_dictItemByPosition, stack.position, stack.tplId, null);
         if (ZOZire.moduleTpl.GetItemTpl(stack.tplId) is { } item)
         {
-            if (stack.position == MAIN_BAG) Add(_dictGidByCategory, item.category, stack.gId, string.CompareOrdinal);
+            if (stack.position == Bags.Main) Add(_dictGidByCategory, item.category, stack.gId, string.CompareOrdinal);
             else Add(_dictItemByType, item.type, stack.gId, string.CompareOrdinal);
         }
         ZOZire.moduleView?.CheckItemSpecialLogicPopView(stack.tplId, stack.stack - before, isUpdate);
@@ -85,7 +85,7 @@ public partial class ModuleItem
     static void OnRewardsSync(JObject? data)
     {
         if (Json.Read<RespSyncRewardsData>(data) is { logEventId: QMConfig.CHANGE_TYPE_CHEST } push)
-            BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(1), QMConfig.MAPITEM_TYPE_ITEM, null);
+            BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
     static void OnStoryItems(JObject? data)

@@ -39,7 +39,8 @@ public partial class ModuleItem
         if (ZOZire.moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold)
             ZOZire.moduleAnalyze.ItemBuy(sold.itemId, count, GetItemPrice(count, sold.financeNum));
         if (reply.worker is not null) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.buyworkersuccess"), oneBtn: true);
-        if (reply.dropOut is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (reply.dropOut is not null)
+            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 

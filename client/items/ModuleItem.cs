@@ -5,8 +5,6 @@ public sealed partial class ModuleItem : ModuleBase
 {
     public const string EVENT_CLAIM_SPECIAL_COLLECTION = "EVENT_CLAIM_SPECIAL_COLLECTION", EVENT_ADCHEST_UPDATE = "EVENT_ADCHEST_UPDATE";
 
-    const int MAIN_BAG = 0;
-
     /// <summary>Set while the collections are open, so that no hint covers them.</summary>
     public bool isShowItemCollectionView;
 
@@ -79,13 +77,16 @@ public sealed partial class ModuleItem : ModuleBase
         }
     }
 
-    /// <param name="bagType">1 for the main bag, 2 for that of the guild mine, else the one that belongs to the current map.</param>
+    /// <param name="bagType">QMConfig.BAG_TYPE_*: a certain bag, or the one that belongs to the current map.</param>
     public int GetItemCount(object? id, int bagType = 0)
     {
         if (id is null) return 0;
         string key = Held(id as string ?? $"{id}");
         return _dictGidByTplId.TryGetValue(key, out var gids) ? Sum(gids, bagType) : 0;
     }
+
+    /// <summary>How many the player has for everything but dreams, on whatever map.</summary>
+    internal int CountInMainBag(object? id) => GetItemCount(id, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
     /// <summary>Returns the item that is kept in the bag. Some items turn into others as soon as they are received.</summary>
     internal static string Held(string id) =>
@@ -95,9 +96,9 @@ public sealed partial class ModuleItem : ModuleBase
     {
         int position = bagType switch
         {
-            QMConfig.BAG_TYPE_FORCE_NORMAL => MAIN_BAG,
-            QMConfig.BAG_TYPE_FORCE_GUILDMINE => 1,
-            _ => ZOZire.moduleMap.IsGuildMineMap() ? 1 : MAIN_BAG
+            QMConfig.BAG_TYPE_FORCE_NORMAL => Bags.Main,
+            QMConfig.BAG_TYPE_FORCE_GUILDMINE => Bags.Dream,
+            _ => ZOZire.moduleMap.IsGuildMineMap() ? Bags.Dream : Bags.Main
         }, sum = 0;
         foreach (string gid in gids)
             if (_dictByGid[gid] is var stack && stack.position == position) sum += stack.stack;

@@ -5,7 +5,6 @@ public partial class ModuleProduct
 {
     public const int PAY_ITEMS = QMConfig.COST_TYPE_ITEM, PAY_GEMS = QMConfig.COST_TYPE_GEM, PAY_FREE = QMConfig.COST_TYPE_FREE;
 
-    const int MINED = 2, BOUNCING = 1;
     const float COUNTER_DELAY = 0.3f;
 
     static string CurMap => ZOZire.moduleMap.curMapId;
@@ -58,7 +57,7 @@ public partial class ModuleProduct
         var reply = await ZOZire.moduleNet.SendAsync<RespCommonDropOut>(new { op = "harvestProduction", productGid = gId });
         _harvestIds.Remove(gId);
         if (reply is null) return false;
-        Show(reply.AsAdChestDropOut(MINED), product.itemId);
+        Show(reply.AsAdChestDropOut(BagDataManager.MINED), product.itemId);
         if (MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.mBaseGameObject is BuildGameObject building)
             building.UpdateCurrentOutputHuds(ComposeDataManager.Instance.GetFinished(building.GetID()));
         ZOZire.moduleAnalyze.ReportHarvest(CurMap, product, ZOZire.moduleMap.GetMapItem(product.itemId));
@@ -139,7 +138,7 @@ public partial class ModuleProduct
         if (await ZOZire.moduleNet.SendOnceAsync<RespGraduateMine>(new { op = "graduateMine", cost }) is not { } reply) return false;
         ZOZire.moduleAnalyze.ReportGraduateMine(CurMap, cost);
         if (reply.resItems is null) return true;
-        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) Later(EventConfig.PLAYER_POWER_CHANGE);
         return true;
     }

@@ -6,7 +6,7 @@ public partial class RespCommon
     public class BagItemInfo
     {
         public string gId = "", tplId = "";
-        public int stack, expireTime, position; // position 1: in the bag for dreams; expireTime is free: nothing sends it
+        public int stack, expireTime, position; // position: one of Bags; expireTime is free: nothing sends it
     }
 
     /// <summary>How many of a building the player has in store.</summary>

@@ -16,12 +16,6 @@ sealed class Belongings
     public Dictionary<string, int> raised = [];
 }
 
-/// <summary>The player's bags. What is found in dreams stays in one of its own until it is brought home.</summary>
-public static class Bags
-{
-    public const int Main = 0, Dream = 1;
-}
-
 /// <summary>Gives things to a player and takes them away. Whatever changes, the client hears of it at once.</summary>
 public static class Owning
 {

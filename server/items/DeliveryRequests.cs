@@ -8,7 +8,7 @@ static class DeliveryRequests
     {
         var map = PlayerMap.Open(account, mapId);
         var person = map.Get(itemId);
-        if (person.status == 0 || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc)
+        if (person.status == QMConfig.NPC_STATUS_NORMAL || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         int chosen = Array.IndexOf(npc.itemIds, costId);
         if (npc.type != QMConfig.NPCSUBMIT_TYPE_ALL && chosen < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -19,7 +19,7 @@ static class DeliveryRequests
             account.PayAll(npc.itemIds, npc.itemNums, Causes.SubmitItems);
             account.PayFinance(QMConfig.PRICE_TYPE_MONEY, npc.financeNums.Sum(), Causes.SubmitItems);
         }
-        person.status = 0;
+        person.status = QMConfig.NPC_STATUS_NORMAL;
         map.Change(person);
         if (npc.exp > 0) account.GiveExperience(npc.exp);
         if (npc.rewardItemId == "") return new();

@@ -119,7 +119,7 @@ public partial class ModuleGuildAct
     public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && Guild.IsOpened();
 
     /// <summary>How many coins the player has at home, also while they are in a dream.</summary>
-    public int GetActCoin() => ZOZire.moduleItem.GetItemCount(CoinItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
+    public int GetActCoin() => ZOZire.moduleItem.CountInMainBag(CoinItemId);
 
     /// <summary>How many coins the player can hold.</summary>
     public int GetMaxCoin() => ZOZire.moduleTpl.GetItemTpl(CoinItemId)?.maxStack ?? 0;

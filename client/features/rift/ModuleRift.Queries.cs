@@ -83,7 +83,7 @@ public partial class ModuleRift
 
     /// <summary>The bottles in the bag, the one that came last first.</summary>
     public List<string> GetAllKeyItemIds() =>
-        [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.GetItemCount(id, 1) > 0)
+        [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.CountInMainBag(id) > 0)
             .OrderByDescending(static id => ZOZire.moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
 
     public List<RespCommon.RiftKeyInfo> GetRiftKeys() => [.. _keyList];

@@ -14,7 +14,7 @@ public partial class ModuleRift
 
     public static string ShopCoinId => ModulePlantTrading.RiftGoldItemId;
 
-    public static int ShopCoinCount => ZOZire.moduleItem.GetItemCount(ShopCoinId, 1);
+    public static int ShopCoinCount => ZOZire.moduleItem.CountInMainBag(ShopCoinId);
 
     /// <summary>When there are new goods.</summary>
     public int shopRefreshTime { get; private set; }

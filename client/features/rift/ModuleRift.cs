@@ -134,6 +134,6 @@ public sealed partial class ModuleRift : ModuleBase
     {
         await ZOZire.Delay(REWARD_WAITS);
         if (await RiftRewardView.Show() is { } view) await ZOZire.Delay((int)(view.rewardDelayTime * 1000));
-        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 }

@@ -29,7 +29,7 @@ public partial class ItemMeltView
         effect_obj.Scale(1.6f, 0.6f);
         await ZOZire.Delay(SHINE_MS);
         if (ZOZire.moduleMap.GetMeltItemRes(building) is { } reply)
-            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleMap.ClearMeltItemRes(building);
         if (!this.Exists()) return;
         foreach (var part in new[] { effect_obj, effect_icon_light, reward_mask }) part.SetActive(false);

@@ -75,7 +75,7 @@ public partial class FogManager
                 ZOZire.moduleMinion.FindInteractiveTarget(ZOZire.moduleMap.curMapId, data.id);
             }
         }
-        if (data is { trader_id: > 0, status: 0 })
+        if (data is { trader_id: > 0, status: QMConfig.NPC_STATUS_NORMAL })
         {
             Note("神秘商人");
             found.triggered_trader_id_list.Add(data.id);

@@ -3,8 +3,6 @@ namespace Town;
 // What the player takes from the map: obstacles, chests, and whatever a bomb leaves.
 public partial class ModuleMap
 {
-    const int DROP_CHEST = 1, DROP_MINE = 2;
-
     public bool airShipLock;
 
     public async Task<bool> MapMine(object mapId, object itemId, int cost, MapManager.TriggerParams triggerParams,
@@ -18,7 +16,7 @@ public partial class ModuleMap
         request["step"] = triggerParams.triggered_step;
         if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
 
-        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_MINE), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AnnounceLater(EventConfig.PLAYER_POWER_CHANGE);
         if (drop.outOfCost?.GetValueOrDefault($"{itemId}") == true) TellStories($"{mapId}", $"{itemId}", record?.resourceId);
         ZOZire.moduleAnalyze.ReportMine($"{mapId}", record);
@@ -43,8 +41,9 @@ public partial class ModuleMap
         };
         if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
 
-        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_CHEST), QMConfig.MAPITEM_TYPE_ITEM, null);
-        BagDataManager.Instance.OnMineOutput(drop.AsPlayerSpecialDropOut(DROP_CHEST), QMConfig.MAPITEM_TYPE_SPECIAL_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerSpecialDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_SPECIAL_ITEM,
+            null);
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM);
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_SPECIAL_CLAIM);
         StoryDataManager.Instance.CheckOpenChestStoryById($"{mapId}", $"{itemId}");
@@ -57,7 +56,7 @@ public partial class ModuleMap
     {
         if (IsAsked("openBuildingBox", itemId)) return false;
         if (await Ask<RespCommonItemDrop>("openBuildingBox", itemId) is not { } drop) return false;
-        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_CHEST), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 
@@ -83,7 +82,7 @@ public partial class ModuleMap
         });
         if (drop is null) return false;
 
-        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_MINE), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         foreach (var (id, resource) in itemIds.Zip(resources))
             if (drop.outOfCost?.GetValueOrDefault(id) == true) TellStories(mapId, id, resource);
         if (isMini) return true;

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Turns what the server gives into what flies out on the screen and what reward cells show.</summary>
 public static partial class RewardReplies
 {
-    const int REWARD = 3, STAR_STONE = 2;
-
     // ---- the parts
 
     public static List<Player.StructIDNum> AsPlayerDropOutList(this RespCommon.RewardsInfo rewards) =>
@@ -65,7 +63,7 @@ public static partial class RewardReplies
     public static Player.DropOut AsPlayerDropOut(this RespGuildMineTargetReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespLimitStore.LimitStoreGoods reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespSpecialCollectionReward reply) => Rewards(reply.rewards);
-    public static Player.DropOut AsPlayerDropOut(this RespStarStoneRewardData reply) => Rewards(reply.rewards, STAR_STONE);
+    public static Player.DropOut AsPlayerDropOut(this RespStarStoneRewardData reply) => Rewards(reply.rewards, BagDataManager.MINED);
     public static Player.DropOut AsPlayerDropOut(this RespMeltItem reply, int type) => Rewards(reply.rewards, type);
     public static Player.DropOut AsPlayerDropOut(this RespSyncRewardsData reply, int type) => Rewards(reply.rewards, type);
 
@@ -80,12 +78,13 @@ public static partial class RewardReplies
     /// <summary>What is in several chests together.</summary>
     public static Player.DropOut AsPlayerDropOut(this IEnumerable<RespCommon.RespGuildActScoreReward> chests) =>
         Drops(chests.SelectMany(static chest => chest.itemDrop).GroupBy(static drop => drop.itemId)
-            .Select(static same => new RespCommon.DropInfo { itemId = same.Key, count = same.Sum(static drop => drop.count) }), REWARD);
+            .Select(static same => new RespCommon.DropInfo { itemId = same.Key, count = same.Sum(static drop => drop.count) }),
+            BagDataManager.IN_A_WINDOW);
 
     /// <summary>Without pieces of a picture: those fly to their picture.</summary>
     public static Player.DropOut AsPlayerDropOut(this RespPutFragmentIn reply) =>
         Drops(reply.dropItems?.Where(static drop => ItemConfig.GetRow(drop.itemId.ToInt()) is { logic: not QMConfig.ITEM_LOGIC_PICTURE }),
-            REWARD);
+            BagDataManager.IN_A_WINDOW);
 
     public static Player.DropOut AsPlayerDropOut(this RespCommonDropOut reply, int type)
     {
@@ -122,7 +121,7 @@ public static partial class RewardReplies
 
     // ---- inside
 
-    static Player.DropOut Rewards(RespCommon.RewardsInfo? rewards, int type = REWARD) =>
+    static Player.DropOut Rewards(RespCommon.RewardsInfo? rewards, int type = BagDataManager.IN_A_WINDOW) =>
         new() { Type = type, ItemDrops = rewards?.AsPlayerDropOutList() ?? [] };
 
     static Player.DropOut Drops(IEnumerable<RespCommon.DropInfo>? drops, int type) =>

@@ -70,7 +70,7 @@ public sealed partial class ModulePayment : ModuleBase
     {
         if (Json.Read<RespSyncRewardsData>(body) is not { } push) return;
         if (ShownInAWindow.Contains(push.logEventId))
-            BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, callback);
+            BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, callback);
         if (push.logEventId == BUY_PIGGY)
             CommonChestRewardAnimView.ShowRewards([.. push.rewards?.AsPlayerRewardList() ?? []],
                 ["piggybankicon", "Piggybank_pig_icon1"], manualOpen: true);

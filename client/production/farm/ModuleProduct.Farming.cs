@@ -39,7 +39,7 @@ public partial class ModuleProduct
                 new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
             return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
-        Show(isCounted ? reply.AsAdChestDropOut(MINED) : reply.AsPlayerDropOut(MINED), itemId);
+        Show(isCounted ? reply.AsAdChestDropOut(BagDataManager.MINED) : reply.AsPlayerDropOut(BagDataManager.MINED), itemId);
         ZOZire.moduleAnalyze.ReportGetMilk(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
         return true;
     }
@@ -47,7 +47,7 @@ public partial class ModuleProduct
     public async Task<bool> PoultryGetEggs()
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getEggs", mapId = CurMap }) is not { } reply) return false;
-        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleAnalyze.ReportGetEggs(CurMap);
         return true;
     }
@@ -57,7 +57,7 @@ public partial class ModuleProduct
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(
                 new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
             return false;
-        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleAnalyze.ReportGetGold(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
         return true;
     }

@@ -4,7 +4,6 @@ namespace Town;
 public sealed class ModuleResearchCenter : ModuleBase
 {
     public const string EVENT_RESEARCHCENTER_UPDATE = nameof(EVENT_RESEARCHCENTER_UPDATE);
-    const int BAG = 1;
 
     /// <summary>The forecasts by ticket, in the order in which they began.</summary>
     readonly OrderedDictionary<string, ResearchCenterData> _dictResearchCenterData = [];
@@ -42,7 +41,7 @@ public sealed class ModuleResearchCenter : ModuleBase
 
     /// <summary>The tickets that can be bought, and those that the player has.</summary>
     public List<TplResearchCenter> GetShowTicketList() =>
-        [.. ZOZire.moduleTpl.researchCenter.Where(static row => row.costIds.Length > 0 || ZOZire.moduleItem.GetItemCount(row.id, BAG) > 0)];
+        [.. ZOZire.moduleTpl.researchCenter.Where(static row => row.costIds.Length > 0 || ZOZire.moduleItem.CountInMainBag(row.id) > 0)];
 
     /// <summary>How long a ticket is still in effect, as a countdown.</summary>
     public string GetTicketRemainTime(string tplId)

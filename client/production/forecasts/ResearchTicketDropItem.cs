@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The places for forecasts that come true. One that is held over them shows itself in the next free place.</summary>
 public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
 {
-    const int BAG = 1;
-
     public ResearchCenterItem[] researchCenterItems;
 
     /// <summary>How many run now, and where the next one goes.</summary>
@@ -47,10 +45,10 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
         researchCenterItems[_index].Wait();
         if (ZOZire.moduleTpl.GetResearchCenterTpl(id) is not { } row) return;
         if (Research.GetResearchList().Exists(ticket => ticket.tplId == id)) Tell("ui.researchcenter.same");
-        else if (ZOZire.moduleItem.GetItemCount(id, BAG) > 0) Research.StartRsearch(id, useGem: false, autoBuy: false).Forget();
+        else if (ZOZire.moduleItem.CountInMainBag(id) > 0) Research.StartRsearch(id, useGem: false, autoBuy: false).Forget();
         else
             ResearchCenterHelpView.Show(id,
-                row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.GetItemCount(cost.First, BAG) >= cost.Second));
+                row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.CountInMainBag(cost.First) >= cost.Second));
     }
 
     static void Tell(string key) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");

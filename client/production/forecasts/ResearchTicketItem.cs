@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>A forecast in the list: how many the player has, or the level that brings it.</summary>
 public sealed class ResearchTicketItem : Component
 {
-    const int BAG = 1;
-
     public Picture image_voucher;
     public Text lbl_voucher_num, lbl_unlock;
 
@@ -25,7 +23,7 @@ public sealed class ResearchTicketItem : Component
         });
         if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
         image_voucher.SetTexture(row.icon);
-        int owned = ZOZire.moduleItem.GetItemCount(itemId, BAG);
+        int owned = ZOZire.moduleItem.CountInMainBag(itemId);
         bool isOpen = owned > 0 || ZOZire.moduleUser.GetLevel() >= row.unlockLevel;
         ShowTicketStatus(isOpen);
         if (isOpen) lbl_voucher_num.Value = $"<color=#{(owned > 0 ? "ffffff" : "ff8736")}>{owned}</color>";

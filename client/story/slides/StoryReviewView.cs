@@ -11,7 +11,7 @@ public sealed class StoryReviewView : LayoutBase
 
     const string PICTURES = "storyreview";
     const float SPEED = 5000, FRAME = 15;
-    const int REWARD_TYPE = 3, REWARD_FLIGHT = 6, SEE_REWARD = 1000;
+    const int REWARD_FLIGHT = 6, SEE_REWARD = 1000;
     const float CAMERA_SHAPE = 1.5625f, CHAIN_SHAPE = 1.7244202f;
 
     public Node panelMask, panelTitle, btnClose, btnNext, panelDots, commonRoot;
@@ -157,7 +157,7 @@ public sealed class StoryReviewView : LayoutBase
         if (!isShow) return;
         if (reward is not null)
         {
-            BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(REWARD_TYPE), REWARD_FLIGHT, null);
+            BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), REWARD_FLIGHT, null);
             await ZOZire.Delay(SEE_REWARD);
         }
         if (isShow) Hide();

@@ -7,7 +7,7 @@ public static class CloverPrice
 
     public static int Each => ZOZire.Settings.FriendLotteryCostNum;
 
-    public static int Owned => ZOZire.moduleItem.GetItemCount(Clover, QMConfig.BAG_TYPE_FORCE_NORMAL);
+    public static int Owned => ZOZire.moduleItem.CountInMainBag(Clover);
 }
 
 /// <summary>Offers the clovers that are missing for a draw, for gems.</summary>

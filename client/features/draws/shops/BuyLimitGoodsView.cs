@@ -63,7 +63,7 @@ public sealed class BuyLimitGoodsView : LayoutBase
     int GetMaxNum()
     {
         int most = _tpl.costItemIds.Zip(_tpl.costItemNums).Min(static cost =>
-            cost.Second < 1 ? 0 : ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) / cost.Second);
+            cost.Second < 1 ? 0 : ZOZire.moduleItem.CountInMainBag(cost.First) / cost.Second);
         return Stores.GetRemainCount(_tpl, _scheduleId) is >= 0 and var left ? Math.Min(left, most) : most;
     }
 

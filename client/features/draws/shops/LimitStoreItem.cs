@@ -29,7 +29,7 @@ public static class LimitGoodsLooks
 
     public static bool CanPay(this TplLimitStoreGoods tpl, int count = 1) =>
         tpl.costItemIds.Zip(tpl.costItemNums)
-            .All(cost => ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second * count);
+            .All(cost => ZOZire.moduleItem.CountInMainBag(cost.First) >= cost.Second * count);
 }
 
 /// <summary>A good of a little shop, with its price on the button.</summary>
@@ -61,7 +61,7 @@ public sealed class LimitStoreItem : Component
         {
             cell.SetData(tpl.costItemIds[i], $"{tpl.costItemNums[i]}", bindTips: 0);
             cell.item_num!.Color =
-                ZOZire.moduleItem.GetItemCount(tpl.costItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL) < tpl.costItemNums[i]
+                ZOZire.moduleItem.CountInMainBag(tpl.costItemIds[i]) < tpl.costItemNums[i]
                     ? SettingConfig.Instance.LackColor
                     : Color.White;
         });

@@ -84,7 +84,7 @@ public sealed class LimitStoreView : LayoutBase
         }
         _endTime = schedule.endTime;
         for (int i = 0; i < Math.Min(costItems.Length, _tpl.currencyItemIds.Length); i++)
-            costItems[i].item_num!.Value = $"{ZOZire.moduleItem.GetItemCount(_tpl.currencyItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL)}";
+            costItems[i].item_num!.Value = $"{ZOZire.moduleItem.CountInMainBag(_tpl.currencyItemIds[i])}";
         if (isAnew) _goods = SortGoods();
         scrollCtrl.Show<LimitStoreItem>(_goods.Length, (cell, index) => cell.SetData(_goods[index], _scheduleId));
         if (isAnew) scrollCtrl.ResetPosition();

@@ -98,7 +98,7 @@ public sealed class ModuleWishingPool : ModuleBase
     /// <summary>Whether the player owns enough to make a wish.</summary>
     public bool GetShowTips(string ruleId) =>
         ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
-        && rule.itemList.Sum(static item => ZOZire.moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL)) >= rule.needItemNum;
+        && rule.itemList.Sum(static item => ZOZire.moduleItem.CountInMainBag(item)) >= rule.needItemNum;
 
     // ---- chests for many wishes
 

@@ -133,7 +133,7 @@ public partial class GuildItemChat
         imageIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.icon);
         slider.Value = wish.resRequestNum / (float)count;
         txtNum.Value = $"{wish.resRequestNum}/{count}";
-        txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.GetItemCount(wish.resRequestId, 1));
+        txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.CountInMainBag(wish.resRequestId));
         btnHelp.SetActive(wish.playerId != Self);
         if (!wish.IsOpen()) TimerManager.Instance.DelayCallFunc(_ =>
         {
@@ -161,7 +161,7 @@ public partial class GuildItemChat
     {
         var (item, wish, items) = (_item!, _item!.resReq!, ZOZire.moduleItem);
         if (!IsWaiting(item)) return;
-        if (items.GetItemCount(wish.resRequestId, 1) > 0)
+        if (items.CountInMainBag(wish.resRequestId) > 0)
             await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false);
         else if (ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null
                 || !items.CheckBuyGoods(wish.resRequestId))
@@ -196,7 +196,7 @@ public partial class GuildItemChat
     {
         var swap = _item!.exBoard!;
         if (ZOZire.moduleExchangeBoard.GetBaseDataByBuildId(swap.buildId) is null) Tip("ui.circle.norope");
-        else if (ZOZire.moduleItem.GetItemCount(swap.exItemId ?? "", 1) < Wanted(swap)) Tip("ui.exboard.tips.submitorder.insufficient");
+        else if (ZOZire.moduleItem.CountInMainBag(swap.exItemId ?? "") < Wanted(swap)) Tip("ui.exboard.tips.submitorder.insufficient");
         else await ZOZire.moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "");
     }
 

@@ -84,7 +84,8 @@ public sealed class ModuleWhirlPool : ModuleBase
                 ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_ITEM, reply.changeItemId),
                 ItemNum = reply.changeItemNum
             };
-            BagDataManager.Instance.OnMineOutput(new Player.DropOut { Type = 3, ItemDrops = [found] }, QMConfig.MAPITEM_TYPE_ITEM, null);
+            BagDataManager.Instance.OnMineOutput(new Player.DropOut { Type = BagDataManager.IN_A_WINDOW, ItemDrops = [found] },
+                QMConfig.MAPITEM_TYPE_ITEM, null);
         }
         DispatchEvent(EVENT_WHIRLPOOL_UPDATE);
         return true;

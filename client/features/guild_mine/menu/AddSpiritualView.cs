@@ -20,7 +20,7 @@ public sealed class AddSpiritualView : LayoutBase
 
     static string[] Potions => ZOZire.moduleGuildMine.GetTplGuildMine()?.spiritualItemList ?? [];
 
-    static int Owned(string potion) => ZOZire.moduleItem.GetItemCount(potion, QMConfig.BAG_TYPE_FORCE_NORMAL);
+    static int Owned(string potion) => ZOZire.moduleItem.CountInMainBag(potion);
 
     int Value => (ZOZire.moduleTpl.GetItemTpl(cur_cost_id)?.GetParam("value") ?? "").ToInt();
 
@@ -135,7 +135,7 @@ public sealed class AddSpiritualView : LayoutBase
         else if (Owned(cur_cost_id) < 1) SayWhereFrom();
         else if (cur_num < 1) Say("ui.guildmine.spiritual.none");
         else if (ZOZire.moduleItem.GetGidsByTpl(cur_cost_id) is { } gids
-            && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: 0 }) is { } stack
+            && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: Bags.Main }) is { } stack
             && await ZOZire.moduleItem.ItemUse(stack, cur_num))
         {
             Say("ui.guildmine.addsp.succes");

@@ -51,7 +51,7 @@ public sealed class MazeTabShopItem : Component
 
     public void ShowWhetherEnough() => txtCost.SetColorTo(_tpl?.costNum > Buttons ? "nocoin" : "normal");
 
-    static int Buttons => ZOZire.moduleItem.GetItemCount(Maze.CostItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
+    static int Buttons => ZOZire.moduleItem.CountInMainBag(Maze.CostItemId);
 
     static void Show(ShowItem place, RewardItemData? reward)
     {

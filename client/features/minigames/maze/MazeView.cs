@@ -117,7 +117,7 @@ public sealed class MazeView : LayoutBase
         if (panelBottom.ActiveSelf) txtTime.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _endTime - (int)ZOZire.moduleNet.sysTime));
     }
 
-    void _RefreshItemCount() => txtScore.Value = $"{ZOZire.moduleItem.GetItemCount(Maze.CostItemId, QMConfig.BAG_TYPE_FORCE_NORMAL)}";
+    void _RefreshItemCount() => txtScore.Value = $"{ZOZire.moduleItem.CountInMainBag(Maze.CostItemId)}";
 
     public override void OnHide()
     {

@@ -155,7 +155,7 @@ public sealed class RiftSelectItem : Component
     {
         var (item, key) = (Tables.GetItemTpl(itemId), Tables.GetRiftKeyTpl(Rift.GetKeyIdFromItemId(itemId)));
         _ShowKeyDetail(key);
-        txtOwnNum.Value = $"{ZOZire.moduleItem.GetItemCount(itemId, 1)}";
+        txtOwnNum.Value = $"{ZOZire.moduleItem.CountInMainBag(itemId)}";
         Button(item?.icon, null, "1", () =>
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.key.confirm"), tex_info: key?.icon,
                 funcOK: () => Enter(Rift.OpenMapByItem(itemId)).Forget()));

@@ -121,7 +121,7 @@ public sealed class ModuleTownMarket : ModuleBase
                 return null;
             SoundManager.Instance.PlayEffect("till");
             EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
-            return reply.AsPlayerDropOut(3);
+            return reply.AsPlayerDropOut(BagDataManager.IN_A_WINDOW);
         }
         finally { buyGoodsLock = false; }
     }

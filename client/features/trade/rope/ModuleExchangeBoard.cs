@@ -101,7 +101,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     public bool canSendOrder(string buildId) =>
         GetExTpl(buildId) is { } rope && GetSendListByBuildId(buildId) is { } own && own.Count < rope.sendBoardCount
         && (GetExLib(buildId) ?? [])
-            .Any(static row => row.selNumList is [var least, ..] && ZOZire.moduleItem.GetItemCount(row.itemId, 1) >= least);
+            .Any(static row => row.selNumList is [var least, ..] && ZOZire.moduleItem.CountInMainBag(row.itemId) >= least);
 
     /// <summary>The face of whoever filled a wish last; null when nobody did.</summary>
     public string[]? GetHelperIcon(string buildId) =>
