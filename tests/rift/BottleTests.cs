@@ -21,4 +21,21 @@ public sealed class BottleTests() : MenuTest("rift")
         Assert.Equal("", Rifts.Of(Account).rift.mapId);
         Assert.False(bottle.panelWait.ActiveSelf);
     }
+
+    [Fact]
+    public void Whoever_has_hurried_one_bottle_hurries_the_next_with_one_click()
+    {
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        foreach (int place in (int[])[0, 1]) Assert.True(Wait(ZOZire.moduleRift.DeleteKey(place)));
+        RiftSelectView.Show();
+        var shelf = Opened<RiftSelectView>().Node;
+        Step(120);
+        foreach (int left in (int[])[1, 0])
+        {
+            ClickAt(Hand.PlaceOf(Waiting()[0].btnKeyBuy)!.Value, thenWait: 25);
+            Assert.Equal(left, Waiting().Count);
+        }
+
+        List<RiftSelectItem> Waiting() => shelf.All<RiftSelectItem>().FindAll(static one => one.panelWait.ActiveSelf);
+    }
 }

@@ -134,7 +134,8 @@ public sealed class RiftSelectItem : Component
     void _ShowWait(RespCommon.RiftKeyInfo bottle)
     {
         txtTitle.Value = UtilsFunc.I18n("ui.rift.key.countdown");
-        Button(null, CoinOf(QMConfig.PRICE_TYPE_SUPERMONEY), "", () =>
+        // Without its price the button would seem to show a new one each time, and its first taps wouldn't count.
+        Button(null, CoinOf(QMConfig.PRICE_TYPE_SUPERMONEY), $"{PriceOf(bottle)}", () =>
         {
             if (PriceOf(bottle) is > 0 and var gems)
                 CostGemConfirmView.ShowHurry(gems, TimeManager.Instance.GetRemainTime(bottle.refreshTime),
