@@ -130,7 +130,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         var recipe = Recipe;
         if (ZOZire.moduleItem.GetItemCount(recipe.costItemId) < recipe.costNum)
         {
-            ItemTipsWithGoView.Show(recipe.costItemId, icon_must.Node.Position); // says where there is more
+            ZOZire.moduleView.ShowStaticTipsWithId("258");
             return;
         }
         if (!ModuleGuildMine.IsDreamTime()) return;
