@@ -94,6 +94,21 @@ public abstract class GameTest : ClientTest
         return task.GetAwaiter().GetResult();
     }
 
+    /// <summary>Lets time pass, and then another moment, in which client and server notice it.</summary>
+    protected void Later(double seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
+        Step(130); // both look around once a second
+    }
+
+    /// <summary>Gives the player exactly so many of a thing.</summary>
+    protected void Have(string id, int count)
+    {
+        Account.Give(id, count - Account.Count(id));
+        Step(5);
+    }
+
     /// <summary>Signs in with the ticket of a prepared account and connects to the game server.</summary>
     protected void Login(string ticket = "told")
     {

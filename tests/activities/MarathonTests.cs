@@ -26,12 +26,6 @@ public sealed class MarathonTests : GameTest
         Step(60);
     }
 
-    void Skip(int seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Step(130);
-    }
-
     void Work(int place, int count)
     {
         var job = Marathon.GetMarathonOrderTplByIndex(Id, place)!;
@@ -51,7 +45,8 @@ public sealed class MarathonTests : GameTest
     public void Whoever_comes_home_again_and_again_is_not_told_each_time_how_it_goes()
     {
         Begin("builder");
-        Skip(16 * 3600); // it is Tuesday
+        Server.World.Ahead += TimeSpan.FromHours(16); // it is Tuesday
+        Step(130);
         Activity.GetActivityGiftSignScheduleData()?.status = QMConfig.ACTIVITY_CLOSE; // else other gifts come first
         Assert.NotNull(Wait(ZOZire.moduleNet.SendAsync(new { op = "getGiftSign", isViewAds = false })));
         int told = 0;
@@ -173,18 +168,18 @@ public sealed class MarathonTests : GameTest
         string first = Marathon.GetMarathonOrderList(Id)[0].orderId;
         Take(1);
         Work(1, 1);
-        Skip(Marathon.GetMarathonOrderTplByIndex(Id, 1)!.time);
+        Later(Marathon.GetMarathonOrderTplByIndex(Id, 1)!.time);
         Assert.Equal((-1, false), (Marathon.GetMarathonOrderIndex(Id), Marathon.GetMarathonOrderList(Id)[0].orderId == first));
 
         Wait(Done(Marathon.DeleteMarathonOrder(2, Id)));
         Wait(Done(Marathon.DeleteMarathonOrder(3, Id)));
         Assert.Equal(5, Marathon.GetSpeedUpGemNum(Id, 2));
-        Skip(600);
+        Later(600);
         int gems = Gems, price = Marathon.GetSpeedUpGemNum(Id, 2);
         Wait(Done(Marathon.SpeedUpMarathonOrder(2, Id)));
         Wait(Done(Marathon.SpeedUpMarathonOrder(2, Id))); // nothing waits there any more
         Assert.Equal((2, gems - 2, 0), (price, Gems, Marathon.GetMarathonOrderList(Id)[1].time));
-        Skip(300);
+        Later(300);
         Assert.NotEqual("", Marathon.GetMarathonOrderList(Id)[2].orderId);
 
         static async Task<bool> Done(Task task)
@@ -204,7 +199,7 @@ public sealed class MarathonTests : GameTest
         Take(1);
         Work(1, 99);
         Assert.False(Wait(Activity.GetOperationActivityAfterScoreReward(id))); // not before the end
-        Skip(Activity.GetRemainTime(id) + 5);
+        Later(Activity.GetRemainTime(id) + 5);
         Assert.Equal((before + worth, 1),
             (Activity.GetScoreInfo(id).score, Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!)));
         Assert.True(Activity.GetScoreInfo(id).groupRank > 0);
@@ -218,7 +213,7 @@ public sealed class MarathonTests : GameTest
         var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
             data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
         MapCameraController.instance.EditorBuilding(house);
-        Skip(Activity.GetRemainTime(Id) + 5);
+        Later(Activity.GetRemainTime(Id) + 5);
         Step(300);
         Assert.Equal((house.mBaseGameObject, false),
             (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
@@ -334,12 +329,12 @@ public sealed class MarathonTests : GameTest
         Begin("days");
         string id = Account.BeginAct("3650");
         Account.AddScore(id, 96);
-        Skip(1);
+        Later(1);
         ScoreActivityGroupRankView.Show(id);
         Opened<ScoreActivityGroupRankView>();
-        Skip(Activity.GetRemainTime(id));
+        Later(Activity.GetRemainTime(id));
         Until(() => Activity.GetScoreInfo(id).groupReward == 1, 20);
-        Skip(Activity.GetOperationSchedeleDataByScheduleId(id)!.showEndTime - Account.Now);
+        Later(Activity.GetOperationSchedeleDataByScheduleId(id)!.showEndTime - Account.Now);
         Assert.Null(Window<ScoreActivityGroupRankView>());
     }
 

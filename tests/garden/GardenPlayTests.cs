@@ -38,14 +38,14 @@ public sealed class GardenPlayTests : GardenTest
             var row = Account.Need<TplGardenPlant>(bed.plant_data.plantId);
             Assert.Equal(tea - Gardening.StageCost(row, stage), Account.Count(GROWING_TEA));
             Assert.False(Wait(Garden.CultivatePlant(sown))); // it has just had some
-            Pass(Gardening.StageTime(Account.Need<TplGardenPlantType>(row.type), stage) + 1);
+            Later(Gardening.StageTime(Account.Need<TplGardenPlantType>(row.type), stage) + 1);
         }
         Assert.Equal((Gardening.GROWN, sown), (bed.plant_data!.status, bed.plant_data.gId));
         Assert.Equal(exp + Account.Need<TplGardenPlant>(bed.plant_data.plantId).exp, Garden.GetBaseData()!.exp);
         Assert.Equal(Gardening.Level(ZOZire.moduleTpl.Rows<TplGardenPrestigeLevel>(), Garden.GetBaseData()!.effectiveExp),
             Garden.GetBaseData()!.level);
 
-        Pass(3601);
+        Later(3601);
         Assert.True(Wait(Garden.CollectPollen(sown, "1")));
         string pollen = Account.Need<TplGardenPlant>(bed.plant_data.plantId).pollenId;
         var formula = ZOZire.moduleTpl.GetGardenHybridizationFormulaIdByPollenIds(pollen, pollen)!.id;
@@ -290,7 +290,7 @@ public sealed class GardenPlayTests : GardenTest
         Assert.True(Garden.CanClaimReward());
         Assert.True(Wait(Garden.GetGardenWeeklyReward()));
         Assert.False(Garden.CanClaimReward());
-        Pass(7 * DAY);
+        Later(7 * DAY);
         Assert.True(Garden.CanClaimReward());
     }
 
@@ -327,7 +327,7 @@ public sealed class GardenPlayTests : GardenTest
         Until(static () => Garden.GetFairyRestCount() > 0);
         GardenFairySpeedView.Show(static () => { });
         Opened<GardenFairySpeedView>();
-        Pass(61);
+        Later(61);
         Assert.Null(Window<GardenFairySpeedView>());
     }
 
@@ -335,7 +335,7 @@ public sealed class GardenPlayTests : GardenTest
     public void An_advert_wakes_the_moths_three_times_and_the_next_day_again()
     {
         Assert.Equal([true, true, true, false], [Wake(), Wake(), Wake(), Wake()]);
-        Pass(DAY);
+        Later(DAY);
         Assert.True(Wake());
 
         bool Wake()

@@ -37,10 +37,4 @@ public abstract class GardenTest : GameTest
         Array.Find(Beds, bed => which(bed)) ?? throw new InvalidOperationException("no bed is like that");
 
     protected bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
-
-    protected void Pass(double seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Step(120); // the server checks the garden every second
-    }
 }

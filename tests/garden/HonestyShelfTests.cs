@@ -35,7 +35,7 @@ public sealed class HonestyShelfTests : GardenTest
         Offer(2, 3);
         Step(5);
         Assert.Equal((seeds - 2, QMConfig.PLANTINGSTALL_STATUS_SALE), (Seeds, Mine.status));
-        Pass(28790);
+        Later(28790);
         Assert.Equal(QMConfig.PLANTINGSTALL_STATUS_REWARD, Mine.status);
         Assert.NotEqual("", Mine.name);
         Assert.True(Trade.GetHasReward());
@@ -61,7 +61,7 @@ public sealed class HonestyShelfTests : GardenTest
         Until(() =>
         {
             Offer(1, 9); // at the highest price perhaps nobody buys it
-            Pass(28801);
+            Later(28801);
             if (Mine.status == QMConfig.PLANTINGSTALL_STATUS_OVERDUE) return true;
             Wait(Trade.GetPlantingTradingRewards(0));
             return false;
@@ -139,7 +139,7 @@ public sealed class HonestyShelfTests : GardenTest
         Assert.Equal(6, neighbours.Count);
         Assert.All(neighbours,
             neighbour => Assert.True(Ask(new { op = "getOtherPlayerGardenData", accountId = neighbour.playerId }), neighbour.name));
-        Pass(3600); // others are on the list now, but the window still shows these
+        Later(3600); // others are on the list now, but the window still shows these
         Assert.All(neighbours, neighbour => Assert.NotEmpty(Wait(Net.SendAsync<RespPlantingTradingByPlayer>(
             new { op = "getPlantingTradingDataByPlayer", neighbour.playerId, checkTime = 0 }))!.list ?? []));
     }

@@ -54,11 +54,4 @@ public abstract class GuildTest : GameTest
         Step(5);
         Assert.True(Wait(ZOZire.moduleFriend.GetFriendData()));
     }
-
-    protected void Later(int seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the client the new time
-        Step(70);
-    }
 }

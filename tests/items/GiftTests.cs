@@ -105,27 +105,21 @@ public sealed class GiftTests : GameTest
     public void Tea_for_who_stays_and_new_tea_every_day()
     {
         Enter();
-        Stay(300); // there is no tea at this level yet
+        Later(300); // there is no tea at this level yet
         Account.GiveExperience(10_000);
         Step(5);
         int ready = ZOZire.moduleUser.giftOnlineTimes[0];
-        Stay(60);
+        Later(60);
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Enter();
         Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // a new login doesn't restart the wait
-        Stay(65);
+        Later(65);
         Assert.True(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "2", extraReward = 0 }));
         Server.World.Ahead += TimeSpan.FromDays(1);
         Step(120);
         Assert.Equal(0, Account.Record.onlineGiftId);
-
-        void Stay(int seconds)
-        {
-            Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-            Step(120);
-        }
     }
 
     [Fact]

@@ -17,17 +17,11 @@ public sealed class ResearchTests : GameTest
         _bed = (BuildResearchGameObject)MapManager.Instance.GetGameObjectData(25201)!.mBaseGameObject!;
     }
 
-    void Own(string id, int count)
-    {
-        Account.Give(id, count - Account.Count(id));
-        Step(5);
-    }
-
     [Fact]
     public void A_cloud_is_sown_for_gold_and_dug_up_for_pep()
     {
-        Own(BOTTLE, 0);
-        Own(SANDCLOCK, 3);
+        Have(BOTTLE, 0);
+        Have(SANDCLOCK, 3);
         _bed.OnClick();
         var window = Opened<ResearchView>();
         int gold = Account.Count(QMConfig.ITEM_MONEY);
@@ -39,10 +33,10 @@ public sealed class ResearchTests : GameTest
         Tap(Opened<ResearchInfoView>().btn_speedup);
         Assert.Equal((0, "sown-rain"), (Account.Count(SANDCLOCK), ResearchDataManager.Instance.GetModelName()));
 
-        Own(QMConfig.ITEM_STAMINA, 3);
+        Have(QMConfig.ITEM_STAMINA, 3);
         foreach (int pep in (int[])[3, 5]) // it takes 8
         {
-            Own(QMConfig.ITEM_STAMINA, pep);
+            Have(QMConfig.ITEM_STAMINA, pep);
             _bed.OnClick(); // shows the price
             Step(5);
             Assert.Equal(pep, Account.Count(QMConfig.ITEM_STAMINA));

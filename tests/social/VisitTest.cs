@@ -20,13 +20,6 @@ public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
     /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
     protected void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
 
-    protected void Later(int seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
-        Step(70);
-    }
-
     /// <summary>Goes to another player's town or garden, and waits until everything is there.</summary>
     protected void Visit(string accountId, bool isGarden = false, Action? onBackHome = null) =>
         Arrive(() => Host.ViewHomeMap(accountId, onBackHome, isGarden));

@@ -31,12 +31,6 @@ public sealed class FreightTests : GameTest
         Step(5);
     }
 
-    void Later(int seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Step(130);
-    }
-
     void Load(int index)
     {
         Stock();

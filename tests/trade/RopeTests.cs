@@ -26,13 +26,6 @@ public sealed class RopeTests : GameTest
 
     static int Held(string item) => ZOZire.moduleItem.GetItemCount(item);
 
-    void Later(int seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Wait(Net.SendAsync(new { op = "getExchangeBoardData" })); // the reply tells the new time
-        Step(70);
-    }
-
     Task<bool> Fill(RespExchangeBoard.Show wish) => Ropes.SubmitExchangeBoard(ROPE, wish.boardGId, $"{wish.index}");
 
     static Task<bool> Post(string item, int num, string wanted) =>

@@ -60,9 +60,9 @@ public sealed class AnimalTests : FarmTest
         Step(120);
         Assert.Null(Record(hen).FindFeedData());
         PutUp(HEN_FEED);
-        Pass(200);
+        Later(200);
         Assert.Equal((0, 0), (Eggs.Count, Truth(Nest).output?.Count ?? 0));
-        Pass(60); // she has one ready
+        Later(60); // she has one ready
         hen.mBaseGameObject!.OnClick();
         Step(30);
         Assert.Null(Window<PoultryyardFullView>());
@@ -101,7 +101,7 @@ public sealed class AnimalTests : FarmTest
         var (cow, hive) = (PutUp(COW), PutUp(HIVE));
         PutUp(COW_FEED);
         Step(120);
-        Pass(3600);
+        Later(3600);
         Assert.Equal((3, 3, 3, 3), (Record(cow).retain_num, Work(cow).storageNum, Record(hive).retain_num, Work(hive).storageNum));
         Assert.Equal(0, Record(cow).output_start_time);
         var keeper = (BuildGameObject)cow.mBaseGameObject!;
@@ -132,7 +132,7 @@ public sealed class AnimalTests : FarmTest
         Step(120);
         sawbench.mBaseGameObject!.OnClick();
         var window = Opened<ItemComposeView>();
-        Pass(3600);
+        Later(3600);
         window.Hide();
         Step(120);
         Assert.Equal(3, GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>()
@@ -146,7 +146,7 @@ public sealed class AnimalTests : FarmTest
         var maker = PutUp(COW);
         PutUp(COW_FEED);
         Step(120);
-        Pass(3600);
+        Later(3600);
         var building = (BuildGameObject)maker.mBaseGameObject!;
         Assert.Equal((false, false), (building.CanStore, building.CanSell));
         building.OnClick();
@@ -159,7 +159,7 @@ public sealed class AnimalTests : FarmTest
     {
         var hive = PutUp(HIVE);
         Step(120);
-        Pass(3600);
+        Later(3600);
         var (before, bar) = (Account.Count(HONEY), csConsoleLayout.Instance!);
         MapCameraController.instance.EditorBuilding(hive);
         Step(30);
@@ -180,7 +180,7 @@ public sealed class AnimalTests : FarmTest
         Account.TellProducts(Work(sheep));
         Step(60);
         Assert.Equal((CLOTH.ToInt(), true), (Record(sheep).GetOutputID(), Record(sheep).GetRemainTime() > 0));
-        Pass(500);
+        Later(500);
         int before = Account.Count(CLOTH);
         sheep.mBaseGameObject!.OnClick();
         Step(60);
@@ -194,7 +194,7 @@ public sealed class AnimalTests : FarmTest
         PutUp(COW_FEED);
         Step(120);
         Work(cow).productCount = 79;
-        Pass(130);
+        Later(130);
         Assert.False(Record(cow).IsGoldChest()); // its last milk comes first
         cow.mBaseGameObject!.OnClick();
         Step(90);
@@ -217,7 +217,7 @@ public sealed class AnimalTests : FarmTest
         var dice = new Random(7);
         for (int visit = 0; visit < 60; visit++)
         {
-            Pass(dice.Next(1, 7200));
+            Later(dice.Next(1, 7200));
             Step(dice.Next(60, 600));
             foreach (var animal in animals)
             {

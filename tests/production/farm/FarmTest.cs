@@ -46,11 +46,4 @@ public abstract class FarmTest : GameTest
         }
         tool.OnEndDrag(it);
     }
-
-    protected void Pass(double seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Account.Push("accountUpdate", new { }); // every message tells the time
-        Step(120); // the server checks the farm every second
-    }
 }

@@ -38,9 +38,9 @@ public sealed class FieldTests : FarmTest
         Assert.All(Fields, static field => Assert.False(field.CanStore));
         Assert.Null(Window<CropsPlantView>());
 
-        Pass(20);
+        Later(20);
         Assert.All(Fields, static field => Assert.Equal("m_crop_pfb1102_2", CropOn(field)!.GetModelName()));
-        Pass(30);
+        Later(30);
         Reap(Fields);
         Assert.Equal(2 * Fields.Length, Account.Count($"{CARROT}"));
     }
@@ -248,7 +248,7 @@ public sealed class FieldTests : FarmTest
             }
             map.is_planting = map.is_harvesting = false;
             map.current_plant_map_obj_id = map.current_plant_id = 0;
-            if (dice.Next(3) == 0) Pass(dice.Next(40));
+            if (dice.Next(3) == 0) Later(dice.Next(40));
         }
         Step(240);
         Assert.True(Account.Count($"{WHEAT}") > 100);

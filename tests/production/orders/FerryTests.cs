@@ -21,12 +21,6 @@ public sealed class FerryTests : GameTest
 
     static bool IsDocked => Now >= Ship.StartTime && Now < Ship.StartTime + Orders.orderShipOpenTotalTime && Ship.LastRewardIds.Count == 0;
 
-    void Skip(int seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Step(130); // the server tells within a second
-    }
-
     void Own(int place, int missing = 0)
     {
         var need = Ship.OrderLists[place];
@@ -156,12 +150,12 @@ public sealed class FerryTests : GameTest
     {
         for (int place = 0; place < MerchantShipView.RowLength(Ship); place++) Load(place);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Skip(4 * HOUR);
+        Later(4 * HOUR);
         Assert.NotEmpty(Ship.LastRewardIds);
-        Skip(2 * HOUR);
+        Later(2 * HOUR);
         Assert.True(IsDocked);
         Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold); // nobody had fetched the gift
-        Skip(4 * HOUR);
+        Later(4 * HOUR);
         Assert.False(IsDocked);
         Assert.Empty(Ship.LastRewardIds);
 
@@ -178,7 +172,7 @@ public sealed class FerryTests : GameTest
     [Fact]
     public void The_ferry_sails_when_its_hours_are_over()
     {
-        Skip(4 * HOUR);
+        Later(4 * HOUR);
         Step(300);
         Assert.True(Ship.StartTime > Now);
         Assert.Equal(BuildMerchantShipGameObject.TrainAnimation.stayOut, Seen);
@@ -191,10 +185,10 @@ public sealed class FerryTests : GameTest
     [Fact]
     public void The_ferry_lies_at_the_quay_also_when_nobody_has_seen_it_come()
     {
-        Skip(4 * HOUR);
+        Later(4 * HOUR);
         Step(300);
         MapCameraController.instance.SetMapCameraDisplay(false); // as long as a window fills the screen
-        Skip(Ship.StartTime - Now);
+        Later(Ship.StartTime - Now);
         Step(600);
         MapCameraController.instance.SetMapCameraDisplay(true);
         Step(130);
@@ -208,7 +202,7 @@ public sealed class FerryTests : GameTest
     {
         var rows = (Dictionary<string, TplOrderShip>)Account.Tables.Rows<TplOrderShip>();
         rows.Clear();
-        Skip(4 * HOUR);
+        Later(4 * HOUR);
         Assert.True(Ship.StartTime > Now);
         Assert.NotEmpty(Ship.OrderLists);
     }
@@ -222,8 +216,8 @@ public sealed class FerryTests : GameTest
         for (int place = 0; place < MerchantShipView.RowLength(Ship); place++)
             if (place != 1) Load(place);
         Wait(Wrap(Orders.SetOrderShipHelp(1)));
-        if (!isAway) Skip(600);
-        Skip(4 * HOUR);
+        if (!isAway) Later(600);
+        Later(4 * HOUR);
         Assert.NotEmpty(Ship.LastRewardIds);
     }
 
@@ -232,7 +226,7 @@ public sealed class FerryTests : GameTest
     {
         Wait(Wrap(Orders.SetOrderShipHelp(1)));
         Assert.Equal(1, Orders.GetOrderShipExtend()[0].idx);
-        Skip(600);
+        Later(600);
         Assert.True(Orders.GetIsSendThanksLetter());
         Assert.NotEqual(0, Ship.OrderLists[1].ItemNum);
         Wait(Wrap(ZOZire.moduleFriend.SendThanksLetterToFriend(1, "")));
