@@ -21,12 +21,6 @@ public sealed class RiftTests : GameTest
         Step(10);
     }
 
-    void Pass(double seconds)
-    {
-        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Step(120);
-    }
-
     void BuildWayHome() => There(() =>
     {
         string exit = Account.Tables.Sorted<TplMapBuilding>().First(static row => row.logic == QMConfig.LOGIC_TYPE_RIFT_EXIT).id;
@@ -58,13 +52,13 @@ public sealed class RiftTests : GameTest
 
             // The Hill has to rest his jaw first, and no yawn opens while a chest waits to be claimed.
             Assert.False(Wait(Rift.OpenMapByKey(1)));
-            Pass(COOL + 1);
+            Later(COOL + 1);
             if (Rift.baseTpl.DueStation(station + 1, Rift.rewardIdx) is not { } chest) continue;
             Assert.DoesNotContain(Status.ToOpen, Way);
             Assert.False(Wait(Rift.OpenMapByKey(1)));
             Assert.Null(Wait(Rift.GetRiftChapterReward(chest + 1)));
             Assert.NotNull(Wait(Rift.GetRiftChapterReward(chest)));
-            Pass(1);
+            Later(1);
         }
         Assert.Equal((chain + 1, 0, -1), (Rift.finishChapterNum, Rift.GetFinishedMapCount(), Rift.rewardIdx));
         Assert.Equal(Status.ToOpen, Way[0]);
@@ -163,6 +157,24 @@ public sealed class RiftTests : GameTest
         Rift.TriggerStory([.. things]);
         Step(30);
         Assert.Equal(events.Length, told.Count);
+    }
+
+    [Fact]
+    public void A_story_that_had_to_wait_is_told_at_its_own_thing()
+    {
+        Enter("yawning");
+        LoadMap(Rift.mapId.ToInt());
+        string[] things = [.. Truth.rift.eventList.Select(static happens => happens.itemIds[0])];
+        string? at = null;
+        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, (_, _) => at ??= Rift.eventTargetId);
+        GUIManager.Instance.ShowLayout(LayoutType.TaskView);
+        Step(30);
+        Rift.TriggerStory([things[0].ToInt()]);
+        Assert.Null(at);
+        Rift.TriggerStory([things[1].ToInt()]); // comes out of the fog meanwhile
+        GUIManager.Instance.HideLayout(LayoutType.TaskView);
+        Until(() => at is not null, 10);
+        Assert.Equal(things[0], at);
     }
 
     /// <summary>Otherwise the next yawn on the same map would keep silent.</summary>

@@ -99,10 +99,11 @@ public partial class ModuleRift
         Keep(ItemsKey, _eventItems.Select(static id => $"{id}"));
     }
 
-    /// <summary>Looks again for the place beside the object. The story may have waited, and the player may have moved on.</summary>
+    /// <summary>Looks again for the place beside the object. The story may have waited, and the player may have moved on. Meanwhile other
+    /// things may have come out of the fog and taken its place among those that wait.</summary>
     void OnStoryStart(string storyId)
     {
-        foreach (int id in _eventItems)
+        foreach (int id in _eventItems.Concat(_dictItemEvent.Keys.Select(static id => id.ToInt())))
             if (GetEventId(id) is { } eventId && Tables.GetRiftEventTpl(eventId)?.storyId == storyId
                 && MapManager.Instance.GetGameObjectData(id) is not null)
             {
