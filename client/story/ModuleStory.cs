@@ -71,14 +71,14 @@ public sealed partial class ModuleStory : ModuleBase
         _InitDiaryData();
         return Load(["getNoviceGuideData", "getDiaryList"], replies =>
         {
-            _InitStoryData(Json.Read<RespGetNoviceGuideData>(replies[0]));
+            _InitStoryData(Json.Need<RespGetNoviceGuideData>(replies[0]));
             _InitDiaryUnlockList(Json.Read<RespGetDiaryList>(replies[1]));
         });
     }
 
-    void _InitStoryData(RespGetNoviceGuideData? reply)
+    void _InitStoryData(RespGetNoviceGuideData reply)
     {
-        if (reply is null || ZOZire.moduleUser.account is not { } account) return;
+        if (ZOZire.moduleUser.account is not { } account) return;
         _dicStroyServerData.Clear();
         foreach (var story in reply.data ?? []) _dicStroyServerData[story.nodeId] = story.status;
         var record = reply.AsPlayerFte();

@@ -5,11 +5,11 @@ namespace Town.Tests;
 /// <summary>Replies that don't fit their records.</summary>
 public sealed class OddReplyTests : GameTest
 {
-    /// <summary>Maps, money, faces and goods. Whoever had to play without them would think that they are lost.</summary>
+    /// <summary>Maps, money, faces, goods and told stories. Whoever had to play without them would think that they are lost.</summary>
     static readonly string[] Needed =
     [
         "getFinanceData", "getCommunicateSign", "getIconList", "getBadgeList", "getItemData", "getMapInfoList", "getHomeBaseData",
-        "getAllMapBuildingBaseData", "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"
+        "getAllMapBuildingBaseData", "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData", "getNoviceGuideData"
     ];
 
     public OddReplyTests() : base(sampleWorld: true) => Start();
