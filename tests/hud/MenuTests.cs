@@ -469,6 +469,11 @@ public sealed class MenuTests : MenuTest
         Assert.Equal((true, false), (Menu!.tips_task.Active, Menu.btn_activity_bubble.Node.Active)); // one after the other
         Step(180);
         Assert.Equal((true, UtilsFunc.I18n("map.bubble.301")), (Menu!.btn_activity_bubble.Node.Active, Menu.txt_activity_bubble.Value));
+        EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, 1);
+        Step(60);
+        Assert.True(Menu.tips_task.Active);
+        var (bubble, news) = (Menu.btn_activity_bubble.Node, Menu.tips_task);
+        Assert.True(HeightOn(bubble, bubble.Rect.Area.Min) > HeightOn(news, news.Rect.Area.Max)); // both can be read
         Step(60 * (ModuleActivity.BUBBLE_SHOW_TIME + 2));
         Refresh();
         Assert.False(Menu.btn_activity_bubble.Node.Active);
@@ -476,6 +481,8 @@ public sealed class MenuTests : MenuTest
         Step(10 * ModuleActivity.BUBBLE_INTERVAL);
         Refresh();
         Assert.True(Menu.btn_activity_bubble.Node.Active);
+
+        static float HeightOn(Node node, Vector2 point) => node.ToWorld(new(point, 0)).Y;
 
         void Refresh()
         {

@@ -8,7 +8,7 @@ public partial class MainMenuView
     const int NEW = 1, DONE = 2, ARROW = 3;
     const float WOBBLE_PAUSE = 30, TIP = 2, TIP_GROWS = 0.2f, TIP_GONE = 0.5f, ARROW_SHOWS = 5, SOON = 0.1f;
 
-    public Node btn_task, obj_task_default, obj_task_event, obj_task_new, obj_task_done, tips_task, arrow_task;
+    public Node btn_task, obj_task_default, obj_task_event, obj_task_new, obj_task_done, tips_task, obj_task_tips_room, arrow_task;
     public Text lbl_task_tips;
 
     /// <summary>The kind of news that still has to be told, for example after a story; 0 for none.</summary>
@@ -33,7 +33,7 @@ public partial class MainMenuView
 
     void ShowTaskButton()
     {
-        tips_task.SetActive(false);
+        ShowTaskTips(false);
         ShowTaskArrow(false);
         SayTaskNews();
     }
@@ -60,11 +60,17 @@ public partial class MainMenuView
     void ShowTaskTipAnim(int kind)
     {
         _taskTip?.Stop();
-        tips_task.SetActive(kind != ARROW && IsTaskButtonKnown);
+        ShowTaskTips(kind != ARROW && IsTaskButtonKnown);
         ShowTaskArrow(kind == ARROW && IsTaskButtonKnown);
         lbl_task_tips.Value = UtilsFunc.I18n(kind == DONE ? "button.complete.1" : "ui.new.title");
         WobbleTaskButton();
         if (Node.Active) _taskTip = StartRoutine(kind == ARROW ? HideTaskArrow() : HideTaskTips());
+    }
+
+    void ShowTaskTips(bool isShown)
+    {
+        tips_task.SetActive(isShown);
+        obj_task_tips_room.SetActive(isShown);
     }
 
     IEnumerator HideTaskTips()
@@ -74,7 +80,7 @@ public partial class MainMenuView
         yield return Wait.Seconds(TIP);
         tips_task.Scale(0, TIP_GROWS);
         yield return Wait.Seconds(TIP_GONE);
-        tips_task.SetActive(false);
+        ShowTaskTips(false);
         CheckBubbleSoon(); // it has waited for the news of a task
     }
 
