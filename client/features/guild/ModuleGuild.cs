@@ -40,6 +40,8 @@ public sealed partial class ModuleGuild : ModuleBase
 
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
+    static void TellNews(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key, HUDController.NEWS);
+
     public override void Init()
     {
         WatchProtocol("guildMemberInfoUpdate", _OnGuildMemberInfoUpdate);

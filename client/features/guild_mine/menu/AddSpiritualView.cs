@@ -138,7 +138,7 @@ public sealed class AddSpiritualView : LayoutBase
             && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: Bags.Main }) is { } stack
             && await ZOZire.moduleItem.ItemUse(stack, cur_num))
         {
-            Say("ui.guildmine.addsp.succes");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addsp.succes", HUDController.NEWS);
             if (isShow) Choose(WhatFits);
         }
     }
