@@ -56,9 +56,11 @@ public sealed class LotteryTurntableView : LayoutBase
         CsNetworkHandler.CheckEnengyChange(false);
     }
 
+    /// <summary>While the wheel turns, the other buttons only point it out.</summary>
     void IfAtRest(Action action)
     {
-        if (!_isSpinning) action();
+        if (_isSpinning) turntable.Node.Pulse();
+        else action();
     }
 
     protected override void CloseByHand() => IfAtRest(Hide);

@@ -73,10 +73,11 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     void EndTurn() => (IsSpinning, _held) = (false, null);
 
-    /// <summary>The cross is grey while the wheel turns.</summary>
+    /// <summary>While the wheel turns, the cross is grey, and a tap on it points out the wheel.</summary>
     protected override void CloseByHand()
     {
-        if (!IsSpinning) Hide();
+        if (IsSpinning) Wheel.Node.Pulse();
+        else Hide();
     }
 
     protected void Begin(string mapId, string itemId, string costId, int costNum, int[] rates)
