@@ -49,8 +49,10 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     public async Task<bool> GetTurkeyDrawData()
     {
-        if ((await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTurkeyDrawData" }))?["data"] is not JArray list) return false;
-        _data = Json.Read<List<RespCommon.TurkeyDraw>>(list) ?? [];
+        if ((await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTurkeyDrawData" }))?["data"] is not JArray list
+                || Json.Read<List<RespCommon.TurkeyDraw>>(list) is not { } kites)
+            return false;
+        _data = kites;
         return true;
     }
 
