@@ -19,12 +19,6 @@ public sealed class TraderTests : GameTest
 
     TplOrderBusinessman Order => Account.Need<TplOrderBusinessman>($"{Person.trader_id}");
 
-    void Own(string item, int count)
-    {
-        Account.Give(item, count - Account.Count(item));
-        Step(5);
-    }
-
     TraderView Meet()
     {
         Person.mBaseGameObject!.OnClick();
@@ -37,20 +31,23 @@ public sealed class TraderTests : GameTest
     public void The_trader_takes_what_there_is_and_thanks_for_all_of_it()
     {
         var (order, id) = (Order, Person.id);
-        Own(order.itemIds[0], order.itemNums[0] - 1);
-        for (int k = 1; k < 4; k++) Own(order.itemIds[k], order.itemNums[k]);
-        Own(order.specialId, order.specialNum - 1);
+        Have(order.itemIds[0], order.itemNums[0] - 1);
+        for (int k = 1; k < 4; k++) Have(order.itemIds[k], order.itemNums[k]);
+        Have(order.specialId, order.specialNum - 1);
         var window = Meet();
         Assert.False(window.limited_deal.btn_deal.ActiveSelf); // the special good is only bought in full
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Tap(window.simple_deals[0].lbl_nums.Node); // only the button sells
+        Step(30);
+        Assert.Equal(0, Trader.SaleInfoes[0]);
         Tap(window.simple_deals[0].btn_deal, times: 3);
         Until(() => Trader.SaleInfoes[0] > 0, 5);
         Assert.Equal((order.itemNums[0] - 1, gold + order.itemPrices[0] * (order.itemNums[0] - 1)),
             (Trader.SaleInfoes[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Assert.Null(Wait(Net.SendAsync(new { op = "getOrderBusinessmanReward", mapId = "1", itemId = $"{id}" })));
 
-        Own(order.itemIds[0], 1);
-        Own(order.specialId, order.specialNum);
+        Have(order.itemIds[0], 1);
+        Have(order.specialId, order.specialNum);
         for (int k = 0; k <= 4; k++) Assert.True(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k)));
         Step(5);
         Assert.True(window.btn_claim_all.ActiveSelf);
@@ -69,7 +66,7 @@ public sealed class TraderTests : GameTest
         var (order, id) = (Order, Person.id);
         for (int k = 0; k < 4; k++)
         {
-            Own(order.itemIds[k], order.itemNums[k]);
+            Have(order.itemIds[k], order.itemNums[k]);
             Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k));
         }
         var window = Meet();

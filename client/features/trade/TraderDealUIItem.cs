@@ -39,11 +39,10 @@ public sealed class TraderDealUIItem : Component
             coin = Array.IndexOf(order.specialRewardTypes, QMConfig.MAPITEM_TYPE_FINANCE);
         bool canSell = isSpecial ? held >= left : held > 0;
         btn_deal.SetActive(canSell);
-        foreach (var way in (Node[])[btn_deal, Node]) way.OnTap(() =>
-        {
-            if (canSell) Sell();
-            else ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader" + item);
-        });
+        btn_deal.OnTap(Sell);
+        if (!canSell)
+            Node.OnTap(() =>
+                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader" + item));
         int sold = canSell ? Math.Min(held, left) : left; // the trader takes what there is
         lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);
         if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * sold}";
@@ -55,5 +54,9 @@ public sealed class TraderDealUIItem : Component
         lbl_nums.Color = canSell ? SettingConfig.Instance.FullColor : SettingConfig.Instance.LackColor;
     }
 
-    void Sell() => ZOZire.moduleOrder.BusinessmanOrderSubmit($"{MapManager.CurMapId}", $"{_map_trader_id}", _deal_index).Forget();
+    void Sell()
+    {
+        QuickTaps.IgnoreTapsBelow(btn_deal); // below it, the card says what is missing now
+        ZOZire.moduleOrder.BusinessmanOrderSubmit($"{MapManager.CurMapId}", $"{_map_trader_id}", _deal_index).Forget();
+    }
 }

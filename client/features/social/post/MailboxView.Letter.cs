@@ -144,6 +144,7 @@ public sealed partial class MailboxView
 
     async Task Claim(string gId)
     {
+        QuickTaps.IgnoreTapsBelow(btn_claim); // below it, the envelope says that it is empty
         btn_claim.SetActive(false);
         bool isClaimed = await Mail.GetMailAttach([gId]);
         if (isShow && _info?.gId == gId) ShowClaimed(isClaimed);
