@@ -3,7 +3,7 @@ namespace Town;
 // Seeds and sickles that are dragged over the map. Each begins to work over the object that offered it.
 public partial class MapCameraController
 {
-    const int FINISHED = 2, HUNDRED = 100;
+    const int FINISHED = 2, FLIGHT_GAP = 100;
     const float NEXT_WAVE = 0.3f;
     const string SOIL = "71100", LEAVES = "20024";
 
@@ -47,7 +47,7 @@ public partial class MapCameraController
 
         var middle = MiddleOnCanvas(field);
         Fly($"{crop}", middle);
-        if (price > 0) UIItemAnimationManager.Instance.PlayGoldCostAnim(price, middle + new Vector3(0, 2 * HUNDRED, 0));
+        if (price > 0) UIItemAnimationManager.Instance.PlayGoldCostAnim(price, middle + new Vector3(0, 2 * FLIGHT_GAP, 0));
         Answer(field, SOIL, "seeds");
         SoundManager.Instance.PlayEffect("crops");
         SoundManager.Instance.VibrateOnceLight();
@@ -101,6 +101,6 @@ public partial class MapCameraController
         if (!field.Exists()) return;
         var from = field.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
         for (int i = 0; i <= more; i++)
-            UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * HUNDRED, 0, 0));
+            UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * FLIGHT_GAP, 0, 0));
     }
 }
