@@ -47,6 +47,13 @@ public sealed class LookTests : GameTest
     }
 
     [Fact]
+    public void Whatever_a_look_takes_can_be_said()
+    {
+        foreach (var row in ZOZire.moduleTpl.mapBuildingAppearance.Where(static row => row.unlockLogic != ""))
+            Assert.Contains($"{row.unlockParam}", ModuleBuildingAppearance.PriceOf(row));
+    }
+
+    [Fact]
     public void Gold_that_comes_in_while_one_chooses_a_look_counts()
     {
         LoadMap(1, force: false);
