@@ -40,9 +40,8 @@ public sealed class TraderDealUIItem : Component
         bool canSell = isSpecial ? held >= left : held > 0;
         btn_deal.SetActive(canSell);
         btn_deal.OnTap(Sell);
-        if (!canSell)
-            Node.OnTap(() =>
-                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader" + item));
+        Node.PointsTo(btn_deal, without: () =>
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader" + item));
         int sold = canSell ? Math.Min(held, left) : left; // the trader takes what there is
         lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);
         if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * sold}";
