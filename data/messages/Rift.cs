@@ -102,8 +102,11 @@ public class RespUpdateMapRiftKeyData : RespBase { public RespCommon.RiftKeyInfo
 [Answers("getRiftShopData")]
 public class RespRiftShopData : RespBase
 {
+    /// <summary>The <see cref="adStatus"/> while the present for a film waits. Otherwise, it is 0.</summary>
+    public const int WATCHED = 1;
+
     public int shopRefreshTime, shopCost; // when there are other goods, and what the player has ever spent here
-    public int adTimes, adNextTime, adStatus; // presents for adverts: how many were taken, when the next one comes, and 1 if it waits
+    public int adTimes, adNextTime, adStatus; // presents for adverts: how many were taken, when the next one comes, and whether it waits
     public GoodsInfo[] list;
 
     /// <summary>How often the player has bought something from RiftShopGoodsTemplate.</summary>

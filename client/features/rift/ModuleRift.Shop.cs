@@ -3,8 +3,6 @@ namespace Town;
 // Orlo's stall: the server says what lies there and until when.
 public partial class ModuleRift
 {
-    const int WATCHED = 1;
-
     /// <summary>What is on offer, and how many of each the player has bought since it was laid out.</summary>
     Dictionary<string, int> _dictShopGoods = [];
     int _adTimes, _adNextTime, _adStatus;
@@ -32,7 +30,7 @@ public partial class ModuleRift
     public bool shopRedPointVisible => shopCanAdBuy || shopRefreshed;
 
     /// <summary>Whether a film was seen to its end and its present not taken yet.</summary>
-    public bool adWatched => _adStatus == WATCHED;
+    public bool adWatched => _adStatus == RespRiftShopData.WATCHED;
 
     public int adRemainTimes => Math.Max(0, baseTpl.riftShopAdTimes - _adTimes);
 

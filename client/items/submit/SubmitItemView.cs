@@ -45,7 +45,8 @@ public sealed class SubmitItemView : LayoutBase
     {
         if (targetData is null) return;
         targetData = MapManager.Instance.GetGameObjectData(targetData.id);
-        if (targetData is not { status: not 0 } || ZOZire.moduleTpl.GetNPCTpl(targetData.resource_id) is not { } npc)
+        if (targetData is not { status: not QMConfig.NPC_STATUS_NORMAL }
+                || ZOZire.moduleTpl.GetNPCTpl(targetData.resource_id) is not { } npc)
         {
             Hide(); // nothing is asked for any more
             return;

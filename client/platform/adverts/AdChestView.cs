@@ -63,7 +63,7 @@ public sealed class AdChestView : AdChestWindow
             Hide();
             Log.Warning("无法获得宝箱钥匙的itemId");
         }
-        else if (BagDataManager.Instance.GetItemCountById(KeyId.ToInt(), 1) < 1) BuyAdChestView.Show();
+        else if (BagDataManager.Instance.GetItemCountById(KeyId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) < 1) BuyAdChestView.Show();
         else
         {
             Hide();

@@ -4,7 +4,7 @@ namespace Town.Server;
 /// the more shelves are open.</summary>
 static class RiftShopRequests
 {
-    const int WATCHED = 1, MOST = 999;
+    const int MOST = 999;
 
     [Kept("Town.Server.RiftShopRequests+Stall")]
     sealed class Stall
@@ -98,10 +98,10 @@ static class RiftShopRequests
     static object Watch(Account account)
     {
         var data = Of(account).data;
-        if (!AdvertRequests.SeesAdverts(account) || data.adStatus == WATCHED || data.adTimes >= Rifts.Rules(account).riftShopAdTimes
-                || data.adNextTime > account.Now)
+        if (!AdvertRequests.SeesAdverts(account) || data.adStatus == RespRiftShopData.WATCHED
+                || data.adTimes >= Rifts.Rules(account).riftShopAdTimes || data.adNextTime > account.Now)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        data.adStatus = WATCHED;
+        data.adStatus = RespRiftShopData.WATCHED;
         return new { data.adStatus };
     }
 
@@ -109,7 +109,7 @@ static class RiftShopRequests
     static object Thank(Account account)
     {
         var (data, rules) = (Of(account).data, Rifts.Rules(account));
-        if (data.adStatus != WATCHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (data.adStatus != RespRiftShopData.WATCHED) throw new RefusedException(ErrorCodes.NOT_THERE);
         (data.adStatus, data.adTimes, data.adNextTime) = (0, data.adTimes + 1, account.Now + rules.riftShopAdCd);
         return new
         {

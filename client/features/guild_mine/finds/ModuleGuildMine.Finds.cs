@@ -99,7 +99,7 @@ public sealed partial class ModuleGuildMine
     public void AddExclusiveItem()
     {
         _exclusiveItems.Clear();
-        foreach (string id in ZOZire.moduleItem.GetItemIdListByPosition(1) ?? [])
+        foreach (string id in ZOZire.moduleItem.GetItemIdListByPosition(Bags.Dream) ?? [])
             if (Tables.GetItemTpl(id) is { type: CONSUMABLE }
                     && ZOZire.moduleItem.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_GUILDMINE) is > 0 and var count)
                 _exclusiveItems.Add(new() { itemId = id, count = count });

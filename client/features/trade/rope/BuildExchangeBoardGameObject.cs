@@ -42,7 +42,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
         if (!m_data.IsFinished) return;
         hasItem |= (Ropes.GetExLib(BuildId) ?? [])
             .Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
-                && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);
+                && BagDataManager.Instance.GetItemCountById(key.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) > 0);
         if (!hasItem || ZOZire.moduleOtherUser.Viewing) return; // the server reports only the player's own rope
         Load().Forget();
         if (Ropes.GetExTpl(BuildId) is not null) OnInit();
@@ -83,8 +83,8 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
             bool isSeen = wish is { refreshTime: 0 };
             slot.Node.SetActive(isSeen);
             if (!isSeen) continue;
-            bool canFill = BagDataManager.Instance.GetItemCountById(wish!.exItemId.ToInt(), 1) >= Ropes.GetExItemNum(BuildId, wish.itemId,
-                wish.num, wish.exItemId);
+            int held = BagDataManager.Instance.GetItemCountById(wish!.exItemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
+            bool canFill = held >= Ropes.GetExItemNum(BuildId, wish.itemId, wish.num, wish.exItemId);
             slot.finish_icon?.SetActive(canFill);
             slot.bg_normal?.SetActive(!canFill);
         }

@@ -92,7 +92,7 @@ public sealed class ExchangeBoardScrollItem : Component
         if (_cancelRemainTime != 0 || ZOZire.moduleNet.IsWaitingProto(new { op = "cancelExchangeBoard", buildId, info.gId })) return;
         ExchangeBoardConfirmView.Show(buildId, isRefresh: false, "", () =>
         {
-            if (info.status != 0) Tip("ui.exboard.tips.cancelorder.completed");
+            if (info.IsFilled) Tip("ui.exboard.tips.cancelorder.completed");
             else Ropes.CancelExchangeBoard(buildId, info.gId).Forget();
         });
     }

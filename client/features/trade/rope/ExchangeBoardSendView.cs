@@ -55,7 +55,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
 
     void TakeItem(string itemId)
     {
-        (_itemId, _itemBagCount) = (itemId, BagDataManager.Instance.GetItemCountById(itemId.ToInt(), 1));
+        (_itemId, _itemBagCount) = (itemId, BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL));
         lbl_itemBagCount.Value = $"{UtilsFunc.I18n("ui.researchcenter.own")}{_itemBagCount}";
     }
 

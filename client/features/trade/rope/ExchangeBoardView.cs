@@ -151,7 +151,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
         Update();
     }
 
-    static int Held(string itemId) => BagDataManager.Instance.GetItemCountById(itemId.ToInt(), 1);
+    static int Held(string itemId) => BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
 
     int Wanted(RespExchangeBoard.Show wish) => Ropes.GetExItemNum(_buildId, wish.itemId, wish.num, wish.exItemId);
 
