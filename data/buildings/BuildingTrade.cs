@@ -20,10 +20,10 @@ public static class BuildingTrade
     }
 }
 
-/// <summary>The stages in which a building is raised. Its status is the stage under way; 0 when it is finished. Puzzles are finished when
-/// they are solved, and what can be used only once when it has been.</summary>
+/// <summary>The stages in which a building is raised. Its status is the stage under way, or FINISHED.</summary>
 public static class Construction
 {
+    /// <summary>FINISHED: also a puzzle that is solved. UNUSED: it can be used once, and is FINISHED after that.</summary>
     public const int FINISHED = 0, UNUSED = -1;
 
     /// <summary>How many stages there are, given the costs of each.</summary>

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Which of a player's blessings work now. Client and server follow the same rules.</summary>
 public static class DreamBlessings
 {
-    /// <summary>For how many layers a blessing works that lasts for the whole run; also for how many maps the best compass does.</summary>
+    /// <summary>Stands in place of a number of layers or maps, for what works until the run ends.</summary>
     public const int FOREVER = -1;
 
     /// <summary>The blessings that work. Of each group only the strongest does; of equals the one that lasts for good,

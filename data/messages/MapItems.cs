@@ -9,7 +9,7 @@ public partial class RespCommon
         public int posId; // the cell: x + y * width of the map
         public string resourceId = ""; // what it is: a row of the table for its type
         public int resourceType; // QMConfig.MAPITEM_TYPE_*
-        public int style, status; // how it is turned; and for buildings see Construction
+        public int style, status; // how it is turned; see Construction, and for people QMConfig.NPC_STATUS_*
         public int leftCost, totalCost; // what clearing it costs, or a building's totalCost: what is left of that, and the whole
         public int queueNum; // places for production that needn't be bought any more; for animals and hives, how many pieces can wait
         public Dictionary<string, int>? output; // what lies in it, and how many

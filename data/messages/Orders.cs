@@ -37,7 +37,7 @@ public partial class RespCommon
     /// <summary>A trader on a map: see OrderBusinessmanTemplate.</summary>
     public class OrderBusinessmanInfo
     {
-        /// <summary>The place in <see cref="saleInfo"/> of what he wants most.</summary>
+        /// <summary>The place in <see cref="saleInfo"/> of what he wants most: the last one, after the simple goods.</summary>
         public const int SPECIAL = 4;
 
         public string mapId = "", itemId = "";

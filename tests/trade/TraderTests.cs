@@ -75,7 +75,7 @@ public sealed class TraderTests : GameTest
         Wait(Net.SendAsync(new { op = "getOrderMapData" })); // the reply tells the new time
         Step(70);
         Assert.True(window.btn_claim_all.ActiveSelf);
-        Assert.False(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", TraderView.SPECIAL)));
+        Assert.False(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", RespCommon.OrderBusinessmanInfo.SPECIAL)));
         Server.World.Ahead += TimeSpan.FromMinutes(30);
         Until(() => Window<TraderView>() is null, 5);
         Assert.Null(MapManager.Instance.GetGameObjectData(id));

@@ -25,7 +25,7 @@ public sealed class TraderDealUIItem : Component
         if (MapTraderDataManager.Instance.GetTraderInfoByID(_map_trader_id) is not { } trader
                 || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order)
             return;
-        bool isSpecial = _deal_index == TraderView.SPECIAL;
+        bool isSpecial = _deal_index == RespCommon.OrderBusinessmanInfo.SPECIAL;
         string item = isSpecial ? order.specialId : order.itemIds[_deal_index];
         int left = (isSpecial ? order.specialNum : order.itemNums[_deal_index]) - trader.SaleInfoes[_deal_index];
         bool isOpen = left > 0 && !(isSpecial && TimeManager.Instance.GetServerTime() >= trader.EndTime);

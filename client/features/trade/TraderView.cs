@@ -4,9 +4,6 @@ namespace Town;
 /// and thanks for everything.</summary>
 public sealed class TraderView : LayoutBase
 {
-    /// <summary>The index of the special good, after the four simple ones.</summary>
-    public const int SPECIAL = RespCommon.OrderBusinessmanInfo.SPECIAL;
-
     public Node mask, btn_close;
     public Text lbl_title;
     public TraderDealUIItem[] simple_deals;
@@ -73,7 +70,7 @@ public sealed class TraderView : LayoutBase
         (_map_item_id, _trader_id, npc_id) = (itemId, data.trader_id, npcId);
         if (Trader is null || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
         for (int k = 0; k < simple_deals.Length; k++) simple_deals[k].SetData(_map_item_id, _trader_id, k);
-        limited_deal.SetData(_map_item_id, _trader_id, SPECIAL);
+        limited_deal.SetData(_map_item_id, _trader_id, RespCommon.OrderBusinessmanInfo.SPECIAL);
         for (int i = 0; i < all_rewards.Length; i++)
         {
             all_rewards[i].Node.Parent!.SetActive(i < order.completeRewardIds.Length);
@@ -108,13 +105,13 @@ public sealed class TraderView : LayoutBase
         }
         if (ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
         var left = TimeSpan.FromSeconds(trader.EndTime - Now);
-        bool isWanted = order.specialNum > trader.SaleInfoes[SPECIAL], isOver = left <= TimeSpan.Zero;
+        bool isWanted = order.specialNum > trader.SaleInfoes[RespCommon.OrderBusinessmanInfo.SPECIAL], isOver = left <= TimeSpan.Zero;
         img_time.SetActive(isWanted);
         lbl_limited_time.Value = !isWanted ? ""
             : isOver ? UtilsFunc.I18n("ui.expired.tips")
             : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
         lbl_sell_out.Value = isWanted ? "" : UtilsFunc.I18n("ui.sold.title");
-        if (isWanted && isOver) limited_deal.SetData(_map_item_id, _trader_id, SPECIAL);
+        if (isWanted && isOver) limited_deal.SetData(_map_item_id, _trader_id, RespCommon.OrderBusinessmanInfo.SPECIAL);
         btn_claim_all.SetActive((!isWanted || isOver)
             && order.itemNums.Zip(trader.SaleInfoes).All(static deal => deal.First == deal.Second));
     }

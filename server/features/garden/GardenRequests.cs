@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What players do in their gardens.</summary>
 static class GardenRequests
 {
-    const int CLAIMABLE = 1; // of the plant book: a plant, or all plants of a type
+    const int CLAIMABLE = 1; // a reward in the plant book, for a plant or for a whole family
 
     static string RiftGold(Account account) => account.Settings.RiftGoldItemId;
 

@@ -26,7 +26,7 @@ public partial class BuildPlantCultivationGameObject
 
     void RefreshModel()
     {
-        if (!IsFinished) return;
+        if (!m_data.IsFinished) return;
         string host = ZOZire.moduleOtherUser.HostsLook($"{GetConfigID()}");
         isPreviewField = false;
         SetModelName(host == "" ? m_data.GetResName() : Dress(host), static bed => bed.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL));
@@ -34,7 +34,7 @@ public partial class BuildPlantCultivationGameObject
 
     void TryOn(string name, params object?[] param)
     {
-        if (!IsFinished || param is not [string look, string building, ..] || building != $"{GetConfigID()}"
+        if (!m_data.IsFinished || param is not [string look, string building, ..] || building != $"{GetConfigID()}"
                 || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row)
             return;
         SetModelName(Dress(row.resName), bed =>
@@ -62,7 +62,7 @@ public partial class BuildPlantCultivationGameObject
     void ShowPlant()
     {
         if (!this.Exists() || m_data is null) return;
-        ShowPlant(plant_data is { } plant && !isPreview && IsFinished ? Garden.GetPlantResName(plant.gId) : "");
+        ShowPlant(plant_data is { } plant && !isPreview && m_data.IsFinished ? Garden.GetPlantResName(plant.gId) : "");
         ShowGrowth(plant_data is { IsGrown: false, endTime: not 0 } && !isPreview);
     }
 

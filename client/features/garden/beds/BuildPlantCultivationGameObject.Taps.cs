@@ -24,7 +24,7 @@ public partial class BuildPlantCultivationGameObject
                         : m_data.DisplayName,
                     $"visit{m_data.id}");
         }
-        else if (!IsFinished) base.OnClick();
+        else if (!m_data.IsFinished) base.OnClick();
         else if (isWaitingCollect) Say("ui.garden.tips.waitcollect");
         else if (hasBramble()) GardenBuildView.Show($"{GetID()}");
         else if (plant_data is not { } plant) ShowPanel(HudCField.ShowType.Empty);
@@ -50,7 +50,7 @@ public partial class BuildPlantCultivationGameObject
     {
         if (Viewing) return;
         if (field_data is null || plant_data is null) base.OnHold();
-        else if (IsFinished && hasPlant)
+        else if (m_data.IsFinished && hasPlant)
         {
             isFirst = true;
             OnEdit();
@@ -62,7 +62,7 @@ public partial class BuildPlantCultivationGameObject
         if (isWaitingCollect) Say("ui.garden.tips.waitcollect");
         else if (hasBramble()) Say("ui.garden.tips.hasbramble");
         else if (field_data is null || plant_data is null) base.OnEdit();
-        else if (IsFinished && !isPreview)
+        else if (m_data.IsFinished && !isPreview)
         {
             if (plant_data is { IsGrown: false, endTime: not 0 }) Say("ui.garden.tips.immature");
             else if (Hand.InputStatus is not (MapInputStatus.Creating or MapInputStatus.Bomb)) TakePlant(plant_data);

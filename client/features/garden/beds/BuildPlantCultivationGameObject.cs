@@ -29,11 +29,9 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     static bool Viewing => ZOZire.moduleOtherUser.Viewing;
 
-    bool IsFinished => m_data.IsFinished;
-
     public bool hasPlant => plant_data is not null && !isPreview;
 
-    public bool hasBramble() => IsFinished && field_data is { hasBramble: 1 };
+    public bool hasBramble() => m_data.IsFinished && field_data is { hasBramble: 1 };
 
     public bool hasPollen() => plant_data is { IsGrown: true, endTime: not 0 and var end } && Gardening.IsOver(end, Now);
 
@@ -103,7 +101,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     /// <summary>Shows a bubble while there is pollen for a moth to fetch. Once fetched, it flies to the storage.</summary>
     void RefreshPollen()
     {
-        if (Viewing || !IsFinished) return;
+        if (Viewing || !m_data.IsFinished) return;
         int pollen = hasPollen() ? Pollen.ToInt() : 0;
         if ((pollen != 0) != hasOutput) UpdateCurrentOutputHuds(pollen == 0 ? [] : [pollen]);
         SetOutputHudVisibility(!isPreview && !hasBramble() && !isWaitingCollect);
