@@ -72,6 +72,17 @@ public sealed class StageTests : StoryTest
     }
 
     [Fact]
+    public void Over_somebody_who_talks_three_dots_hop_side_by_side()
+    {
+        FrameTime = 0.1f; // as when the bubble has only just been loaded
+        Stories.TriggerStoryById("23");
+        Image[] dots = [];
+        Until(() => (dots = [.. Windows.HUDController!.TalkPanel.All<Image>().Where(static part => part.Sprite?.Name == "badge-grey")]) is not []);
+        Step(5);
+        Assert.Equal(3, dots.Select(static dot => dot.Node.Position.X).Distinct().Count());
+    }
+
+    [Fact]
     public void Nobody_stands_in_what_has_been_built_there()
     {
         Tell("31");
