@@ -29,6 +29,21 @@ public sealed class OddReplyTests : GameTest
         Errors.Clear();
     }
 
+    [Fact]
+    public void Nobody_is_let_in_without_what_is_needed()
+    {
+        Login("rich");
+        foreach (string op in Needed)
+        {
+            Net.RegistHandler(op, Spoil);
+            Assert.Throws<InvalidDataException>(() => Wait(ZOZire.GameInit(null)));
+            Net.RemoveHandler(op, Spoil);
+            ExpectError($"\"{op}\" is no ");
+        }
+
+        static void Spoil(JObject? body) => OddReplyTests.Spoil(body, isOne: false);
+    }
+
     static void Spoil(JObject? body, bool isOne)
     {
         foreach (var part in body!.Properties().Where(static part => part.Name is not ("op" or "err" or "sysTime")))

@@ -37,8 +37,7 @@ public sealed class TraderTests : GameTest
         var window = Meet();
         Assert.False(window.limited_deal.btn_deal.ActiveSelf); // the special good is only bought in full
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Tap(window.simple_deals[0].lbl_nums.Node); // only the button sells
-        Step(30);
+        ClickAt(Hand.PlaceOf(window.simple_deals[0].lbl_nums.Node)!.Value, thenWait: 30); // only the button sells
         Assert.Equal(0, Trader.SaleInfoes[0]);
         Tap(window.simple_deals[0].btn_deal, times: 3);
         Until(() => Trader.SaleInfoes[0] > 0, 5);
