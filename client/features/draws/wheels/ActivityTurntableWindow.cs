@@ -73,11 +73,10 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     void EndTurn() => (IsSpinning, _held) = (false, null);
 
-    /// <summary>While the wheel turns, the cross is grey, and a tap on it points out the wheel.</summary>
+    /// <summary>The cross is grey while the wheel turns.</summary>
     protected override void CloseByHand()
     {
-        if (IsSpinning) Wheel.Node.Pulse();
-        else Hide();
+        if (!IsSpinning) Hide();
     }
 
     protected void Begin(string mapId, string itemId, string costId, int costNum, int[] rates)
