@@ -140,13 +140,9 @@ public partial class ModuleMap
 
     static List<string> _GetResNames(BaseGameObjectData data) => _GetResNamesByTypeAndId(data.type, data.resource_id);
 
-    static List<string> _GetPlantNames(BaseGameObjectData data)
-    {
-        if (ZOZire.moduleGarden.GetPlantDataByField($"{data.id}") is not { } plant
-                || ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row)
-            return [];
-        return [plant.IsGrown ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"];
-    }
+    static List<string> _GetPlantNames(BaseGameObjectData data) =>
+        ZOZire.moduleGarden.GetPlantDataByField($"{data.id}") is { } plant
+            && ZOZire.moduleGarden.GetPlantResName(plant.gId) is not "" and var name ? [name] : [];
 
     static List<string> _GetResNamesByTypeAndId(OBJECT_TYPE type, int id)
     {
