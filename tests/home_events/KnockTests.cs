@@ -296,16 +296,20 @@ public sealed class KnockTests : GameTest
         }
     }
 
-    [Fact]
-    public void A_lost_answer_at_login_takes_away_no_chest()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the answer comes, but nobody can read it
+    public void A_lost_answer_at_login_takes_away_no_chest(bool comes)
     {
         ComeHome("soup");
         Until(() => Guest("2451000") is not null, 10);
         EndStory();
-        Server.Faults.Next("getAllSharedChestData", Fault.Refuse(-1001));
+        if (comes) Net.RegistHandler("getAllSharedChestData", static body => body!["data"] = "soup");
+        else Server.Faults.Next("getAllSharedChestData", Fault.Refuse(-1001));
         Assert.True(Wait(ZOZire.GameInit(null)));
         LoadMap(1);
         Step(130);
         Assert.NotNull(Guest("2451000"));
+        if (comes) ExpectError("\"getAllSharedChestData\" is no ");
     }
 }

@@ -63,7 +63,8 @@ public partial class ModuleHomeEvent
 
     // ---- the player's own
 
-    void TakeOwnChests(JObject reply) => _sharedChestList = [.. (Json.Read<SharedChest[]>(reply["data"]) ?? []).Select(Receive)];
+    /// <summary>Takes over the list from the server. If it can't be read there is none, and no chest on the map counts as gone.</summary>
+    void TakeOwnChests(JObject reply) => _sharedChestList = Json.Read<SharedChest[]>(reply["data"])?.Select(Receive).ToList();
 
     async Task DeleteExpired()
     {
@@ -78,7 +79,7 @@ public partial class ModuleHomeEvent
         if (await ZOZire.moduleNet.SendAsync(new { op = "getAllSharedChestData" }) is not { } reply) return false;
         TakeOwnChests(reply);
         await DeleteExpired();
-        return true;
+        return _sharedChestList is not null;
     }
 
     /// <summary>Whether a chest on the map is known. Until the server has sent the player's chests, all of them count as known.</summary>
