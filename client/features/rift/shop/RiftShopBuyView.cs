@@ -71,8 +71,7 @@ public sealed class RiftShopBuyView : LayoutBase
     async Task Buy()
     {
         if (Rift.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
-        else if (ModuleRift.ShopCoinCount < _tpl.costNum * _amount)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.coin.get", HUDController.NEWS);
+        else if (ModuleRift.ShopCoinCount < _tpl.costNum * _amount) ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.coin.get");
         else if (await Rift.BuyRiftGoods(_tpl.id, _amount)) Hide();
     }
 }
