@@ -16,8 +16,8 @@ public sealed class LotteryView : LayoutBase
     public Node obj_reward_chest, obj_reward_unreceive, obj_reward_receive;
     public float _timeInterval = 1;
 
-    /// <summary>Whether something moves. Chests and buttons don't answer then.</summary>
-    bool isShowAnim;
+    /// <summary>Whether something moves. Chests and buttons don't answer then, and the cross is grey.</summary>
+    bool isShowAnim { get; set => btn_close.Grey(field = value); }
 
     /// <summary>Whether a chest is being opened and the others show what they held.</summary>
     bool isStartReward;
