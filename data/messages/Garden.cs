@@ -90,7 +90,10 @@ public class RespGarden : RespBase
         public string plantId;
         public int unlockedAt;
         public string unlockedBy; // how it came: "stray", "seed", "cross" or "trade"
-        public int status; // 1: the gems for it wait
+        public int status;
+
+        /// <summary>Whether the gems for it wait.</summary>
+        public bool HasReward { get => status != 0; set => status = value ? 1 : 0; }
     }
 
     /// <summary>A family of which the player has had every plant.</summary>
@@ -98,7 +101,10 @@ public class RespGarden : RespBase
     public class HandbookTypeData
     {
         public string type;
-        public int rewardCollected; // 1: the reward waits; 0: it was taken
+        public int rewardCollected; // despite its name, 1 until it was
+
+        /// <summary>Whether the reward for it waits.</summary>
+        public bool HasReward { get => rewardCollected != 0; set => rewardCollected = value ? 1 : 0; }
     }
 
     /// <summary>What waits in the garden, for its gate in the town.</summary>

@@ -69,7 +69,13 @@ public partial class RespCommon
     }
 
     /// <summary>A number of chapters that the player was among the first to do.</summary>
-    public class RespRiftTopFinishSelfData { public int chapter, finishTime, status; } // status 1: the reward was taken
+    public class RespRiftTopFinishSelfData
+    {
+        public int chapter, finishTime, status;
+
+        /// <summary>Whether the reward for it waits.</summary>
+        public bool HasReward { get => status == 0; set => status = value ? 0 : 1; }
+    }
 
     /// <summary>Somebody who was among the first to do a number of chapters, and when.</summary>
     public class RespRiftTopFinishPlayerData

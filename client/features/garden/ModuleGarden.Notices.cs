@@ -59,8 +59,8 @@ public partial class ModuleGarden
 
     int CountNotices(string? type) =>
         (_handbookPlantDataList ?? [])
-            .Count(entry => entry.status == 1 && (type is null || ZOZire.moduleTpl.GetGardenPlantTpl(entry.plantId)?.type == type))
-        + (_handbookTypeDataList ?? []).Count(entry => entry.rewardCollected == 1 && (type is null || entry.type == type));
+            .Count(entry => entry.HasReward && (type is null || ZOZire.moduleTpl.GetGardenPlantTpl(entry.plantId)?.type == type))
+        + (_handbookTypeDataList ?? []).Count(entry => entry.HasReward && (type is null || entry.type == type));
 
     public RespGarden.HandbookPlantData? GetHandbookPlantDataById(string plantId) =>
         _handbookPlantDataList?.Find(entry => entry.plantId == plantId);

@@ -49,7 +49,7 @@ public partial class ModuleGarden
     public async Task<bool> GetPlantCollectionReward(string type)
     {
         if (!await Ask(new { op = "getPlantCollectionReward", type })) return false;
-        foreach (var entry in _handbookTypeDataList ?? []) if (entry.type == type) entry.rewardCollected = 0;
+        foreach (var entry in _handbookTypeDataList ?? []) if (entry.type == type) entry.HasReward = false;
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
         return true;
     }
@@ -58,7 +58,7 @@ public partial class ModuleGarden
     {
         if (await Ask<JObject>(new { op = "getPlantHandbookReward", plantId }) is not { } reply) return false;
         ShowWon([new() { ItemId = QMConfig.ITEM_SUPERMONEY.ToInt(), ItemNum = (int?)reply["count"] ?? 0 }]);
-        foreach (var entry in _handbookPlantDataList ?? []) if (entry.plantId == plantId) entry.status = 0;
+        foreach (var entry in _handbookPlantDataList ?? []) if (entry.plantId == plantId) entry.HasReward = false;
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
         return true;
     }

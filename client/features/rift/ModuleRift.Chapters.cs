@@ -139,12 +139,12 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
     }
 
-    public bool CanGetAnyRiftGlobalReward() => _riftSelfTopFinishList.Exists(static entry => entry.status == 0);
+    public bool CanGetAnyRiftGlobalReward() => _riftSelfTopFinishList.Exists(static entry => entry.HasReward);
 
     /// <summary>Claims the next reward for being one of the first at a milestone. Its window claims the one after it.</summary>
     public async Task TryGetRiftGlobalReward()
     {
-        if (_gettingGlobalReward || _riftSelfTopFinishList.Find(static entry => entry.status == 0) is not { } entry) return;
+        if (_gettingGlobalReward || _riftSelfTopFinishList.Find(static entry => entry.HasReward) is not { } entry) return;
         _gettingGlobalReward = true;
         try { await GetMapRiftTopFinishReward(entry.chapter); }
         finally { _gettingGlobalReward = false; }
@@ -154,7 +154,7 @@ public partial class ModuleRift
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapRiftTopFinishReward", chapter }) is not { } reply)
             return false;
-        foreach (var entry in _riftSelfTopFinishList.Where(entry => entry.chapter == chapter)) entry.status = 1;
+        foreach (var entry in _riftSelfTopFinishList.Where(entry => entry.chapter == chapter)) entry.HasReward = false;
         RiftGlobalRewardView.Show(chapter, reply);
         return true;
     }

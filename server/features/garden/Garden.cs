@@ -205,13 +205,13 @@ public sealed partial class Garden
     public void NoteInBook(string plantId, string origin)
     {
         if (_kept.book.ContainsKey(plantId)) return;
-        var entry = _kept.book[plantId] = new() { plantId = plantId, unlockedAt = Now, unlockedBy = origin, status = 1 };
+        var entry = _kept.book[plantId] = new() { plantId = plantId, unlockedAt = Now, unlockedBy = origin, HasReward = true };
         _account.Push("gardenPlantHandbookUpdate", new { data = entry });
         string type = _account.Need<TplGardenPlant>(plantId).type;
         if (_kept.families.ContainsKey(type)
                 || Tables.Rows<TplGardenPlant>().Any(row => row.Value.type == type && !_kept.book.ContainsKey(row.Key)))
             return;
-        var family = _kept.families[type] = new() { type = type, rewardCollected = 1 };
+        var family = _kept.families[type] = new() { type = type, HasReward = true };
         _account.Push("gardenPlantTypeUpdate", new { data = family });
     }
 

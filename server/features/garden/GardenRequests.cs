@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>What players do in their gardens.</summary>
 static class GardenRequests
 {
-    const int CLAIMABLE = 1; // a reward in the plant book, for a plant or for a whole family
-
     static string RiftGold(Account account) => account.Settings.RiftGoldItemId;
 
     // ---- the records; players without a garden get none
@@ -57,9 +55,9 @@ static class GardenRequests
     [Request("getPlantHandbookReward")]
     static object Discovered(Account account, string plantId)
     {
-        if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { status: CLAIMABLE } entry)
+        if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { HasReward: true } entry)
             throw new RefusedException(ErrorCodes.NO_MORE);
-        entry.status = 0;
+        entry.HasReward = false;
         int count = account.Need<TplGardenPlant>(plantId).unlockEmeraldNum;
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, count, Causes.PlantHandbook);
         return new { count };
@@ -68,9 +66,9 @@ static class GardenRequests
     [Request("getPlantCollectionReward")]
     static void Complete(Account account, string type)
     {
-        if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { rewardCollected: CLAIMABLE } entry)
+        if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { HasReward: true } entry)
             throw new RefusedException(ErrorCodes.NO_MORE);
-        entry.rewardCollected = 0;
+        entry.HasReward = false;
         var row = account.Need<TplGardenPlantType>(type);
         account.Give(row.collectionRewardIds, row.collectionRewardNums, row.collectionRewardTypes, Causes.PlantFamily);
     }

@@ -96,9 +96,9 @@ public static class RiftMilestones
     [Request("getMapRiftTopFinishReward")]
     static RespGetCommonReward TakeOwn(Account account, int chapter)
     {
-        if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { status: 0 } own)
+        if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { HasReward: true } own)
             throw new RefusedException(ErrorCodes.NO_MORE);
-        own.status = 1;
+        own.HasReward = false;
         return new() { rewards = account.Give(Milestone(account, chapter), Causes.RiftTopFinish) };
     }
 }

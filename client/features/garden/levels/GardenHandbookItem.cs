@@ -17,7 +17,7 @@ public sealed class GardenHandbookItem : Component
     {
         if (ZOZire.moduleTpl.GetGardenPlantTpl(plantId) is not { } row) return;
         var entry = Garden.GetHandbookPlantDataById(plantId);
-        bool isKnown = entry is not null, waits = entry is { status: not 0 };
+        bool isKnown = entry is not null, waits = entry is { HasReward: true };
         obj_lock.SetActive(!isKnown);
         obj_unlock.SetActive(isKnown);
         lbl_name.Node.SetActive(isKnown && !waits);

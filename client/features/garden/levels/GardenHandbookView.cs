@@ -77,11 +77,11 @@ public sealed class GardenHandbookView : LayoutBase
         btnType.OnTap((Action?)null);
         EventListener.Get(btnType).onPress = null;
         var entry = Garden.GetHandbookTypeDataById(curType);
-        obj_type.SetActive(entry is not { rewardCollected: 0 });
+        obj_type.SetActive(entry is not { HasReward: false });
         if (entry is null)
             ZOZire.moduleView.BindCommonHorizontalRewardTips(btnType, row.CollectionRewards,
                 UtilsFunc.I18n("ui.garden.handbook.typereward.title"), UtilsFunc.I18n("ui.garden.handbook.typereward.desc"));
-        else if (entry.rewardCollected != 0)
+        else if (entry.HasReward)
         {
             btnType.OnTap(() => Claim(row));
             ShowTypeRewardAni();
