@@ -51,7 +51,8 @@ public static partial class AssetBundleManager
     public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
         new(Load(assetBundleName, assetName, type));
 
-    /// <summary>Loads a template for the callback, which gets null if there is none. It is never called within this call.</summary>
+    /// <summary>Loads a template for the callback, which gets null if there is none.
+    /// It is called within this call if the template is in memory, otherwise frames later.</summary>
     public static void LoadAsset(string assetBundleName, string assetName, Action<Template?> callback)
     {
         Load().Forget();
