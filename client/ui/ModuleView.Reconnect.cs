@@ -70,6 +70,7 @@ public partial class ModuleView
         await ShowLayout(LayoutType.ReconnectView);
         await StoryDataManager.Instance.ForceEndCurrentStory();
         CloseConsole();
+        (GetLayout(LayoutType.ConsoleView) as ConsoleView)?.Clear(); // calling off its change would open a window over the new map
         if (GetLayout(LayoutType.ReconnectView) is null) await ShowLayout(LayoutType.ReconnectView);
         GUIManager.Instance.HideLayouts([LayoutType.ReconnectView]);
         while (GUIManager.Instance.IsBusy) await ZOZire.Delay(AFTER_CALLBACK_MS); // closing windows still use the data cleared next

@@ -39,7 +39,8 @@ public sealed class ReconnectTests : GameTest
     public void A_broken_line_is_mended_behind_a_calm_picture()
     {
         GUIManager.Instance.ShowLayout(LayoutType.BagView);
-        Until(static () => IsOpen(LayoutType.BagView));
+        ConsoleView.Show(ok: null, cancel: static () => GUIManager.Instance.ShowLayout(LayoutType.BagView)); // as a look in the garden does
+        Until(static () => IsOpen(LayoutType.BagView) && IsOpen(LayoutType.ConsoleView));
         Break();
         Until(static () => IsOpen(LayoutType.ReconnectView), 5);
         Until(static () => IsPlaying, 30);
