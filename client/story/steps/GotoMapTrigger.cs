@@ -61,8 +61,11 @@ public sealed class GotoMapTrigger : StoryTrigger
     }
 
     /// <summary>Shows a message that stays while the main menu comes back.</summary>
-    static void Tell(string text, string key, params object[] values) =>
+    static void Tell(string text, string key, params object[] values)
+    {
+        SoundManager.Instance.PlayEffect("cant_use");
         GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(text, values), key, "FFFFFF");
+    }
 
     IEnumerator GiveUpLater()
     {
