@@ -35,11 +35,11 @@ public sealed class StoryMask : Component
     // ---- for everybody
 
     /// <summary>Darkens all but a lit circle. Its middle and radius are shares of the screen, counted from below.</summary>
-    public static void FadeIn(float radius, Vector2 middle, float duration, bool over_ui)
+    public static void FadeIn(float radius, float center_x, float center_y, float duration, bool over_ui)
     {
         if (instance is not { } mask) return;
         mask.Show(over_ui ? OVER_MENUS : 0);
-        mask.PlayFadeIn(radius, middle, duration);
+        mask.PlayFadeIn(radius, new(center_x, center_y), duration);
         GUIManager.Instance.HUDController?.Node.SetActive(false);
     }
 

@@ -25,7 +25,7 @@ public abstract class StuffsView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, EventUpdate);
-        StoryMask.FadeIn(0.4f, new(0.5f), FADE, over_ui: false);
+        StoryMask.FadeIn(0.4f, 0.5f, 0.5f, FADE, over_ui: false);
         tips_obj.Node.SetActive(false);
     }
 

@@ -46,7 +46,7 @@ public abstract class HuntingWheelView : PowerCountingView
     {
         foreach (string change in Changes) Listen(change, EventUpdate);
         foreach (string power in Powers) Listen(power, OnPowerChange);
-        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), FADE, over_ui: false);
+        StoryMask.FadeIn(0.4f, 0.5f, 0.5f, FADE, over_ui: false);
         ShowPower();
     }
 

@@ -42,7 +42,7 @@ public abstract class WorkshopView : LayoutBase
 
     public override void OnShow()
     {
-        StoryMask.FadeIn(SPOT, new(0.5f), FADE, over_ui: false);
+        StoryMask.FadeIn(SPOT, 0.5f, 0.5f, FADE, over_ui: false);
         GUIManager.Instance.SetUpdateBuildingItemHud(false);
         foreach (string news in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.WORKER_INFO_UPDATE])
             Listen(news, EventUpdate);

@@ -29,7 +29,7 @@ public sealed class NPCAssistantTrigger : StoryTrigger
         bool isOpen = false;
         GUIManager.Instance.ShowLayout(LayoutType.NPCAssistantView, window =>
         {
-            (window as NPCAssistantView)?.SetData(position, ori, text, icon, click_end);
+            (window as NPCAssistantView)?.SetData(position, ori, text, icon, click_end, this);
             isOpen = true;
         });
         yield return Wait.Seconds(OPENING);

@@ -34,7 +34,7 @@ public sealed class SpotlightFadeinTrigger : DarknessTrigger
             center = camera.ToScreen(button.Position).xy() / CanvasScalerEx.screenSize;
             size *= MathF.Min(1, canvas.activeRatio / canvas.referenceRatio);
         }
-        StoryMask.FadeIn(size, center, duration, over_ui: false);
+        StoryMask.FadeIn(size, center.X, center.Y, duration, over_ui: false);
         if (button is not null) StoryMask.SetSortingOrder(Canvas.Of(button.Parent)?.Order + 1 ?? 0);
         EndAfter(MathF.Max(1, duration));
     }

@@ -41,7 +41,7 @@ public sealed class NPCAssistantView : LayoutBase
 
     /// <param name="head_icon">Empty for the usual head, -1 for none.</param>
     /// <param name="is_click_end">Whether a tap closes it.</param>
-    public void SetData(Vector3 pos, NPCAssitantOri dir, string text, string head_icon, bool is_click_end)
+    public void SetData(Vector3 pos, NPCAssitantOri dir, string text, string head_icon, bool is_click_end, [ForScripts] StoryTrigger t)
     {
         foreach (var (way, box, label) in ((NPCAssitantOri, Node, Text)[])[(NPCAssitantOri.Left, obj_left, lbl_text_left),
             (NPCAssitantOri.Right, obj_right, lbl_text_right), (NPCAssitantOri.Up, obj_up, lbl_text_up),

@@ -24,7 +24,7 @@ public sealed class WhirlPoolView : LayoutBase
     public override void OnShow()
     {
         GUIManager.Instance.SetUpdateBuildingItemHud(false);
-        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), FADE, over_ui: false);
+        StoryMask.FadeIn(0.4f, 0.5f, 0.5f, FADE, over_ui: false);
         Listen(ZOZire.moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshGuildMineAwake);

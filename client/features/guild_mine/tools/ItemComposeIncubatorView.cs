@@ -34,7 +34,7 @@ public sealed class ItemComposeIncubatorView : LayoutBase
 
     public override void OnShow()
     {
-        StoryMask.FadeIn(0.4f, new(0.5f), DARK, over_ui: false);
+        StoryMask.FadeIn(0.4f, 0.5f, 0.5f, DARK, over_ui: false);
         GUIManager.Instance.SetUpdateBuildingItemHud(false);
         Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);

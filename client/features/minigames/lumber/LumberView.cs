@@ -46,7 +46,7 @@ public sealed partial class LumberView : PowerCountingView
 
     public override void OnShow()
     {
-        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), DARK, over_ui: false);
+        StoryMask.FadeIn(0.4f, 0.5f, 0.5f, DARK, over_ui: false);
         foreach (string change in (string[])[EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE])
             Listen(change, EventUpdate);
         Listen(EventConfig.PLAYER_POWER_CHANGE, OnPowerChange);

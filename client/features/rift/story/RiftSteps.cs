@@ -77,7 +77,7 @@ public sealed class RiftSpotlightFadeinTrigger : DarknessTrigger
         var middle = Camera.Main.OrNull() is { } camera
             ? camera.ToScreen(new(ZOZire.moduleRift.cameraEndPos, 0)).xy() / new Vector2(Screen.Width, Screen.Height)
             : new(0.5f);
-        StoryMask.FadeIn(radius, middle, duration, over_ui: false);
+        StoryMask.FadeIn(radius, middle.X, middle.Y, duration, over_ui: false);
         EndAfter(MathF.Max(1, duration));
     }
 }
