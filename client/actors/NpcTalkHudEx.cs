@@ -33,6 +33,9 @@ public class NpcTalkHudEx : Component
     /// <summary>Whether somebody is speaking. Small talk waits until they have finished.</summary>
     public static bool IsSpeaking => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
 
+    /// <summary>Whether a window or a story keeps everybody on the map from speaking.</summary>
+    public static bool IsHeldBack => GUIManager.Instance.IsWindowOpen || StoryDataManager.Instance.IsCurrentStoryPlaying();
+
     /// <summary>Shows a line, a long one part by part. Ends early if a window opens, a story begins or no bubble can be loaded.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
     {
@@ -63,7 +66,7 @@ public class NpcTalkHudEx : Component
         for (float waited = 0; !isOver; waited += Clock.Delta)
         {
             bool isThere = bubble is not null, mayCome = !hasCome && waited < PATIENCE;
-            if (!isThere && !mayCome || GUIManager.Instance.IsWindowOpen || StoryDataManager.Instance.IsCurrentStoryPlaying()) break;
+            if (!isThere && !mayCome || IsHeldBack) break;
             yield return null;
         }
         End();

@@ -81,7 +81,7 @@ public sealed class ActionGossip : MinionAction
             yield break;
         }
         while (NpcTalkHudEx.IsSpeaking) yield return null;
-        if (row.noRepeat == 1) ZOZire.moduleMinion.TriggerGossip($"{npc.GetConfigID()}", row.id).Forget();
+        if (row.noRepeat == 1 && !NpcTalkHudEx.IsHeldBack) ZOZire.moduleMinion.TriggerGossip($"{npc.GetConfigID()}", row.id).Forget();
         yield return NpcTalkHudEx.Say(npc.GetConfigID(), row.desc);
     }
 }
@@ -108,6 +108,7 @@ public sealed class ActionInteractive : MinionAction
         foreach (string step in row.content)
             if (step.Split(',') is [var name, var words, ..])
             {
+                while (NpcTalkHudEx.IsHeldBack) yield return null;
                 int speaker = name == "" ? npc.GetConfigID() : name.ToInt();
                 if (MapManager.Instance.GetActorObjDataByNpcID(speaker, find_in_fog: false) is null)
                 {

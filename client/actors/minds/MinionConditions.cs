@@ -82,7 +82,7 @@ public sealed class MinionCanInteractive : MinionCondition
 
     protected override bool Holds(TplMinion minion, ActorGameObject npc)
     {
-        if (Now < lastInteractiveTime + minion.interactiveCDTime) return false;
+        if (NpcTalkHudEx.IsHeldBack || Now < lastInteractiveTime + minion.interactiveCDTime) return false;
         lastInteractiveTime = Now;
         string map = $"{MapManager.CurMapId}";
         if (ZOZire.moduleMinion.GetRandomInteractiveId(map, $"{npc.GetConfigID()}") is not { } scene) return false;
