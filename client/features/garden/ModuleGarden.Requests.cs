@@ -92,10 +92,9 @@ public partial class ModuleGarden
     /// <param name="resourceType">"item" for strong tea, "superMoney" for gems.</param>
     public async Task<bool> SpeedUpPlantCultivation(string gId, string resourceType)
     {
-        var request = new { op = "speedUpPlantCultivation", gId, resourceType };
-        if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
+        if (IsPlantWaitingSpeedUp(gId)) return false;
         if (GetPlantData(gId) is { } plant) (_dictCultivatingPlants ??= [])[gId] = plant.status;
-        if (await Ask(request)) return true;
+        if (await Ask(new { op = "speedUpPlantCultivation", gId, resourceType })) return true;
         _dictCultivatingPlants?.Remove(gId);
         return false;
     }
