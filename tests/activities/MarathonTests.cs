@@ -206,14 +206,17 @@ public sealed class MarathonTests : GameTest
         Assert.True(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
     }
 
-    [Fact]
-    public void The_story_about_its_end_waits_until_the_player_has_put_down_what_is_in_hand()
+    [Theory]
+    [InlineData("tuesday", 9)] // Long Tuesday ends
+    [InlineData("builder", 16)] // it begins
+    [InlineData("almanac", 600)] // a season of the Night Almanac ends
+    public void A_story_about_the_calendar_waits_until_the_player_has_put_down_what_is_in_hand(string ticket, int hours)
     {
-        Begin("tuesday");
+        Begin(ticket);
         var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
             data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
         MapCameraController.instance.EditorBuilding(house);
-        Later(Activity.GetRemainTime(Id) + 5);
+        Later(hours * HOUR);
         Step(300);
         Assert.Equal((house.mBaseGameObject, false),
             (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));

@@ -156,6 +156,29 @@ public sealed class PillowTests : GameTest
     }
 
     [Fact]
+    public void Whoever_builds_when_the_season_ends_hears_of_it_afterwards()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("pillow");
+        LoadMap(1);
+        Assert.True(Wait(Mine.GuildMineUpgradeScoreBuilding("", 0)));
+        ZOZire.moduleSeasonPass.RemoveSeasonPassData(ZOZire.moduleSeasonPass.GetSeasonPassData()!.seasonId); // it ends on the way
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
+            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
+        MapCameraController.instance.EditorBuilding(house);
+        Server.World.Ahead += TimeSpan.FromDays(7);
+        Until(static () => Mine.HasEnded() && Mine.HasAltarReward(), 10);
+        Step(300);
+        Assert.Equal((house.mBaseGameObject, false),
+            (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
+        csConsoleLayout.Instance!.EventEscape([]);
+        Opened<GuildMineMilepostPopView>().GoBack(); // news of the pillow comes first
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == ZOZire.Settings.GuildMineActEndStoryId, 20);
+    }
+
+    [Fact]
     public void A_milepost_leads_to_its_own_letter()
     {
         const string MILEPOST = "2841";

@@ -92,6 +92,14 @@ public sealed partial class ModuleActivity
 
     // ---- stories
 
+    /// <summary>Tells a story as soon as the hand rests. If another one begins before, perhaps the same on the next map, it is left to the
+    /// greetings there.</summary>
+    public static void TellWhenFree(Func<bool> tell)
+    {
+        int telling = StoryDataManager.Instance.Telling;
+        GUIManager.Instance.WhenFree(() => { if (telling == StoryDataManager.Instance.Telling) tell(); }).Forget();
+    }
+
     /// <summary>Tells a story if the season of dreams has begun, and the player can go there but hasn't yet.</summary>
     public bool CheckActivityOpenStory()
     {

@@ -117,12 +117,12 @@ public sealed partial class ModuleActivity : ModuleBase
         switch (schedule.status)
         {
             case RUNNING when isMarathon:
-                CheckScoreActivityStart();
+                TellWhenFree(CheckScoreActivityStart);
                 DispatchEvent(EVENT_MARATHON_START);
                 break;
             case RUNNING when logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE:
                 _openActivityLogicList.Add(logic);
-                CheckActivityOpenStory();
+                TellWhenFree(CheckActivityOpenStory);
                 break;
             case ENDED:
                 LeadToRewards(schedule, isMarathon).Forget();

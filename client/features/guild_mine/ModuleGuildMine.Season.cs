@@ -237,7 +237,7 @@ public sealed partial class ModuleGuildMine
     {
         if (schedule.actTpl?.logic != QMConfig.LOGIC_ACTIVITY_GUILDMINE) return;
         if (schedule.status == ModuleActivity.RUNNING) ResetCacheData();
-        else if (schedule.status == ModuleActivity.ENDED) EndShowActivity().Forget();
+        else if (schedule.status == ModuleActivity.ENDED) EndShowActivity(isNews: true).Forget();
     }
 
     /// <summary>Forgets the last season and loads the new one.</summary>
@@ -267,11 +267,13 @@ public sealed partial class ModuleGuildMine
     }
 
     /// <summary>Loads what the season has left for the player, which is only known after its end.</summary>
-    public async Task EndShowActivity()
+    /// <param name="isNews">Whether it has only just ended, perhaps in the middle of something that the player does.</param>
+    public async Task EndShowActivity(bool isNews = false)
     {
         if (!HasEnded()) return;
         await GetRewardData();
         DispatchEvent(EVENT_GUILDMINE_UPDATE);
-        ZOZire.moduleActivity.CheckActivityRewardStory();
+        if (isNews) ModuleActivity.TellWhenFree(ZOZire.moduleActivity.CheckActivityRewardStory);
+        else ZOZire.moduleActivity.CheckActivityRewardStory();
     }
 }

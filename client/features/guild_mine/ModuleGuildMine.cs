@@ -75,10 +75,11 @@ public sealed partial class ModuleGuildMine : ModuleBase
         if (news.itemCount != UNCHANGED) data.itemCount = news.itemCount;
         if (news.status != UNCHANGED)
         {
+            bool isNew = news.status != data.status;
             data.status = news.status;
             // The season is over, or the player has left their Circle.
             if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun();
-            ZOZire.moduleActivity.CheckActivityOpenStory();
+            if (isNew) ModuleActivity.TellWhenFree(ZOZire.moduleActivity.CheckActivityOpenStory);
         }
         data.recoverySign = news.recoverySign;
         ForgetCosts();

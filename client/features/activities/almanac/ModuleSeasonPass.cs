@@ -64,7 +64,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         _pages = null;
         if (pass.level != level) TellLevel(pass.level);
         if (news.status >= 0) pass.status = news.status;
-        if (news.status == ENDED) CheckSeasonPassShowStatusReward();
+        if (news.status == ENDED) ModuleActivity.TellWhenFree(CheckSeasonPassShowStatusReward);
         DispatchEvent(SEASONPASS_INFO_UPDATE);
     }
 
