@@ -7,7 +7,9 @@ public sealed class AdventureLevelUpView : LayoutBase
     public Picture icon_level;
     public Node btn_certain;
 
-    public static void Show(int level) => Open<AdventureLevelUpView>(view => view.SetData(level));
+    /// <param name="level">The level that was reached; 0 for the current one.</param>
+    public static void Show(int level = 0) =>
+        Open<AdventureLevelUpView>(view => view.SetData(level > 0 ? level : ZOZire.moduleAchievement.GetAdvLevelData().level));
 
     [Sample("button-new")] static void ShowSample() => Show(2);
 
