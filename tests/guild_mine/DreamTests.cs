@@ -260,6 +260,21 @@ public sealed class DreamTests : GameTest
         }
     }
 
+    [Fact]
+    public void Who_taps_home_on_his_way_to_the_next_dream_gets_home_and_stays_in_this_one()
+    {
+        Enter("dreamer-deep");
+        LoadMap(Truth.MapId.ToInt());
+        string here = Truth.stageId;
+        GuildMineMapView.Show($"{Exit.id}", "", onlyShow: false, showBtnHome: true);
+        var map = Opened<GuildMineMapView>();
+        Tap(map.map_items.First(static next => next.select.Active).Node);
+        Tap(Opened<GuildMineMapInfoView>().btn_goto);
+        Tap(map.btn_home);
+        Until(static () => ZOZire.moduleMap is { curMapId: "1", hasEntered: true }, 60);
+        Assert.Equal(here, Truth.stageId);
+    }
+
     /// <summary>A dreamer who loses the Circle wakes up at home, whether or not the game was open at that moment.</summary>
     [Theory]
     [InlineData(true)]

@@ -27,7 +27,11 @@ public sealed class GuildMineMapView : LayoutBase
 
     protected override void OnCreated()
     {
-        btn_home.OnTap(static () => ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false));
+        btn_home.OnTap(() =>
+        {
+            Tweens.Kill(obj_self); // whoever turns back doesn't arrive
+            ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
+        });
     }
 
     public override void OnShow()
@@ -73,15 +77,15 @@ public sealed class GuildMineMapView : LayoutBase
         SelfMove(curIndex);
     }
 
-    /// <summary>Lets the player's face walk to a stage, then closes the window and calls back.</summary>
+    /// <summary>Lets the player's face walk to a stage, then closes the window and calls back. If something else closes it before, such as
+    /// the button that leads home, nobody is called.</summary>
     public void SelfMove(int index, Action? callback = null)
     {
         if (_isWalking) return;
         _isWalking = true;
         obj_self.SetParent(map_items[index].Node, keepPlace: true);
-        obj_self.LocalMove(default, WALK).SetEase(Ease.InOutSine).OnEnd(() =>
+        obj_self.LocalMove(default, WALK).SetEase(Ease.InOutSine).OnComplete(() =>
         {
-            if (!isShow) return;
             Hide();
             callback?.Invoke();
         });
