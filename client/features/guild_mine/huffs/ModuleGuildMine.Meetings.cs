@@ -39,6 +39,7 @@ public sealed partial class ModuleGuildMine
         if (reply is not { stageId: { Length: > 0 } stage, mapId.Length: > 0 }) return true;
         GuildMineMapView.Show("", stage, onlyShow: false, showBtnHome: true);
         await Clock.Delay(WALKS);
+        if (_guildMineMapInfo != layer) return false; // the player has signed in again meanwhile, or was woken up
         await Arrive(stage, reply);
         return true;
     }
