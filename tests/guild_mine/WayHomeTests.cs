@@ -84,6 +84,21 @@ public sealed class WayHomeTests : GameTest
     }
 
     [Fact]
+    public void Whoever_is_cut_off_while_his_finds_fly_home_chooses_again()
+    {
+        WakeUp();
+        Tap(Shown<GuildMineSelectRecycleView>()!.btn_select);
+        Tap(Shown<GuildMineSelectRecycleView>()!.btn_next);
+        Server.Connections[^1].Close();
+        Until(static () => ZOZire.moduleView.isReconnect, 5);
+        Until(static () => ZOZire.moduleMap.IsMapSettled(), 30);
+        Step(120);
+        Assert.Null(Shown<GuildMineExclusiveItemView>()); // nobody could leave it, as nothing is chosen any more
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Until(static () => Shown<GuildMineSelectRecycleView>() is not null, 30);
+    }
+
+    [Fact]
     public void Nobody_takes_home_what_he_has_not_found()
     {
         WakeUp();

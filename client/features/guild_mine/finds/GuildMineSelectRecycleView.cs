@@ -81,6 +81,7 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
 
     async Task PlayRecycleAnim((string[]? Icon, int Count)[] chosen)
     {
+        var season = Mine.GetBaseData();
         if (isShow) bg_view.SetActive(false);
         foreach (var stack in chosen)
         {
@@ -89,6 +90,7 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
         }
         await ZOZire.Delay(LAST_MS);
         if (isShow) Hide();
-        await Mine.ShowExclusiveView();
+        // If the player had to sign in again meanwhile, the choice is forgotten, and he makes it again when the bed is back.
+        if (Mine.GetBaseData() == season) await Mine.ShowExclusiveView();
     }
 }
