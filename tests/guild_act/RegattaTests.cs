@@ -106,6 +106,20 @@ public sealed class RegattaTests : GameTest
         int Cards() => page.scrollTask.Node.All<GuildActItemTaskInfo>().Count(static card => card.Node.Active);
     }
 
+    [Fact]
+    public void Whoever_gets_into_the_boat_before_an_open_window_sees_the_board()
+    {
+        Restart();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("regatta");
+        Account.Push("guildUpdateActivityData", new { status = QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN });
+        Step(5);
+        GuildActView.Show((int)GuildActView.Tab.Task);
+        Opened<GuildActView>();
+        Account.Push("guildUpdateActivityData", new { status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED });
+        Until(static () => Contest.GetWaitTasks().Count > 0, 5);
+    }
+
     /// <summary>The window is made quickly the second time, while the menu still makes way for it.</summary>
     [Fact]
     public void The_boathouse_stays_open_while_its_board_is_explained()

@@ -73,7 +73,11 @@ public sealed class GuildActView : LayoutBase
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, _RefreshTabIcon);
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, _RefreshTabIcon);
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Advance);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, _CheckTabBtns);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, () =>
+        {
+            _CheckTabBtns();
+            _RequestTaskData().Forget(); // the player may only now be in the boat
+        });
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE, () => _RefreshScore().Forget());
         Listen(EventConfig.BAG_INFO_UPDATE, _RefreshCoin);
         _RefreshTitle();
