@@ -120,6 +120,16 @@ public sealed class RegattaTests : GameTest
         Until(static () => Contest.GetWaitTasks().Count > 0, 5);
     }
 
+    [Fact]
+    public void Whoever_comes_in_with_a_finished_task_sees_his_pay()
+    {
+        var task = Take();
+        Do(task, task.targetNum);
+        GuildActView.Show((int)GuildActView.Tab.Auto);
+        Opened<ClaimRewardsView>();
+        Assert.IsType<ClaimRewardsView>(GUIManager.Instance.OverMap.First()); // above the window
+    }
+
     /// <summary>The window is made quickly the second time, while the menu still makes way for it.</summary>
     [Fact]
     public void The_boathouse_stays_open_while_its_board_is_explained()

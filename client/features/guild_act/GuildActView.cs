@@ -27,9 +27,9 @@ public sealed class GuildActView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    public static void Show(int tab) => Open((Tab)tab).Forget();
+    public static void Show(int tab) => Open((Tab)tab);
 
-    static async Task Open(Tab tab)
+    static void Open(Tab tab)
     {
         if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
         else if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
@@ -41,7 +41,7 @@ public sealed class GuildActView : LayoutBase
         {
             if (Contest.HasTaskReward())
             {
-                await Contest.GuildFinishTask();
+                Contest.GuildFinishTask().Forget(); // the window opens first, so that the pay flies above it
                 if (tab == Tab.Auto) tab = Tab.Match;
             }
             Open<GuildActView>(view => view._SetData(tab, initShow: true));
