@@ -57,15 +57,17 @@ public sealed class PlaneTests() : MenuTest("glasses")
         Step(200);
         float glided = Way(window);
         Until(() => Way(window) is > -1 and < 1, 15);
-        var finger = EventListener.Get(window.maskLayer);
-        finger.OnPress(new());
-        finger.OnBeginDrag(new()); // no finger keeps quite still
+        var star = Hand.PlaceOf(window.starCell.flyStars[0].Node)!.Value;
+        Input.Feed(TouchPhase.Began, star); // a star in the way changes nothing
+        Step();
+        Input.Feed(TouchPhase.Moved, star + new Vector2(30, 0)); // no finger keeps quite still
         Step(30);
         Assert.Equal(75, Fuel(window)); // not on the slingshot
         Launch(window, new(-110, -60));
         Step(200);
         Assert.True(Fuel(window) < 10);
         Assert.True(Way(window) > glided + 300, $"{Way(window)} after {glided}");
-        finger.OnEndDrag(new());
+        Input.Feed(TouchPhase.Ended, star);
+        Step();
     }
 }
