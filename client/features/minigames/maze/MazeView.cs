@@ -91,9 +91,11 @@ public sealed class MazeView : LayoutBase
     }
 
     /// <summary>Visits somebody from a ranking, and returns to it afterwards.</summary>
-    static void Visit(string accountId, int rankType, string scheduleId) =>
-        ZOZire.moduleOtherUser.ViewHomeMap(accountId,
-            () => Show(rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? Tab.RankL : Tab.RankG), isGarden: false);
+    static void Visit(string accountId, int rankType, string scheduleId)
+    {
+        var ranking = IsShow(Tab.RankL) ? Tab.RankL : Tab.RankG; // most rows don't say in which one they are
+        ZOZire.moduleOtherUser.ViewHomeMap(accountId, () => Show(ranking), isGarden: false);
+    }
 
     void _RefreshTabCtrl()
     {
