@@ -9,7 +9,7 @@ public sealed class BuildMazeGameObject() : BuildWithBubble("hud_maze_info", Bub
 
     public override void OnClick()
     {
-        if (MapCameraController.instance.InputStatus == MapInputStatus.Bomb) return;
+        if (!MapManager.Instance.MayLeave()) return;
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.maze.confirm.finish"), tex: true,
             funcOK: static () => ZOZire.moduleMaze.FinishMazeMap().Forget());
     }
