@@ -82,13 +82,14 @@ public sealed class StartUp : Component
         Scene.Load(FirstScene.Build);
     }
 
-    /// <summary>Runs the scripts that replace methods of the client.</summary>
+    /// <summary>Runs the scripts that replace methods of the client. It starts even if they fail.</summary>
     public static void LoadScripts()
     {
         RestoreHotfix();
         luaenv = new(LuaEnv.ReadModule);
         Log.Info("start require main");
-        luaenv.DoString("require 'main'");
+        try { luaenv.DoString("require 'main'"); }
+        catch (LuaException failure) { Log.Error("scripts", failure); }
     }
 
     /// <summary>Gives every method back its own body.</summary>
