@@ -135,6 +135,7 @@ public sealed partial class ModuleUpdate : ModuleBase
         if (isFullPackage)
         {
             RemoveDirectory(UpdateFolder);
+            StartUp.LoadScripts(); // those of the update have already run
             return;
         }
         File.Delete(UpdateFolder + FileItem.EXTRA_FILE);

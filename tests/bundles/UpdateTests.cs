@@ -208,6 +208,7 @@ public sealed class UpdateTests : GameTest
         Step(2);
         Until(() => IsPlaying);
         Assert.Equal(("1.0.0.2", "newest"), (ZOZire.moduleUpdate.version, ZOZire.moduleUpdate.ReadAllText("Template/Table3.json")));
+        Assert.Equal("1", UtilsFunc.GetNumText(1)); // the old script is gone, too
     }
 
     [Fact]
