@@ -206,13 +206,14 @@ public sealed class InputManager
         ? Shapes.At(GUIManager.Instance.m_ui_camera.ToGround(touch_position).xy(), Layers.Mask("UI")).FirstOrDefault()?.Node
         : null;
 
-    /// <summary>While a story points at something, a click elsewhere ends its step.</summary>
+    /// <summary>If a story waits for the sprite or for the picture in front of it, the click ends its step. An element in front that takes
+    /// clicks does that itself, as not all of them count.</summary>
     static void ClickSprite(Node sprite, Node front)
     {
         var story = StoryDataManager.Instance;
-        bool playing = story.IsCurrentStoryPlaying();
-        if (playing && (EventListener.CheckStoryDeter(sprite) && EventListener.CheckStoryDeter(front) || story.is_button_dragging_trigger))
-            return;
+        bool playing = story.IsCurrentStoryPlaying(), isAwaited = !EventListener.CheckStoryDeter(sprite)
+            || front.Get<EventListener>() is null && !EventListener.CheckStoryDeter(front);
+        if (playing && (!isAwaited || story.is_button_dragging_trigger)) return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, sprite, front);
         if (!playing) return;
         story.current_button_name = "";

@@ -89,9 +89,7 @@ public sealed class PillowVisitTests : PillowTest
         else if (where == "places") Tap(view.main.btn_rank);
         else if (where == "lesson")
         {
-            var stories = StoryDataManager.Instance;
-            stories.SetStoryFinishLocal(ModuleSlot.GUIDE_ID.ToInt(), finished: false);
-            stories.TriggerStoryById(ModuleSlot.GUIDE_ID);
+            var stories = BeginLesson();
             for (int i = 0; i < 2; i++)
             {
                 Until(() => stories.current_button_name == NPCAssistantView.MASK, 10);
@@ -123,6 +121,28 @@ public sealed class PillowVisitTests : PillowTest
         Step(300);
         Assert.Null(Window<SlotRankView>());
         Assert.True(Menu is { isShow: true });
+    }
+
+    static StoryDataManager BeginLesson()
+    {
+        var stories = StoryDataManager.Instance;
+        stories.SetStoryFinishLocal(ModuleSlot.GUIDE_ID.ToInt(), finished: false);
+        stories.TriggerStoryById(ModuleSlot.GUIDE_ID);
+        return stories;
+    }
+
+    /// <summary>The remarks lie over a room, which takes clicks of its own.</summary>
+    [Fact]
+    public void Who_clicks_through_the_lesson_finds_its_next_button_free()
+    {
+        CloseWindows();
+        var stories = BeginLesson();
+        Until(() =>
+        {
+            ClickAt(new(960, 540), thenWait: 12);
+            return stories.current_button_name == "btn_slot";
+        });
+        Assert.Null(Window<NPCAssistantView>());
     }
 
     [Fact]
