@@ -130,7 +130,8 @@ public sealed class WishingWellTests() : MenuTest("fair")
         bool isGranted = Pool.GetWishingRewardData("1", WELL).wishCount == 1;
         Assert.Equal(isGranted ? 1 : 2, Owned(BISCUIT));
         view = OpenWell();
-        Assert.Equal((isGranted, true, 0), (view.obj_reward.Active, Pool.canPut, Pool.CalculateWishingCount(RULE)));
+        Assert.Equal((isGranted, !isGranted, true, 0),
+            (view.obj_reward.Active, view.lbl_count_desc.Node.Active, Pool.canPut, Pool.CalculateWishingCount(RULE)));
     }
 
     [Fact]

@@ -64,10 +64,10 @@ public sealed partial class WishingPoolView : LayoutBase
     public void SetData(string ruleId, string buildingId, string mapId)
     {
         (_ruleId, _buildingId, _mapId) = (ruleId, buildingId, mapId);
-        Empty();
         string preview = Pool.GetRewardBigIcon(ruleId);
         obj_reward.SetActive(preview != "");
         bg_reward_chest.SetActive(preview == "");
+        Empty();
         if (preview != "") ShowBigIcon(preview, needMove: false);
         RefreshItemData();
         RefreshCountData(needAni: false);
