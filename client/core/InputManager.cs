@@ -189,7 +189,7 @@ public sealed class InputManager
         if (ZOZire.moduleOtherUser?.Viewing == true)
             return hits.Exists(IsOfWindow) || IsMapAway;
         if (type != TouchType.Up || hits.Count == 0) return hits.Count > 0 || IsMapAway;
-        if (SpriteOfWindow(touch_position) is { } sprite) ClickSprite(sprite, hits[0]);
+        if (!Input.IsBlocked && SpriteOfWindow(touch_position) is { } sprite) ClickSprite(sprite, hits[0]);
         return true;
     }
 

@@ -113,6 +113,7 @@ public sealed class GestureTests : ClientTest
         sprite.Add<Shape>().Polygons = [[new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)]];
         Do(TouchPhase.Began, 960, 540);
         Assert.Equal("CLICKED_SPRITE_ON_UI sprite (Node) panel (Node)", Do(TouchPhase.Ended, 960, 540));
+        using (Input.Block()) Assert.Equal("", Do(TouchPhase.Began, 960, 540) + Do(TouchPhase.Ended, 960, 540));
         GUIManager.Instance.m_ui_camera = null;
     }
 
