@@ -50,6 +50,9 @@ public sealed partial class ModuleView : ModuleBase
     /// <summary>Whether the player has left the game: what it still has to show mustn't open here.</summary>
     public bool IsOnTitle => GetLayout(LayoutType.LoginView) is not null;
 
+    /// <summary>Whether the player has lost the connection, so that no story or greeting may begin before the next login.</summary>
+    public bool IsCutOff => isReconnect || IsOnTitle;
+
     /// <summary>Whether the player is on the title screen, on the way to a map, or without a connection.</summary>
     public bool IsAway => IsOnTitle || GetLayout(LayoutType.SwitchSceneView) is not null || GetLayout(LayoutType.ReconnectView) is not null;
 

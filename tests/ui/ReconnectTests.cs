@@ -206,6 +206,29 @@ public sealed class ReconnectTests : GameTest
         Assert.True(IsAtLogin);
     }
 
+    /// <summary>Some windows keep stories waiting, and close with the town.</summary>
+    [Fact]
+    public void A_story_that_waits_for_a_window_takes_away_neither_the_still_picture_nor_the_title()
+    {
+        LetStoryWait();
+        Break();
+        Until(static () => IsOpen(LayoutType.ReconnectView), 5);
+        Step(10);
+        Assert.True(IsOpen(LayoutType.ReconnectView));
+        Until(static () => IsPlaying, 30);
+        LetStoryWait();
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => IsAtLogin, 10);
+        Step(60);
+        Assert.Equal([LayoutType.LoginView], OpenWindows);
+
+        void LetStoryWait()
+        {
+            Open<LevelUpView>();
+            Assert.False(StoryDataManager.Instance.TriggerStoryById("1017010"));
+        }
+    }
+
     [Fact]
     public void The_login_window_also_comes_when_something_closes_the_message()
     {

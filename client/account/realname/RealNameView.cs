@@ -14,7 +14,7 @@ public sealed class RealNameView : LayoutBase
     public override void OnHide()
     {
         var user = ZOZire.moduleUser;
-        if (user.needCheckTrigger) MapManager.Instance.CheckTriggerExclusionEvents(true);
+        if (user.needCheckTrigger && !ZOZire.moduleView.IsCutOff) MapManager.Instance.CheckTriggerExclusionEvents(true);
         (user.needCheckTrigger, user.realNameResult) = (false, false);
     }
 

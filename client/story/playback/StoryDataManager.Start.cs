@@ -66,7 +66,7 @@ public sealed partial class StoryDataManager
 
     /// <summary>Whether stories have to wait, such as during a visit, or while a sickle is being dragged over fields.</summary>
     static bool IsScreenTaken() =>
-        OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp || ZOZire.moduleOtherUser.Viewing
+        OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp || ZOZire.moduleOtherUser.Viewing || ZOZire.moduleView.IsCutOff
         || MapCameraController.instance.OrNull()?.current_plant_map_obj_id > 0
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
             || GUIManager.Instance.IsComing(type));
