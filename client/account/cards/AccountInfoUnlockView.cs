@@ -7,6 +7,8 @@ public sealed class AccountInfoUnlockView : LayoutBase
     public Image image_badge, image_icon;
     public Text lbl_title, lbl_unlock_desc;
 
+    string _shown = "";
+
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
 
@@ -14,6 +16,7 @@ public sealed class AccountInfoUnlockView : LayoutBase
 
     void SetData(int kind, string id)
     {
+        _shown = id;
         bool isBadge = kind == QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE;
         obj_badge.SetActive(isBadge);
         btn_setbadge.SetActive(isBadge);
@@ -25,14 +28,15 @@ public sealed class AccountInfoUnlockView : LayoutBase
         string kindOf = isBadge ? "badge" : "icon";
         lbl_title.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock");
         lbl_unlock_desc.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock.desc", UtilsFunc.I18n((isBadge ? badge?.nameId : icon?.nameId) ?? ""));
-        btn_setbadge.OnTap(() => Use(AccountBadgeView.Toggle(id)));
+        btn_setbadge.OnTap(() => Use(id, AccountBadgeView.Toggle(id)));
         btn_seticon.OnTap(() =>
-            Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
+            Use(id, id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
     }
 
-    async Task Use(Task change)
+    /// <summary>Closes the window when the server has answered, unless it already shows the next thing.</summary>
+    async Task Use(string id, Task change)
     {
         await change;
-        if (isShow) Hide();
+        if (isShow && _shown == id) Hide();
     }
 }
