@@ -95,14 +95,11 @@ public sealed class SettingView : LayoutBase
         var contests = ZOZire.moduleGuildAct;
         if (joins == contests.IsJoinAct()) return;
         if (contests.IsGroupTime())
-        {
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guild.act.autojoin.ingroup"), oneBtn: true);
-            tglJoinGuildAct.On = !joins;
-        }
-        else if (!joins && !await MessageView.ShowAsync("ui.guild.act.autojoin.cancel.title", "ui.guild.act.autojoin.cancel",
-                    "ui.guild.act.autojoin.cancel.btn", center: true)
-                || !await contests.SetJoinAct(joins))
-            tglJoinGuildAct.On = !joins;
+        else if (joins || await MessageView.ShowAsync("ui.guild.act.autojoin.cancel.title", "ui.guild.act.autojoin.cancel",
+                "ui.guild.act.autojoin.cancel.btn", center: true))
+            await contests.SetJoinAct(joins);
+        tglJoinGuildAct.On = contests.IsJoinAct(); // the window may have closed and opened again meanwhile
     }
 
     static void AskSupport()
