@@ -28,6 +28,16 @@ public sealed class NextPlayerTests : SightGame
     }
 
     [Fact]
+    public void Nobody_finds_what_somebody_else_has_typed()
+    {
+        ComeIn("level8#1");
+        Open<FeedbackView>().input_obj.Text = "Where is my hat?";
+        SignOutFor("level8#2");
+        Until(static () => RandomGame.IsOnMap, 30);
+        Assert.Equal("", Open<FeedbackView>().input_obj.Text);
+    }
+
+    [Fact]
     public void News_for_the_player_before_keeps_nobody_from_their_first_story()
     {
         ComeIn("level8#1");

@@ -192,6 +192,7 @@ public sealed class LoginView : LayoutBase
         user.ClearAllManager(); // somebody else may have played until now
         TaskDataManager.Instance.ForgetErrands();
         MarketDataManager.Destroy();
+        foreach (var closed in ObjectPoolManager.Instance.ui_root.Children) closed.Destroy(); // they keep what was typed
         if (!await CheckResp(await user.Login())) return false;
         UpdateProgress(0.5f);
         if (!await ZOZire.GameInit(new Progress<float>(share =>
