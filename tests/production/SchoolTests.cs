@@ -202,4 +202,24 @@ public sealed class SchoolTests() : MenuTest("school")
             Step(40);
         }
     }
+
+    /// <summary>It isn't the first of the list.</summary>
+    [Fact]
+    public void A_forecast_in_the_hand_goes_back_to_its_place_when_the_window_closes()
+    {
+        ResearchCenterView.Show();
+        var icon = Opened<ResearchCenterView>().grid_view.Node.All<ResearchTicketDragDropItem>()[1].Node;
+        var (place, at) = (icon.Parent, Hand.PlaceOf(icon)!.Value);
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        for (int i = 1; i <= 10; i++)
+        {
+            Input.Feed(TouchPhase.Moved, at with { X = at.X + 30 * i });
+            Step(2);
+        }
+        Assert.NotEqual(place, icon.Parent);
+        Input.FeedEscape();
+        Step(60);
+        Assert.Equal(place, icon.Parent);
+    }
 }

@@ -6,6 +6,7 @@ public abstract class DragOutItem : DragDropItem
     /// <summary>Its parent while it is dragged, above the list; null for its window.</summary>
     public Node? tempParent;
 
+    /// <summary>Its place in the list while it is out; null while it is there.</summary>
     Node? _parent;
 
     /// <summary>Whether the current drag has taken it out of the list.</summary>
@@ -42,13 +43,14 @@ public abstract class DragOutItem : DragDropItem
     public override void OnEndDrag(PointerEvent? it)
     {
         if (it is not null && IsHeldBack) return;
-        if (!IsOut)
+        if (_parent is null)
         {
             if (it is not null) PointerEvents.Send<IEndDrag>(Node.Parent, above => above.OnEndDrag(it));
             return;
         }
         IsOut = false;
         if (_parent.Exists()) Node.SetParent(_parent, keepPlace: false);
+        _parent = null;
         Node.SetAsFirst();
         base.OnEndDrag(it);
         Get<Picture>()!.Hits = true;
