@@ -120,6 +120,16 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void What_cannot_be_made_yet_says_why_and_looks_for_no_helper()
+    {
+        Own((WOOD, 2));
+        Make(PutUp(SAWBENCH), PLANKS); // takes one of the two people whom the kitchen needs
+        ZOZire.moduleUser.account!.level = 7;
+        var window = Open<ItemComposeView>(PutUp(KITCHEN));
+        Assert.Equal(("1/2", true, false), (window.lbl_farmer_count.Value, window.lbl_unlock_level.Node.Active, window.obj_buy_worker.Active));
+    }
+
+    [Fact]
     public void Goods_that_are_done_at_once_are_collected_at_once()
     {
         Own((WOOD, 20), (PLANKS, 0));

@@ -50,7 +50,7 @@ public partial class ItemComposeView
         int pieces = _pieces.ElementAtOrDefault(cur_select_idx);
         lbl_select_name.Value = pieces < 2 ? product.Name : $"{product.Name} x{pieces}";
         lbl_cur_select_num.Value = $"x{ZOZire.moduleUser.GetResCount(recipe.outputType, $"{itemId}")}";
-        bool isYoung = ShowLock(product, recipe);
+        bool isLocked = ShowLock(product, recipe);
         bool hasWorkers = ShowWorkers();
         if (!hasWorkers)
         {
@@ -58,7 +58,8 @@ public partial class ItemComposeView
             lbl_buy_worker_free.SetActive(isFree);
             lbl_buy_worker.SetActive(!isFree);
         }
-        int gems = hasWorkers && !isYoung ? PriceOfMissing(recipe) : 0;
+        obj_buy_worker.SetActive(!hasWorkers && !isLocked); // it would cover the text that says why
+        int gems = hasWorkers && !isLocked ? PriceOfMissing(recipe) : 0;
         obj_buy_parts.SetActive(gems > 0);
         btn_throw.SetActive(gems == 0 && hasWorkers && !lbl_unlock_level.Node.ActiveSelf); // it would show behind the other buttons
         lbl_parts_cost_gems.Value = $"{gems}";
@@ -119,7 +120,7 @@ public partial class ItemComposeView
         if (breathes) light.Scale(SMALL, PULSE).SetLoops(-1, LoopKind.BackAndForth);
     }
 
-    /// <returns>Whether the player's level is too low for it.</returns>
+    /// <returns>Whether the player can't make it yet.</returns>
     bool ShowLock(BagItemData product, TplCompose recipe)
     {
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
@@ -130,7 +131,7 @@ public partial class ItemComposeView
         lbl_unlock_level.Node.SetActive(why != "");
         lbl_unlock_level.Value = why;
         lbl_select_cost_time.Value = UtilsFunc.FormatH2M2S2Trim(TimeFor(recipe), -1);
-        return isYoung;
+        return isYoung || why != "";
     }
 
     int TimeFor(TplCompose recipe) => Making.Seconds(
