@@ -8,13 +8,17 @@ static class StoryCells
     public static Vector2i Shifted(this StoryTriggerManager story, Vector2i cell, bool use_reference_pos) =>
         use_reference_pos && cell.x != -1 && cell.y != -1 ? cell + story.key_offset : cell;
 
-    /// <summary>An authored cell where somebody is to stand. If something has been put there, it is a free one beside that.</summary>
-    public static Vector2i PlaceFor(this StoryTriggerManager story, Vector2i cell, bool use_reference_pos)
+    /// <summary>An authored cell where somebody is to stand.</summary>
+    public static Vector2i PlaceFor(this StoryTriggerManager story, Vector2i cell, bool use_reference_pos) =>
+        Free(story.Shifted(cell, use_reference_pos));
+
+    /// <summary>A cell; if something has been put there, a free one beside that.</summary>
+    public static Vector2i Free(Vector2i cell)
     {
-        var (map, place) = (MapManager.Instance, story.Shifted(cell, use_reference_pos));
-        return map.GetGameObjectData(map.GetRegistObjNotPlayer(place.x, place.y)) is { } thing
-            ? map.GetFreeCellBeside(thing, 1, place, inSight: true)
-            : place;
+        var map = MapManager.Instance;
+        return map.GetGameObjectData(map.GetRegistObjNotPlayer(cell.x, cell.y)) is { } thing
+            ? map.GetFreeCellBeside(thing, 1, cell, inSight: true)
+            : cell;
     }
 
     /// <summary>Finds a free cell beside the nearest thing of a kind: the closest one for somebody who comes from another cell, preferably

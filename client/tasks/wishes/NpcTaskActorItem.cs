@@ -22,16 +22,17 @@ public sealed class NpcTaskActorItem
         if (taskTpl?.id == CurTaskId) return;
         _curNpcTaskTpl = taskTpl;
         if (taskTpl is null) return;
+        var place = MapManager.Instance.GetGameObjectByPos(Place) is { type: OBJECT_TYPE.BUILD } ? StoryCells.Free(Place) : Place;
         if (MapManager.Instance.GetActorObjectData(taskTpl.npcId.ToInt()) is { mBaseGameObject: ActorGameObject neighbour } known
             && !known.IsInFog())
         {
             _home = neighbour.GetLogicPosition();
-            Welcome(neighbour);
+            Welcome(neighbour, place);
             return;
         }
         var data = _coming = new()
         {
-            id = MapManager.Instance.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = taskTpl.npcId.ToInt(), logic_pos = Place
+            id = MapManager.Instance.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = taskTpl.npcId.ToInt(), logic_pos = place
         };
         MapManager.Instance.CreateMapGameObject(data, _ => _OnCreateFinish(data));
     }
@@ -45,12 +46,12 @@ public sealed class NpcTaskActorItem
             return;
         }
         _coming = null;
-        if (data.mBaseGameObject is ActorGameObject actor) Welcome(actor);
+        if (data.mBaseGameObject is ActorGameObject actor) Welcome(actor, data.logic_pos);
     }
 
-    void Welcome(ActorGameObject actor)
+    void Welcome(ActorGameObject actor, Vector2i place)
     {
-        actor.SetLogicPosition(Place);
+        actor.SetLogicPosition(place);
         MapManager.Instance.UpdateAllUnitSortingOrder();
         _curActorObject = actor;
         actor.ClickHandler = ZOZire.moduleTask.OpenWish;
