@@ -38,7 +38,7 @@ public partial class OrderBoardView
             rcItems: reply.rcRewards?.AsPlayerDropOutList(), idsItems: reply.idsRewards?.AsPlayerDropOutList());
         if (!hasPresent || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         await ZOZire.Delay(PRESENT_COMES);
-        OrderBoardItemRewardAnimView.ShowRewards(present, isLimited);
+        GUIManager.Instance.AtOnceOrLater(() => OrderBoardItemRewardAnimView.ShowRewards(present, isLimited)).Forget();
     }
 
     void Leave()

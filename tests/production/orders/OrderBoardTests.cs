@@ -11,6 +11,7 @@ public sealed class OrderBoardTests : GameTest
         Enter("orders");
         LoadMap(1);
         Step(5);
+        OrderBoardDataManager.Instance.last_deliver_time = 0; // another test may just have delivered something
     }
 
     static List<OrderBoardItemData> Orders => OrderBoardDataManager.Instance.GetOrderItemData();
@@ -178,6 +179,22 @@ public sealed class OrderBoardTests : GameTest
         var reply = Wait(ZOZire.moduleOrder.MapOrderSubmit(3, autoBuy: false));
         Assert.Equal(clocks + 1 + extra, Account.Count("1501"));
         Assert.Contains(reply!.rewards!.items!, static item => item.itemId == "1501");
+    }
+
+    [Fact]
+    public void A_parcel_waits_for_whoever_looks_at_something_else()
+    {
+        int place = Orders.FindIndex(static order => order.IsActivity());
+        Own(Orders[place], static needed => needed);
+        var window = Open();
+        window.order_items[place].SetSelected(true);
+        Tap(window.btn_commit.Node);
+        Opened<ClaimRewardsView>();
+        Open<BagView>();
+        Step(300);
+        Assert.Null(Window<OrderBoardItemRewardAnimView>());
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Opened<OrderBoardItemRewardAnimView>();
     }
 
     [Theory]
