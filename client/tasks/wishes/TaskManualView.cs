@@ -71,7 +71,8 @@ public sealed class TaskManualView : LayoutBase
 
     async Task _AcceptTask()
     {
-        if (_data is { } data && _tpl is { } row && await ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id))
+        if (_data is { } data && _tpl is { } row && await ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id)
+                && _data == data) // a slow answer must not close the next offer
             Hide();
     }
 }
