@@ -43,6 +43,9 @@ public sealed partial class MapUIItem
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
     }
 
+    /// <summary>For the answer to a question: the cell may show another place by then, as events come and go.</summary>
+    static Action Going(int mapId) => () => Switch(mapId);
+
     static void Tip(string key, string id, params object[] values) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(key, values), id);
 
     static void NotYet() => Tip("1003", "1003");
@@ -71,7 +74,7 @@ public sealed partial class MapUIItem
             case var _ when TaskDataManager.Instance.IsMapCanEnter(before, out _):
                 Ask(UtilsFunc.I18n("ui.closedafter.24", UtilsFunc.I18n(row.nameId),
                         UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(before)!.nameId)),
-                    () => Switch(_map_id));
+                    Going(_map_id));
                 break;
             default:
                 TaskDataManager.Instance.IsMapCanEnter(before, out int openTask);
@@ -89,9 +92,9 @@ public sealed partial class MapUIItem
         string name = UtilsFunc.I18n(row.nameId);
         if (PlayerLevel < row.unlockLevel) TellLevelNeeded(row.unlockLevel);
         else if (MapChapterDataManager.HasClosed(_map_id)) Closed();
-        else if (Info is not { IsEnter: true }) AskToGo(UtilsFunc.I18n("ui.sevendays.land", name), () => Switch(_map_id));
+        else if (Info is not { IsEnter: true }) AskToGo(UtilsFunc.I18n("ui.sevendays.land", name), Going(_map_id));
         else if (Now < Info.Timestamp) Switch(_map_id);
-        else AskToGo(UtilsFunc.I18n("ui.another.chance.collect", name), () => Switch(_map_id));
+        else AskToGo(UtilsFunc.I18n("ui.another.chance.collect", name), Going(_map_id));
     }
 
     void GoToEvent(TplMap row)
@@ -103,7 +106,7 @@ public sealed partial class MapUIItem
         else if (info.IsEnter) Switch(_map_id);
         else
             AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(info.Timestamp - Now)),
-                () => Switch(_map_id));
+                Going(_map_id));
     }
 
     static void GoToMaze()
@@ -128,7 +131,7 @@ public sealed partial class MapUIItem
         else if (season.endTime <= Now) Closed();
         else if (Info is { IsEnter: false })
             AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)),
-                () => Switch(_map_id));
+                Going(_map_id));
         else if (mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) Switch(mine.OpenDream?.ToInt() ?? _map_id);
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
     }

@@ -64,6 +64,22 @@ public sealed class ChapterWindowTests : GameTest
         Assert.Equal(answer, Answer(before));
     }
 
+    /// <summary>The row moves up when an event ends.</summary>
+    [Fact]
+    public void Whoever_agrees_to_go_somewhere_gets_there_though_the_places_have_moved_meanwhile()
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        Account.Push("mapDataUpdate",
+            new RespMapDataUpdate { mapInfo = [new() { mapId = "302", status = 1, isEnter = 0, endTime = now + HOUR }] });
+        ChapterView.Show();
+        var cell = Opened<ChapterView>().btn_activity_list[0];
+        Tap(cell.Node);
+        cell.SetData(301);
+        Tap(Opened<ConfirmView>().btn_ok);
+        Until(static () => ZOZire.moduleMap.curMapId != "101");
+        Assert.Equal("302", ZOZire.moduleMap.curMapId);
+    }
+
     [Fact]
     public void The_veil_leaves_a_rating_as_it_is_and_the_close_button_ends_it_in_any_case()
     {
