@@ -18,6 +18,7 @@ public sealed class MapBuildingChangeView : LayoutBase
     /// <summary>The signs for a number that goes up, and for one that goes down.</summary>
     public Node sign_up, sign_down;
 
+    BaseGameObjectData? _building;
     bool _isAsking;
 
     /// <summary>An item with its amount before and after.</summary>
@@ -33,6 +34,7 @@ public sealed class MapBuildingChangeView : LayoutBase
 
     public void SetData(BaseGameObjectData data)
     {
+        _building = data;
         if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change
             || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
         {
@@ -101,6 +103,6 @@ public sealed class MapBuildingChangeView : LayoutBase
         _isAsking = true;
         await ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false);
         _isAsking = false;
-        if (isShow) Hide();
+        if (isShow && _building == data) Hide(); // the player may look at another one by now
     }
 }

@@ -160,6 +160,6 @@ public sealed class TurnBuildingsView : LayoutBase
         if (!await ask(building.id)) return;
         is_operate_lock = false;
         if (sound != "") SoundManager.Instance.PlayEffect(sound);
-        if (isShow) Hide();
+        if (isShow && targetData?.id == building.id) Hide(); // the player may look at another one by now
     }
 }
