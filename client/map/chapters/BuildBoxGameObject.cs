@@ -33,7 +33,7 @@ public class BuildBoxGameObject : BuildGameObject
 
     async Task Open()
     {
-        await ZOZire.moduleMap.OpenBuildingBox(GetID());
+        if (ZOZire.moduleMap.IsMapSettled()) await ZOZire.moduleMap.OpenBuildingBox(GetID()); // the line may have broken since the tap
         _is_click = false;
     }
 }
