@@ -54,7 +54,8 @@ public sealed class MapExclusiveItemView : LayoutBase
             if (!await Take()) return;
             string mapId = _mapId;
             Hide();
-            if (mapId != "") ZOZire.moduleMap.CheckMapEvaluatePop(mapId);
+            // The rewards are seen first.
+            if (mapId != "") GUIManager.Instance.AtOnceOrLater(() => ZOZire.moduleMap.CheckMapEvaluatePop(mapId)).Forget();
         }
         finally { _isClaiming = false; }
     }

@@ -66,6 +66,22 @@ public sealed class ClosedMapTests : GameTest
         Assert.Equal("1", ZOZire.moduleMap.curMapId);
     }
 
+    [Fact]
+    public void What_the_things_of_a_closed_map_turn_into_is_seen_before_anybody_asks_how_it_was()
+    {
+        Enter("attic");
+        LoadMap(ATTIC.ToInt());
+        Server.World.Ahead += TimeSpan.FromMinutes(2);
+        Tap(Opened<MapExclusiveItemView>(20).okBtn);
+        Until(static () => Window<ClaimRewardsView>() is not null, 5);
+        while (Window<ClaimRewardsView>() is not null)
+        {
+            Assert.Null(Window<MapEvaluateView>());
+            Step(5);
+        }
+        Opened<MapEvaluateView>();
+    }
+
     /// <summary>"left" is everything that can be earned there, without the first chest, which the player has claimed.</summary>
     [Theory]
     [InlineData("attic", ATTIC, "1501 3, 1504 2, 2001 5, money 470, stamina 25, superMoney 15")]
