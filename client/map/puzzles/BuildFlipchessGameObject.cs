@@ -62,8 +62,10 @@ public class BuildFlipchessResetGameObject : BuildGameObject
     async Task Reset(string mapId)
     {
         var module = ZOZire.moduleMap;
-        if (module.IsOperatingBuilding(BuildType.FlipchessReset) || module.IsOperatingBuilding(BuildType.Flipchess)) return;
+        if (module.IsOperatingBuilding(BuildType.FlipchessReset)) return;
         module.StartOperatingBuilding(BuildType.FlipchessReset);
+        while (module.IsOperatingBuilding(BuildType.Flipchess) && module.IsStillOn(mapId)) await Clock.Delay(50); // one still turns
+        if (!module.IsStillOn(mapId)) return;
         module.StartOperatingBuilding(BuildType.Flipchess); // a tap now would be lost
         await PlayAnimation("click2");
         await PlayAnimation("idle");
