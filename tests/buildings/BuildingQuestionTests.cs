@@ -13,6 +13,8 @@ public sealed class BuildingQuestionTests : GameTest
         Until(static () => GUIManager.Instance.IsInit);
         Enter();
         LoadMap(1);
+        Opened<LoginRewardView>().Hide();
+        Until(static () => !GUIManager.Instance.IsMapCovered);
         _well = PutUp("2417003").mBaseGameObject!;
         Server.Faults.Each = static _ => Fault.Late(1);
     }
@@ -40,5 +42,15 @@ public sealed class BuildingQuestionTests : GameTest
         Tap(answers[0].Node);
         Tap(answers[1].Node);
         Assert.Equal(order, Order);
+    }
+
+    [Fact]
+    public void The_question_does_not_open_over_a_window_that_the_player_opened_meanwhile()
+    {
+        _well.OnClick();
+        GUIManager.Instance.ShowLayout(LayoutType.BagView);
+        Opened<BagView>();
+        Step(90);
+        Assert.Null(Window<QuestionDropView>());
     }
 }
