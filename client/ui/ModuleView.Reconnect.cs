@@ -67,6 +67,7 @@ public partial class ModuleView
     {
         Log.Info("reconnect to game server...\n");
         DispatchEvent(EVENT_AUTO_RECONNECT);
+        MapManager.Instance.OrNull()?.StopLoading(); // its end would uncover the town too early
         await ShowLayout(LayoutType.ReconnectView);
         await StoryDataManager.Instance.ForceEndCurrentStory();
         CloseConsole();

@@ -47,6 +47,19 @@ public sealed class ReconnectTests : GameTest
         Assert.False(IsOpen(LayoutType.BagView));
     }
 
+    [Theory]
+    [InlineData(1)] // the old map is being covered
+    [InlineData(20)] // the new one is being made
+    public void The_picture_also_stays_until_the_town_is_back_if_the_line_breaks_on_a_journey(int frames)
+    {
+        ZOZire.moduleMap.SwitchMap("101", force: true);
+        Step(frames);
+        Break();
+        Until(static () => IsOpen(LayoutType.ReconnectView), 5);
+        Until(static () => !IsOpen(LayoutType.ReconnectView), 30);
+        Assert.True(ZOZire.moduleMap.IsMapSettled());
+    }
+
     [Fact]
     public void Music_comes_back_with_the_town_and_never_to_the_title()
     {

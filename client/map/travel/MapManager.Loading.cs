@@ -82,7 +82,7 @@ public partial class MapManager
 
     bool IsOver(int load) => load != _load || !this.Exists();
 
-    /// <summary>Stops a load, as the player is on the way to the title screen: there nothing may greet them.</summary>
+    /// <summary>Stops a load whose end may greet nobody: the player is on the way to the title screen, or the line has broken.</summary>
     public void StopLoading()
     {
         _load++;

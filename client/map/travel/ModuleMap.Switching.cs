@@ -29,7 +29,8 @@ public partial class ModuleMap
         var maps = MapManager.Instance;
         // The windows close only when it covers everything, or the old map would flash up in between.
         await SwitchSceneView.Show(mapId);
-        if (!maps.Exists() || ZOZire.moduleView.IsOnTitle) return; // the game has restarted meanwhile, or the player was sent away
+        // Meanwhile the game may have restarted, the player been sent away, or the line broken: then he stays where he was.
+        if (!maps.Exists() || ZOZire.moduleView.IsCutOff) return;
         GUIManager.Instance.HideLayouts(STAYING);
         whenCovered?.Invoke();
         maps.LoadMap(mapId.ToInt(), force);
