@@ -35,6 +35,7 @@ public sealed class SeasonPassCountDownView : LayoutBase
             : "ui.seasonpass.upgrade.reward");
         var ahead = module.GetOutOfPrintReward();
         gv_reward.Show<SeasonPassUIItem>(ahead.Count, (cell, i) => cell.SetData(ahead[i], tipsTop: false, isAdvance: true));
+        foreach (var part in (Node[])[lbl_reward_desc.Node, gv_reward.Node.Parent!]) part.SetActive(ahead.Count > 0);
         btn_unlock.SetActive(!ModuleSeasonPass.IsUnlocked(pass));
         btn_upextra.SetActive(pass is { isAdvance: not 0, isExtra: 0 });
         UpdatePerSecond();
