@@ -63,6 +63,16 @@ public sealed class GardenWindowTests : GardenTest
     }
 
     [Fact]
+    public void A_story_that_begins_while_a_look_is_tried_on_is_not_covered()
+    {
+        ZOZire.moduleBuildingAppearance.PreviewAppearance("2092", $"{BED}", static () => GardenStorageView.Show(QMConfig.GARDEN_TYPE_FIELD));
+        Opened<ConsoleView>();
+        Assert.True(StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTpl.Sorted<TplStory>().First(static row => row.mapId == $"{MAP}").id));
+        Step(60);
+        Assert.Equal((null, false), (Window<GardenStorageView>(), ZOZire.moduleBuildingAppearance.isPreview));
+    }
+
+    [Fact]
     public void A_crossing_needs_two_that_go_together()
     {
         GardenStorageFuncView.Show(QMConfig.GARDEN_TYPE_POLLEN, 0, 0);

@@ -25,7 +25,7 @@ public partial class ModuleBuildingAppearance
         ConsoleView.Show(ok: () => UseOrEnd(appearanceId).Forget(), cancel: () =>
         {
             End();
-            callback?.Invoke();
+            if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) callback?.Invoke(); // the window would lie over the story
         });
     }
 
