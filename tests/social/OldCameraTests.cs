@@ -69,7 +69,12 @@ public sealed class OldCameraTests : PostTest
         var window = Open(SHARP);
         Tap(window.btn_photo);
         Tap(window.btn_photo);
-        Until(() => !window.isShow, 10);
+        Until(() =>
+        {
+            window.GoBack(); // closing before the picture is put away would skip the story about it
+            return !window.isShow;
+        }, 10);
+        Assert.False(window.icon.Node.ActiveSelf);
         Assert.Equal((1, letters + 1), (State(SHARP).collected, ZOZire.moduleMail.GetMailList()!.Count));
         Assert.False(Wait(Cameras.TakePictureAsync(SHARP)));
     }

@@ -4,7 +4,7 @@ namespace Town;
 public sealed partial class CameraPictureView
 {
     const float GROWS = 0.5f, SHOWN = 1.4f, SMALL = 0.2f;
-    const int FLASH_MS = 300, LOOK_MS = 3000;
+    const int FLASH_MS = 300, LOOK_MS = 3000, TAPS_TO_SKIP = 2;
 
     int _clickTimes;
 
@@ -49,18 +49,17 @@ public sealed partial class CameraPictureView
         icon.Node.LocalMove(Vector3.Zero, GROWS);
         icon.Node.Scale(SHOWN, GROWS).SetEase(Ease.OutBack);
         await ZOZire.Delay((int)(GROWS * 1000) + LOOK_MS);
-        if (isShow && _pictureShowing) await PlayPictrueRewardAnim();
+        if (isShow && _pictureShowing && _clickTimes < TAPS_TO_SKIP) await PlayPictrueRewardAnim();
     }
 
     /// <summary>Puts the picture away early, at the second tap.</summary>
     void Skip()
     {
-        if (IsTaken && _pictureShowing && ++_clickTimes == 2) PlayPictrueRewardAnim().Forget();
+        if (IsTaken && _pictureShowing && ++_clickTimes == TAPS_TO_SKIP) PlayPictrueRewardAnim().Forget();
     }
 
     public async Task PlayPictrueRewardAnim()
     {
-        _pictureShowing = false;
         print.Fade(0, GROWS / 2);
         icon.Node.Scale(SMALL, GROWS);
         await icon.Node.Move(targetpos.Position, GROWS).Task;
