@@ -17,6 +17,9 @@ public sealed partial class MailboxView
 
     RespMail.Info? _info;
 
+    /// <summary>The letter that opens as soon as it is there; "" once the player has turned to something else.</summary>
+    string _wanted = "";
+
     /// <summary>A picture above the letter. It is kept for the next letter that has the same one.</summary>
     PooledHud? _header;
     string[] _pfb_names = [];
@@ -24,8 +27,9 @@ public sealed partial class MailboxView
 
     public async Task OpenMail(string gId)
     {
+        _wanted = gId;
         if (!Mail.InfoListContains(gId) && !await Mail.GetMailInfoFromServer(gId)) return;
-        if (!isShow) return;
+        if (!isShow || _wanted != gId) return;
         scroll_content.Position = Vector2.Zero;
         foreach (var page in (Node[])[toggle_news.obj.Parent!, toggle_letter.obj.Parent!, obj_news, obj_letter.Node]) page.SetActive(false);
         scroll_summary.scrollRect.WasLeft = false; // the letter only hides it

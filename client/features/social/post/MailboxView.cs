@@ -57,7 +57,7 @@ public sealed partial class MailboxView : LayoutBase
 
     public void SetSelect(int index)
     {
-        _info = null;
+        (_info, _wanted) = (null, "");
         toggle_news.obj.Parent!.SetActive(true);
         toggle_letter.obj.Parent!.SetActive(HasThanks);
         toggle_news.Show(index == QMConfig.MAILBOX_TYPE_NEWS);
