@@ -88,7 +88,8 @@ public sealed class BuyLimitGoodsView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
             return;
         }
-        await Stores.BuyLimitStoreGoods(_tpl.id, _scheduleId, _curCount);
-        if (isShow) Hide();
+        var bought = _tpl;
+        await Stores.BuyLimitStoreGoods(bought.id, _scheduleId, _curCount);
+        if (isShow && _tpl == bought) Hide(); // the player may look at another good by now
     }
 }

@@ -59,7 +59,7 @@ public sealed class BuyPlantingCertainView : LayoutBase
         var from = image_item.Node.Position;
         int result = await ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data.index, data.goodsType, data.goodsId,
             data.paramStr, data.num, data.price);
-        if (isShow) Hide();
+        if (isShow && _data is null) Hide(); // a slow answer must not close the next offer
         if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED && PlantingTradingStallItem.IconOf(data) is { } icon)
         {
             SoundManager.Instance.PlayEffect("till");

@@ -29,7 +29,7 @@ public sealed class CancelSalePlantingView : LayoutBase
     async Task Annul(PlantingStallData data)
     {
         await ZOZire.modulePlantTrading.CancelPlantingTradingGoods(data.index);
-        if (isShow) Hide();
+        if (isShow && _data == data) Hide(); // the player may look at another offer by now
     }
 
     protected override void Update()

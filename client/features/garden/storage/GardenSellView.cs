@@ -80,10 +80,11 @@ public sealed class GardenSellView : LayoutBase
 
     public async Task RequestSell()
     {
+        string offered = curID;
         btnSell.Grey(true);
-        bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await Garden.SellPlant(curID)
-            : Garden.GetSeedData(curID) is { } seed && await Garden.SellSeed(seed.seedId, seed.parentTplId, sellNum);
-        if (!isShow) return;
+        bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await Garden.SellPlant(offered)
+            : Garden.GetSeedData(offered) is { } seed && await Garden.SellSeed(seed.seedId, seed.parentTplId, sellNum);
+        if (!isShow || curID != offered) return; // the player may look at the next one by now
         btnSell.Grey(false);
         if (!isSold) return;
         SoundManager.Instance.PlayEffect("coin");

@@ -38,7 +38,8 @@ public sealed class GuildInviteView : LayoutBase
 
     async Task Invite()
     {
-        await ZOZire.moduleGuild.GuildInvite(_userId, inpText.Text.Trim() is { Length: > 0 } text ? text : PlainWords.AsTyped(_message));
-        Hide();
+        string invited = _userId;
+        await ZOZire.moduleGuild.GuildInvite(invited, inpText.Text.Trim() is { Length: > 0 } text ? text : PlainWords.AsTyped(_message));
+        if (isShow && _userId == invited) Hide(); // the player may be writing to somebody else by now
     }
 }

@@ -72,6 +72,6 @@ public sealed class RiftShopBuyView : LayoutBase
     {
         if (Rift.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
         else if (ModuleRift.ShopCoinCount < _tpl.costNum * _amount) ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.coin.get");
-        else if (await Rift.BuyRiftGoods(_tpl.id, _amount)) Hide();
+        else if (_tpl is var bought && await Rift.BuyRiftGoods(bought.id, _amount) && _tpl == bought) Hide();
     }
 }
