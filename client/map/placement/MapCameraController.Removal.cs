@@ -47,8 +47,7 @@ public partial class MapCameraController
             .Where(data => data is { can_edit: true, mBaseGameObject: BuildGameObject { CanStore: true } } && data.resource_id == resource_id
                 && data.logic_pos != logic_pos && !data.IsInFog())
             .MinBy(data => (data.logic_pos - logic_pos).sqrMagnitude);
-        var windows = GUIManager.Instance;
-        if (next is null || windows.HasOtherViewOpenNeedHideMainMenu(windows.MainMenuType)) // the player has opened the bag, for example
+        if (next is null || GUIManager.Instance.IsMapCovered) // the player has opened the bag, for example
         {
             EndPlacing();
             return;

@@ -18,6 +18,7 @@ public sealed class PlacementTests : GameTest
         Enter();
         LoadMap(1);
         Step(5);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Account.Give("2", 500);
         foreach (var ripe in Account.ProductsOf().ToArray()) Account.EndProduct(ripe.gId); // a sown field can't be moved
         Step(5);
@@ -236,6 +237,7 @@ public sealed class PlacementTests : GameTest
         Hand.CreateOrMoveBuilding();
         AssertWholeMap();
 
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // news of the level
         Hand.EditorBuilding(crows[0]);
         Step(30);
         for (int stored = 1; stored <= 3; stored++)
@@ -284,7 +286,6 @@ public sealed class PlacementTests : GameTest
     public void The_town_goes_on_answering_where_somebody_has_tapped_it_when_the_bar_goes()
     {
         var ground = new Vector2(Screen.Width / 4f, Screen.Height / 2f);
-        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Hand.EditorBuilding(Fields[0]);
         Step(60);
         EventListener.Get(csConsoleLayout.Instance!.btn_rotate).OnClick(new PointerEvent());
@@ -325,20 +326,22 @@ public sealed class PlacementTests : GameTest
         Assert.False(AnimalDataManager.Instance.isAIStop); // the animals walk about again, too
     }
 
-    [Fact]
-    public void Whoever_opens_the_bag_while_something_is_being_stored_holds_nothing_behind_it()
+    [Theory]
+    [InlineData(LayoutType.BagView)]
+    [InlineData(LayoutType.SettingView)] // the menu stays beside it
+    public void Whoever_opens_a_window_while_something_is_being_stored_holds_nothing_behind_it(LayoutType window)
     {
         Hand.EditorBuilding(Fields[0]);
         Step(30);
         Server.Faults.Next("packUp", Fault.Late(1));
         Store();
         Step(20);
-        GUIManager.Instance.ShowLayout(LayoutType.BagView);
+        GUIManager.Instance.ShowLayout(window);
         Until(() => Fields.Length == 1, 5);
         Until(static () => Hand.InputStatus == MapInputStatus.Normal, 5);
         Assert.Null(Hand.CurEditingObj);
         Step(30);
-        Assert.Null(Window<MainMenuView>()); // the bag brings it back
+        Assert.Equal(window == LayoutType.SettingView, Window<MainMenuView>() is not null); // the bag brings it back
     }
 
     /// <summary>A map of some days may close while the player holds a building.</summary>
