@@ -117,12 +117,15 @@ public sealed class StageTests : StoryTest
     }
 
     [Fact]
-    public void The_finger_at_the_order_board_is_gone_before_anybody_speaks()
+    public void The_finger_at_the_order_board_and_the_sign_over_a_house_are_gone_before_anybody_speaks()
     {
         ZOZire.moduleMap.isShowOrderBoardGuideArrow = true;
         GuideArrow.Show(OrderBoardBuildGameObject.instance!, needOffset: false, needMove: false, needHide: false);
+        Windows.HUDController!.SetWorkerInfo(MapManager.Instance.GetObjectDataByResourceID(FOUNTAIN));
+        Assert.Single(Windows.HUDController.CostPanel.All<hud_worker_info>());
         Tell("24");
         Assert.Null(GuideArrow.Target);
+        Assert.Empty(Windows.HUDController.CostPanel.All<hud_worker_info>());
     }
 
     [Fact]

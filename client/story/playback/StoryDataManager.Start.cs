@@ -147,6 +147,9 @@ public sealed partial class StoryDataManager
         if (ZOZire.moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would stay there to the end
         GUIManager.Instance.HUDController?.HideResCostInfo(false);
         GUIManager.Instance.HUDController?.HideResCDInfo();
+        GUIManager.Instance.HUDController?.HideWorkerInfo();
+        MapManager.Instance.search_gameObject.OrNull()?.IsSelectObj = false;
+        MapManager.Instance.bomb_static_gameObject.OrNull()?.IsSelectObj = false;
         MapManager.Instance.SetMainActorColor();
     }
 
