@@ -75,9 +75,14 @@ public sealed partial class StoryDataManager
         if (current_story_config is not { } row) return;
         if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) ZOZire.moduleHomeEvent.SetHomeEventFinish(row.id);
         GUIManager.Instance.HideLayout(LayoutType.NPCAssistantView);
+        if (current_story?.GetStoryCancelStatus() == true)
+        {
+            ReturnStory();
+            return;
+        }
+        InputManager.Instance.IgnoreTownTaps(); // a tap too many would take away the finger that the story ends with
         int telling = _telling;
-        if (current_story?.GetStoryCancelStatus() == true) ReturnStory();
-        else TimerManager.Instance.DelayCallFunc(_ => { if (telling == _telling) Finish(row); }, CURTAIN);
+        TimerManager.Instance.DelayCallFunc(_ => { if (telling == _telling) Finish(row); }, CURTAIN);
     }
 
     void Finish(TplStory row)
