@@ -213,6 +213,26 @@ public sealed class FirstMinutesTests : GameTest
         Assert.Equal(0, CropsDataManager.Instance.GetCropsData(GuideArrow.Target!.GetID())?.GetRemainTime());
     }
 
+    /// <summary>The button is still sliding in when the finger appears.</summary>
+    [Fact]
+    public void The_finger_at_the_maps_outlasts_a_tap_too_many_and_leads_there()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        var stories = StoryDataManager.Instance;
+        Assert.True(stories.TriggerStoryById("10280"));
+        Until(() =>
+        {
+            stories.GetCurrentStory()?.Touch();
+            return stories.GetCurrentStory() is { IsOver: true };
+        });
+        ClickAt(new(Screen.Width / 2f, Screen.Height / 2f), thenWait: 90);
+        ClickAt(Hand.PlaceOf(Finger()!)!.Value);
+        Opened<ChapterView>();
+
+        static Node? Finger() => GUIManager.Instance.HUDController!.GuildPanel.All<UIFingerAnim>().FirstOrDefault()?.Node;
+    }
+
     [Fact]
     public void After_the_first_minutes_a_finger_only_shows_and_who_wants_something_else_touches_that()
     {

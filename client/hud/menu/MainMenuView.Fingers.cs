@@ -32,7 +32,7 @@ public partial class MainMenuView
 
     void PointAt(PooledHud finger, Node button) => finger.Show(hud => isShow && button.Active ? hud.GuildPanel : null, piece =>
     {
-        piece.Position = button.Position;
+        piece.GetOrAdd<StaysAt>().Follow(button, default); // after a talk the button is still sliding in
         piece.Get<UIFingerAnim>()!.SetShowFinger(UIFingerAnimType.click_top);
     });
 

@@ -128,7 +128,7 @@ public sealed class GardenMenuView : MainMenuBase
 
     public void SetFingerPosition() => ef_finger.Show(hud => isShow ? hud.GuildPanel : null, piece =>
     {
-        piece.Position = btn_home!.Position;
+        piece.GetOrAdd<StaysAt>().Follow(btn_home!, default);
         piece.Get<UIFingerAnim>()!.SetShowFinger(UIFingerAnimType.click_top);
     });
 
