@@ -98,6 +98,30 @@ public sealed class CardWindowTests : GameTest
         Assert.False(User.IsAccountBadgeUnlock("3501")); // a pin that only an almanac brings isn't there from the beginning
     }
 
+    /// <summary>On a slow line, players close a window before the answer is there, and open it again.</summary>
+    [Theory]
+    [InlineData("1003", false)]
+    [InlineData("1004", true)]
+    public void A_late_answer_closes_a_window_unless_it_is_about_something_else_by_now(string next, bool stays)
+    {
+        Server.Faults.Next("setIcon", Fault.Late(3));
+        var feast = Feast("1003");
+        Tap(feast.btn_seticon);
+        feast.Hide();
+        Until(static () => Window<AccountInfoUnlockView>() is null);
+        feast = Feast(next);
+        Assert.Equal("1001", User.account!.icon);
+        Until(static () => User.account.icon == "1003");
+        Step(30);
+        Assert.Equal(stays, feast.isShow);
+
+        AccountInfoUnlockView Feast(string face)
+        {
+            AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_ICON, face);
+            return Opened<AccountInfoUnlockView>();
+        }
+    }
+
     /// <summary>Looking at a pin hides all other windows for a while.</summary>
     [Fact]
     public void A_prize_and_news_go_on_after_a_look_at_a_pin()

@@ -7,16 +7,13 @@ public sealed class AccountInfoUnlockView : LayoutBase
     public Image image_badge, image_icon;
     public Text lbl_title, lbl_unlock_desc;
 
-    string _shown = "";
-
     /// <param name="kind">1 a badge, 2 a face.</param>
-    public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
+    public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id), about: id);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
     void SetData(int kind, string id)
     {
-        _shown = id;
         bool isBadge = kind == QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE;
         obj_badge.SetActive(isBadge);
         btn_setbadge.SetActive(isBadge);
@@ -28,15 +25,8 @@ public sealed class AccountInfoUnlockView : LayoutBase
         string kindOf = isBadge ? "badge" : "icon";
         lbl_title.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock");
         lbl_unlock_desc.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock.desc", UtilsFunc.I18n((isBadge ? badge?.nameId : icon?.nameId) ?? ""));
-        btn_setbadge.OnTap(() => Use(id, AccountBadgeView.Toggle(id)));
+        btn_setbadge.OnTap(() => HideAfter(AccountBadgeView.Toggle(id)));
         btn_seticon.OnTap(() =>
-            Use(id, id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
-    }
-
-    /// <summary>Closes the window when the server has answered, unless it already shows the next thing.</summary>
-    async Task Use(string id, Task change)
-    {
-        await change;
-        if (isShow && _shown == id) Hide();
+            HideAfter(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
     }
 }

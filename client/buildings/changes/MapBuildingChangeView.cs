@@ -18,7 +18,6 @@ public sealed class MapBuildingChangeView : LayoutBase
     /// <summary>The signs for a number that goes up, and for one that goes down.</summary>
     public Node sign_up, sign_down;
 
-    BaseGameObjectData? _building;
     bool _isAsking;
 
     /// <summary>An item with its amount before and after.</summary>
@@ -30,11 +29,10 @@ public sealed class MapBuildingChangeView : LayoutBase
         public Text lbl_num_before, lbl_num_after;
     }
 
-    public static void Show(BaseGameObjectData data) => Open<MapBuildingChangeView>(view => view.SetData(data));
+    public static void Show(BaseGameObjectData data) => Open<MapBuildingChangeView>(view => view.SetData(data), about: data);
 
     public void SetData(BaseGameObjectData data)
     {
-        _building = data;
         if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change
             || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
         {
@@ -101,8 +99,7 @@ public sealed class MapBuildingChangeView : LayoutBase
     {
         if (_isAsking) return;
         _isAsking = true;
-        await ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false);
+        await HideAfter(ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false));
         _isAsking = false;
-        if (isShow && _building == data) Hide(); // the player may look at another one by now
     }
 }

@@ -39,7 +39,8 @@ public sealed class TurnBuildingsView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    public static void Show(BaseGameObjectData targetData) => Open<TurnBuildingsView>(view => view.SetData(targetData));
+    public static void Show(BaseGameObjectData targetData) =>
+        Open<TurnBuildingsView>(view => view.SetData(targetData), about: targetData.id);
 
     public override void OnShow()
     {
@@ -157,9 +158,8 @@ public sealed class TurnBuildingsView : LayoutBase
         if (is_operate_lock || targetData is not { mBaseGameObject: { } live } building) return;
         is_operate_lock = true;
         live.PlayBuildEffects(isFinished: true);
-        if (!await ask(building.id)) return;
+        if (!await HideIf(ask(building.id))) return;
         is_operate_lock = false;
         if (sound != "") SoundManager.Instance.PlayEffect(sound);
-        if (isShow && targetData?.id == building.id) Hide(); // the player may look at another one by now
     }
 }

@@ -13,14 +13,13 @@ public partial class BuildBuildingsView
         string? fogData = next == Construction.FINISHED && row.unlock_fog != 0 ? OpenFog(site, found) : null;
 
         site.mBaseGameObject?.PlayBuildEffects(isFinished: next == Construction.FINISHED);
-        bool isBuilt = await ZOZire.moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData,
-            () => TellStories(id, buildingId, next, found));
+        bool isBuilt = await HideIf(ZOZire.moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData,
+            () => TellStories(id, buildingId, next, found)));
         is_upgrade_lock = false;
         if (isBuilt)
         {
             string sound = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("buildSound") ?? "";
             SoundManager.Instance.PlayEffect(sound != "" ? sound : "build_building");
-            if (this.Exists()) Hide();
             return;
         }
         FogManager.Instance.Close(found);

@@ -30,7 +30,7 @@ public sealed class SharedChestClaimView : LayoutBase
 
     static bool IsFree(SharedChestReward part) => part.playerId is null or "";
 
-    public static void Show(string itemId, bool isSelf) => Open<SharedChestClaimView>(view => view.SetData(itemId, isSelf));
+    public static void Show(string itemId, bool isSelf) => Open<SharedChestClaimView>(view => view.SetData(itemId, isSelf), about: itemId);
 
     [Sample("soup")] static void ShowSample() => Show(Chests.OwnChests[0].itemId, isSelf: true);
 
@@ -115,11 +115,7 @@ public sealed class SharedChestClaimView : LayoutBase
         static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
     }
 
-    async Task Take(Func<string, int, Task<bool>> take)
-    {
-        await take(_data.gId, _selectedIndex);
-        if (isShow) Hide();
-    }
+    Task Take(Func<string, int, Task<bool>> take) => HideAfter(take(_data.gId, _selectedIndex));
 
     /// <summary>Closes the window when the chest has expired or is gone, as when its owner or the player has left the Circle.</summary>
     protected override void Update()

@@ -85,7 +85,7 @@ public sealed class ResearchCentercDeleteView : LayoutBase
     public Picture image_voucher;
     public Text lbl_voucher_name;
 
-    public static void Show(string itemId) => Open<ResearchCentercDeleteView>(view => view.SetData(itemId));
+    public static void Show(string itemId) => Open<ResearchCentercDeleteView>(view => view.SetData(itemId), about: itemId);
 
     void SetData(string itemId)
     {
@@ -94,10 +94,6 @@ public sealed class ResearchCentercDeleteView : LayoutBase
             image_voucher.SetTexture(row.icon);
             lbl_voucher_name.Value = UtilsFunc.I18n(row.nameId);
         }
-        btn_delete.OnTap(async () =>
-        {
-            await ZOZire.moduleResearchCenter.DeleteRsearch(itemId);
-            if (this.Exists()) Hide();
-        });
+        btn_delete.OnTap(() => HideAfter(ZOZire.moduleResearchCenter.DeleteRsearch(itemId)));
     }
 }

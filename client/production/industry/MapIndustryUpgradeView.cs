@@ -7,7 +7,8 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
 
     static ModuleIndustry Trades => ZOZire.moduleIndustry;
 
-    public static void Show(string mapId, string buildingId) => Open<MapIndustryUpgradeView>(view => view.SetData(mapId, buildingId));
+    public static void Show(string mapId, string buildingId) =>
+        Open<MapIndustryUpgradeView>(view => view.SetData(mapId, buildingId), about: buildingId);
 
     void SetData(string mapId, string buildingId)
     {
@@ -29,11 +30,8 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
 
     protected override string ValueOf(int buff, bool isNext) => Trades.GetMapIndustryBuffValString(_mapId, _buildingId, buff, isNext);
 
-    protected override async Task Upgrade(string buff, bool autoBuy)
-    {
-        await Trades.UpgradeActivityMapIndustry(_mapId, _buildingId, buff, autoBuy);
-        if (this.Exists()) Hide();
-    }
+    protected override Task Upgrade(string buff, bool autoBuy) =>
+        HideAfter(Trades.UpgradeActivityMapIndustry(_mapId, _buildingId, buff, autoBuy));
 }
 
 /// <summary>Parts of a building on an event map that appear with the levels of its trade.</summary>

@@ -36,7 +36,6 @@ public sealed class ResearchInfoView : CountdownView
             ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "graduate_speed_up_item");
             return;
         }
-        await ZOZire.moduleNet.SendOnceAsync(new { op = "graduateSpeed" });
-        if (this.Exists()) Hide();
+        await HideAfter(ZOZire.moduleNet.SendOnceAsync(new { op = "graduateSpeed" }));
     }
 }

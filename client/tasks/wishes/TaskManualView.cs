@@ -20,7 +20,7 @@ public sealed class TaskManualView : LayoutBase
 
     public static void Show(BaseGameObjectData? data)
     {
-        if (data is { status: QMConfig.NPC_STATUS_MANUAL_TASK }) Open<TaskManualView>(view => view._SetData(data));
+        if (data is { status: QMConfig.NPC_STATUS_MANUAL_TASK }) Open<TaskManualView>(view => view._SetData(data), about: data);
     }
 
     [Sample("task-offer")]
@@ -71,8 +71,7 @@ public sealed class TaskManualView : LayoutBase
 
     async Task _AcceptTask()
     {
-        if (_data is { } data && _tpl is { } row && await ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id)
-                && _data == data) // a slow answer must not close the next offer
-            Hide();
+        if (_data is { } data && _tpl is { } row)
+            await HideIf(ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id));
     }
 }

@@ -24,6 +24,7 @@ public abstract class LayoutBase : ListeningComponent
     (Canvas Canvas, int Order)[] _orders = [];
     Repeat? _tick;
     Action? _fill;
+    object? _about;
     bool _isOver;
 
     /// <summary>Whether the opening animation is running.</summary>
@@ -92,6 +93,23 @@ public abstract class LayoutBase : ListeningComponent
     }
 
     public void Hide() => GUIManager.Instance.HideLayout(type);
+
+    /// <summary>Closes the window when an answer is there, unless it is open for something else by then.</summary>
+    protected async Task HideAfter(Task answer)
+    {
+        object? about = _about;
+        await answer;
+        if (isShow && Equals(_about, about)) Hide();
+    }
+
+    /// <summary>Does the same, but leaves the window open if the answer is false or null. Returns the answer.</summary>
+    protected async Task<T> HideIf<T>(Task<T> answer)
+    {
+        object? about = _about;
+        var result = await answer;
+        if (result is not (null or false) && isShow && Equals(_about, about)) Hide();
+        return result;
+    }
 
     /// <summary>Closes the window because what it shows is over,
     /// along with any question that it has just asked. Can be called in every frame.</summary>
@@ -192,14 +210,16 @@ public abstract class LayoutBase : ListeningComponent
 
     /// <summary>Opens the window of this class and fills it as soon as it is there.</summary>
     /// <param name="asset">The template, for types that have several: then always say which.</param>
-    protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null) where T : LayoutBase
+    /// <param name="about">Which thing it shows, if there are several. A late answer about another one doesn't close it.</param>
+    protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null, object? about = null)
+        where T : LayoutBase
     {
         if (!Enum.TryParse(typeof(T).Name, out LayoutType type))
             throw new InvalidOperationException($"add {typeof(T).Name} at the end of LayoutType");
         GUIManager.Instance.ShowLayout(type, window =>
         {
             if (window is not T opened) return;
-            opened._fill = () => fill?.Invoke(opened);
+            (opened._about, opened._fill) = (about, () => fill?.Invoke(opened));
             opened.FillAgain();
         }, asset, showAs3D);
     }

@@ -64,9 +64,5 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
         lbl_level_desc.Value = UtilsFunc.I18n("ui.seasonpass.leveldesc", _pages, to);
     }
 
-    async Task Buy()
-    {
-        await SeasonPassItem.Buy(_from + _pages, _pages, _each);
-        if (this.Exists()) Hide();
-    }
+    Task Buy() => HideAfter(SeasonPassItem.Buy(_from + _pages, _pages, _each));
 }

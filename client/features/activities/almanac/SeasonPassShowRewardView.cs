@@ -28,10 +28,9 @@ public sealed class SeasonPassShowRewardView : LayoutBase
         static void Fill(SeasonPassUIItem cell, RewardItemData reward) => cell.SetData(reward, tipsTop: false, isAdvance: true);
     }
 
-    async Task Finish(string seasonId)
+    Task Finish(string seasonId)
     {
         ZOZire.moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
-        await ZOZire.moduleSeasonPass.SetSeasonPassShowEnd(seasonId);
-        if (this.Exists()) Hide();
+        return HideAfter(ZOZire.moduleSeasonPass.SetSeasonPassShowEnd(seasonId));
     }
 }

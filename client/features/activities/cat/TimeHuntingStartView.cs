@@ -20,7 +20,7 @@ public sealed class TimeHuntingStartView : LayoutBase
 
     TplHuntingArea? Area => ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId);
 
-    public static void Show(string areaId, string id) => Open<TimeHuntingStartView>(view => view.SetData(areaId, id));
+    public static void Show(string areaId, string id) => Open<TimeHuntingStartView>(view => view.SetData(areaId, id), about: id);
 
     [Sample("cat-start")] static void ShowSample() => Show("1", TimeHuntingView.SAMPLE);
 
@@ -76,10 +76,9 @@ public sealed class TimeHuntingStartView : LayoutBase
         if (Area is not { } area || PlayerDataManager.Instance.Player is not { } player) return;
         if (Hunting.IsHunting(_id)) TellAlreadyOut();
         else if (player.GoldNum < area.cost) PaymentView.Show(PaymentView.GOLD);
-        else if (await Hunting.StartHunting(_id, _areaId, _selectSpecialItem))
+        else if (await HideIf(Hunting.StartHunting(_id, _areaId, _selectSpecialItem)))
         {
             SoundManager.Instance.PlayEffect("cat_flap");
-            if (isShow) Hide();
             TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), COUNT_LATER);
         }
     }

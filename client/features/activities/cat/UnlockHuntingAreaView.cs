@@ -8,7 +8,7 @@ public sealed class UnlockHuntingAreaView : LayoutBase
 
     string _areaId = "";
 
-    public static void Show(string areaId) => Open<UnlockHuntingAreaView>(view => view.SetData(areaId));
+    public static void Show(string areaId) => Open<UnlockHuntingAreaView>(view => view.SetData(areaId), about: areaId);
 
     [Sample("cat-unlock")] static void ShowSample() => Show("2");
 
@@ -29,7 +29,7 @@ public sealed class UnlockHuntingAreaView : LayoutBase
         if (ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId) is not { } row) return;
         if (!Bill.Of(row.unlockItemIds, row.unlockItemNums).IsCovered)
             GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("1025"), "1025", "FFFFFF");
-        else if (await ZOZire.moduleTimeHunting.UnlockHuntingArea(_areaId) && isShow) Hide();
+        else await HideIf(ZOZire.moduleTimeHunting.UnlockHuntingArea(_areaId));
     }
 }
 

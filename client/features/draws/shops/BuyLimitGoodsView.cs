@@ -17,7 +17,8 @@ public sealed class BuyLimitGoodsView : LayoutBase
 
     static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
 
-    public static void Show(TplLimitStoreGoods tpl, string scheduleId) => Open<BuyLimitGoodsView>(view => view.Refresh(tpl, scheduleId));
+    public static void Show(TplLimitStoreGoods tpl, string scheduleId) =>
+        Open<BuyLimitGoodsView>(view => view.Refresh(tpl, scheduleId), about: tpl);
 
     [Sample("basket-good")] static void ShowSample() =>
         Show(ZOZire.moduleTpl.GetLimitStoreGoodsByLibId("3401")![0],
@@ -88,8 +89,6 @@ public sealed class BuyLimitGoodsView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
             return;
         }
-        var bought = _tpl;
-        await Stores.BuyLimitStoreGoods(bought.id, _scheduleId, _curCount);
-        if (isShow && _tpl == bought) Hide(); // the player may look at another good by now
+        await HideAfter(Stores.BuyLimitStoreGoods(_tpl.id, _scheduleId, _curCount));
     }
 }

@@ -12,7 +12,8 @@ public sealed class BuyPlantingCertainView : LayoutBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    public static void Show(PlantingStallData data, string playerId) => Open<BuyPlantingCertainView>(view => view.SetData(data, playerId));
+    public static void Show(PlantingStallData data, string playerId) =>
+        Open<BuyPlantingCertainView>(view => view.SetData(data, playerId), about: data);
 
     protected override void OnCreated() => btn_cancel.OnTap(Hide);
 
@@ -57,9 +58,10 @@ public sealed class BuyPlantingCertainView : LayoutBase
         }
         _data = null; // from now on, the answer says how it went
         var from = image_item.Node.Position;
-        int result = await ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data.index, data.goodsType, data.goodsId,
+        var answer = ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data.index, data.goodsType, data.goodsId,
             data.paramStr, data.num, data.price);
-        if (isShow && _data is null) Hide(); // a slow answer must not close the next offer
+        await HideAfter(answer);
+        int result = await answer;
         if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED && PlantingTradingStallItem.IconOf(data) is { } icon)
         {
             SoundManager.Instance.PlayEffect("till");

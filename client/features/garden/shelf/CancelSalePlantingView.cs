@@ -10,7 +10,7 @@ public sealed class CancelSalePlantingView : LayoutBase
     PlantingStallData? _data;
     int _shown;
 
-    public static void Show(PlantingStallData data) => Open<CancelSalePlantingView>(view => view.SetData(data));
+    public static void Show(PlantingStallData data) => Open<CancelSalePlantingView>(view => view.SetData(data), about: data);
 
     protected override void OnCreated() => btn_cancel.OnTap(Hide);
 
@@ -23,13 +23,8 @@ public sealed class CancelSalePlantingView : LayoutBase
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
         lbl_item_num.Value = $"x{data.num}";
         lbl_gem_num.Value = $"{price}";
-        btn_annul.OnTap(() => CostGemConfirmView.Show(price, () => Annul(data).Forget()));
-    }
-
-    async Task Annul(PlantingStallData data)
-    {
-        await ZOZire.modulePlantTrading.CancelPlantingTradingGoods(data.index);
-        if (isShow && _data == data) Hide(); // the player may look at another offer by now
+        btn_annul.OnTap(() => CostGemConfirmView.Show(price, () =>
+            HideAfter(ZOZire.modulePlantTrading.CancelPlantingTradingGoods(data.index)).Forget()));
     }
 
     protected override void Update()

@@ -12,7 +12,7 @@ public sealed class GuildInviteView : LayoutBase
 
     /// <param name="onHide">Runs when it has closed, whatever the player did.</param>
     public static void Show(string userId, string userName, Action? onHide = null) =>
-        Open<GuildInviteView>(view => view._SetData(userId, userName, onHide));
+        Open<GuildInviteView>(view => view._SetData(userId, userName, onHide), about: userId);
 
     protected override void OnCreated()
     {
@@ -36,10 +36,6 @@ public sealed class GuildInviteView : LayoutBase
         inpText.Text = PlainWords.AsTyped(_message);
     }
 
-    async Task Invite()
-    {
-        string invited = _userId;
-        await ZOZire.moduleGuild.GuildInvite(invited, inpText.Text.Trim() is { Length: > 0 } text ? text : PlainWords.AsTyped(_message));
-        if (isShow && _userId == invited) Hide(); // the player may be writing to somebody else by now
-    }
+    Task Invite() => HideAfter(
+        ZOZire.moduleGuild.GuildInvite(_userId, inpText.Text.Trim() is { Length: > 0 } text ? text : PlainWords.AsTyped(_message)));
 }

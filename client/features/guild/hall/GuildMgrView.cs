@@ -23,7 +23,7 @@ public sealed class GuildMgrView : LayoutBase
         Show(Guild.GetMembers(sort: true, includeSelf: false).First(static member => Guild.CanChangeRole(member.accountId)).accountId);
     }
 
-    public static void Show(string userId) => Open<GuildMgrView>(view => view.SetData(userId));
+    public static void Show(string userId) => Open<GuildMgrView>(view => view.SetData(userId), about: userId);
 
     protected override void OnCreated()
     {
@@ -33,7 +33,7 @@ public sealed class GuildMgrView : LayoutBase
             toggles[i].OnTap(() => Choose(role));
         }
         btnSave.OnTap(Save);
-        btnKick.OnTap(async () => { if (await Guild.ConfirmKickout(_userId)) Hide(); });
+        btnKick.OnTap(() => HideIf(Guild.ConfirmKickout(_userId)));
     }
 
     public override void OnShow() => Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () =>
@@ -69,6 +69,7 @@ public sealed class GuildMgrView : LayoutBase
 
     async Task Save()
     {
-        if (_role == Guild.GetMemberRole(_userId) || await Guild.GuildChangeRole(_userId, _role)) Hide();
+        if (_role == Guild.GetMemberRole(_userId)) Hide();
+        else await HideIf(Guild.GuildChangeRole(_userId, _role));
     }
 }

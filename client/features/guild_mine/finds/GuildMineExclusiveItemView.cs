@@ -52,8 +52,6 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
 
     public async Task RequestGetMapExclusiveItemReward()
     {
-        if (!await Mine.GuildMineRecoveryItem()) return;
-        if (isShow) Hide();
-        await Mine.ShowExclusiveView();
+        if (await HideIf(Mine.GuildMineRecoveryItem())) await Mine.ShowExclusiveView();
     }
 }

@@ -42,8 +42,7 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
     async Task Submit()
     {
         if (_content == "" || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule) return;
-        if (!await Kites.SubmitTurkeyDrawData(schedule, _tplId, _content)) return;
-        if (isShow) Hide();
-        GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
+        if (await HideIf(Kites.SubmitTurkeyDrawData(schedule, _tplId, _content)))
+            GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
     }
 }

@@ -71,8 +71,7 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
         if (_contents.ElementAtOrDefault(_index) is not { Length: > 0 } content
                 || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule)
             return;
-        if (!await Kites.SubmitTurkeyDrawData(schedule, _tplId, content)) return;
-        if (isShow) Hide();
-        GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
+        if (await HideIf(Kites.SubmitTurkeyDrawData(schedule, _tplId, content)))
+            GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
     }
 }

@@ -55,11 +55,7 @@ public sealed class RiftShopRewardView : LayoutBase
     protected override void OnCreated()
     {
         _color = imageBg.Color;
-        rawIcon.OnTap(async () =>
-        {
-            await Rift.RiftShopAdReward();
-            if (isShow) Hide();
-        });
+        rawIcon.OnTap(() => HideAfter(Rift.RiftShopAdReward()));
     }
 
     protected override void CloseByHand() { }

@@ -17,7 +17,7 @@ public sealed class RiftShopBuyView : LayoutBase
     [Sample("yawn-good")]
     static void ShowSample() => Show(ZOZire.moduleRift.GetGoodsList()[^1]);
 
-    public static void Show(TplRiftShopGoods tpl) => Open<RiftShopBuyView>(view => view.SetData(tpl));
+    public static void Show(TplRiftShopGoods tpl) => Open<RiftShopBuyView>(view => view.SetData(tpl), about: tpl);
 
     protected override void OnCreated()
     {
@@ -72,6 +72,6 @@ public sealed class RiftShopBuyView : LayoutBase
     {
         if (Rift.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
         else if (ModuleRift.ShopCoinCount < _tpl.costNum * _amount) ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.coin.get");
-        else if (_tpl is var bought && await Rift.BuyRiftGoods(bought.id, _amount) && _tpl == bought) Hide();
+        else await HideIf(Rift.BuyRiftGoods(_tpl.id, _amount));
     }
 }

@@ -282,17 +282,16 @@ public sealed class GreetingCardSaveView : LayoutBase
 {
     public Node mask, btn_close, btn_cancle, btn_certain;
 
-    public static void Show(string cardId) => Open<GreetingCardSaveView>(view => view.SetData(cardId));
+    public static void Show(string cardId) => Open<GreetingCardSaveView>(view => view.SetData(cardId), about: cardId);
 
     [Sample("greeting-seal")] static void ShowSample() => Show("3901");
 
     public override void OnShow() => btn_cancle.OnTap(Hide);
 
-    void SetData(string cardId) => btn_certain.OnTap(async () =>
+    void SetData(string cardId) => btn_certain.OnTap(() =>
     {
         var cards = ZOZire.moduleGreetingCard;
-        await cards.MakeGreetingCard(cardId, cards.GetLastAppelationId(cardId), cards.GetLastMainContentId(cardId) ?? [],
-            cards.GetLastSenderId(cardId), string.Join('|', cards.GetLastOptionalIcon(cardId) ?? []));
-        if (isShow) Hide();
+        return HideAfter(cards.MakeGreetingCard(cardId, cards.GetLastAppelationId(cardId), cards.GetLastMainContentId(cardId) ?? [],
+            cards.GetLastSenderId(cardId), string.Join('|', cards.GetLastOptionalIcon(cardId) ?? [])));
     });
 }

@@ -20,7 +20,7 @@ public sealed class TownMarketBuyView : LayoutBase
     /// <param name="callback">Runs after the purchase, instead of letting the goods fly to the bag.</param>
     /// <param name="target">Where the flying goods start.</param>
     public static void Show(MarketGridData gridData, bool isOne, Action? callback, Node? target) =>
-        Open<TownMarketBuyView>(view => view.SetData(gridData, isOne, callback, target));
+        Open<TownMarketBuyView>(view => view.SetData(gridData, isOne, callback, target), about: gridData);
 
     public void SetData(MarketGridData stall, bool isOne, Action? callback, Node? target)
     {
@@ -55,10 +55,9 @@ public sealed class TownMarketBuyView : LayoutBase
 
     async Task Buy(MarketGridData stall, int price, Action? callback, Vector3 from)
     {
-        if (await ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is not { } drop) return;
+        if (await HideIf(ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price)) is not { } drop) return;
         var row = ZOZire.moduleTpl.GetMarketGoodsTpl(stall.goodsId);
         ZOZire.moduleAnalyze.ItemBuy("小镇市场 - " + row?.name, stall.goodsInfo is [var one] ? one.num : 1, price);
-        if (isShow) Hide();
         if (callback is not null) callback();
         else if (ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.para3 == row?.libId)
         {

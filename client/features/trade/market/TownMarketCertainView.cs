@@ -89,9 +89,8 @@ public sealed class TownMarketCertainView : LayoutBase
 
     async Task HireForAdvert(string advert)
     {
-        if (!await ZOZire.moduleAd.FinishWatchAdvertisement(advert, "", "", "", "", 0, "")) return;
-        if (isShow) Hide();
-        GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
+        if (await HideIf(ZOZire.moduleAd.FinishWatchAdvertisement(advert, "", "", "", "", 0, "")))
+            GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
     }
 
     /// <param name="deed">What the statistics call the purchase.</param>

@@ -22,7 +22,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
 
     int WantedNum => Ropes.GetExItemNum(_buildId, _itemId, _itemNum, _exItemId);
 
-    public static void Show(string buildId) => Open<ExchangeBoardSendView>(view => view.Refresh(buildId));
+    public static void Show(string buildId) => Open<ExchangeBoardSendView>(view => view.Refresh(buildId), about: buildId);
 
     public override void OnShow()
     {
@@ -125,10 +125,8 @@ public sealed class ExchangeBoardSendView : LayoutBase
     async Task Send()
     {
         btn_send.SetActive(false);
-        bool isSent = await Ropes.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum);
-        if (isSent) SoundManager.Instance.PlayEffect("peg");
-        if (!isShow) return;
-        if (isSent) Hide();
-        else RefreshSettings();
+        if (await HideIf(Ropes.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum)))
+            SoundManager.Instance.PlayEffect("peg");
+        else if (isShow) RefreshSettings();
     }
 }
