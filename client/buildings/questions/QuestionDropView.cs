@@ -54,6 +54,10 @@ public sealed class QuestionDropView : LayoutBase
         await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
         if (Progress is { currQuestion: < 0, rewardId: var reward })
             StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
-        else if (isShow) Refresh();
+        else if (isShow)
+        {
+            Refresh();
+            QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't answer what nobody has read
+        }
     }
 }
