@@ -171,6 +171,19 @@ public sealed class StageTests : StoryTest
     }
 
     [Fact]
+    public void A_touch_that_comes_too_late_to_hurry_a_line_leaves_it_there()
+    {
+        Stories.TriggerStoryById("23");
+        Until(static () => NPCTalkView.Instance is not null, 5);
+        Until(static () => !NPCTalkView.Instance!.GetTypewriterEffectExIsActive(), 5);
+        Touch();
+        Step(30);
+        Assert.NotNull(NPCTalkView.Instance);
+        Touch();
+        Until(() => Bubble is not null, 5);
+    }
+
+    [Fact]
     public void A_tap_that_was_meant_for_something_else_does_not_swallow_the_first_line()
     {
         Stories.TriggerStoryById("29");

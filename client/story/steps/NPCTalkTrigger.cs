@@ -16,8 +16,8 @@ public sealed class NPCTalkTrigger : StoryTrigger
     readonly PooledHud npc_talk_ui = new("npc_talk_ui");
     BaseGameObjectData? game_data;
 
-    /// <summary>Touches before this moment came too early: the window was still opening, or the line has only just been completed.</summary>
-    double _answersFrom;
+    /// <summary>False while the window is still opening: touches come too early then.</summary>
+    bool _takesTouches;
 
     int Speaker => talk_npc_id < 1 ? resource_id : talk_npc_id;
 
@@ -26,7 +26,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        (game_data, _answersFrom) = (null, double.PositiveInfinity);
+        (game_data, _takesTouches) = (null, false);
         StartRoutine(EnterCo());
     }
 
@@ -43,7 +43,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
         });
         yield return Wait.Seconds(OPENING);
         yield return WaitFor(() => isOpen, "the talk window");
-        _answersFrom = Clock.Time;
+        _takesTouches = true;
     }
 
     void Mark(Node sign)
@@ -85,13 +85,10 @@ public sealed class NPCTalkTrigger : StoryTrigger
     /// <summary>The first touch completes the line, the next one goes on.</summary>
     public override void OnTouch()
     {
-        if (is_ending || Clock.Time < _answersFrom) return;
-        if (NPCTalkView.Instance is { } window && window.GetTypewriterEffectExIsActive())
-        {
-            window.SetTypewriterEffectExFinish();
-            _answersFrom = Clock.Time + QuickTaps.DOUBLE_TAP;
-        }
-        else OnEndTrigger();
+        if (is_ending || !_takesTouches) return;
+        if (NPCTalkView.Instance is not { } window) OnEndTrigger();
+        else if (window.GetTypewriterEffectExIsActive()) window.SetTypewriterEffectExFinish();
+        else if (!window.IsJustComplete) OnEndTrigger();
     }
 
     public override void OnEndTrigger()

@@ -28,6 +28,7 @@ public sealed class NPCTalkView : LayoutBase
     public AlphaGroup canvas_group;
 
     Side[] _sides = [];
+    double _completeFrom;
 
     TypewriterEffectEx type_left_writer => lbl_left_text.GetOrAddComponent<TypewriterEffectEx>();
     TypewriterEffectEx type_right_writer => lbl_right_text.GetOrAddComponent<TypewriterEffectEx>();
@@ -113,10 +114,14 @@ public sealed class NPCTalkView : LayoutBase
         else side.Portrait.Node.SiblingIndex = Math.Max(0, bg.Node.SiblingIndex - 1);
     }
 
-    static void Say(Side side, string text, int speaker)
+    void Say(Side side, string text, int speaker)
     {
         side.Writer.onFinished = null; // of the line before
-        side.Writer.WordByWord(UtilsFunc.I18n(text), () => side.Arrow.Node.SetActive(true));
+        side.Writer.WordByWord(UtilsFunc.I18n(text), () =>
+        {
+            side.Arrow.Node.SetActive(true);
+            _completeFrom = Clock.Time;
+        });
         side.Writer.GetOrAddComponent<TalkVoice>().Say(speaker, side.Line.Value);
     }
 
@@ -136,6 +141,9 @@ public sealed class NPCTalkView : LayoutBase
     }
 
     public bool GetTypewriterEffectExIsActive() => type_left_writer.isActive || type_right_writer.isActive;
+
+    /// <summary>Whether the last letter has only just come. A touch now was meant to hurry the line, or is the second of a double click.</summary>
+    public bool IsJustComplete => Clock.Time < _completeFrom + QuickTaps.DOUBLE_TAP;
 
     /// <summary>Completes the line at once.</summary>
     public void SetTypewriterEffectExFinish()
