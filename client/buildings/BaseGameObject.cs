@@ -117,7 +117,10 @@ public partial class BaseGameObject : ListeningComponent
         if (!this.Exists()) return;
         render_order = order;
         foreach (var piece in Pieces<Renderer>())
+        {
+            piece.SortingLayer = order >= DrawingOrder.IN_HAND ? DrawingOrder.CLOUDS : 0;
             if (piece is not SpriteRenderer || piece.Node.Active) piece.Order = order + (piece.Get<RenderOrderOffset>()?.Offset ?? 0);
+        }
         if (order == 0) MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 

@@ -11,6 +11,7 @@ public sealed class MapGridRenderer : Component
     {
         if (mesh is not null) return;
         mesh = Node.GetOrAdd<MeshRenderer>();
+        mesh.SortingLayer = DrawingOrder.CLOUDS;
         SetSortingOrder(DrawingOrder.BLOCKED_CELLS);
     }
 

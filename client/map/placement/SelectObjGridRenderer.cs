@@ -19,7 +19,7 @@ public sealed class SelectObjGridRenderer : Component
     public void Init()
     {
         mesh ??= Node.Add<MeshRenderer>();
-        mesh.Order = DrawingOrder.EFFECTS;
+        (mesh.SortingLayer, mesh.Order) = (DrawingOrder.CLOUDS, DrawingOrder.EFFECTS);
         select_obj_grid = new Node("Grid", Node).Add<MapGridRenderer>();
         Node.SetActive(false);
     }

@@ -158,6 +158,24 @@ public sealed class PlacementTests : GameTest
 
     /// <summary>Hens eat out of a trough that is being moved.</summary>
     [Fact]
+    public void What_is_in_hand_is_drawn_over_the_fog_and_below_it_again_when_it_is_put_down()
+    {
+        var fog = FogManager.Instance;
+        var place = Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos)
+            .First(cell => Enumerable.Range(-1, 3).All(way => fog.IsClosed(new(cell.x / Fog.BLOCK + way, cell.y / Fog.BLOCK))));
+        var field = Fields[0].mBaseGameObject!;
+        int clouds = fog.GetFogRootObj().All<SpriteRenderer>()[0].SortingLayer;
+        Hand.EditorBuilding(field.m_data);
+        Hand.PutAt(place);
+        fog.UpdateFogEdgeEffect(); // as whenever the server says something about the map
+        Step(40);
+        Assert.All(field.Node.All<SpriteRenderer>(), piece => Assert.Equal((true, clouds), (piece.Enabled, piece.SortingLayer)));
+        Hand.CancelBuilding();
+        Step(5);
+        Assert.All(field.Node.All<SpriteRenderer>(), piece => Assert.True(piece.Enabled && piece.SortingLayer < clouds));
+    }
+
+    [Fact]
     public void What_is_in_hand_stays_there_when_the_server_says_something_about_it()
     {
         var (place, field) = (Free(1)[0], Fields[0]);
