@@ -427,6 +427,21 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
     }
 
     [Fact]
+    public void A_double_click_on_the_way_to_a_task_leaves_the_hand_that_shows_it()
+    {
+        CloseWindows();
+        Account.Push("guildUpdateActivityData", new { taskId = "3009", logicTaskId = "3009", time = Account.Now + 3600 });
+        Step(5);
+        Tap(Scene.Find("btn_more_events")!);
+        var entry = Scene.AllRoots.SelectMany(static root => root.All<GuildActItemTaskEntry>()).First();
+        Tap(entry.Node);
+        var go = Hand.PlaceOf(entry.tips.btnGo)!.Value;
+        for (int i = 0; i < 2; i++) ClickAt(go, 22, holds: 4);
+        Step(120);
+        Assert.NotNull(GuideArrow.Target);
+    }
+
+    [Fact]
     public void A_chosen_task_stays_chosen_while_neighbours_change_the_board()
     {
         GuildActView.Show((int)GuildActView.Tab.Task);

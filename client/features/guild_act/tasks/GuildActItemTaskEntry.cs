@@ -55,6 +55,7 @@ public sealed class GuildActTipsTask : Component
         btnGo.OnTap(() =>
         {
             Hide();
+            QuickTaps.IgnoreTapsBelow(btnGo); // the second one of a double click doesn't take the finger away that shows the place
             if (ZOZire.moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way)
                 ZOZire.moduleItem.GotoWithLogicParams(way);
         });
