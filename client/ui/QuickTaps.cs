@@ -87,8 +87,9 @@ public static class QuickTaps
     /// along with it then changes nothing.</summary>
     public static void IgnoreTapsBelow(Vector2 place) => (_ignored, _answered) = ((place, Clock.Time + SURPRISE), default);
 
-    /// <summary>Called when gems or star dust are paid without a question, so that a slow double click doesn't pay twice, or hit what they
-    /// have brought. Players who go on tapping after that want to pay each time, as long as the price stands there unchanged.</summary>
+    /// <summary>Called when gems, star dust or finds are paid without a question, so that a slow double click doesn't pay twice, or hit
+    /// what they have brought. Players who go on tapping after that want to pay each time, as long as the price stands there
+    /// unchanged.</summary>
     public static void IgnoreTapsAfterPaying()
     {
         const float PACE = 0.7f; // somebody who goes on tapping leaves less time than this between two taps

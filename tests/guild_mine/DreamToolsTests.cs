@@ -37,6 +37,16 @@ public sealed class DreamToolsTests : GameTest
         Assert.Equal(16, DreamRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr("gMineToolsAxe"), 2)!.value);
     }
 
+    [Fact]
+    public void A_slow_double_click_pays_for_one_level()
+    {
+        GuildMineToolsAttrView.Show();
+        var axe = Opened<GuildMineToolsAttrView>().attr_list.GetItemByIndex(0)!.Get<GuildMineToolsAttrItem>()!;
+        Step(60);
+        for (int i = 0; i < 2; i++) ClickAt(Hand.PlaceOf(axe.btn_upgrade)!.Value, 22, holds: 4);
+        Assert.Equal(1, GuildMineTools.Level(Account, "gMineToolsAxe"));
+    }
+
     [Theory]
     [InlineData("gMineToolsAxe", 2)]
     [InlineData("gMineToolsAxe", 0)]

@@ -120,7 +120,11 @@ public sealed class GuildMineToolsAttrItem : Component
     {
         if (row.costIds.Zip(row.costNums).Any(static cost => ZOZire.moduleItem.GetItemCount(cost.First) < cost.Second))
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.lack");
-        else if (ModuleGuildMine.IsDreamTime() && await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1))
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade", HUDController.NEWS);
+        else if (ModuleGuildMine.IsDreamTime())
+        {
+            QuickTaps.IgnoreTapsAfterPaying();
+            if (await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1))
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade", HUDController.NEWS);
+        }
     }
 }
