@@ -62,4 +62,17 @@ public sealed class MeetingTests : DreamTest
             GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
         Assert.Equal((1, "101", null), (Truth.layer, Assert.Single(Dream.GetMapInfo()!.finishStageList), Dream.GetCellarQuestionData()));
     }
+
+    [Fact]
+    public void Who_turns_back_for_home_under_the_bed_stays_there()
+    {
+        Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
+        Dream.GuildMineEnterMapByCellar("712", BED, Dream.GetCellarQuestionData()![1]).Forget();
+        Tap(Opened<GuildMineMapView>().btn_home);
+        Until(static () => ZOZire.moduleMap is { curMapId: "1", hasEntered: true }, 60);
+        Step(120);
+        Assert.Equal(("1", Truth.stageId), (ZOZire.moduleMap.curMapId, Dream.GetCurStageId()));
+        Dream.GoThroughGate();
+        Until(() => ZOZire.moduleMap.hasEntered && ZOZire.moduleMap.curMapId == Truth.MapId, 60);
+    }
 }

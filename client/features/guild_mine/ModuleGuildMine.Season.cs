@@ -159,7 +159,8 @@ public sealed partial class ModuleGuildMine
     }
 
     /// <summary>Enters a stage. Its map is laid out again, even where the same dream comes twice in a row.</summary>
-    internal async Task Arrive(string stageId, RespEnterMapData? entered)
+    /// <param name="goesThere">Whether the player goes there now. Those who have turned back for home find it behind the gate.</param>
+    internal async Task Arrive(string stageId, RespEnterMapData? entered, bool goesThere = true)
     {
         // Offers from an earlier dream no longer count.
         _dictBuildingBuff.Clear();
@@ -178,7 +179,7 @@ public sealed partial class ModuleGuildMine
         }
         if ((GetMapIdByStageId(stageId) ?? entered?.mapId) is not { Length: > 0 } mapId) return;
         _ClearPosCache(mapId);
-        ZOZire.moduleMap.SwitchMap(mapId, force: true);
+        if (goesThere) ZOZire.moduleMap.SwitchMap(mapId, force: true);
         CheckPopBuffView(mapId);
         ShowSpiritualReward();
     }

@@ -40,8 +40,9 @@ public sealed partial class ModuleGuildMine
         GuildMineMapView.Show("", stage, onlyShow: false, showBtnHome: true);
         await Clock.Delay(WALKS);
         if (_guildMineMapInfo != layer) return false; // the player has signed in again meanwhile, or was woken up
-        await Arrive(stage, reply);
-        return true;
+        bool hasTurnedBack = ZOZire.moduleMap.curMapId != mapId || ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
+        await Arrive(stage, reply, goesThere: !hasTurnedBack);
+        return !hasTurnedBack;
     }
 
     public async Task<bool> GuildMinePensieve(string mapId, string itemId)
