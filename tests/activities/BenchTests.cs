@@ -110,6 +110,22 @@ public sealed class BenchTests() : MenuTest("told")
     }
 
     [Fact]
+    public void A_chest_that_was_opened_meanwhile_is_not_announced()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        ClickAt(new(5, 5)); // news waits for a moment after a tap
+        Do(Deeds.Mine, "31001", 700);
+        AdventureView.Show();
+        Until(static () => Bench.GetAdvLevelData().rewardIdx == 3703, 20);
+        CloseWindows();
+        for (int i = 0; i < 12; i++)
+        {
+            Step(60);
+            Assert.Null(Window<AdventureRewardView>());
+        }
+    }
+
+    [Fact]
     public void Refused_chests_keep_nobody_in_the_window()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);

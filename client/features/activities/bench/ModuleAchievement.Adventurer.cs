@@ -99,7 +99,7 @@ public sealed partial class ModuleAchievement
         else if (mayPop && !isAdvShow
                 && ZOZire.moduleTpl.GetAdventurerLevelTpl(news.level)
                     ?.rewardList.LastOrDefault(id => Score(id) is var score && score > player.exp && score <= news.exp) is { } chest)
-            GUIManager.Instance.WhenFree(() => AdventureRewardView.Show(chest)).Forget();
+            GUIManager.Instance.WhenFree(() => { if (GetAdvLevelData().rewardIdx < chest.ToInt()) AdventureRewardView.Show(chest); }).Forget();
         (player.level, player.exp) = (news.level, news.exp);
         _progress[news.tplId] = new() { tplId = news.tplId, curr = news.curr };
         _banners.Enqueue(gone => AdventureWindowView.Show(news.tplId, gone));
