@@ -19,4 +19,23 @@ public sealed class AlmanacStoryTests() : MenuTest("almanac")
         else Until(static () => Story is not null, 10);
         Assert.Equal(ModuleSeasonPass.StoryInfoReceiveSeasonLevel[0], Story);
     }
+
+    [Fact]
+    public void A_season_that_has_ended_is_no_longer_announced()
+    {
+        CloseWindows();
+        var pass = ZOZire.moduleSeasonPass.GetSeasonPassData()!;
+        Assert.True(ZOZire.moduleSeasonPass.CheckSeasonPassCountDown()); // this waits until the player has done something
+        Account.Push("seasonPassUpdate", new { pass.seasonId, status = ModuleSeasonPass.ENDED });
+        Until(static () => Story is not null, 10);
+        var isOver = StoryDataManager.Instance.ForceEndCurrentStory();
+        Until(() => isOver.IsCompleted);
+        CloseWindows();
+        Account.Push("accountUpdate", new { exp = Account.Record.exp + 1 });
+        for (int i = 0; i < 15; i++)
+        {
+            Step(60);
+            Assert.Null(Window<SeasonPassOpenView>());
+        }
+    }
 }

@@ -66,7 +66,7 @@ public sealed partial class ModuleSeasonPass
         return true;
     }
 
-    /// <summary>Shows a notice at the next good moment, unless the player has seen it by then.</summary>
+    /// <summary>Shows a notice at the next good moment, unless the player has seen it or the season has ended by then.</summary>
     static void ShowOnce(string notice, SeasonPassData pass, Action show) =>
-        GUIManager.Instance.WhenWelcome(() => { if (!IsSeen(notice, pass)) show(); }).Forget();
+        GUIManager.Instance.WhenWelcome(() => { if (pass.status == RUNNING && !IsSeen(notice, pass)) show(); }).Forget();
 }
