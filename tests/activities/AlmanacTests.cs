@@ -87,6 +87,18 @@ public sealed class AlmanacTests : GameTest
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
+    [Fact]
+    public void Whoever_erases_the_number_of_pages_and_types_five_buys_five()
+    {
+        SeasonPassBuyLevelView.Show(7, 30);
+        var shop = Opened<SeasonPassBuyLevelView>();
+        shop.input_level.StartWriting();
+        Typing.Feed(EditKey.Backspace);
+        Assert.Equal("1", shop.input_level.Text);
+        Typing.Feed("5");
+        Assert.Equal(("5", "150"), (shop.input_level.Text, shop.lbl_cost.Value));
+    }
+
     /// <summary>A season stays for a while after its end. Prizes that haven't been claimed by then come by themselves.</summary>
     [Fact]
     public void The_season_ends_and_loses_nothing()

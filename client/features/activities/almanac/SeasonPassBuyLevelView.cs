@@ -28,7 +28,11 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
 
     protected override void OnCreated()
     {
-        input_level.Changed += _ => Refresh(int.TryParse(input_level.Text, out int typed) ? typed : 1);
+        input_level.Changed += text =>
+        {
+            Refresh(int.TryParse(text, out int typed) ? typed : 1);
+            if (text == "") Typing.Feed(EditKey.SelectAll); // the next digit replaces the 1 instead of making it 10 or more
+        };
         foreach (var button in (Node[])[btn_add, btn_sub]) EventListener.Get(button).clickCDTime = 0; // each click is a step
         btn_add.OnTap(() => Refresh(_pages + 1));
         btn_sub.OnTap(() => Refresh(_pages - 1));
