@@ -157,6 +157,22 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void A_double_click_on_the_tea_opens_no_site_behind_it()
+    {
+        var bed = FreeBed();
+        Wait(Garden.CultivatePlant(Sow(bed).gId));
+        MapCameraController.instance.MoveToTarget(bed.m_data, ZoomType.Stay);
+        Step(120);
+        bed.OnClick();
+        Step(60);
+        var tea = Hand.PlaceOf(GUIManager.Instance.HUDController!.CostPanel.GetBelow<HudCField>()!.btn_speed_item)!.Value;
+        Assert.False(MapManager.Instance.GetObjectByScreenPos(new(tea, 0))!.m_data.IsFinished);
+        DoubleClick(tea);
+        Step(60);
+        Assert.Equal((2, null), (bed.plant_data!.status, Window<BuildBuildingsView>()));
+    }
+
+    [Fact]
     public void Whoever_pours_as_soon_as_a_stage_is_over_begins_the_next_one()
     {
         string gId = Sow(FreeBed()).gId;

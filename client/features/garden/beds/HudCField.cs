@@ -92,6 +92,7 @@ public sealed class HudCField : PassingHud
     void Hurry(string payment)
     {
         if (_plant_data is not { } plant) return;
+        QuickTaps.IgnoreTapsBelow(Node); // the second one of a double click would hit what lies behind it
         Close();
         Garden.SpeedUpPlantCultivation(plant.gId, payment).Forget();
     }
