@@ -139,6 +139,22 @@ public sealed class AnimalTests : FarmTest
             .Count(bubble => bubble.building_obj == hive.mBaseGameObject));
     }
 
+    [Fact]
+    public void A_click_too_many_on_a_bubble_chooses_no_tree_behind_it()
+    {
+        const string BREAD = "1401";
+        var oven = MapManager.Instance.GetObjectDataByResourceID(2030002)!;
+        Account.Produce("1", $"{oven.id}", BREAD, QMConfig.MAPITEM_TYPE_ITEM, seconds: 0);
+        MapCameraController.instance.MoveToTarget(oven, ZoomType.Stay);
+        Step(120);
+        var at = Hand.PlaceOf(GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>()
+            .First(bubble => bubble.building_obj == oven.mBaseGameObject).tex_icon.Node)!.Value;
+        Assert.IsType<ResourceGameObject>(MapManager.Instance.GetObjectByScreenPos(new(at, 0)));
+        DoubleClick(at);
+        Step(30);
+        Assert.Equal((1, null), (Account.Count(BREAD), MapManager.Instance.selected_res.OrNull()));
+    }
+
     /// <summary>After storing one cow, the player holds the next one, which may have milk ready.</summary>
     [Fact]
     public void No_cow_is_put_away_with_her_milk()

@@ -81,6 +81,7 @@ public sealed class PoultryYardBuildGameObject : BuildGameObject
 
     async Task Collect()
     {
+        QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click would hit what stands behind the bubble
         UIItemAnimationManager.Instance.cache_world_position = new(MapManager.Logic2WorldPos(GetLogicPosition()), 0);
         if (await ZOZire.moduleProduct.PoultryGetEggs()) SoundManager.Instance.PlayEffect("poultry_yard_claim");
     }
