@@ -51,8 +51,7 @@ public sealed class TaskWindowTests : GameTest
         var window = WithFirstTaskDone();
         var card = window.gv_main_list.GetItemByIndex(0)!.Get<TaskMainItem>()!;
         Assert.True(card.btn_claim.Active);
-        Tap(card.Node.Find("btn_click")!);
-        Step(30);
+        ClickAt(Hand.PlaceOf(card.guide_anim_obj)!.Value - new Vector2(0, 60), thenWait: 60); // the hand's cuff lies beside the card
         Assert.Equal(2, window.rewardItemEx.Count(static cell => cell.Node.Active));
         Assert.Equal([1002, 1003], window.main_task_list.Select(static task => task.Id));
         Tap(window.gv_main_list.GetItemByIndex(0)!.Find("btn_click")!);
