@@ -134,6 +134,10 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
             Assert.True(Wait(Wheel.UpgradeLotteryTurntable()));
         }
         Assert.Equal((5, true, false), (Saved.level, Wheel.IsMaxLevel(), Wait(Wheel.UpgradeLotteryTurntable())));
+        Do(Deeds.Pick, 500);
+        var view = OpenWheel();
+        Step(30);
+        Assert.All(view.obj_gems, static turn => Assert.Equal(1, turn.gem.Color.A * AlphaGroup.Over(turn.gem.Node).Alpha));
         LotteryTurntableUpgradeView.Show();
         Step(30);
         Assert.Null(Window<LotteryTurntableUpgradeView>());
