@@ -59,6 +59,7 @@ public sealed class QuestionTests : PlatformGame
         Answer(2); // what did you do first
         Answer(0); // were you lost? Then one more question comes
         Answer(1);
+        Assert.True(window.obj_message.Active);
         window.message.Text = "More hens";
         Tap(window.btn_next);
         Until(static () => Window<QuestionnaireView>() is null);
@@ -70,8 +71,8 @@ public sealed class QuestionTests : PlatformGame
         void Answer(int place)
         {
             window.toogles[place].On = true;
-            Step();
-            Tap(window.btn_next);
+            Step(60);
+            for (int i = 0; i < 2; i++) ClickAt(Hand.PlaceOf(window.btn_next)!.Value, thenWait: 20, holds: 4);
         }
     }
 

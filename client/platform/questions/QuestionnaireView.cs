@@ -101,6 +101,7 @@ public sealed class QuestionnaireView : LayoutBase
         }
         else Survey.AddMessage(_surveyId, message.Text);
         _index++;
+        AnswersFrom = Clock.Time; // a second click would pass over the last question, which needs no answer
         Refresh();
     }
 }
