@@ -75,7 +75,10 @@ public sealed class FreightTests : GameTest
         Tap(window.items[2].btn_unlock, times: 2);
         Until(() => Ships.GetFreighterCount() == 3, 5);
         Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        var last = window.items[2].port_order_uiitems[4].Node;
+        Tap(last); // the ship is still coming in
         Step(150);
+        Assert.Equal(last.Position, window.deal_info_item.Node.Position);
         Assert.Equal(5, window.items[2].port_order_uiitems.Count(static crate => crate.Node.Active));
     }
 

@@ -11,11 +11,14 @@ public abstract class FreighterDealPanel : CountingPanel
     public Text lbl_num, lbl_exp_num;
     public Node btn_deal;
 
+    Node? _place;
+
     /// <param name="load">Loads the crate. Its argument says whether gems pay for what is missing.</param>
     protected void Open(Node place, ItemData crate, string tplId, bool isTop, Action<bool> load)
     {
         Node.SetActive(true);
-        Node.Position = place.Position;
+        _place = place;
+        LateUpdate();
         foreach (var piece in (Node[])[trans_bg, obj_flat_1, obj_flat_2]) piece.LocalAngles = isTop ? Upside : default;
         int item = crate.itemId.ToInt(), owned = BagDataManager.Instance.GetItemCountById(item);
         tex_icon.SetTexture(ItemConfig.GetRow(item)?.icon);
@@ -25,6 +28,12 @@ public abstract class FreighterDealPanel : CountingPanel
         lbl_exp_num.Value = $"{plain + extra}";
         new Bill([new() { ItemId = item, ItemNum = crate.num }]).SetUpButton(btn_deal, "ui.freighter.load", this, load);
         mask.Closes(Node);
+    }
+
+    /// <summary>Stays at its crate while the ship comes in.</summary>
+    protected override void LateUpdate()
+    {
+        if (_place.Exists()) Node.Position = _place.Position;
     }
 }
 
