@@ -86,7 +86,10 @@ public sealed partial class ModulePayment : ModuleBase
             .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
         // Packs always have the first button.
         if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
-            PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false);
+            PayTimeLimitView.Show(0, static () =>
+            {
+                if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) ShowGems();
+            }, isAutoReopen: false);
         else ShowGems();
 
         static void ShowGems()
