@@ -225,6 +225,20 @@ public sealed class MarathonTests : GameTest
     }
 
     [Fact]
+    public void A_story_about_the_calendar_follows_the_one_that_is_being_told()
+    {
+        Begin("builder");
+        var stories = StoryDataManager.Instance;
+        Assert.True(stories.TriggerStoryById("10280"));
+        Later(16 * HOUR);
+        Until(() =>
+        {
+            stories.GetCurrentStory()?.Touch();
+            return stories.GetCurrentStoryConfig() is { } row && ZOZire.moduleMarathon.IsMarathonStoryId(row.id);
+        });
+    }
+
+    [Fact]
     public void After_a_contest_chests_street_and_town_pay_once_each_in_this_order()
     {
         Begin("midnight");

@@ -96,8 +96,8 @@ public sealed partial class ModuleActivity
     /// greetings there.</summary>
     public static void TellWhenFree(Func<bool> tell)
     {
-        int telling = StoryDataManager.Instance.Telling;
-        GUIManager.Instance.WhenFree(() => { if (telling == StoryDataManager.Instance.Telling) tell(); }).Forget();
+        int free = StoryDataManager.Instance.Telling + (IsStoryPlaying ? 1 : 0); // the end of a story counts it up
+        GUIManager.Instance.WhenFree(() => { if (free == StoryDataManager.Instance.Telling) tell(); }).Forget();
     }
 
     /// <summary>Tells a story if the season of dreams has begun, and the player can go there but hasn't yet.</summary>
