@@ -156,7 +156,6 @@ public sealed class PlacementTests : GameTest
         AssertAgreement();
     }
 
-    /// <summary>Hens eat out of a trough that is being moved.</summary>
     [Fact]
     public void What_is_in_hand_is_drawn_over_the_fog_and_below_it_again_when_it_is_put_down()
     {
@@ -175,6 +174,7 @@ public sealed class PlacementTests : GameTest
         Assert.All(field.Node.All<SpriteRenderer>(), piece => Assert.True(piece.Enabled && piece.SortingLayer < clouds));
     }
 
+    /// <summary>Hens eat out of a trough that is being moved.</summary>
     [Fact]
     public void What_is_in_hand_stays_there_when_the_server_says_something_about_it()
     {
