@@ -339,6 +339,24 @@ public sealed class MarathonTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_ranking_opened_again_at_once_asks_for_its_prize_once()
+    {
+        Begin("midnight");
+        string id = Id;
+        Wait(Activity.GetOperationActivityAfterScoreReward(id));
+        for (int look = 0; look < 2; look++)
+        {
+            GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+            Until(static () => Window<ScoreActivityGroupRankView>() is null or { isShow: false });
+            ScoreActivityGroupRankView.Show(id);
+            Until(static () => Activity.isPlayRewardStory, 10);
+        }
+        Until(() => Activity.GetScoreInfo(id).groupReward == 1, 10);
+        Step(200);
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("refused"));
+    }
+
     /// <summary>Players needn't close and reopen it for their prizes.</summary>
     [Fact]
     public void A_ranking_that_is_open_at_the_end_hands_over_what_was_won_and_leaves_with_its_contest()

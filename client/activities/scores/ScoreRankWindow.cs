@@ -23,6 +23,9 @@ public abstract class ScoreRankWindow : LayoutBase
     FixedBand? _band;
     bool _isHandingOver;
 
+    /// <summary>Changes when the window closes, so that an earlier handover stops.</summary>
+    int _opening;
+
     protected static ModuleActivity Activity => ZOZire.moduleActivity;
 
     protected OperationActivityScoreRewardData Score => Activity.GetScoreInfo(_scheduleId);
@@ -98,12 +101,13 @@ public abstract class ScoreRankWindow : LayoutBase
 
     async Task HandOver()
     {
+        int opening = _opening;
         _isHandingOver = Activity.isPlayRewardStory = true;
         rewardMask.SetActive(true);
         var (row, speed) = WayToOwn;
         await Scroll.ScrollAsync(Math.Clamp(row, 0, list.Count - 1), speed);
         await ZOZire.Delay(LOOK_MS);
-        if (!_isHandingOver) return; // the window has closed, and hands them over the next time
+        if (opening != _opening) return; // the window has closed, and hands them over the next time
         bool isGiven = await Activity.GetOperationActivityRankReward(_scheduleId, RankType);
         if (isGiven && isShow) await Follow();
         Release();
@@ -125,7 +129,11 @@ public abstract class ScoreRankWindow : LayoutBase
         Activity.ForgetRanks(_scheduleId);
     }
 
-    public override void OnHide() => Release();
+    public override void OnHide()
+    {
+        _opening++;
+        Release();
+    }
 
     protected override void Update()
     {
