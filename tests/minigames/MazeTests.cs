@@ -277,6 +277,22 @@ public sealed class MazeTests : GameTest
         Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1, 20);
     }
 
+    [Fact]
+    public void Who_turns_to_the_other_ranking_while_the_last_prize_comes_hears_no_excuse()
+    {
+        Come("mazeend");
+        foreach (string story in (string[])[Maze.StoryIdGetGlobalReward, Maze.StoryIdWatchGlobalRank]) Maze.SetStoryStatus(story, 1);
+        var window = Open(MazeView.Tab.RankL);
+        var (street, town) = ((MazeTabRank)window.tabPages[2], (MazeTabRank)window.tabPages[3]);
+        Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1 && !street.rewardMask.ActiveSelf, 20);
+        window._SwitchTo((int)MazeView.Tab.RankG);
+        Until(() => town.rewardMask.ActiveSelf, 10);
+        window._SwitchTo((int)MazeView.Tab.RankL);
+        Until(() => !window.isShow, 20); // with the last prize, the maze is over
+        Step(10);
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("refused"));
+    }
+
     [Theory]
     [InlineData(0.75, 1)]
     [InlineData(0.4, 1)]

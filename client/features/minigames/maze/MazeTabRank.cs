@@ -39,7 +39,10 @@ public abstract class MazeTabRank : MazeTabBase
 
     protected override void OnEnabled()
     {
-        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, () => { if (!rewardMask.ActiveSelf) _Refresh().Forget(); });
+        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, () =>
+        {
+            if (!rewardMask.ActiveSelf && Maze.GetScheduleId() != "") _Refresh().Forget(); // without a run, the window is closing
+        });
         _Refresh().Forget();
     }
 
