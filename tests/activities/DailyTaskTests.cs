@@ -48,6 +48,21 @@ public sealed class DailyTaskTests : GameTest
         Assert.False(question.isShow);
     }
 
+    [Fact]
+    public void Whoever_opens_a_chest_before_midnight_and_claims_it_after_that_is_told_that_it_is_too_late()
+    {
+        Enter("days");
+        DailyTaskView.Show();
+        Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => task.btn_claim.Active).btn_claim);
+        var chest = Opened<CommonChestRewardAnimView>();
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(static () => !Daily.CanClaimAnyTaskRewards());
+        Tap(chest.btn_claim);
+        Assert.False(chest.isShow);
+        var told = GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Single();
+        Assert.StartsWith(told.lblTips.Value, UtilsFunc.I18n("1007"));
+    }
+
     /// <summary>Even if the first reply fails, the client can use what the server sends later.</summary>
     [Fact]
     public void A_lost_first_list_does_not_lose_the_news()

@@ -62,8 +62,17 @@ public sealed class DailyTaskItem : Component
     {
         if (_task.status != ModuleDailyTask.DONE || _rewards is []) return;
         string id = _task.taskSubId;
-        CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 0),
-            onAd: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 1), adMultiplier: 2);
+        CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => Take(id, 0), onAd: () => Take(id, 1), adMultiplier: 2);
+    }
+
+    /// <summary>Claims the reward, or says that it is too late: there may be a new list since the chest was opened.</summary>
+    static async Task<bool> Take(string id, int isAd)
+    {
+        var daily = ZOZire.moduleDailyTask;
+        if (await daily.GetDailyTaskReward(id, isAd)) return true;
+        if (daily.GetDailyTasks()?.Exists(task => task.taskSubId == id && task.status == ModuleDailyTask.DONE) == false)
+            ZOZire.moduleView.ShowStaticTipsWithId("1007"); // it isn't there any more
+        return false;
     }
 
     void Go()
