@@ -17,7 +17,8 @@ public static class DrawingOrder
     /// <summary>Dust and sparks, what is in the player's hand, and the red cells below it.</summary>
     public const int EFFECTS = 30000, IN_HAND = 30001, BLOCKED_CELLS = 30002;
 
-    /// <summary>The sorting layer of the fog's clouds. What is in the player's hand is drawn in it, too, or it would vanish behind them.</summary>
+    /// <summary>The sorting layer of the fog's clouds. Effects and what is in the player's hand are in it, too, or they would vanish
+    /// behind the clouds.</summary>
     public const int CLOUDS = 1;
 
     /// <summary>What a story shows, and a plant on its way to another bed.</summary>

@@ -29,7 +29,8 @@ public partial class ModuleView
             effect.SetActive(false);
             var recycle = effect.GetOrAdd<ParticleAutoRecycle>();
             (recycle.bundle_name, recycle.asset_name) = (name, name);
-            foreach (var renderer in effect.All<Renderer>(inactiveToo: true)) renderer.Order = layer;
+            foreach (var renderer in effect.All<Renderer>(inactiveToo: true))
+                (renderer.SortingLayer, renderer.Order) = (DrawingOrder.CLOUDS, layer);
             effect.SetActive(true); // its particles start over
         });
     }

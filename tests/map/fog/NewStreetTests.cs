@@ -27,6 +27,16 @@ public sealed class NewStreetTests : MenuTest
     }
 
     [Fact]
+    public void What_a_tap_takes_off_the_fog_is_drawn_over_its_clouds()
+    {
+        var cloud = Fog.GetFogRootObj().All<SpriteRenderer>()[0];
+        var hand = MapCameraController.instance;
+        hand.ShowClickEffect(hand.main_camera.ToScreen(cloud.Node.Position + Vector3.UnitY));
+        Step(5);
+        Assert.Equal(cloud.SortingLayer, Scene.Find("tap_cloud")!.All<Particles>()[0].SortingLayer);
+    }
+
+    [Fact]
     public void A_wardrobe_that_comes_out_of_the_fog_tells_what_is_new_in_it()
     {
         const int WARDROBE = 2454001;
