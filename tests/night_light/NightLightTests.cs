@@ -169,6 +169,24 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     }
 
     [Fact]
+    public void The_story_about_its_end_takes_nothing_out_of_the_players_hand()
+    {
+        const int TALK = 1027006;
+        CloseWindows();
+        StoryDataManager.Instance.SetStoryFinishLocal(TALK, finished: false);
+        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
+            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
+        MapCameraController.instance.EditorBuilding(house);
+        Step(30);
+        Give(Account, "1308", 230);
+        Assert.True(Wait(Module.GetUnionBuildData(LIGHT)));
+        Step(200);
+        Assert.Equal(house.mBaseGameObject, MapCameraController.instance.CurEditingObj);
+        csConsoleLayout.Instance!.EventEscape([]);
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == $"{TALK}", 10);
+    }
+
+    [Fact]
     public void A_stage_brings_the_next_map_nearer_and_the_last_one_finishes_it()
     {
         int before = Module.GetSecondScheculeInfo(LIGHT)!.startTime;

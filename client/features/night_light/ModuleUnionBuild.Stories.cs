@@ -11,7 +11,7 @@ public partial class ModuleUnionBuild
 
     void _OnStageChanged(string buildId, int stage)
     {
-        if (stage > 0 && GetUnionBuildScore(buildId) > 0 && !Tell()) _waitingStories.Add($"{buildId}, stage {stage}", Tell);
+        if (stage > 0 && GetUnionBuildScore(buildId) > 0) TellWhenFree($"{buildId}, stage {stage}", Tell);
 
         // It is told where the building stands, and that is not in a neighbour's town.
         bool Tell()
@@ -22,6 +22,11 @@ public partial class ModuleUnionBuild
         }
     }
 
+    /// <summary>Tells a story as soon as the hand rests: others build on while the player is doing something else.
+    /// If it can't be told then, it waits until no visit or other story is in its way.</summary>
+    void TellWhenFree(string name, Func<bool> isTold) =>
+        GUIManager.Instance.WhenFree(() => { if (!isTold()) _waitingStories.Add(name, isTold); }).Forget();
+
     void _OnPlayFinished(string buildId, bool isFinished)
     {
         if (!_dictUnionBuildResult.TryAdd(buildId, isFinished)) return;
@@ -29,10 +34,9 @@ public partial class ModuleUnionBuild
             _EnsureStory(StoryDataManager.Instance.GetUnionBuildFinishStory(buildId));
     }
 
-    /// <summary>Tells a story now, or as soon as no window, other story or visit is in its way.</summary>
     void _EnsureStory(TplStory? story)
     {
-        if (story is not null && !IsToldNow(story)) _waitingStories.Add(story.id, () => IsToldNow(story));
+        if (story is not null) TellWhenFree(story.id, () => IsToldNow(story));
     }
 
     static bool IsToldNow(TplStory story) =>
