@@ -336,6 +336,30 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Who_knocks_just_before_the_click_is_not_let_in_instead_of_another()
+    {
+        Found();
+        Account[] guests = [Neighbour(Townspeople.PIP), Neighbour(Townspeople.NOD)];
+        foreach (var guest in guests)
+        {
+            guest.Guild?.Remove(guest);
+            (guest.Record.level, guest.Membership.isOpen) = (12, true);
+        }
+        var talk = Talk();
+        string circle = Guild.GetGuildId();
+        Let(guests[0], "guildApply", new { guildId = circle });
+        Step(10);
+        var comeIn = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept)!.Value;
+        Input.Feed(TouchPhase.Moved, comeIn);
+        Later(1);
+        Let(guests[1], "guildApply", new { guildId = circle });
+        ClickAt(comeIn, 60);
+        Assert.Equal(1, Guild.GetMemberCount());
+        ClickAt(comeIn, 30);
+        Assert.Equal(circle, guests[1].Guild?.Id); // the player has seen who it is
+    }
+
+    [Fact]
     public void The_second_of_two_slow_clicks_that_let_somebody_in_opens_no_menu_about_them()
     {
         Found();

@@ -124,6 +124,7 @@ public sealed partial class GuildChatView : LayoutBase
     void _RefreshChatList()
     {
         _needRefresh = false;
+        var aimedAt = UnderPointer;
         bool joined = Guild.IsJoined();
         panelEmpty.SetActive(!joined);
         foreach (var part in (ReadOnlySpan<Node>)[panelTitle, panelWrite, scrollChat.Node]) part.SetActive(joined);
@@ -142,9 +143,13 @@ public sealed partial class GuildChatView : LayoutBase
         if (now < 0 || _chatMsgs[now].GetItemHash() != read[0]) gone = 0;
         scrollChat.Count = _chatMsgs.Count;
         scrollChat.Refill(Math.Max(0, now), gone);
+        if (aimedAt is not null && UnderPointer != aimedAt) QuickTaps.IgnoreTapsBelow(Input.Position); // another line has moved there
         if (joined) _ShowGuildInfo();
         _RefreshFlags();
     }
+
+    /// <summary>Which line the pointer is on.</summary>
+    static string? UnderPointer => PointerEvents.Hit(Input.Position)?.GetAbove<GuildItemChat>()?.Line;
 
     void _ShowGuildInfo()
     {

@@ -101,11 +101,7 @@ public partial class GuildItemChat
             Tip("ui.guild.apply.undo.already");
             Guild.RemoveChatMsg(_item);
         }
-        else
-        {
-            QuickTaps.IgnoreTapsBelow(Node); // the line becomes another one, which opens a menu about the newcomer
-            await answer(applicant.accountId);
-        }
+        else await answer(applicant.accountId);
     }
 
     void ShowInvitation(GuildChatDataInviteReceive invitation)
@@ -135,11 +131,8 @@ public partial class GuildItemChat
         txtNum.Value = $"{wish.resRequestNum}/{count}";
         txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.CountInMainBag(wish.resRequestId));
         btnHelp.SetActive(wish.playerId != Self);
-        if (!wish.IsOpen()) TimerManager.Instance.DelayCallFunc(_ =>
-        {
-            QuickTaps.IgnoreTapsBelow(Node); // the next line moves up
-            Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE);
-        }, FILLED_STAYS);
+        if (!wish.IsOpen())
+            TimerManager.Instance.DelayCallFunc(static _ => Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE), FILLED_STAYS);
     }
 
     /// <summary>Whether somebody's wish is still open. If not, a tip says why, and one that is fulfilled leaves the chat.</summary>

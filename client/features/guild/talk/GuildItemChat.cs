@@ -21,6 +21,9 @@ public sealed partial class GuildItemChat : ListeningComponent
     InvitationAnswers _answers;
     Repeat? _clock;
 
+    /// <summary>Tells the message that it shows from all others.</summary>
+    public string? Line => _item?.GetItemHash();
+
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
     static string Self => ZOZire.moduleUser.userId;
