@@ -84,7 +84,8 @@ public sealed class InputManager
         TurnWheel();
         if (Input.Tools) csGMLayout.ToggleActive();
         // What lies over the game, such as an advert, closes alone.
-        if (Input.Escape && PlatformManager.Outside.Ask("back", []) is not true) EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
+        if (Input.Escape && PlatformManager.Outside.Ask("back", []) is not true && !VideoAdPlayer.GoBack())
+            EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
     }
 
     void TurnWheel()

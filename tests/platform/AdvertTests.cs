@@ -428,9 +428,13 @@ public sealed class AdvertTests : PlatformGame
             var player = VideoAdPlayer.instance!;
             Until(() => player.videoImage.Node.Active);
             Step(5 * 60);
-            Assert.False(player.buttonClose.Active);
+            Input.FeedEscape();
+            Step(30);
+            Assert.False(player.buttonClose.Active || GUIManager.Instance.HasViewOpenExceptMainMenu());
             Until(() => player.buttonClose.Active, 20);
-            Press(player.buttonClose);
+            if (i == 1) Press(player.buttonClose);
+            else Input.FeedEscape();
+            Step(10);
             Assert.Equal((i, false), (seen, player.background.Active));
         }
     }

@@ -110,6 +110,14 @@ public sealed class VideoAdPlayer : Component
         reward?.Invoke();
     }
 
+    /// <summary>Does what its close button does, if that is there. Returns whether there is an advert on the screen.</summary>
+    public static bool GoBack()
+    {
+        if (instance is not { background.ActiveSelf: true } film) return false;
+        if (film.buttonClose.ActiveSelf) film.Hide();
+        return true;
+    }
+
     void Cover(bool covers)
     {
         background.SetActive(covers);
