@@ -45,4 +45,25 @@ public sealed class AnnualReportTests : GameTest
 
         static Vector2 Place(float share) => new(Screen.Width * share, Screen.Height / 2f);
     }
+
+    [Fact]
+    public void The_pile_stays_in_order_however_quickly_and_far_somebody_turns_it()
+    {
+        Assert.True(Wait(Reports.GetStats("now")));
+        AnniversaryStatsView.Show(Reports.GetCachedData("now")!);
+        var report = Opened<AnniversaryStatsView>();
+        for (int page = 0; page < 5; page++) // one too many
+        {
+            Step(300); // time to read it
+            ClickAt(Hand.PlaceOf(report.arrow_r)!.Value);
+        }
+        Assert.True(report.isShow);
+        for (int i = 0; i < 4; i++)
+        {
+            (i % 2 == 0 ? (Action)report.PrevPage : report.NextPage)();
+            Step(15);
+        }
+        Step(120);
+        Assert.All(report.items, static card => Assert.Equal(default, card.sheet.LocalPosition));
+    }
 }

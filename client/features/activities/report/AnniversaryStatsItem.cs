@@ -66,6 +66,7 @@ public sealed class AnniversaryStatsItem : Component
     /// <summary>Lets the card leave the pile sideways and come back, while its place in the pile changes.</summary>
     public void Curl()
     {
+        if (Tweens.IsTweening(sheet)) return; // it would come back to where it is now
         sheet.LocalMove(new(ASIDE, 0, 0), CURLS).SetEase(Ease.OutSine).SetLoops(2, LoopKind.BackAndForth);
         sheet.LocalRotate(new(0, 0, -12), CURLS).SetEase(Ease.OutSine).SetLoops(2, LoopKind.BackAndForth);
     }
