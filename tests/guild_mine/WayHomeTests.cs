@@ -66,6 +66,18 @@ public sealed class WayHomeTests : GameTest
         Assert.False(Dream.BringHome());
     }
 
+    [Fact]
+    public void Nobody_falls_asleep_again_before_choosing_what_to_keep()
+    {
+        WakeUp();
+        Shown<GuildMineSelectRecycleView>()!.Hide();
+        Step(60);
+        GuildMineEntryView.Show();
+        Tap(Opened<GuildMineEntryView>().btn_entry);
+        Opened<GuildMineSelectRecycleView>();
+        Assert.Null(GuildMine.Of(Account));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

@@ -68,6 +68,7 @@ public sealed class GuildMineEntryView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
         else if (!Dreams.TakesPart()) return;
         else if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
+        else if (Dreams.BringHome(isAsked: true)) return; // the pocket only holds the finds of one night
         else if (Hush < 1) AddSpiritualView.Show();
         else if (Hush < MinHush)
             GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
