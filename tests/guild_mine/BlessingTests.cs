@@ -89,6 +89,17 @@ public sealed class BlessingTests : GameTest
     }
 
     [Fact]
+    public void Busy_hands_are_offered_their_wishes_too()
+    {
+        GUIManager.Instance.HideLayouts([]);
+        Opened<GuildMineBuffView>().Hide();
+        ClickAt(new(960, 540));
+        Until(static () => Window<GuildMineBuffView>() is null);
+        for (int i = 0; i < 10 && Window<GuildMineBuffView>() is null; i++) ClickAt(new(960, 540), thenWait: 40);
+        Assert.NotNull(Window<GuildMineBuffView>());
+    }
+
+    [Fact]
     public void Wishes_last_as_long_as_they_say_and_both_sides_know()
     {
         Wish("28043", "28062", "28041");

@@ -138,7 +138,8 @@ public sealed partial class ModuleGuildMine
         UpdateCompassBuff();
     }
 
-    /// <summary>Lets the player choose a blessing, once that dream is on the screen and nothing else wants to be read.</summary>
+    /// <summary>Lets the player choose a blessing, once that dream is on the screen and nothing else wants to be read. Busy hands needn't
+    /// rest for long, as all that they clear before costs more.</summary>
     void CheckPopBuffView(string? mapId)
     {
         if (_tempBuffList is not null && Tables.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE }) Offer().Forget();
@@ -146,10 +147,11 @@ public sealed partial class ModuleGuildMine
         async Task Offer()
         {
             const int LOOK_AGAIN_MS = 300;
+            const float UP = 0.3f;
             do
             {
                 await ZOZire.Delay(LOOK_AGAIN_MS); // the veil of a new map, or a window about new hush, may still be coming
-                await GUIManager.Instance.WhenFree(static () => { });
+                await GUIManager.Instance.WhenFree(static () => { }, rest: UP);
             }
             while (GUIManager.Instance.IsBusy);
             if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId)
