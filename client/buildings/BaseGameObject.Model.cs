@@ -33,11 +33,13 @@ public partial class BaseGameObject
 
     /// <summary>
     /// Shows the model of that name and calls back when it is there, or at once if it is the current one or under full fog, where none
-    /// is loaded. There is no call for a model that doesn't exist, or that another one replaces before it is there.
+    /// is loaded unless the player holds it there. There is no call for a model that doesn't exist, or that another one replaces before
+    /// it is there.
     /// </summary>
     public void SetModelName(string name, Action<BaseGameObject>? call_back = null, bool force_load = false, bool needForceRefresh = false)
     {
-        if (!force_load && m_data.type != OBJECT_TYPE.ACTOR && m_data.GetFogGridType() == FogGridType.Full)
+        if (!force_load && m_data.type != OBJECT_TYPE.ACTOR && m_data.GetFogGridType() == FogGridType.Full
+            && MapCameraController.instance.OrNull()?.CurEditingObj != this)
         {
             call_back?.Invoke(this);
             return;
@@ -106,7 +108,7 @@ public partial class BaseGameObject
         if (current_child_obj.Exists())
         {
             // The next object to borrow this model must find it visible, in its own colours and without text.
-            foreach (var piece in Pieces<Renderer>()) piece.Enabled = true;
+            foreach (var piece in Pieces<Renderer>()) (piece.Enabled, piece.SortingLayer) = (true, 0);
             foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Color = Color.White;
             foreach (var letters in Pieces<TextMesh>()) letters.Text = "";
             ObjectPoolManager.Instance.ReturnObject(current_prefab_name, current_prefab_name, current_child_obj);

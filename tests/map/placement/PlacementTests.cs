@@ -162,16 +162,19 @@ public sealed class PlacementTests : GameTest
         var fog = FogManager.Instance;
         var place = Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos)
             .First(cell => Enumerable.Range(-1, 3).All(way => fog.IsClosed(new(cell.x / Fog.BLOCK + way, cell.y / Fog.BLOCK))));
-        var field = Fields[0].mBaseGameObject!;
+        const string BENCH = "2020003";
+        var bench = PutUp(BENCH).mBaseGameObject!;
         int clouds = fog.GetFogRootObj().All<SpriteRenderer>()[0].SortingLayer;
-        Hand.EditorBuilding(field.m_data);
+        Hand.EditorBuilding(bench.m_data);
         Hand.PutAt(place);
+        Hand.ChangeBuildingStyle();
         fog.UpdateFogEdgeEffect(); // as whenever the server says something about the map
         Step(40);
-        Assert.All(field.Node.All<SpriteRenderer>(), piece => Assert.Equal((true, clouds), (piece.Enabled, piece.SortingLayer)));
+        Assert.Equal((1, bench.m_data.GetResName()), (bench.GetStyle(), bench.current_child_obj?.Name));
+        Assert.All(bench.Node.All<SpriteRenderer>(), piece => Assert.Equal((true, clouds), (piece.Enabled, piece.SortingLayer)));
         Hand.CancelBuilding();
         Step(5);
-        Assert.All(field.Node.All<SpriteRenderer>(), piece => Assert.True(piece.Enabled && piece.SortingLayer < clouds));
+        Assert.All(bench.Node.All<SpriteRenderer>(), piece => Assert.True(piece.Enabled && piece.SortingLayer < clouds));
     }
 
     /// <summary>Hens eat out of a trough that is being moved.</summary>
