@@ -14,6 +14,7 @@ public static class Input
     sealed class Hand
     {
         public readonly Queue<(TouchPhase Phase, Vector2 At)> Events = new();
+        public readonly List<Vector2> Passed = [];
         public Vector2 Position;
         public Touch? Last;
     }
@@ -27,6 +28,9 @@ public static class Input
 
     /// <summary>Where the pointer is, pressed or not.</summary>
     public static Vector2 Position => Hands[0].Position;
+
+    /// <summary>Where the pointer has passed since the last frame, on its way to <see cref="Position"/>.</summary>
+    public static IReadOnlyList<Vector2> Passed => Hands[0].Passed;
 
     /// <summary>Whether the key for going back was pressed in this frame.</summary>
     public static bool Escape { get; private set; }
@@ -112,11 +116,14 @@ public static class Input
     /// <summary>One press or release a frame at most: a quick tap between two frames must still be seen as both.</summary>
     static Touch? Step(Hand hand, int id)
     {
-        var before = hand.Position;
+        const float STRIDE = 40; // pixels of a screen 1080 high: less than anything that a finger is drawn across
+        Vector2 before = hand.Position, last = before;
         TouchPhase? phase = null;
+        hand.Passed.Clear();
         while (hand.Events.TryPeek(out var next) && phase is null or TouchPhase.Moved && (phase is null || next.Phase == TouchPhase.Moved))
         {
             hand.Events.Dequeue();
+            if (phase is not null && Vector2.Distance(last, hand.Position) >= STRIDE * Screen.Scale) hand.Passed.Add(last = hand.Position);
             hand.Position = next.At;
             phase = next.Phase;
         }

@@ -63,19 +63,23 @@ public sealed class WireTests() : MenuTest("wires")
         }
     }
 
-    [Fact]
-    public void A_finger_draws_on_without_being_lifted()
+    /// <param name="moves">How many moves come within a frame. With the most, a frame lasts for two lamps.</param>
+    [Theory]
+    [InlineData(1), InlineData(12)]
+    public void A_finger_draws_on_without_being_lifted(int moves)
     {
         var window = Begin();
         var way = Way(0)[..6].Select(lamp => Hand.PlaceOf(window.Node.FindDeep($"Lamp{lamp}")!)!.Value).ToArray();
         Input.Feed(TouchPhase.Began, way[0]);
         Step(2);
-        for (int leg = 1; leg < way.Length; leg++)
-            for (int i = 1; i <= 6; i++)
-            {
-                Input.Feed(TouchPhase.Moved, Vector2.Lerp(way[leg - 1], way[leg], i / 6f));
-                Step();
-            }
+        var places = from leg in way.Zip(way[1..])
+                     from sixth in Enumerable.Range(1, 6)
+                     select Vector2.Lerp(leg.First, leg.Second, sixth / 6f);
+        foreach (var (i, place) in places.Index())
+        {
+            Input.Feed(TouchPhase.Moved, place);
+            if ((i + 1) % moves == 0) Step();
+        }
         Input.Feed(TouchPhase.Ended, way[^1]);
         Step(20);
         Assert.Equal(5, Pieces(window));

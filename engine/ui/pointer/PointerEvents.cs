@@ -70,6 +70,8 @@ public static class PointerEvents
         var touch = isTouched ? Input.Touches[0] : default;
         _now.Movement = Input.Position - _now.Position;
         _now.Position = Input.Position;
+        if (isTouched)
+            foreach (var place in Input.Passed) Hover(Hit(place)); // a quick finger crosses several things within a frame
         Hover(Hit(Input.Position));
         if (Input.Wheel != 0) Send<IWheel>(_now.Hovered, handler => handler.OnWheel(_now, Input.Wheel));
         if (!isTouched) return;
