@@ -28,8 +28,8 @@ public partial class BuildGameObject
         hasOutput = item_ids.Count > 0;
         RefreshTips(false);
 
-        if (item_ids.Count == 0) // a tap too many isn't meant for what stands behind them
-            foreach (var bubble in output_ui_item_objs) QuickTaps.IgnoreTapsBelow(bubble.Node);
+        if (item_ids.Count == 0)
+            foreach (var bubble in output_ui_item_objs) QuickTaps.IgnoreTapsBehind(bubble.Node);
         int collected = output_ui_item_objs.Count - item_ids.Count;
         for (int i = 0; i < collected; i++) Collect(i * BETWEEN_FLIGHTS);
         for (int i = 0; i < output_ui_item_objs.Count; i++) output_ui_item_objs[i].UpdateHudData(item_ids[i], this, i);

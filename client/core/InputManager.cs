@@ -119,7 +119,7 @@ public sealed class InputManager
     {
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
         bool isOnWindow = IsInputHandledByUI(position, TouchType.Down),
-            isIgnored = !isOnWindow && (Clock.Time < _townAnswersFrom || QuickTaps.IsIgnored(position)
+            isIgnored = !isOnWindow && (Clock.Time < _townAnswersFrom || QuickTaps.IsIgnoredByTown(position)
                 || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is MainMenuView menu
                 && menu.IsComingTo(position));
         if (!isIgnored && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)

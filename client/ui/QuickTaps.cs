@@ -33,6 +33,9 @@ public static class QuickTaps
     /// <summary>Where something has disappeared from under the finger, and until when taps there don't count.</summary>
     static (Vector2 At, double Until) _ignored;
 
+    /// <summary>The same for a label over the town. Only the town ignores taps there: other labels are often tapped in a row.</summary>
+    static (Vector2 At, double Until) _ignoredByTown;
+
     public static Node? BeforeLast => _answered.Before;
 
     public static void Remember(Vector2 place)
@@ -87,6 +90,13 @@ public static class QuickTaps
     /// along with it then changes nothing.</summary>
     public static void IgnoreTapsBelow(Vector2 place) => (_ignored, _answered) = ((place, Clock.Time + SURPRISE), default);
 
+    /// <summary>Lets the town ignore taps for a moment where the last one has removed a label: a second one isn't meant for what stands
+    /// behind it.</summary>
+    public static void IgnoreTapsBehind(Node label)
+    {
+        if (_answered.Last == label) _ignoredByTown = (_answeredAt, Clock.Time + SURPRISE);
+    }
+
     /// <summary>Called when gems, star dust or finds are paid without a question, so that a slow double click doesn't pay twice, or hit
     /// what they have brought. Players who go on tapping after that want to pay each time, as long as the price stands there
     /// unchanged.</summary>
@@ -118,6 +128,9 @@ public static class QuickTaps
     public static void MissedPrice(Vector2 place) => _unpaid = (place, Clock.Time);
 
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
+
+    public static bool IsIgnoredByTown(Vector2 place) =>
+        IsIgnored(place) || Clock.Time < _ignoredByTown.Until && IsNear(place, _ignoredByTown.At);
 
     static bool IsNear(Vector2 place, Vector2 other)
     {

@@ -155,6 +155,23 @@ public sealed class AnimalTests : FarmTest
         Assert.Equal((1, null), (Account.Count(BREAD), MapManager.Instance.selected_res.OrNull()));
     }
 
+    [Fact]
+    public void Cows_that_stand_together_are_milked_as_fast_as_one_clicks()
+    {
+        BaseGameObjectData[] cows = [PutUp(COW), PutUp(COW)];
+        PutUp(COW_FEED);
+        Step(120);
+        Later(3600);
+        AnimalDataManager.Instance.SetAIStop(true);
+        cows[1].mBaseGameObject!.SetLogicPosition(cows[0].logic_pos);
+        MapCameraController.instance.MoveToTarget(cows[0], ZoomType.Stay);
+        Step(120);
+        DoubleClick(Hand.PlaceOf(GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>()
+            .First(bottle => bottle.building_obj == cows[0].mBaseGameObject).tex_icon.Node)!.Value);
+        Step(30);
+        Assert.All(cows, static cow => Assert.Equal(0, Record(cow).retain_num));
+    }
+
     /// <summary>After storing one cow, the player holds the next one, which may have milk ready.</summary>
     [Fact]
     public void No_cow_is_put_away_with_her_milk()

@@ -62,6 +62,7 @@ public sealed class PoultryYardBuildGameObject : BuildGameObject
         if (eggs.Count > _eggs) SoundManager.Instance.PlayEffect("item_finish");
         _eggs = eggs.Count;
         if (Viewing) return;
+        if (eggs.Count == 0 && hud_eggs.Piece is { } emptied) QuickTaps.IgnoreTapsBehind(emptied);
         if (eggs.Count == 0 || m_data.IsInFog()) hud_eggs.Hide();
         else if (hud_eggs.Piece is { } bubble) Fill(bubble);
         else hud_eggs.Show(this, Fill);
@@ -81,7 +82,6 @@ public sealed class PoultryYardBuildGameObject : BuildGameObject
 
     async Task Collect()
     {
-        QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click would hit what stands behind the bubble
         UIItemAnimationManager.Instance.cache_world_position = new(MapManager.Logic2WorldPos(GetLogicPosition()), 0);
         if (await ZOZire.moduleProduct.PoultryGetEggs()) SoundManager.Instance.PlayEffect("poultry_yard_claim");
     }
