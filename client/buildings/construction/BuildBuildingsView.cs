@@ -17,7 +17,8 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    public static void Show(BaseGameObjectData targetData) => Open<BuildBuildingsView>(view => view.SetData(targetData));
+    public static void Show(BaseGameObjectData targetData) =>
+        Open<BuildBuildingsView>(view => view.SetData(targetData), about: targetData.id);
 
     public override void OnShow()
     {
