@@ -303,8 +303,10 @@ public sealed class MarketTests : GameTest
         Assert.True(Market.isSearching);
         window.GoBack();
         Assert.NotNull(Window<TownMarketTraderView>()); // the cousin is still looking
-        Until(() => !Market.isSearching, 10);
-        var offer = Data.traderSlots[1];
+        var last = Hand.PlaceOf(window.search_items[2].btn_buy)!.Value;
+        while (Market.isSearching) ClickAt(last, 20, holds: 4);
+        ClickAt(last, 20, holds: 4);
+        var offer = Data.traderSlots[1]; // whoever couldn't wait for the last price hasn't bought at it
         int gold = Gold, owned = Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id));
         Tap(window.search_items[1].btn_buy, times: 3);
         Until(() => Window<TownMarketTraderView>() is null, 5);

@@ -9,7 +9,7 @@ public sealed class TownMarketTraderView : LayoutBase
         HIRING = QMConfig.MARKET_TRADER_STATUS_PASTDUE;
 
     const int ROLLS = 20;
-    const float ROLL = 0.1f, WIDE = 1320, NARROW = 1028, HIGH = 656;
+    const float ROLL = 0.1f, UNSEEN = 0.5f, WIDE = 1320, NARROW = 1028, HIGH = 656;
 
     public Node mask;
 
@@ -120,6 +120,7 @@ public sealed class TownMarketTraderView : LayoutBase
         lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.result");
         btn_research.Grey(false);
         Market.isSearching = false;
+        if (!noSearch) AnswersFrom = Clock.Time + UNSEEN; // nobody has read the last price yet
     }
 
     protected override void LateUpdate()
