@@ -47,6 +47,20 @@ public sealed class DreamToolsTests : GameTest
         Assert.Equal(1, GuildMineTools.Level(Account, "gMineToolsAxe"));
     }
 
+    [Fact]
+    public void A_slow_double_click_drinks_only_what_was_chosen()
+    {
+        string[] drinks = Dreams.GetTplGuildMine()!.spiritualItemList;
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, -Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL));
+        Have(drinks[0], 9);
+        Have(drinks[^1], 1); // the strongest, but not enough
+        AddSpiritualView.Show();
+        var button = Opened<AddSpiritualView>().btn_certain;
+        Step(60);
+        for (int i = 0; i < 2; i++) ClickAt(Hand.PlaceOf(button)!.Value, 22, holds: 4);
+        Assert.Equal((9, 0), (Account.Count(drinks[0]), Account.Count(drinks[^1])));
+    }
+
     [Theory]
     [InlineData("gMineToolsAxe", 2)]
     [InlineData("gMineToolsAxe", 0)]

@@ -135,9 +135,10 @@ public sealed class AddSpiritualView : LayoutBase
         else if (Owned(cur_cost_id) < 1) SayWhereFrom();
         else if (cur_num < 1) Say("ui.guildmine.spiritual.none");
         else if (ZOZire.moduleItem.GetGidsByTpl(cur_cost_id) is { } gids
-            && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: Bags.Main }) is { } stack
-            && await ZOZire.moduleItem.ItemUse(stack, cur_num))
+            && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: Bags.Main }) is { } stack)
         {
+            QuickTaps.IgnoreTapsAfterPaying(); // another drink may be chosen then
+            if (!await ZOZire.moduleItem.ItemUse(stack, cur_num)) return;
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addsp.succes", HUDController.NEWS);
             if (isShow) Choose(WhatFits);
         }
