@@ -238,6 +238,18 @@ public sealed class DreamTests : GameTest
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
 
+    [Fact]
+    public void Whoever_falls_asleep_as_the_season_ends_reads_that_it_is_over()
+    {
+        Enter("dreamer");
+        LoadMap(BED.ToInt());
+        GuildMineJumpLayerView.Show();
+        var layers = Opened<GuildMineJumpLayerView>();
+        Later(13 * 24 * 3600);
+        Tap(layers.btn_enter);
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("refused", StringComparison.Ordinal));
+    }
+
     /// <summary>The server has let the player go on, or wake up, but the reply was lost.</summary>
     [Fact]
     public void Whoever_loses_the_line_on_his_way_begins_where_it_leads()

@@ -143,6 +143,7 @@ public sealed partial class ModuleGuildMine
     public async Task<bool> GuildMineEnterMap(string itemId, string stageId, string jumpLayerId, bool autoBuy)
     {
         if (GetTplGuildMine() is not { } season) return true;
+        if (!IsDreamTime()) return false; // the season has ended while the player was asked
         string left = ZOZire.moduleMap.curMapId, leftStage = _guildMineMapInfo?.currStageId ?? "";
         bool isNewLayer = stageId == "" || stageId == season.startStageId;
         if (stageId == "") stageId = season.startStageId;
