@@ -97,6 +97,18 @@ public static class QuickTaps
         if (_answered.Last == label) _ignoredByTown = (_answeredAt, Clock.Time + SURPRISE);
     }
 
+    /// <summary>Draws a list anew. If another entry comes under the pointer, taps there don't count for a moment: they are meant for the one
+    /// that was there.</summary>
+    /// <param name="idOf">Tells which entry a row shows.</param>
+    public static void KeepAim<TRow>(Func<TRow, string?> idOf, Action redraw) where TRow : Component
+    {
+        string? before = UnderPointer();
+        redraw();
+        if (before is not null && UnderPointer() != before) IgnoreTapsBelow(Input.Position);
+
+        string? UnderPointer() => PointerEvents.Hit(Input.Position)?.GetAbove<TRow>() is { } row ? idOf(row) : null;
+    }
+
     /// <summary>Called when gems, star dust or finds are paid without a question, so that a slow double click doesn't pay twice, or hit
     /// what they have brought. Players who go on tapping after that want to pay each time, as long as the price stands there
     /// unchanged.</summary>

@@ -168,6 +168,25 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void Who_gives_up_just_before_the_click_leaves_nobody_else_to_be_let_in()
+    {
+        Let(Townspeople.PIP, "friendApply", new { accountId = Account.Id });
+        FriendView.Show(QMConfig.FRIEND_TYPE_WAIT);
+        var window = Opened<FriendView>();
+        Step(60);
+        var at = Hand.PlaceOf(window.gridviews_friend[QMConfig.FRIEND_TYPE_WAIT].GetItemByIndex(0)!.Get<FriendItem>()!.btn_accpet)!.Value;
+        Input.Feed(TouchPhase.Moved, at);
+        Step();
+        Let(Townspeople.MAN, "friendCancel", new { accountId = Account.Id });
+        string pip = Neighbour(Townspeople.PIP).Id;
+        foreach (bool isSeen in (bool[])[false, true])
+        {
+            ClickAt(at, 60);
+            Assert.Equal(isSeen, Friends.GethasFriendById(pip));
+        }
+    }
+
+    [Fact]
     public void Who_was_not_let_in_comes_back_tomorrow()
     {
         var man = Neighbour(Townspeople.MAN);

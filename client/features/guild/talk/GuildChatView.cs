@@ -124,7 +124,6 @@ public sealed partial class GuildChatView : LayoutBase
     void _RefreshChatList()
     {
         _needRefresh = false;
-        var aimedAt = UnderPointer;
         bool joined = Guild.IsJoined();
         panelEmpty.SetActive(!joined);
         foreach (var part in (ReadOnlySpan<Node>)[panelTitle, panelWrite, scrollChat.Node]) part.SetActive(joined);
@@ -141,15 +140,14 @@ public sealed partial class GuildChatView : LayoutBase
         txtNobody.SetActive(joined && _chatMsgs.Count == 0);
         int now = read.Select(line => _chatMsgs.FindIndex(item => item.GetItemHash() == line)).FirstOrDefault(static at => at >= 0, -1);
         if (now < 0 || _chatMsgs[now].GetItemHash() != read[0]) gone = 0;
-        scrollChat.Count = _chatMsgs.Count;
-        scrollChat.Refill(Math.Max(0, now), gone);
-        if (aimedAt is not null && UnderPointer != aimedAt) QuickTaps.IgnoreTapsBelow(Input.Position); // another line has moved there
+        QuickTaps.KeepAim<GuildItemChat>(static line => line.Id, () =>
+        {
+            scrollChat.Count = _chatMsgs.Count;
+            scrollChat.Refill(Math.Max(0, now), gone);
+        });
         if (joined) _ShowGuildInfo();
         _RefreshFlags();
     }
-
-    /// <summary>Which line the pointer is on.</summary>
-    static string? UnderPointer => PointerEvents.Hit(Input.Position)?.GetAbove<GuildItemChat>()?.Line;
 
     void _ShowGuildInfo()
     {

@@ -22,7 +22,7 @@ public sealed partial class GuildItemChat : ListeningComponent
     Repeat? _clock;
 
     /// <summary>Tells the message that it shows from all others.</summary>
-    public string? Line => _item?.GetItemHash();
+    public string? Id => _item?.GetItemHash();
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
 

@@ -127,8 +127,8 @@ public sealed class FriendView : LayoutBase
         lbl_giving_count.Value = lbl_giving_count2.Value = left;
         lbl_accpet_count.Value = lbl_accpet_count2.Value = got;
         if (!isEmpty)
-            gridviews_friend[index]
-                .Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
+            QuickTaps.KeepAim<FriendItem>(static row => row.Id, () => gridviews_friend[index]
+                .Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index)));
         ShowNewCount();
         btn_invite.Grey(Friends.IsFull);
     }
@@ -166,6 +166,8 @@ public sealed class FriendItem : Component
     static ModuleFriend Friends => ZOZire.moduleFriend;
 
     string _id = "";
+
+    public string Id => _id;
 
     public void SetData(FriendData data, int index, int type)
     {
@@ -215,19 +217,13 @@ public sealed class FriendItem : Component
         btn_accpet.OnTap(() =>
         {
             if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
-            else Answer(Friends.AgreeFriend(data.accountId, data.name));
+            else Friends.AgreeFriend(data.accountId, data.name).Forget();
         });
-        ShowCross(() => Answer(Friends.RefuseFriend(data.accountId)));
+        ShowCross(() => Friends.RefuseFriend(data.accountId).Forget());
         if (!Friends.GetNewApply(data.accountId)) return;
         obj_new_tag.SetActive(true);
         obj_need_help.SetActive(false);
         Friends.AddNeedRemoveNewSign(data.accountId);
-    }
-
-    void Answer(Task answer)
-    {
-        QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next one moves up
-        answer.Forget();
     }
 
     /// <summary>Shows somebody whom the player has asked to be a friend.</summary>
