@@ -232,6 +232,18 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
+    public void However_quickly_something_is_punched_it_comes_to_rest_where_it_was()
+    {
+        for (int i = 0; i < 5; i++)
+        {
+            _node.PunchScale(new(0.2f), 0.4f, vibrato: 2);
+            Step(7);
+        }
+        Step(60);
+        Assert.Equal(Vector3.One, _node.LocalScale);
+    }
+
+    [Fact]
     public void Whole_numbers_turns_and_shakes_can_be_tweened()
     {
         int count = 3;

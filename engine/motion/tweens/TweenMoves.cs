@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 
 namespace Town.Engine;
 
@@ -105,16 +106,29 @@ public static class TweenMoves
 
     static float Shortest(float degrees) => degrees - 360 * MathF.Round(degrees / 360);
 
+    /// <summary>The punches under way: what each moves, and where that was before.</summary>
+    static readonly List<(Tween Tween, MethodInfo Part, Vector3 Home)> Punches = [];
+
     static Tween Punch(Node node, float duration, Vector3 push, int vibrato, float elasticity, Func<Vector3> get, Action<Vector3> set)
     {
         Vector3 rest = default;
         int pushes = Math.Max(1, (int)MathF.Round(vibrato * duration));
-        return Tweens.Progress(node, duration, t =>
+        Tween punch = null!;
+        return punch = Tweens.Progress(node, duration, t =>
         {
             int now = (int)(t * pushes);
             float strength = (1 - now / (float)pushes) * (now % 2 == 0 ? 1 : -elasticity);
             set(t >= 1 ? rest : rest + push * (strength * MathF.Sin((t * pushes - now) * MathF.PI)));
-        }, () => rest = get()).SetEase(Ease.Linear);
+        }, Begin).SetEase(Ease.Linear);
+
+        // A punch that comes during another ends where that one does. Otherwise the node would stay as it was halfway.
+        void Begin()
+        {
+            Punches.RemoveAll(static other => other.Tween.IsStopped || other.Tween.IsCompleted);
+            int before = Punches.FindIndex(other => other.Tween.Target == node && other.Part == set.Method);
+            rest = before < 0 ? get() : Punches[before].Home;
+            Punches.Add((punch, set.Method, rest));
+        }
     }
 
     static Tween Shake(Node node, float duration, Vector3 strength, int vibrato, float randomness, Func<Vector3> get, Action<Vector3> set)
