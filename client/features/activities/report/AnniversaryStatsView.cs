@@ -75,9 +75,8 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
         }
         Tweens.Call(scale_parent, seconds / 3, Pile);
         items[_current_index].SequenceFade().Forget();
-        // They stay, as a tap beside the pile closes it.
-        arrow_l.Grey(_current_index == 0);
-        arrow_r.Grey(_current_index == _statsList.Length - 1);
+        arrow_l.SetActive(_current_index > 0);
+        arrow_r.SetActive(_current_index < _statsList.Length - 1);
     }
 
     /// <summary>Puts the current card on top, and those that are nearer to it above the others.</summary>
