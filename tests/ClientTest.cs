@@ -141,9 +141,10 @@ public abstract class ClientTest : EngineTest
         Step(thenWait);
     }
 
-    protected void DoubleClick(Vector2 at)
+    /// <param name="gap">How many frames lie between the two: a slow hand takes some 20 more.</param>
+    protected void DoubleClick(Vector2 at, int gap = 6)
     {
-        for (int i = 0; i < 2; i++) ClickAt(at, 6, holds: 4);
+        for (int i = 0; i < 2; i++) ClickAt(at, gap, holds: 4);
     }
 
     public override void Dispose()

@@ -143,6 +143,15 @@ public abstract class GameTest : ClientTest
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
     }
 
+    /// <summary>Takes a house of the town in hand, as players do who move it.</summary>
+    protected static BaseGameObject TakeHouseInHand()
+    {
+        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
+            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
+        MapCameraController.instance.EditorBuilding(house);
+        return house.mBaseGameObject!;
+    }
+
     /// <summary>Places a finished building on the home map, as near to the player as there is room.</summary>
     protected BaseGameObjectData PutUp(string kind)
     {

@@ -38,8 +38,7 @@ public partial class BaseGameObject
     /// </summary>
     public void SetModelName(string name, Action<BaseGameObject>? call_back = null, bool force_load = false, bool needForceRefresh = false)
     {
-        if (!force_load && m_data.type != OBJECT_TYPE.ACTOR && m_data.GetFogGridType() == FogGridType.Full
-            && MapCameraController.instance.OrNull()?.CurEditingObj != this)
+        if (!force_load && m_data.type != OBJECT_TYPE.ACTOR && m_data.GetFogGridType() == FogGridType.Full && !IsInHand)
         {
             call_back?.Invoke(this);
             return;
@@ -80,9 +79,7 @@ public partial class BaseGameObject
         AddOutlines(model);
         model.SetParent(Node, keepPlace: false);
         model.LocalPosition = Vector3.Zero;
-        SetRenderStyle(MapCameraController.instance.OrNull()?.CurEditingObj == this
-            ? OBJ_RENDER_STYLE.HIGHLIGHTED
-            : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+        SetRenderStyle(IsInHand ? OBJ_RENDER_STYLE.HIGHLIGHTED : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
         SetRenderSortingOrder(render_order);
         SetHideModel(hide_model);
         ChangeLight(m_data.light_name);

@@ -65,7 +65,7 @@ public partial class BaseGameObject
             build_ui.Hide();
             if (!show)
             {
-                if (camera.CurEditingObj == this) grid.Node.SetActive(false);
+                if (IsInHand) grid.Node.SetActive(false);
             }
             else if (!grid.Node.Active && isShowAni && !camera.isPackUp && !ZOZire.moduleBuildingAppearance.isPreview) ShowGridSoon(grid);
             else grid.Node.SetActive(true);
@@ -84,7 +84,7 @@ public partial class BaseGameObject
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             build_ui.Hide();
-            if (grid.Exists() && MapCameraController.instance.CurEditingObj == this) grid.Node.SetActive(true);
+            if (grid.Exists() && IsInHand) grid.Node.SetActive(true);
         }, GRID_DELAY);
     }
 }

@@ -19,6 +19,9 @@ public partial class BaseGameObject : ListeningComponent
 
     public int GetID() => m_data.id;
 
+    /// <summary>Whether the player is placing it.</summary>
+    public bool IsInHand => MapCameraController.instance.OrNull()?.CurEditingObj == this;
+
     public int GetConfigID() => m_data.resource_id;
 
     public OBJECT_TYPE GetObjectType() => m_data.type;
@@ -141,7 +144,7 @@ public partial class BaseGameObject : ListeningComponent
     {
         if (MapManager.Instance.GetSelectObjGridRenderer() is not { } grid) return false;
         bool fits = grid.UpdateGrid(GetLogicPosition(), GetSize(), InTheWay,
-            result_only: MapCameraController.instance.CurEditingObj != this);
+            result_only: !IsInHand);
         SetHighlightColor(fits ? Fits : Blocked);
         return fits;
     }

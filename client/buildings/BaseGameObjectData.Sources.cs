@@ -31,7 +31,7 @@ public partial class BaseGameObjectData
             return;
         }
         (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
-        if (MapCameraController.instance.OrNull()?.CurEditingObj == live) (logic_pos, style) = held;
+        if (live.IsInHand) (logic_pos, style) = held;
         live.SetModelName(GetResName(), null, needForceRefresh: locks != (target_item_ids, build_lock_item_ids));
         if (live is not BuildGameObject building || !building.IsPoultry() && !building.IsLiveStock()) live.SetLogicPosition(logic_pos);
         live.ChangeLight(light_name);

@@ -43,7 +43,7 @@ public partial class BuildGameObject : BaseGameObject
 
     /// <summary>Whether the player is placing it. Its tips are hidden meanwhile.</summary>
     /// <param name="editEnd">Whether that ends at this moment.</param>
-    public bool IsEditing(bool editEnd) => !editEnd && MapCameraController.instance.CurEditingObj == this;
+    public bool IsEditing(bool editEnd) => !editEnd && IsInHand;
 
     public override void Init(BaseGameObjectData data)
     {

@@ -213,12 +213,10 @@ public sealed class MarathonTests : GameTest
     public void A_story_about_the_calendar_waits_until_the_player_has_put_down_what_is_in_hand(string ticket, int hours)
     {
         Begin(ticket);
-        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
-            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
-        MapCameraController.instance.EditorBuilding(house);
+        var house = TakeHouseInHand();
         Later(hours * HOUR);
         Step(300);
-        Assert.Equal((house.mBaseGameObject, false),
+        Assert.Equal((house, false),
             (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
         csConsoleLayout.Instance!.EventEscape([]);
         Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 10);

@@ -435,8 +435,7 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
         Tap(Scene.Find("btn_more_events")!);
         var entry = Scene.AllRoots.SelectMany(static root => root.All<GuildActItemTaskEntry>()).First();
         Tap(entry.Node);
-        var go = Hand.PlaceOf(entry.tips.btnGo)!.Value;
-        for (int i = 0; i < 2; i++) ClickAt(go, 22, holds: 4);
+        DoubleClick(Hand.PlaceOf(entry.tips.btnGo)!.Value, gap: 22);
         Step(120);
         Assert.NotNull(GuideArrow.Target);
     }

@@ -43,7 +43,7 @@ public sealed class DreamToolsTests : GameTest
         GuildMineToolsAttrView.Show();
         var axe = Opened<GuildMineToolsAttrView>().attr_list.GetItemByIndex(0)!.Get<GuildMineToolsAttrItem>()!;
         Step(60);
-        for (int i = 0; i < 2; i++) ClickAt(Hand.PlaceOf(axe.btn_upgrade)!.Value, 22, holds: 4);
+        DoubleClick(Hand.PlaceOf(axe.btn_upgrade)!.Value, gap: 22);
         Assert.Equal(1, GuildMineTools.Level(Account, "gMineToolsAxe"));
     }
 
@@ -57,7 +57,7 @@ public sealed class DreamToolsTests : GameTest
         AddSpiritualView.Show();
         var button = Opened<AddSpiritualView>().btn_certain;
         Step(60);
-        for (int i = 0; i < 2; i++) ClickAt(Hand.PlaceOf(button)!.Value, 22, holds: 4);
+        DoubleClick(Hand.PlaceOf(button)!.Value, gap: 22);
         Assert.Equal((9, 0), (Account.Count(drinks[0]), Account.Count(drinks[^1])));
     }
 

@@ -165,13 +165,11 @@ public sealed class PillowTests : GameTest
         ZOZire.moduleSeasonPass.RemoveSeasonPassData(ZOZire.moduleSeasonPass.GetSeasonPassData()!.seasonId); // it ends on the way
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
-        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
-            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
-        MapCameraController.instance.EditorBuilding(house);
+        var house = TakeHouseInHand();
         Server.World.Ahead += TimeSpan.FromDays(7);
         Until(static () => Mine.HasEnded() && Mine.HasAltarReward(), 10);
         Step(300);
-        Assert.Equal((house.mBaseGameObject, false),
+        Assert.Equal((house, false),
             (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
         csConsoleLayout.Instance!.EventEscape([]);
         Opened<GuildMineMilepostPopView>().GoBack(); // news of the pillow comes first

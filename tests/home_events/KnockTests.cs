@@ -158,13 +158,11 @@ public sealed class KnockTests : GameTest
         ComeHome("told");
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
-        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
-            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
-        MapCameraController.instance.EditorBuilding(house);
+        var house = TakeHouseInHand();
         const string HUFF = "5102";
         Account.Push("eventTriggerFail", new RespHomeEvent.Event { eventId = HUFF });
         Step(300);
-        Assert.Equal((house.mBaseGameObject, false), (MapCameraController.instance.CurEditingObj, Stories.IsCurrentStoryPlaying()));
+        Assert.Equal((house, false), (MapCameraController.instance.CurEditingObj, Stories.IsCurrentStoryPlaying()));
         csConsoleLayout.Instance!.EventEscape([]);
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
     }

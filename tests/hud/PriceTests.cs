@@ -112,7 +112,7 @@ public sealed class PriceTests : GameTest
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         var at = Camera.Main!.ToScreen(place).xy() + beside;
-        for (int i = 0; i < 2; i++) ClickAt(at, gap, holds: 4);
+        DoubleClick(at, gap);
         Step(30);
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }

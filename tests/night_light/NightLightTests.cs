@@ -174,14 +174,12 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         const int TALK = 1027006;
         CloseWindows();
         StoryDataManager.Instance.SetStoryFinishLocal(TALK, finished: false);
-        var house = MapManager.Instance.GetGameObjectDict().Values.First(static data =>
-            data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
-        MapCameraController.instance.EditorBuilding(house);
+        var house = TakeHouseInHand();
         Step(30);
         Give(Account, "1308", 230);
         Assert.True(Wait(Module.GetUnionBuildData(LIGHT)));
         Step(200);
-        Assert.Equal(house.mBaseGameObject, MapCameraController.instance.CurEditingObj);
+        Assert.Equal(house, MapCameraController.instance.CurEditingObj);
         csConsoleLayout.Instance!.EventEscape([]);
         Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == $"{TALK}", 10);
     }

@@ -72,7 +72,7 @@ public sealed class QuestionTests : PlatformGame
         {
             window.toogles[place].On = true;
             Step(60);
-            for (int i = 0; i < 2; i++) ClickAt(Hand.PlaceOf(window.btn_next)!.Value, thenWait: 20, holds: 4);
+            DoubleClick(Hand.PlaceOf(window.btn_next)!.Value, gap: 20);
         }
     }
 

@@ -205,7 +205,7 @@ public sealed class RopeTests : GameTest
         var window = Opened<ExchangeBoardView>();
         Step(120);
         var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
-        for (int i = 0; i < 2; i++) ClickAt(at, thenWait: 40, holds: 4);
+        DoubleClick(at, gap: 40);
         Step(60);
         Assert.Equal((0, 0), (Shown[0].refreshTime, Own.nextSubmitTime));
         Assert.True(window.btn_submit.Node.Active);

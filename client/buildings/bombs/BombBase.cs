@@ -37,7 +37,7 @@ public abstract class BombBase : BuildGameObject
     /// <summary>Whether the bomb may lie here. Buildings and resources aren't in its way.</summary>
     protected bool FitsHere() =>
         MapManager.Instance.GetSelectObjGridRenderer()?.UpdateGrid(GetLogicPosition(), GetSize(), [BlockType.HardBlock, BlockType.Fog],
-            result_only: MapCameraController.instance.CurEditingObj != this) ?? false;
+            result_only: !IsInHand) ?? false;
 
     /// <param name="then">Called however the player closes the message.</param>
     public static void SayNothingToBomb(Action? then = null) =>

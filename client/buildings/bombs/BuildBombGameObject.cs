@@ -24,7 +24,7 @@ public class BuildBombGameObject : BombBase
         if (bombResult.IsEmpty)
         {
             // This destroys the bomb. Callers that have moved it must expect that.
-            if (MapCameraController.instance.CurEditingObj != this) return false;
+            if (!IsInHand) return false;
             csConsoleLayout.Instance?.HideConsole();
             MapCameraController.instance.CancelBuilding();
             SayNothingToBomb();

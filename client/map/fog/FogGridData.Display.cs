@@ -39,8 +39,7 @@ public partial class FogGridData
         fog_type = type;
         fog_component.OrNull()?.UpdateRender(res_name, res_name_8, sorting_order, needFade: true);
         foreach (var data in registed_objs.ToArray())
-            if (data.mBaseGameObject is { } live && live != MapCameraController.instance.OrNull()?.CurEditingObj)
-                Show(live, needFadeItem, isNew || live.IsHideModel());
+            if (data.mBaseGameObject is { IsInHand: false } live) Show(live, needFadeItem, isNew || live.IsHideModel());
     }
 
     /// <param name="mustCome">Whether it was hidden until now. Otherwise its model isn't asked for a second time.</param>

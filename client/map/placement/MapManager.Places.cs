@@ -87,7 +87,7 @@ public partial class MapManager
 
     /// <summary>Whether a thing stays where it is. People and animals go away again.</summary>
     static bool StaysInFront(BaseGameObject thing) =>
-        thing != MapCameraController.instance.CurEditingObj && thing is not ActorGameObject
+        !thing.IsInHand && thing is not ActorGameObject
         && !(thing is BuildGameObject house && (house.IsPoultry() || house.IsLiveStock()));
 
     /// <summary>Right, upper, left and lower side of a square.</summary>

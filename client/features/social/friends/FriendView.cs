@@ -165,13 +165,11 @@ public sealed class FriendItem : Component
 
     static ModuleFriend Friends => ZOZire.moduleFriend;
 
-    string _id = "";
-
-    public string Id => _id;
+    public string Id { get; private set; } = "";
 
     public void SetData(FriendData data, int index, int type)
     {
-        _id = data.accountId;
+        Id = data.accountId;
         Node[] options =
             [btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home];
         foreach (var option in options) option.SetActive(false);
@@ -193,8 +191,8 @@ public sealed class FriendItem : Component
         }
         btn_visit_home.OnTap(Visit);
         obj_turntable.OnTap(Visit);
-        if (_id == QMConfig.ACCOUNT_NPC) Node.OnTap((Action?)null); // Granny Lull has no card
-        else Node.OnTap(() => AccountOtherInfoView.Show(_id));
+        if (Id == QMConfig.ACCOUNT_NPC) Node.OnTap((Action?)null); // Granny Lull has no card
+        else Node.OnTap(() => AccountOtherInfoView.Show(Id));
     }
 
     void Wait(string text)
@@ -276,6 +274,6 @@ public sealed class FriendItem : Component
     {
         GUIManager.Instance.HideLayout(LayoutType.FriendView);
         var (host, map) = (ZOZire.moduleOtherUser, ZOZire.moduleMap);
-        if (host.account?.gId != _id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(_id, null, isGarden: false);
+        if (host.account?.gId != Id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(Id, null, isGarden: false);
     }
 }
