@@ -95,6 +95,8 @@ public sealed class GardenPlayTests : GardenTest
         var bed = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         bed.OnHold();
         Step(30);
+        var (plant, ground) = (hand.TempPlantNode.Node.GetBelow<SpriteRenderer>()!, hand.TempPlantNode.Node.GetBelow<MeshRenderer>()!);
+        Assert.True(plant.SortingLayer == ground.SortingLayer && plant.Order > ground.Order); // the plant stands on it
         Drag(bed.GetCenterWorldPos(), new(0, 300));
         Assert.False(hand.HasBed());
         Drag(hand.TempPlantNode.Node.Position + new Vector3(MapManager.Logic2WorldPos(0.2f, 0.2f), 0), new(0, -300));

@@ -152,7 +152,7 @@ public partial class MapCameraController
         var glowing = MaterialManager.Instance.model_highlight.Copy();
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
         {
-            (sprite.Order, sprite.Material) = (DrawingOrder.OVER_EVERYTHING, glowing);
+            (sprite.SortingLayer, sprite.Order, sprite.Material) = (DrawingOrder.CLOUDS, DrawingOrder.OVER_EVERYTHING, glowing);
             if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>();
         }
         ShowFit(true);
@@ -162,7 +162,7 @@ public partial class MapCameraController
     {
         temp_plant_grid.OrNull()?.Node.SetActive(false);
         foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? [])
-            sprite.Material = MaterialManager.Instance.model_normal;
+            (sprite.SortingLayer, sprite.Material) = (0, MaterialManager.Instance.model_normal);
         _inHand.Hide();
     }
 
