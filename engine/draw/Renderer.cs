@@ -13,7 +13,7 @@ public abstract class Renderer : Component
 
     public int Order { get => _order; set { if (_order != value) { _order = value; Resort(); } } }
 
-    /// <summary>Counts before the order: a higher layer covers all lower ones. Only fog clouds need it.</summary>
+    /// <summary>Counts before the order: a higher layer covers all lower ones. For the fog's clouds and what lies over them.</summary>
     public int SortingLayer { get => _sortingLayer; set { if (_sortingLayer != value) { _sortingLayer = value; Resort(); } } }
 
     public Material? Material { get => _material; set { if (_material != value) { _material = value; Changed(); } } }
