@@ -104,7 +104,7 @@ public static class QuickTaps
     {
         string? before = UnderPointer();
         redraw();
-        if (before is not null && UnderPointer() != before) IgnoreTapsBelow(Input.Position);
+        if (before is not null && UnderPointer() != before) (_ignored, _answered) = ((Input.Position, Clock.Time + SEEN), default);
 
         string? UnderPointer() => PointerEvents.Hit(Input.Position)?.GetAbove<TRow>() is { } row ? idOf(row) : null;
     }

@@ -181,7 +181,7 @@ public sealed class FriendshipTests : VisitTest
         string pip = Neighbour(Townspeople.PIP).Id;
         foreach (bool isSeen in (bool[])[false, true])
         {
-            ClickAt(at, 60);
+            ClickAt(at, 38); // at the pace of somebody who lets in one after the other
             Assert.Equal(isSeen, Friends.GethasFriendById(pip));
         }
     }
