@@ -15,7 +15,8 @@ public sealed class InputManager
     bool multiple_touch;
     bool is_move;
 
-    /// <summary>Whether the finger came down on a label of the map: then a tap means the label, and a drag the map behind it.</summary>
+    /// <summary>Whether the finger came down on a label of the map, or where something has just gone: then a tap means that, and a drag the
+    /// map behind it.</summary>
     bool _isOnLabel;
 
     /// <summary>Whether the finger came down on the bar with yes and no: then sliding off a button doesn't drag the object along.</summary>
@@ -124,7 +125,7 @@ public sealed class InputManager
                 && menu.IsComingTo(position));
         if (!isIgnored && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
-        (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window
+        (is_move, _isOnLabel, _pressedAt) = (false, isIgnored || IsLabel(position), position); // the last drag may have ended over a window
         _isOnBar = PointerEvents.Hit(position)?.GetAbove<csConsoleLayout>() is not null;
         if (isOnWindow)
         {

@@ -151,6 +151,13 @@ public sealed class AnimalTests : FarmTest
             .First(bubble => bubble.building_obj == oven.mBaseGameObject).tex_icon.Node)!.Value;
         Assert.IsType<ResourceGameObject>(MapManager.Instance.GetObjectByScreenPos(new(at, 0)));
         DoubleClick(at);
+        var view = Camera.Main!.Node.Position;
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Input.Feed(TouchPhase.Moved, at + new Vector2(90, 0));
+        Step();
+        Assert.NotEqual(view, Camera.Main!.Node.Position); // the map can be dragged from there all the same
+        Input.Feed(TouchPhase.Ended, at + new Vector2(90, 0));
         Step(30);
         Assert.Equal((1, null), (Account.Count(BREAD), MapManager.Instance.selected_res.OrNull()));
     }
