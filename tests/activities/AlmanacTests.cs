@@ -94,6 +94,7 @@ public sealed class AlmanacTests : GameTest
         var shop = Opened<SeasonPassBuyLevelView>();
         shop.input_level.StartWriting();
         Typing.Feed(EditKey.Backspace);
+        Typing.Feed("0");
         Assert.Equal("1", shop.input_level.Text);
         Typing.Feed("5");
         Assert.Equal(("5", "150"), (shop.input_level.Text, shop.lbl_cost.Value));

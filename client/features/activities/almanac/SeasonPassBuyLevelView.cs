@@ -30,8 +30,9 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     {
         input_level.Changed += text =>
         {
-            Refresh(int.TryParse(text, out int typed) ? typed : 1);
-            if (text == "") Typing.Feed(EditKey.SelectAll); // the next digit replaces the 1 instead of making it 10 or more
+            bool counts = int.TryParse(text, out int typed) && typed > 0;
+            Refresh(counts ? typed : 1);
+            if (!counts) Typing.Feed(EditKey.SelectAll); // the next digit replaces the 1 instead of making it 10 or more
         };
         foreach (var button in (Node[])[btn_add, btn_sub]) EventListener.Get(button).clickCDTime = 0; // each click is a step
         btn_add.OnTap(() => Refresh(_pages + 1));
