@@ -11,6 +11,11 @@ public sealed class KiteTests : GameTest
     public KiteTests() : base(sampleWorld: true)
     {
         Start();
+        Come();
+    }
+
+    void Come()
+    {
         Enter("kites");
         LoadMap(301);
         Step(10);
@@ -73,6 +78,17 @@ public sealed class KiteTests : GameTest
         Assert.Equal(work, window.root.Work);
         window.GoBack();
         Until(() => !window.isShow, 2);
+    }
+
+    [Fact]
+    public void A_kite_stays_on_the_easel_when_the_game_ends_in_front_of_it()
+    {
+        var window = OpenEasel();
+        Paint(window, 0, 100);
+        string work = window.root.Work;
+        Restart();
+        Come();
+        Assert.Equal(work, OpenEasel().root.Work);
     }
 
     [Fact]

@@ -19,6 +19,13 @@ public sealed class ModuleTurkeyDraw : ModuleBase
         return true;
     }
 
+    /// <summary>Saves the kite on the easel. A game that ends closes no windows before.</summary>
+    public override void OnDestroy()
+    {
+        (ZOZire.moduleView?.GetLayout(LayoutType.TurkeyDrawView) as TurkeyDrawView)?.Save();
+        base.OnDestroy();
+    }
+
     // ---- questions
 
     public RespCommon.TurkeyDraw? GetData(string? tplId) => _data.Find(painting => painting.tplId == tplId);

@@ -100,8 +100,10 @@ public sealed class TurkeyDrawView : LayoutBase
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.quit.desc"), funcOK: Hide);
     }
 
+    public override void OnHide() => Save();
+
     /// <summary>Saves the unfinished kite. One that was handed in has left the easel.</summary>
-    public override void OnHide()
+    internal void Save()
     {
         if (root.IsThere) UtilsFunc.SetString(_workKey, Kites.CanSubmit(_tplId) ? root.Work : "");
     }
