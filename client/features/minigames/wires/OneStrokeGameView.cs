@@ -109,6 +109,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.wires.unsent");
             return;
         }
+        _isPassed = true; // also if the window was opened anew before the answer: nobody solves a board twice
         ShowProgress();
         if (Array.Find(_tplRewards, row => row.condition == Solved && !User.HasGotOneStrokeReward(_itemId, row.id)) is { } row)
             await GetLevelReward(row);
