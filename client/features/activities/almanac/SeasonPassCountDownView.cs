@@ -41,9 +41,12 @@ public sealed class SeasonPassCountDownView : LayoutBase
         UpdatePerSecond();
     }
 
+    /// <summary>Shows the time that is left, and closes the window when the season has ended.</summary>
     public override void UpdatePerSecond()
     {
-        string left = UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(ZOZire.moduleSeasonPass.GetSeasonPassRemainTime()));
-        lbl_countdown_desc.Value = UtilsFunc.I18n("ui.seasonpass.end1", $"<color=#{color}>{left}</color>");
+        int left = TimeManager.Instance.GetRemainTime(ZOZire.moduleSeasonPass.GetSeasonPassRemainTime());
+        lbl_countdown_desc.Value =
+            UtilsFunc.I18n("ui.seasonpass.end1", $"<color=#{color}>{UtilsFunc.FormatCooldownTime(left)}</color>");
+        if (left <= 0) Expire();
     }
 }

@@ -6,8 +6,9 @@ static class SeasonPassStore
     /// <summary>Buys an edition, and closes the window at once. The golden pages come later, with a message from the server.</summary>
     public static void Buy(string goodsId, LayoutBase window)
     {
-        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { } pass)
-            PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"SeasonPass|{pass.seasonId}");
+        var pass = ZOZire.moduleSeasonPass.GetSeasonPassData();
+        if (pass is { status: ModuleSeasonPass.ENDED }) SeasonPassView.TellOver(); // it has ended while the window was open
+        else if (pass is not null) PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"SeasonPass|{pass.seasonId}");
         window.Hide();
     }
 

@@ -10,7 +10,11 @@ public sealed class SeasonPassUpExtraView : LayoutBase
     public Picture[] icon_extra_items;
     public Text[] lbl_extra_items;
 
-    public static void Show() => Open<SeasonPassUpExtraView>();
+    public static void Show()
+    {
+        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: ModuleSeasonPass.ENDED }) SeasonPassView.TellOver();
+        else Open<SeasonPassUpExtraView>();
+    }
 
     public override void OnShow()
     {
