@@ -45,7 +45,7 @@ public sealed class PlantingTradingStallItem : Component
                 player_icon.SetFace(data.icon);
                 lbl_player_name.Value = data.name;
                 image_gold.SetActive(true);
-                ShowPrice(Gardening.Proceeds(data.num, data.price, Rules?.ratio ?? 0), icon_coin);
+                ShowPrice(ProceedsOf(data), icon_coin);
                 Node.OnTap(() => Collect(data).Forget());
                 break;
             case { status: QMConfig.PLANTINGSTALL_STATUS_OVERDUE } when self:
@@ -98,15 +98,17 @@ public sealed class PlantingTradingStallItem : Component
         lbl_num.Value = data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? $"x{data.num}" : "";
     }
 
+    static int ProceedsOf(PlantingStallData data) => Gardening.Proceeds(data.num, data.price, Rules?.ratio ?? 0);
+
     async Task Collect(PlantingStallData data)
     {
         int before = ModulePlantTrading.Coins;
         var from = image_gold.Position;
         if (!await Trade.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
-        int after = ModulePlantTrading.Coins;
+        int after = ModulePlantTrading.Coins; // other places may have been emptied meanwhile
         SoundManager.Instance.PlayEffect("coin");
         UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position,
-            ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, after - before,
+            ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, ProceedsOf(data),
             () => PlantingTradingView.CountCoins(before, after), fromUI: true, prefix: "X");
     }
 
