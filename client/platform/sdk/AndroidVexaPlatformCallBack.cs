@@ -16,8 +16,10 @@ public sealed class AndroidVexaPlatformCallBack
         lock (_dict) _dict[name] = callback;
     }
 
-    public void _Call(string name, params object?[] args)
+    /// <param name="args">Null, like an empty list, is an answer without a value.</param>
+    public void _Call(string name, params object?[]? args)
     {
+        args ??= [];
         Log.Info($"Android SDK answers: {name}({(Secret.Contains(name) ? args.FirstOrDefault() : string.Join(",", args))})");
         if (name == LINK) ZOZire.moduleSDK.ProcessDeepLink($"{args.FirstOrDefault()}");
         else if (TaskManager.instance.OrNull() is { } queue) queue.AddMainThreadTasks(Answer);

@@ -18,8 +18,9 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
     static RespGameInit.Account? Account => ZOZire.moduleUser?.account;
 
     /// <param name="args">A callback at the end isn't passed on, but called with the answer.</param>
-    public void _Call(string name, params object?[] args)
+    public void _Call(string name, params object?[]? args)
     {
+        args ??= [];
         Log.Info($"Call android SDK function: {name}({string.Join(",", args)})");
         if (args is [.., Callback callback])
         {
