@@ -106,6 +106,28 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
+    public void A_script_may_wait_for_another_thread_that_needs_scripts_too()
+    {
+        Lua.DoString("""
+            local check, write
+            check = patch('Town.UtilsFunc', 'Assert', function(...) return check(...) end)
+            write = patch('Town.UtilsFunc', 'GetNumText', function(...) return write(...) end)
+            """);
+        bool hasAnswered = false;
+        Log.Written += Listen;
+        UtilsFunc.Assert(false, "wrong");
+        Log.Written -= Listen;
+        ExpectError("wrong");
+        Assert.True(hasAnswered);
+
+        void Listen(string text, string stack, LogKind kind)
+        {
+            var answer = Task.Run(static () => UtilsFunc.GetNumText(1500));
+            hasAnswered = SpinWait.SpinUntil(() => answer.IsCompleted, 10_000);
+        }
+    }
+
+    [Fact]
     public void Scripts_use_the_client()
     {
         var heard = new List<object?>();

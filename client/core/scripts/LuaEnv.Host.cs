@@ -13,8 +13,8 @@ public sealed partial class LuaEnv
     /// </summary>
     int Host(nint state)
     {
-        var caller = _lua;
-        _lua = Lua.FromIntPtr(state); // a coroutine has a stack of its own
+        var caller = _stacks.Value;
+        _stacks.Value = Lua.FromIntPtr(state); // a coroutine has a stack of its own
         try
         {
             string operation = _lua.ToString(1, callMetamethod: false);
@@ -26,7 +26,10 @@ public sealed partial class LuaEnv
             }
             object?[] arguments = new object?[_lua.GetTop() - 1];
             for (int i = 0; i < arguments.Length; i++) arguments[i] = Value(i + 2);
-            object?[] results = Do(operation, arguments);
+            object?[] results;
+            _one.Exit();
+            try { results = Do(operation, arguments); }
+            finally { _one.Enter(); }
             _lua.SetTop(0);
             _lua.CheckStack(results.Length + 4);
             _lua.PushBoolean(true);
@@ -40,7 +43,7 @@ public sealed partial class LuaEnv
             _lua.PushString((failure is TargetInvocationException { InnerException: { } inner } ? inner : failure).Message);
             return 2;
         }
-        finally { _lua = caller; }
+        finally { _stacks.Value = caller; }
     }
 
     object?[] Do(string operation, object?[] given) => operation switch
@@ -69,14 +72,18 @@ public sealed partial class LuaEnv
     object Install((MethodBase Method, Type For) place, ScriptFunction replacement)
     {
         var patch = ScriptPatch.Of(place.Method);
-        patch.Install(place.For, replacement);
-        _patches.Add(patch);
-        return _patches.Count - 1;
+        lock (_one)
+        {
+            patch.Install(place.For, replacement);
+            _patches.Add(patch);
+            return _patches.Count - 1;
+        }
     }
 
     object?[] Restore()
     {
-        foreach (var patch in _patches) patch.TakeOff();
+        lock (_one)
+            foreach (var patch in _patches) patch.TakeOff();
         return [];
     }
 

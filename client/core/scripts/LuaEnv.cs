@@ -14,12 +14,14 @@ public sealed class LuaException(string message) : Exception(message);
 [ClosedToScripts]
 public sealed partial class LuaEnv : IDisposable
 {
-    /// <summary>Patched methods may be called on any thread, but only one at a time may use Lua.</summary>
+    /// <summary>Patched methods may be called on any thread, but only one at a time may use Lua. The client's own code runs without this
+    /// lock, also when a script has called it: it may wait for another thread, which may need Lua.</summary>
     readonly Lock _one = new();
     readonly Func<string, byte[]> _modules;
     readonly LuaFunction _host;
     readonly int _objectTable, _knownObjects;
-    Lua _lua;
+    readonly Lua _main = new(openLibs: false) { Encoding = Encoding.UTF8 };
+    readonly ThreadLocal<Lua?> _stacks = new();
     int _running;
     bool _isClosed;
 
@@ -27,7 +29,7 @@ public sealed partial class LuaEnv : IDisposable
     public LuaEnv(Func<string, byte[]> modules)
     {
         (_modules, _host) = (modules, Host);
-        _lua = new(openLibs: false) { Encoding = Encoding.UTF8 };
+        _stacks.Value = _main;
         _lua.OpenBasicLibrary();
         _lua.OpenTableLibrary();
         _lua.OpenStringLibrary();
@@ -49,6 +51,16 @@ public sealed partial class LuaEnv : IDisposable
         _lua.PushCopy(-1);
         _objectTable = _lua.Ref(LuaRegistry.Index);
         Run(arguments: 2, results: 0);
+    }
+
+    /// <summary>Lua's stack on this thread.</summary>
+    Lua _lua => _stacks.Value ??= NewStack();
+
+    Lua NewStack()
+    {
+        var stack = _main.NewThread();
+        _main.Ref(LuaRegistry.Index); // or Lua would free it
+        return stack;
     }
 
     public void DoString(string script, string name = "script")
@@ -89,7 +101,7 @@ public sealed partial class LuaEnv : IDisposable
     /// <summary>Closes Lua after <see cref="Dispose"/>. A script that restarts the client still runs to its end before that.</summary>
     void CloseIfOver()
     {
-        if (_isClosed && _running == 0) _lua.Close();
+        if (_isClosed && _running == 0) _main.Close();
     }
 
     /// <summary>Calls a function on Lua's stack with the arguments above it, and leaves its results there.</summary>
