@@ -106,6 +106,20 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
+    public void Bytes_and_optional_numbers_pass_through_a_script()
+    {
+        byte[] film = [0, 200, 13, 255];
+        Content.File("film", film);
+        Lua.DoString("""
+            local read, bind
+            read = patch('Town.ModuleUpdate', 'ReadAllBytes', function(...) return read(...) end)
+            bind = patch('Town.ModuleView', 'Bind', function(...) return bind(...) end)
+            """);
+        Assert.Equal(film, new ModuleUpdate().ReadAllBytes("film"));
+        new ModuleView().BindCommonTips(new Node("icon"), "", "");
+    }
+
+    [Fact]
     public void A_script_may_wait_for_another_thread_that_needs_scripts_too()
     {
         Lua.DoString("""

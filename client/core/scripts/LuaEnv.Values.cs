@@ -1,4 +1,6 @@
 using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.Unicode;
 using KeraLua;
 
 namespace Town;
@@ -43,7 +45,7 @@ public sealed partial class LuaEnv
             case null: _lua.PushNil(); break;
             case bool flag: _lua.PushBoolean(flag); break;
             case string text: _lua.PushString(text); break;
-            case byte[] bytes: _lua.PushBuffer(bytes); break;
+            case byte[] bytes when ScriptValue.IsBytes(value): _lua.PushBuffer(bytes); break;
             case float or double or decimal: _lua.PushNumber(Convert.ToDouble(value)); break;
             case ulong number: _lua.PushInteger(unchecked((long)number)); break;
             case sbyte or byte or short or ushort or int or uint or long or Enum: _lua.PushInteger(Convert.ToInt64(value)); break;
@@ -92,7 +94,7 @@ public sealed partial class LuaEnv
     object? Value(int index, int depth = 0) => _lua.Type(index) switch
     {
         LuaType.Boolean => _lua.ToBoolean(index),
-        LuaType.String => _lua.ToString(index, callMetamethod: false),
+        LuaType.String => TextOrBytes(_lua.ToBuffer(index, callMetamethod: false)),
         LuaType.Number when _lua.IsInteger(index) => _lua.ToInteger(index),
         LuaType.Number => _lua.ToNumber(index),
         LuaType.Function => Function(index),
@@ -100,6 +102,9 @@ public sealed partial class LuaEnv
         LuaType.Table => Items(index, depth + 1),
         _ => null
     };
+
+    /// <summary>Lua has one kind of string for both.</summary>
+    static object TextOrBytes(byte[] bytes) => Utf8.IsValid(bytes) ? Encoding.UTF8.GetString(bytes) : bytes;
 
     /// <summary>A table is passed as the list of its items from 1 on.</summary>
     object?[] Items(int table, int depth)

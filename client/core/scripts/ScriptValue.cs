@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using System.Text;
 
 namespace Town;
 
@@ -11,11 +12,13 @@ static class ScriptValue
 {
     static readonly ConcurrentDictionary<Type, Func<object?, Task>> Tasks = new();
 
-    public static T To<T>(object? value) => value is T fits ? fits : (T)To(value, typeof(T))!;
+    public static T To<T>(object? value) => value is T fits && !IsBytes(value) ? fits : (T)To(value, typeof(T))!;
 
     public static object? To(object? value, Type type)
     {
+        if (IsBytes(value) && type != typeof(byte[])) value = Encoding.UTF8.GetString((byte[])value!); // a text, cut within a character
         if (type.IsInstanceOfType(value)) return value;
+        if (type == typeof(byte[]) && value is string text) return Encoding.UTF8.GetBytes(text);
         if (type == typeof(Type)) return (value as StaticSide)?.Type;
         if (type == typeof(Task)) return Task.CompletedTask;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Task<>)) return Tasks.GetOrAdd(type, MakeTask)(value);
@@ -24,10 +27,12 @@ static class ScriptValue
             : type == typeof(IEnumerator) ? function.Steps()
             : throw new InvalidCastException($"a function can't be turned into a {type.Name}");
         if (value is object?[] items) return ScriptList.Make(items, type);
-        return type.IsEnum
-            ? Enum.ToObject(type, value)
-            : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        return type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
     }
+
+    /// <summary>Whether it is an array of bytes, and not one of some small enum, which C# takes for one.</summary>
+    public static bool IsBytes(object? value) => value?.GetType() == typeof(byte[]);
 
     /// <summary>Whether a value is of the kind that a type expects. Many others can be converted, such as a text into a number.</summary>
     public static bool Fits(object? value, Type type) => type.IsInstanceOfType(value) || value switch
