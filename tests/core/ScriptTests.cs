@@ -267,6 +267,7 @@ public sealed class ScriptTests : ClientTest
     [InlineData("require 'broken'", "broken.lua:1:")]
     [InlineData("patch('Town.UtilsFunc', 'Nothing', print)", "no method 'Nothing'")]
     [InlineData("patch('Town.Utils+Random', 'Rand', print)", "choose one: Rand(UInt32,UInt32)")]
+    [InlineData("patch('Town.MapManager', 'UpdateMapFromServerData(IReadOnlyList`1)', print)", "or UpdateMapFromServerData(System.")]
     [InlineData("patch('Town.FileManager', 'WriteAllBytes', print)", "no class 'Town.FileManager'")]
     [InlineData("new('System.Diagnostics.Process')", "no class 'System.Diagnostics.Process'")]
     [InlineData("static('Town.FileManager')", "no class")]

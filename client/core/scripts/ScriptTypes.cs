@@ -32,7 +32,7 @@ static class ScriptTypes
     /// class only, otherwise for every object.</summary>
     public static (MethodBase Method, Type For) Method(Type type, string name)
     {
-        string plain = name.Split('(')[0];
+        string plain = name.Split('(', '[')[0];
         var at = type;
         var found = In(at);
         while (found is [] && at.BaseType is { } parent) found = In(at = parent);
@@ -40,7 +40,8 @@ static class ScriptTypes
         {
             [var one] => (one, at == type || one.IsStatic && !ScriptExtensions.IsOne(one) ? typeof(object) : type),
             [] => throw new MissingMethodException($"{type} has no method '{name}'"),
-            _ => throw new AmbiguousMatchException($"'{name}' is ambiguous, choose one: {string.Join(" or ", found.Select(Signature))}")
+            _ => throw new AmbiguousMatchException($"'{name}' is ambiguous, choose one: "
+                + string.Join(" or ", found.Select(method => name.Contains('(') ? InFull(method) : Signature(method))))
         };
 
         MethodBase[] In(Type one)
@@ -48,7 +49,8 @@ static class ScriptTypes
             if (one.IsGenericType) one = one.GetGenericTypeDefinition();
             IEnumerable<MemberInfo> members = one.GetMember(plain, Everything | BindingFlags.DeclaredOnly);
             if (!members.Any()) members = ScriptExtensions.Of(one, plain);
-            return [.. members.OfType<MethodBase>().Where(method => !name.Contains('(') || Signature(method) == name)];
+            return [.. members.OfType<MethodBase>()
+                .Where(method => !name.Contains('(') || Signature(method) == name || InFull(method) == name)];
         }
     }
 
@@ -180,4 +182,7 @@ static class ScriptTypes
 
     static string Signature(MethodBase method) =>
         $"{method.Name}({string.Join(",", method.GetParameters().Select(static parameter => parameter.ParameterType.Name))})";
+
+    /// <summary>The signature with all that its types consist of: some overloads differ only in what is in a list.</summary>
+    static string InFull(MethodBase method) => $"{method}".Split(' ', 2)[1];
 }
