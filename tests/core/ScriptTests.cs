@@ -106,6 +106,15 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
+    public void A_script_calls_back_for_the_method_that_it_replaces()
+    {
+        Lua.DoString("patch('Town.ConfirmView', 'Show', function(title, tips, tex, ok) ok() end)");
+        bool isSure = false;
+        ConfirmView.Show("", "", funcOK: () => isSure = true);
+        Assert.True(isSure);
+    }
+
+    [Fact]
     public void Bytes_and_optional_numbers_pass_through_a_script()
     {
         byte[] film = [0, 200, 13, 255];
@@ -274,6 +283,7 @@ public sealed class ScriptTests : ClientTest
     [InlineData("static('Town.StartUp').luaenv:Dispose()", "closed to scripts")]
     [InlineData("static('Town.Tour'):Start('/etc/passwd', nil)", "not called")]
     [InlineData("static('Town.Engine.Browser'):Open('http://town.example')", "not called")]
+    [InlineData("static('Town.Engine.Browser').Opener('http://town.example')", "not called")]
     [InlineData("new('Town.ModuleUpdate'):ReadAllText('note.txt')", "not called")]
     [InlineData("new('Town.ModuleUpdate'):ReadZipFile('../server.db', '')", "isn't a content file")]
     [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]

@@ -63,6 +63,7 @@ public sealed partial class LuaEnv
         "set" when given[1] is long place => ScriptList.Set(given[0], place, given[2]),
         "set" => ScriptTypes.Set(given[0], Text(given[1]), given[2]),
         "call" => ScriptTypes.Call(given[0], Text(given[1]), given[2..]),
+        "invoke" => ScriptTypes.Invoke(given[0], given[1..]),
         "print" => Print(given),
         _ => throw new NotSupportedException(operation)
     };

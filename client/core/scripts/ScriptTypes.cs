@@ -67,7 +67,7 @@ static class ScriptTypes
     public static object?[] Get(object? target, string name)
     {
         var (self, type) = Side(target);
-        return Find(type, name) switch
+        object?[] found = Find(type, name) switch
         {
             [FieldInfo field, ..] => [false, field.GetValue(self)],
             [PropertyInfo property, ..] => [false, property.GetValue(self)],
@@ -75,6 +75,17 @@ static class ScriptTypes
             [] when Find(type, "get_" + name).Length > 0 => [false, .. Call(target, "get_" + name, [])],
             [] => throw new MissingMemberException($"{type.Name} has no '{name}'")
         };
+        return found is not [_, Delegate] || !IsOnlyPatched(type) ? found
+            : throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
+    }
+
+    /// <summary>Calls back what the client has handed to a script.</summary>
+    public static object?[] Invoke(object? target, object?[] given)
+    {
+        if (target is not Delegate action) throw new InvalidOperationException($"{target?.GetType().Name} can't be called");
+        var method = action.GetType().GetMethod(nameof(Action.Invoke))!;
+        object?[] arguments = Arguments(method, given);
+        return Results(method, method.Invoke(action, arguments), arguments);
     }
 
     public static object?[] Set(object? target, string name, object? value)

@@ -37,6 +37,7 @@ function object.__index(self, name)
 end
 
 object.__newindex, object.__len, object.__gc = operation 'set', operation 'count', operation 'free'
+object.__call = operation 'invoke' -- an action that a replaced method was given: ok()
 object.__metatable, object.__name = false, 'object'
 
 -- The host reads all scripts as text: they can't load bytecode or files themselves.
