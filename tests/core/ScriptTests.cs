@@ -164,6 +164,7 @@ public sealed class ScriptTests : ClientTest
             assert(bus == static('Town.EventManager').Instance)
             local cell = new('Town.Vector2i', 3, 4)
             cell.x = 6
+            assert(new('System.Numerics.Vector3', 1, 2, 3).Y == 2)
             local made = new('Town.AudioParam', cell:ToString(), 1, 60)
             assert(made.name == '(6, 4)' and made.volume == 60)
             """);

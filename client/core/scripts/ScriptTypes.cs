@@ -17,7 +17,7 @@ static class ScriptTypes
     const BindingFlags Everything = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     public static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
-    static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)];
+    static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)], Points = [typeof(Vector2), typeof(Vector3)];
 
     /// <summary>Classes of the engine that count as if they were marked <see cref="OnlyPatchedAttribute"/>.</summary>
     static readonly Type[] Uncalled = [typeof(VideoPlayer), typeof(Browser), typeof(Clipboard)];
@@ -26,6 +26,7 @@ static class ScriptTypes
 
     public static Type Named(string name) =>
         Open.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null && IsOpen(type))
+        ?? Array.Find(Points, point => point.FullName == name)
         ?? throw new TypeLoadException($"there is no class '{name}'");
 
     /// <summary>One method by name; "Name(Int32,String)" chooses among several. If the class inherits it, it's replaced for objects of that
