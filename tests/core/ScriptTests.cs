@@ -169,7 +169,7 @@ public sealed class ScriptTests : ClientTest
             assert(made.name == '(6, 4)' and made.volume == 60)
             """);
         EventManager.Instance.PostEvent("to lua", 5);
-        Assert.Single(heard);
+        Assert.Equal([5], heard); // a whole number, as the client's own listeners expect it
     }
 
     [Fact]

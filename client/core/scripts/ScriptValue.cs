@@ -12,11 +12,12 @@ static class ScriptValue
 {
     static readonly ConcurrentDictionary<Type, Func<object?, Task>> Tasks = new();
 
-    public static T To<T>(object? value) => value is T fits && !IsBytes(value) ? fits : (T)To(value, typeof(T))!;
+    public static T To<T>(object? value) => typeof(T) != typeof(object) && value is T fits ? fits : (T)To(value, typeof(T))!;
 
     public static object? To(object? value, Type type)
     {
         if (IsBytes(value) && type != typeof(byte[])) value = Encoding.UTF8.GetString((byte[])value!); // a text, cut within a character
+        if (type == typeof(object) && AsUsual(value) is { } number) return number;
         if (type.IsInstanceOfType(value)) return value;
         if (type == typeof(byte[]) && value is string text) return Encoding.UTF8.GetBytes(text);
         if (type == typeof(Type)) return (value as StaticSide)?.Type;
@@ -30,6 +31,14 @@ static class ScriptValue
         type = Nullable.GetUnderlyingType(type) ?? type;
         return type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
     }
+
+    /// <summary>A number of a script in the form that the client uses, where anything may be given: events carry such numbers.</summary>
+    static object? AsUsual(object? value) => value switch
+    {
+        long whole and >= int.MinValue and <= int.MaxValue => (int)whole,
+        double fraction => (float)fraction,
+        _ => null
+    };
 
     /// <summary>Whether it is an array of bytes, and not one of some small enum, which C# takes for one.</summary>
     public static bool IsBytes(object? value) => value?.GetType() == typeof(byte[]);
