@@ -26,6 +26,7 @@ public sealed class ForScriptsAttribute : Attribute;
 public abstract class Patch
 {
     [ThreadStatic] static Patch? _letThrough;
+    [ThreadStatic] static List<Type>? _types;
 
     /// <summary>Whether the patch replaces its method now. It is never removed, only switched off.</summary>
     protected abstract bool IsOn { get; }
@@ -35,6 +36,16 @@ public abstract class Patch
         if (_letThrough != this) return IsOn;
         _letThrough = null;
         return false;
+    }
+
+    /// <summary>Names a type for which a generic method is called. It does so for each, just before it calls its patch.</summary>
+    public static void For<T>() => (_types ??= []).Add(typeof(T));
+
+    protected static Type[] TakeTypes()
+    {
+        Type[] types = [.. _types ?? []];
+        _types?.Clear();
+        return types;
     }
 
     public abstract R Call<R>(object? self, object?[] args);

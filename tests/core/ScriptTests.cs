@@ -79,10 +79,11 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
-    public void Overridden_methods_generic_classes_and_out_arguments_are_called_through()
+    public void Overridden_and_generic_methods_and_out_arguments_are_called_through()
     {
         Lua.DoString("""
-            local destroy, read, start
+            local destroy, read, start, row
+            row = patch('Town.ModuleTemplate', 'Row', function(...) return row(...) end)
             destroy = patch('Town.ModuleBase', 'OnDestroy', function(self) destroy(self) print 'destroyed' end)
             read = patch('Town.TextConverter`1', 'ReadJson', function(self, ...) return select('#', ...) == 5 and read(self, ...) end)
             start = patch('Town.BehaviourExtension', 'StartCoroutine(Component,IEnumerator,Routine&)', function(owner, routine)
@@ -97,6 +98,7 @@ public sealed class ScriptTests : ClientTest
         Assert.Equal(["destroyed"], printed);
 
         Assert.Equal(3, Json.Read<AudioParam>("'door*3'")!.times);
+        Assert.Equal("choose", new ModuleTemplate().Row<TplSound>("choose")!.id);
 
         var node = new Node("runner");
         Assert.False(node.Add<SoundSource>().StartCoroutine(Task.Delay(-1).AsEnum(), out var handle));

@@ -18,7 +18,7 @@ sealed class Weaver
 
     readonly ModuleDefinition _module;
     readonly TypeReference _patch;
-    readonly MethodReference _enters, _callValue, _callVoid, _argument;
+    readonly MethodReference _enters, _callValue, _callVoid, _argument, _for;
     readonly TypeDefinition _slots;
     readonly Dictionary<string, bool> _unboxable = [];
 
@@ -33,6 +33,7 @@ sealed class Weaver
         _callValue = Import("Call", generic: true);
         _callVoid = Import("Call");
         _argument = Import("Argument", generic: true);
+        _for = Import("For", generic: true);
         _slots = new("", Slots, TypeAttributes.Class | TypeAttributes.Abstract | TypeAttributes.Sealed | TypeAttributes.BeforeFieldInit,
             module.TypeSystem.Object);
 
@@ -96,6 +97,7 @@ sealed class Weaver
         Add(il.Create(OpCodes.Ldsfld, slot));
         Add(il.Create(OpCodes.Call, _enters));
         Add(il.Create(OpCodes.Brfalse, body));
+        foreach (var type in method.GenericParameters) Add(il.Create(OpCodes.Call, Of(_for, type)));
         Add(il.Create(OpCodes.Ldsfld, slot));
         Add(il.Create(method.IsStatic ? OpCodes.Ldnull : OpCodes.Ldarg_0));
 

@@ -16,6 +16,9 @@ sealed class ScriptPatch : Patch
 
     readonly bool _isExtension;
 
+    /// <summary>The types for which a generic method is being called.</summary>
+    [ThreadStatic] static Type[]? _calledFor;
+
     /// <summary>The functions by the class whose objects they are for.</summary>
     Dictionary<Type, ScriptFunction> _replacements = [];
 
@@ -46,6 +49,14 @@ sealed class ScriptPatch : Patch
     public override T Argument<T>(object?[] args, int index) => ScriptValue.To<T>(args[index]);
 
     public override R Call<R>(object? self, object?[] args)
+    {
+        var before = _calledFor;
+        _calledFor = TakeTypes();
+        try { return Answer<R>(self, args); }
+        finally { _calledFor = before; }
+    }
+
+    R Answer<R>(object? self, object?[] args)
     {
         if (Replacement(_isExtension ? args.FirstOrDefault() : self) is { } replacement)
             try { return Take<R>(replacement.Call(_method.IsStatic ? args : [self, .. args]), args); }
@@ -82,6 +93,7 @@ sealed class ScriptPatch : Patch
     object?[] Body(object? self, ReadOnlySpan<object?> given)
     {
         var method = _method.DeclaringType!.ContainsGenericParameters ? Closed(self!.GetType()) : _method;
+        if (method is MethodInfo { IsGenericMethodDefinition: true } generic) method = generic.MakeGenericMethod(_calledFor ?? []);
         object?[] arguments = ScriptTypes.Arguments(method, given);
         if (method is not MethodInfo { IsVirtual: true } virtually)
             return ScriptTypes.Results(method, Invoke(method, self, arguments), arguments);

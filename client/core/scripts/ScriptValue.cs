@@ -18,7 +18,7 @@ static class ScriptValue
     {
         if (IsBytes(value) && type != typeof(byte[])) value = Encoding.UTF8.GetString((byte[])value!); // a text, cut within a character
         if (type == typeof(object) && AsUsual(value) is { } number) return number;
-        if (type.IsInstanceOfType(value)) return value;
+        if (type.IsInstanceOfType(value) || type.ContainsGenericParameters) return value;
         if (type == typeof(byte[]) && value is string text) return Encoding.UTF8.GetBytes(text);
         if (type == typeof(Type)) return (value as StaticSide)?.Type;
         if (type == typeof(Task)) return Task.CompletedTask;
