@@ -111,6 +111,21 @@ public sealed class DecorationTests : GameTest
             Assert.Equal(part, Turned());
         }
 
+        foreach (var (phase, at) in ((TouchPhase, Vector2)[])[(TouchPhase.Began, middle), (TouchPhase.Moved, middle + new Vector2(0, 60))])
+        {
+            Input.Feed(phase, at);
+            Step(2);
+        }
+        Input.FeedEscape(); // the window closes, and then the finger lets go
+        Step(60);
+        Input.Feed(TouchPhase.Ended, middle);
+        Step(2);
+        BuildDecorateView.Show(HOUSE);
+        Opened<BuildDecorateView>();
+        Input.FeedWheel(1);
+        Step(240);
+        Assert.Equal(now + 1, Turned());
+
         int Turned() => (int)MathF.Round(-wheel.content.LocalPosition.Y / height);
     }
 

@@ -125,6 +125,9 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
 
     // ---- drags and the mouse wheel
 
+    /// <summary>Forgets a drag that was cut short with its window, or what is left of its momentum.</summary>
+    protected override void OnDisabled() => (_isDragging, _speedY) = (false, 0);
+
     void BeginDrag()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
