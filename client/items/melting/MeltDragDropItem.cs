@@ -53,9 +53,7 @@ public sealed class MeltDragDropItem : DragOntoItem
         {
             Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);
             ZOZire.moduleMap.itemHuntingItemId = item_id;
-            if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id,
-                    target.LeftCost) is not null)
-                GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
+            await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost);
         }
         // The hunt goes on as long as the player has anything left to throw.
         bool isOver = MapBuildingConfig.GetRow(target.resource_id)

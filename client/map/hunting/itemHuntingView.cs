@@ -61,6 +61,7 @@ public sealed class itemHuntingView : StuffsView
             return;
         PlayEffect(isDead == 1 ? GONE : HIT);
         ShowHP(isDead == 1 ? 0 : target.LeftCost, DRAIN);
+        if (isDead == 1) Hide();
     }
 
     void PlayEffect(string effect)
