@@ -204,10 +204,10 @@ public sealed class ItemWindowTests : GameTest
         var urn = Opened<StaminaPotInfoView>();
         Assert.Equal(("1", "12/20", "1/2", "+15"), (urn.lblLevel.Value, urn.lblStamina.Value, urn.lblStage.Value, urn.lblAddStamina.Value));
         foreach (string id in new[] { "1301", "1303", "1302" }) Account.Give(id, 20);
-        Step(2);
-        Tap(urn.sprLevelUp, 50);
+        Step(60);
+        for (int i = 0; i < 2; i++) ClickAt(Hand.PlaceOf(urn.sprLevelUp)!.Value, 22, holds: 4); // a slow double click
         Assert.Equal("2/2", urn.lblStage.Value);
-        Tap(urn.sprLevelUp);
+        Tap(urn.sprLevelUp, 50);
         Assert.Equal(("2", "12/35"), (urn.lblLevel.Value, urn.lblStamina.Value));
     }
 }

@@ -119,7 +119,11 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         Player.StructIDNum[] missing =
             [.. cost.costIds.Zip(cost.costNums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })
                 .Where(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) < need.ItemNum)];
-        if (missing.Length == 0) await Levelup(autoBuy: false);
+        if (missing.Length == 0)
+        {
+            QuickTaps.IgnoreTapsAfterPaying();
+            await Levelup(autoBuy: false);
+        }
         else if (missing.All(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)))
             BuyOrderItemView.Show([.. missing], () => Levelup(autoBuy: true).Forget(), "ui.staminapot.itemlack.title",
                 "ui.staminapot.itemlack.desc");
