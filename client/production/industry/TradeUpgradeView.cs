@@ -144,7 +144,12 @@ public abstract class TradeUpgradeView : LayoutBase
         }
         if (NextLevel is not { } cost) return;
         var bill = Bill.Of(cost.costItemIds, cost.costNums);
-        if (bill.IsPayable) bill.Pay(autoBuy => Upgrade(trade.Buffs[_currBuffIndex], autoBuy).Forget());
+        if (bill.IsPayable)
+            bill.Pay(autoBuy =>
+            {
+                QuickTaps.IgnoreTapsAfterPaying();
+                Upgrade(trade.Buffs[_currBuffIndex], autoBuy).Forget();
+            });
         else Tell(UtilsFunc.I18n("ui.insufficientingredients.title"), "compose_no_count");
     }
 
