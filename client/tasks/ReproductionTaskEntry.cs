@@ -5,7 +5,7 @@ public sealed class ReproductionTaskEntry : StampedEntry
 {
     static string Map => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));
 
-    public override bool IsOpen => Here is not null && Tasks.GetReproductionTaskMainData(Map) is not null;
+    public override bool IsOpen => CurrentMap is not null && Tasks.GetReproductionTaskMainData(Map) is not null;
 
     public override bool HasNews => Tasks.IsNewReproductionTask(Map);
 

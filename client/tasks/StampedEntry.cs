@@ -11,7 +11,7 @@ public abstract class StampedEntry : MainMenuButton
     protected static ModuleTask Tasks => ZOZire.moduleTask;
 
     /// <summary>The map that the player is on.</summary>
-    protected static TplMap? Here => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId);
+    protected static TplMap? CurrentMap => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId);
 
     /// <summary>The event map that is open and that the player knows.</summary>
     protected static TplMap? OpenEvent => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleActivity.GetOpenActivityMapID(true));

@@ -11,6 +11,7 @@ public abstract class Component : EngineObject
     [Authored] bool _enabled = true;
     readonly Hook _hooks;
     bool _created, _started, _running;
+    CancellationTokenSource? _stay;
 
     protected Component() => _hooks = Hooks.Of(this);
 
@@ -53,6 +54,40 @@ public abstract class Component : EngineObject
 
     public void StopAllRoutines() => Routine.StopAll(this);
 
+    /// <summary>Whether it is in use. What isn't has nothing to wait for.</summary>
+    protected virtual bool IsInUse => !IsDestroyed;
+
+    /// <summary>
+    /// Waits for a task, but only as long as the component is in use. If it closes or is destroyed before, the method that waits ends at
+    /// this point: only its <c>finally</c> blocks run, and whatever awaits it ends as well. The task itself goes on.
+    /// </summary>
+    protected async Task Here(Task task)
+    {
+        var stay = IsInUse ? (_stay ??= new()).Token : new(canceled: true);
+        try { await task.WaitAsync(stay); }
+        catch (OperationCanceledException) when (!task.IsCompleted)
+        {
+            task.Forget(); // if it fails, that is still logged
+            throw;
+        }
+        stay.ThrowIfCancellationRequested();
+    }
+
+    /// <summary>Does the same, and returns the result.</summary>
+    protected async Task<T> Here<T>(Task<T> task)
+    {
+        await Here((Task)task);
+        return await task;
+    }
+
+    /// <summary>Ends every method that waits in <see cref="Here"/>, as the component closes or shows something else.</summary>
+    public void StopWaiting()
+    {
+        var stay = _stay;
+        _stay = null;
+        stay?.Cancel();
+    }
+
     /// <summary>Calls after <paramref name="first"/> seconds (0: at once), then at regular intervals until stopped.</summary>
     public Repeat Repeat(Action call, float first, float every) => Repeats.Start(this, call, first, every);
 
@@ -86,6 +121,7 @@ public abstract class Component : EngineObject
         IsDestroyed = true;
         Refresh();
         Routine.StopAll(this);
+        StopWaiting();
         if (_created && Has(Hook.OnDestroyed)) Guard(OnDestroyed);
     }
 

@@ -14,7 +14,8 @@ public abstract class EngineObject
 
 public static class Existence
 {
-    /// <summary>False for null and, at once, for anything that was destroyed. After every await, ask again.</summary>
+    /// <summary>False for null and, at once, for anything that was destroyed. After an await, ask again,
+    /// or wait with <see cref="Component.Here(Task)"/>.</summary>
     public static bool Exists([NotNullWhen(true)] this EngineObject? it) => it is { IsDestroyed: false };
 
     /// <summary>The object itself, or null once it was destroyed: for <c>?.</c> and <c>??</c>.</summary>

@@ -100,6 +100,7 @@ public sealed class StartUp : Component
     }
 
     // ---- the way from the first frame to the login window
+    // A restart may come at any time: what the old start still waits for must not touch the new one.
 
     async Task Initialize()
     {
@@ -199,19 +200,5 @@ public sealed class StartUp : Component
     {
         Loop.Quit();
         return false;
-    }
-
-    // A restart may come at any time: what the old start still waits for must not touch the new one.
-
-    async Task Here(Task step)
-    {
-        await step;
-        if (!this.Exists()) throw new OperationCanceledException();
-    }
-
-    async Task<T> Here<T>(Task<T> step)
-    {
-        await Here((Task)step);
-        return await step;
     }
 }

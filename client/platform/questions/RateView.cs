@@ -79,12 +79,12 @@ public sealed class RateView : LayoutBase
     static void ShowOrWait()
     {
         if (_ShowRate()) return;
-        StopWaiting(); // it may be waiting already
+        StopTrying(); // it may be waiting already
         ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIClosed);
     }
 
-    static void StopWaiting()
+    static void StopTrying()
     {
         ZOZire.moduleStory.RemoveListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
         EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIClosed);
@@ -94,7 +94,7 @@ public sealed class RateView : LayoutBase
 
     static void OnUIClosed(object?[] all_params)
     {
-        if (_ShowRate()) StopWaiting();
+        if (_ShowRate()) StopTrying();
     }
 
     // ---- the window

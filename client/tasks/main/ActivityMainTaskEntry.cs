@@ -7,7 +7,7 @@ public sealed class ActivityMainTaskEntry : StampedEntry
     {
         get
         {
-            if (Here is not { } here) return null;
+            if (CurrentMap is not { } here) return null;
             if (HasTasks(here)) return here;
             return OpenEvent is { } open && HasTasks(open) ? open : null;
         }

@@ -4,7 +4,7 @@ namespace Town;
 /// <see cref="LimitedTaskEntry"/>.</summary>
 public sealed class ActivityScoreTaskEntry : StampedEntry
 {
-    static TplMap? Map => Here switch
+    static TplMap? Map => CurrentMap switch
     {
         null => null,
         { type: QMConfig.MAP_TYPE_EVENT } here => GoalsOf(here) is null ? null : here,

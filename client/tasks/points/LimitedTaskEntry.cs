@@ -3,11 +3,12 @@ namespace Town;
 /// <summary>The goals that give points on a map that is open for a while.</summary>
 public sealed class LimitedTaskEntry : MainMenuButton
 {
-    static TplMap? Here => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId);
+    static TplMap? CurrentMap => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId);
 
-    public override bool IsOpen => Here is { type: QMConfig.MAP_TYPE_LIMIT } here && ActivityScoreTaskEntry.GoalsOf(here) is not null;
+    public override bool IsOpen =>
+        CurrentMap is { type: QMConfig.MAP_TYPE_LIMIT } map && ActivityScoreTaskEntry.GoalsOf(map) is not null;
 
-    protected override string[]? Icon => Here!.scoreTaskBtnIcon;
+    protected override string[]? Icon => CurrentMap!.scoreTaskBtnIcon;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleTask, ModuleTask.EVENT_TASKMAP_UPDATE)];
 

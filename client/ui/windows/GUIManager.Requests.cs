@@ -240,6 +240,7 @@ public partial class GUIManager
         ObjectPoolManager.Instance.ReturnObject(data.bundle_name, data.asset_name, window.Node, is_ui: true);
         window.isShow = false;
         data.SetLayoutInstance(null);
+        Guard(data.layout_type, window.StopAllWaiting);
     }
 
     /// <summary>Closes every window that is open or about to open, except these.</summary>

@@ -10,8 +10,10 @@ public abstract class LayoutBase : ListeningComponent
 
     [NonSerialized] public LayoutType type;
 
-    /// <summary>Whether it is open. Check this after waiting for an answer.</summary>
+    /// <summary>Whether it is open.</summary>
     public bool isShow { get => field && this.Exists(); internal set; }
+
+    protected override bool IsInUse => isShow;
 
     /// <summary>Whether the window pops up when it opens and shrinks when it closes.</summary>
     public bool twn_default;
@@ -66,6 +68,12 @@ public abstract class LayoutBase : ListeningComponent
         QuickTaps.IgnoreTapsBelow(Node, makesRoom: IsStaticDepth);
         if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type))
             GUIManager.Instance.ShowMainMenu();
+    }
+
+    /// <summary>Ends what the window and everything in it waits for.</summary>
+    internal void StopAllWaiting()
+    {
+        foreach (var piece in Node.All<Component>(inactiveToo: true)) piece.StopWaiting();
     }
 
     /// <summary>
@@ -210,7 +218,8 @@ public abstract class LayoutBase : ListeningComponent
 
     /// <summary>Opens the window of this class and fills it as soon as it is there.</summary>
     /// <param name="asset">The template, for types that have several: then always say which.</param>
-    /// <param name="about">Which thing it shows, if there are several. A late answer about another one doesn't close it.</param>
+    /// <param name="about">Which thing it shows, if there are several. What waits for an answer about another one ends, and a late
+    /// one doesn't close the window.</param>
     protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null, object? about = null)
         where T : LayoutBase
     {
@@ -219,6 +228,7 @@ public abstract class LayoutBase : ListeningComponent
         GUIManager.Instance.ShowLayout(type, window =>
         {
             if (window is not T opened) return;
+            if (opened._fill is not null && !Equals(opened._about, about)) opened.StopAllWaiting();
             (opened._about, opened._fill) = (about, () => fill?.Invoke(opened));
             opened.FillAgain();
         }, asset, showAs3D);
