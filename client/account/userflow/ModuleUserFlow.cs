@@ -47,7 +47,7 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestFlowData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "inputUserGetData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "inputUserGetData" }) is not { } reply) return false;
         _flowData = Json.Read<RespInputUserGetData>(reply["data"]);
         _isEnded = FlowRemainTime < 0;
         DispatchEvent(EVENT_FLOW_DATA_UPDATE);
@@ -57,7 +57,7 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestGift()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespInputUserRewardStatus>(new { op = "inputUserGetGift" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespInputUserRewardStatus>(new { op = "inputUserGetGift" }) is not { } reply) return false;
         if (_flowData is not null)
         {
             _flowData.giftStatus = reply.status;
@@ -69,7 +69,7 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestTaskReward(string taskId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespInputUserRewardStatus>(new { op = "inputUserGetTaskReward", taskId }) is not { } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync<RespInputUserRewardStatus>(new { op = "inputUserGetTaskReward", taskId }) is not { } reply)
             return false;
         foreach (var task in _flowData?.taskList?.Where(task => task.taskId == taskId) ?? [])
         {

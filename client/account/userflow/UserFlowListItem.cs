@@ -12,7 +12,6 @@ public sealed class UserFlowListItem : Component
     public CommonItem[] itemRewards;
 
     TplInputUserTaskShow tpl;
-    bool isWaitForResponse;
     Sequence? switchAnim;
 
     static ModuleUserFlow Flow => ZOZire.moduleUserFlow;
@@ -85,9 +84,6 @@ public sealed class UserFlowListItem : Component
                 ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
             return;
         }
-        if (isWaitForResponse) return;
-        isWaitForResponse = true;
-        try { await Flow.RequestTaskReward(tpl.taskId); }
-        finally { isWaitForResponse = false; }
+        await Flow.RequestTaskReward(tpl.taskId);
     }
 }

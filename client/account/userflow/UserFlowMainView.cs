@@ -3,9 +3,6 @@ namespace Town;
 /// <summary>The invitation to the other game: the gift for going there, and a reward for each task done there.</summary>
 public sealed class UserFlowMainView : LayoutBase
 {
-    /// <summary>Whether a request of this window has no reply yet.</summary>
-    static bool isWaitForResponse;
-
     public Node mask, btnClose, imgGiftBg, giftEffect, imgGiftDot, imgGiftGot, remainTime, playerID;
     public Text txtRemainTime, txtPlayerID;
     public Image rawGift;
@@ -17,7 +14,7 @@ public sealed class UserFlowMainView : LayoutBase
     {
         if (!Flow.IsUserFlowOpen) return;
         Open<UserFlowMainView>();
-        Once(Flow.RequestFlowData).Forget();
+        Flow.RequestFlowData().Forget();
     }
 
     protected override void OnCreated() => imgGiftBg.OnTap(TakeGift);
@@ -84,19 +81,11 @@ public sealed class UserFlowMainView : LayoutBase
 
     static void TakeGift()
     {
-        if (Flow.IsGiftCanGet) Once(Flow.RequestGift).Forget();
+        if (Flow.IsGiftCanGet) Flow.RequestGift().Forget();
         else if (!Flow.IsGiftHasGot)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.tip.getgift");
             UserFlowGuideView.Show();
         }
-    }
-
-    static async Task Once(Func<Task<bool>> request)
-    {
-        if (isWaitForResponse) return;
-        isWaitForResponse = true;
-        try { await request(); }
-        finally { isWaitForResponse = false; }
     }
 }

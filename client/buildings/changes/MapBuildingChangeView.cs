@@ -18,8 +18,6 @@ public sealed class MapBuildingChangeView : LayoutBase
     /// <summary>The signs for a number that goes up, and for one that goes down.</summary>
     public Node sign_up, sign_down;
 
-    bool _isAsking;
-
     /// <summary>An item with its amount before and after.</summary>
     [Serializable]
     public sealed class Pair
@@ -51,7 +49,7 @@ public sealed class MapBuildingChangeView : LayoutBase
         icon_cost_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(change.costItemId)?.icon);
 
         ShowGain(change);
-        btn_ok.OnTap(() => Change(data));
+        btn_ok.OnTap(() => HideAfter(ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false)));
     }
 
     void ShowGain(TplMapBuildingChange change)
@@ -93,13 +91,5 @@ public sealed class MapBuildingChangeView : LayoutBase
             pairs[i].icon_after.SetTexture(icon);
             (pairs[i].lbl_num_before.Value, pairs[i].lbl_num_after.Value) = ($"+{before}", $"+{after}");
         }
-    }
-
-    async Task Change(BaseGameObjectData data)
-    {
-        if (_isAsking) return;
-        _isAsking = true;
-        await HideAfter(ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false));
-        _isAsking = false;
     }
 }

@@ -21,9 +21,6 @@ public sealed class BuildBuildingConditionItem : Component
     /// <summary>Whether the explanation is open.</summary>
     bool is_click;
 
-    /// <summary>Whether a purchase waits for its answer.</summary>
-    bool isClick;
-
     /// <summary>One item of a cost row, with how many are needed after the discounts of the current map, and before them.</summary>
     public static (ItemConfig? Item, int Needed, int Full) Need(TplMapBuildingCost cost, int index)
     {
@@ -82,7 +79,6 @@ public sealed class BuildBuildingConditionItem : Component
         obj_up?.SetActive(full < needed);
         obj_down?.SetActive(needed < full);
         gem_num.Value = $"{price}";
-        isClick = false;
 
         string go = index < cost.goLogics.Length ? cost.goLogics[index] : NOWHERE;
         btn_help.OnTap(() =>
@@ -102,7 +98,8 @@ public sealed class BuildBuildingConditionItem : Component
         });
         btn_use_gem.OnTap(() =>
         {
-            if (!isClick && needed > owned) CostGemConfirmView.Show(price, () => Buy(item.id, needed - owned).Forget());
+            if (needed > owned)
+                CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([item.id], [needed - owned]).Forget());
         });
 
         static void Leave()
@@ -110,14 +107,6 @@ public sealed class BuildBuildingConditionItem : Component
             GUIManager.Instance.HideLayout(LayoutType.BuildBuildingsView);
             GUIManager.Instance.HideLayout(LayoutType.TurnBuildingsView);
         }
-    }
-
-    async Task Buy(int itemId, int missing)
-    {
-        if (isClick) return;
-        isClick = true;
-        await ZOZire.moduleItem.BuyMissing([itemId], [missing]);
-        isClick = false;
     }
 
     /// <summary>Shows an item that gems can't buy here.</summary>

@@ -20,7 +20,6 @@ public sealed partial class BagLayoutUITips : Component
     int curItemID;
     string curGID = "";
     int bagNum, sellNum;
-    bool _isSelling;
 
     protected override void OnCreated()
     {
@@ -99,12 +98,9 @@ public sealed partial class BagLayoutUITips : Component
     /// <summary>Sells the chosen number. The coins only fly once the server has agreed.</summary>
     async Task Sell()
     {
-        if (_isSelling) return;
-        (_isSelling, int gold, var from) = (true, (ItemConfig.GetRow(curItemID)?.sell_price ?? 0) * sellNum, imgCoin.Position);
+        var (gold, from) = ((ItemConfig.GetRow(curItemID)?.sell_price ?? 0) * sellNum, imgCoin.Position);
         Leave();
-        bool isSold = await ZOZire.moduleItem.ItemSell(curGID, sellNum);
-        _isSelling = false;
-        if (isSold && goldPos.Exists())
+        if (await ZOZire.moduleItem.ItemSell(curGID, sellNum) && goldPos.Exists())
             UIItemAnimationManager.Instance.PlayCloverAnim(from, goldPos.Position,
                 new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, gold).icon,
                 gold, null, fromUI: true, "X");

@@ -13,9 +13,6 @@ public sealed class ModuleGift : ModuleBase
     /// <summary>Kinds of chests that the packed tables don't have.</summary>
     readonly Dictionary<string, TplMapChest> _dictChestTpl = [];
 
-    /// <summary>Prizes whose request has no answer yet.</summary>
-    readonly HashSet<string> _accepting = [];
-
     RespGiftSignData.SignInfo? _signData;
     int _signLoopId = 1;
     ActicityGiftSignData? _activityGiftSignData;
@@ -35,7 +32,6 @@ public sealed class ModuleGift : ModuleBase
         (_signData, _signLoopId, _activityGiftSignData) = (null, 1, null);
         _prizeDict.Clear();
         _dictChestTpl.Clear();
-        _accepting.Clear();
     }
 
     public override Task<bool> OnGameInit() =>
@@ -99,10 +95,8 @@ public sealed class ModuleGift : ModuleBase
     /// <param name="isAutoUseBox">Whether it is a box, whose content is shown here. Any other prize is shown by the caller.</param>
     public async Task<bool> AcceptPrize(string gid, bool isAutoUseBox = false)
     {
-        if (!_accepting.Add(gid)) return false;
-        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "acceptPrize", prizeId = gid });
-        _accepting.Remove(gid);
-        if (reply is null) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "acceptPrize", prizeId = gid }) is not { } reply)
+            return false;
         _prizeDict.Remove(gid);
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (isAutoUseBox) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

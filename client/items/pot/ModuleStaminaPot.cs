@@ -8,7 +8,6 @@ public sealed class ModuleStaminaPot : ModuleBase
         EVENT_STAMINAPOT_VAL_UPDATE = "EVENT_STAMINAPOT_VAL_UPDATE", EVENT_STAMINAPOT_MAX_UPDATE = "EVENT_STAMINAPOT_MAX_UPDATE";
 
     RespCommon.StaminaPotData? _staminaPotData;
-    bool _isClaiming;
 
     public override void Init() => WatchState("updateStaminaPotData", data =>
     {
@@ -17,7 +16,7 @@ public sealed class ModuleStaminaPot : ModuleBase
         DispatchEvent(EVENT_STAMINAPOT_UPDATE);
     });
 
-    public override void ClearUserCache() => (_staminaPotData, _isClaiming) = (null, false);
+    public override void ClearUserCache() => _staminaPotData = null;
 
     public override Task<bool> OnGameInit() =>
         Load(["getStaminaPotData"], replies => _staminaPotData = Json.Read<RespCommon.StaminaPotData>(replies[0]));
@@ -43,7 +42,8 @@ public sealed class ModuleStaminaPot : ModuleBase
     /// <param name="autoBuy">Whether to buy what is missing for gems.</param>
     public async Task<bool> StaminaPotLevelup(bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "staminaPotLevelup", autoBuy }) is not { } reply) return false;
+        var like = new { op = "staminaPotLevelup" };
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { like.op, autoBuy }, like) is not { } reply) return false;
         if (Json.Read<RespCommon.StaminaPotData>(reply) is { } pot)
         {
             _staminaPotData = pot;
@@ -53,12 +53,5 @@ public sealed class ModuleStaminaPot : ModuleBase
     }
 
     /// <summary>Empties the pot. The server sends the stamina itself separately.</summary>
-    public async Task<bool> GetStamina()
-    {
-        if (_isClaiming) return false;
-        _isClaiming = true;
-        bool isThere = await ZOZire.moduleNet.SendAsync(new { op = "staminaPotGetReward" }) is not null;
-        _isClaiming = false;
-        return isThere;
-    }
+    public Task<bool> GetStamina() => ZOZire.moduleNet.SendOnceAsync(new { op = "staminaPotGetReward" });
 }

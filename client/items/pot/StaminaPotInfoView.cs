@@ -21,7 +21,6 @@ public sealed partial class StaminaPotInfoView : LayoutBase
     public Picture effect_done;
     public Node pos_start, pos_power;
 
-    bool is_levelup;
     Routine? _flight;
 
     static ModuleStaminaPot Pot => ZOZire.moduleStaminaPot;
@@ -40,6 +39,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         sprClaim.OnTap(OnClickClaim);
         sprLevelUp.OnTap(OnClickLevelup);
         Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, Refresh);
+        Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, Refresh);
         Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, OnBagChange);
@@ -107,36 +107,26 @@ public sealed partial class StaminaPotInfoView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.forbid", "staminapot_forbid");
             return;
         }
-        bool isThere = await Pot.GetStamina();
-        if (!isShow) return;
+        bool isThere = await Here(Pot.GetStamina());
         if (isThere) ShowDoneEffect();
         Refresh();
     }
 
     async Task OnClickLevelup()
     {
-        if (is_levelup || Cost is not { } cost) return;
+        if (Cost is not { } cost) return;
         Player.StructIDNum[] missing =
             [.. cost.costIds.Zip(cost.costNums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })
                 .Where(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) < need.ItemNum)];
         if (missing.Length == 0)
         {
             QuickTaps.IgnoreTapsAfterPaying();
-            await Levelup(autoBuy: false);
+            await Pot.StaminaPotLevelup(autoBuy: false);
         }
         else if (missing.All(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)))
-            BuyOrderItemView.Show([.. missing], () => Levelup(autoBuy: true).Forget(), "ui.staminapot.itemlack.title",
+            BuyOrderItemView.Show([.. missing], () => Pot.StaminaPotLevelup(autoBuy: true).Forget(), "ui.staminapot.itemlack.title",
                 "ui.staminapot.itemlack.desc");
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.itemlack.title", "staminapot_itemlack");
-    }
-
-    async Task Levelup(bool autoBuy)
-    {
-        if (is_levelup) return;
-        is_levelup = true;
-        await Pot.StaminaPotLevelup(autoBuy);
-        is_levelup = false;
-        if (isShow) Refresh();
     }
 
     /// <summary>Lets a drop fly to the stamina counter, which rises when it arrives.</summary>

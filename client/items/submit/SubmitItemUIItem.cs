@@ -11,8 +11,6 @@ public sealed class SubmitItemUIItem : Component
     public StuffTipsItem item_desc_tips;
     public Node btn_submit;
 
-    bool isClick;
-
     /// <param name="goLogicId">Where to get more of it; "0" or empty to look for a source.</param>
     /// <param name="type">NPCSUBMIT_TYPE_ALL: everything is given together, NPCSUBMIT_TYPE_SELECT: this alone.</param>
     public void SetData(string submit_id, int count, string goLogicId, Action? on_click_help, bool is_finance, int type,
@@ -49,7 +47,7 @@ public sealed class SubmitItemUIItem : Component
         {
             int cost = items.GetItemPrice(Math.Max(missing, 0), price.value);
             gem_num.Value = $"{cost}";
-            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost, () => Buy(id, missing).Forget()));
+            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost, () => items.BuyMissing([id], [missing]).Forget()));
         }
         item_desc_tips.SetData(id);
         btn_help.OnTap(() =>
@@ -77,13 +75,5 @@ public sealed class SubmitItemUIItem : Component
         lblCount.Color = isEnough ? SettingConfig.Instance.FullColor : SettingConfig.Instance.LackColor;
         btn_help.SetActive(!isEnough);
         Node.LeadsTo(btn_help, () => ItemTipsWithGoView.Show($"{id}", texIcon.Node.Position));
-    }
-
-    async Task Buy(int id, int missing)
-    {
-        if (isClick) return;
-        isClick = true;
-        await ZOZire.moduleItem.BuyMissing([id], [missing]);
-        isClick = false;
     }
 }

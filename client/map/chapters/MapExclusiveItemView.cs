@@ -10,7 +10,6 @@ public sealed class MapExclusiveItemView : LayoutBase
     string _mapId = "";
     Dictionary<string, List<string>> dictRewardFrom = [];
     Dictionary<string, int> dictRewardNums = [];
-    bool _isClaiming;
 
     /// <param name="mapId">Empty for what is left from the maze or a yawn.</param>
     public static void Show(string mapId) => Open<MapExclusiveItemView>(view => view.SetData(mapId));
@@ -47,17 +46,11 @@ public sealed class MapExclusiveItemView : LayoutBase
 
     async Task Claim()
     {
-        if (_isClaiming) return;
-        _isClaiming = true;
-        try
-        {
-            if (!await Take()) return;
-            string mapId = _mapId;
-            Hide();
-            // The rewards are seen first.
-            if (mapId != "") GUIManager.Instance.AtOnceOrLater(() => ZOZire.moduleMap.CheckMapEvaluatePop(mapId)).Forget();
-        }
-        finally { _isClaiming = false; }
+        if (!await Take()) return;
+        string mapId = _mapId;
+        Hide();
+        // The rewards are seen first.
+        if (mapId != "") GUIManager.Instance.AtOnceOrLater(() => ZOZire.moduleMap.CheckMapEvaluatePop(mapId)).Forget();
     }
 
     async Task<bool> Take()

@@ -120,10 +120,10 @@ public partial class ModuleMap
 
     public Task<bool> TurnBuilding(object itemId) => Ask("turnBuilding", itemId);
 
-    public async Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) => await ZOZire.moduleNet.SendAsync(new
+    public Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) => ZOZire.moduleNet.SendOnceAsync(new
     {
         op = "mapBuildingChange", mapId = curMapId, itemId = data.id, posX = data.logic_pos.x, posY = data.logic_pos.y, autoBuy
-    }) is not null;
+    });
 
     // ---- what stands at home
 

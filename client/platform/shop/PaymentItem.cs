@@ -8,7 +8,6 @@ public sealed class PaymentItem : Component
     public Node btn_buy, bonus;
 
     string _offer_id = "";
-    bool _isAsking;
 
     public void SetData(string prefix, string payGoodsId)
     {
@@ -29,21 +28,17 @@ public sealed class PaymentItem : Component
                 : UtilsFunc.I18n("ui.payment.lefttimes", left, pack.payTimes);
         }
         StorePrice.Show(lbl_price, goods.id);
-        btn_buy.OnTap(() => Buy(goods.id).Forget());
+        btn_buy.OnTap(() => Buy(goods.id));
         Node.PointsTo(btn_buy);
     }
 
     /// <summary>Buys it. If a sale adds something, the server must know that before the store asks for money.</summary>
     async Task Buy(string goodsId)
     {
-        if (_isAsking) return;
         string ext = "";
         if (ZOZire.modulePayment.SaleOf(goodsId) is var (schedule, pack, _))
         {
-            _isAsking = true;
-            bool isKnown = await ZOZire.modulePayment.InitPayPreferentialData(schedule, pack.id);
-            _isAsking = false;
-            if (!isKnown) return;
+            if (!await ZOZire.modulePayment.InitPayPreferentialData(schedule, pack.id)) return;
             ext = $"PayPreferential|{schedule}|{pack.id}";
         }
         PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, ext);

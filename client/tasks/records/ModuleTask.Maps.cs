@@ -6,8 +6,6 @@ public sealed partial class ModuleTask
     /// <summary>The tasks as the window showed them last. The next time it counts on from there.</summary>
     readonly Dictionary<string, RespCommon.TaskMainData> _dictMapTaskUIState = [];
 
-    bool _isDealMapReward;
-
     /// <summary>The task of a map; null for none.</summary>
     public RespCommon.TaskMainData? GetTaskMapData(object id) => _dictMapTask.GetValueOrDefault($"{id}");
 
@@ -68,11 +66,9 @@ public sealed partial class ModuleTask
 
     public async Task<bool> GetTaskMapReward(object id)
     {
-        if (_isDealMapReward) return false;
-        _isDealMapReward = true;
-        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getTaskMapReward", taskMainId = $"{id}" });
-        _isDealMapReward = false;
-        if (reply is null) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+                new { op = "getTaskMapReward", taskMainId = $"{id}" }) is not { } reply)
+            return false;
         GUIManager.Instance.HideLayout(LayoutType.TaskMapView);
         ShowWon(reply);
         SetTaskMapUIStateWhenRefreshView(id);

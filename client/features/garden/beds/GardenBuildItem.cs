@@ -15,14 +15,10 @@ public sealed class GardenBuildItem : Component
     /// <summary>Whether the explanation is open.</summary>
     bool is_click;
 
-    /// <summary>Whether a purchase is waiting for its answer.</summary>
-    bool isClick;
-
     static int Owned(int costId) => BagDataManager.Instance.GetItemCountById(costId);
 
     public void SetData(int costId, int costNum)
     {
-        isClick = false;
         var (item, owned) = (ZOZire.moduleTpl.GetItemTpl(costId), Owned(costId));
         texIcon.SetTexture(item?.icon);
         lblName.Value = UtilsFunc.I18n(item?.nameId ?? "");
@@ -35,9 +31,7 @@ public sealed class GardenBuildItem : Component
         item_desc_tips.SetData(costId);
         btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
         btn_use_gem.OnTap(() =>
-        {
-            if (!isClick) CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget());
-        });
+            CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([costId], [costNum - owned]).Forget()));
     }
 
     /// <summary>Shows the button for gems if they can help, and returns whether they can.</summary>
@@ -48,14 +42,6 @@ public sealed class GardenBuildItem : Component
         btn_use_gem.SetActive(isShown);
         btn_use_gem.Breathe(animate && isShown, gem_ani_scale, gem_ani_time);
         return isShown;
-    }
-
-    async Task Buy(int costId, int missing)
-    {
-        if (isClick) return;
-        isClick = true;
-        await ZOZire.moduleItem.BuyMissing([costId], [missing]);
-        isClick = false;
     }
 
     void GoWhereItIs(int costId, string go)

@@ -14,7 +14,6 @@ public sealed class GuildMineBuffView : LayoutBase
 
     /// <summary>Sends the player's choice; null until there is one.</summary>
     Func<Task>? callback;
-    bool _isSending;
 
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
 
@@ -29,7 +28,7 @@ public sealed class GuildMineBuffView : LayoutBase
         mask_tips.Closes(node_tips);
         btn_showbuff.OnTap(GuildMineBuffShowView.Show);
         btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
-        btn_certain.OnTap(() => Confirm().Forget());
+        btn_certain.OnTap(Confirm);
     }
 
     public override void OnShow()
@@ -69,12 +68,7 @@ public sealed class GuildMineBuffView : LayoutBase
     async Task Confirm()
     {
         if (callback is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.buff.select");
-        else if (!_isSending)
-        {
-            _isSending = true;
-            try { await callback(); }
-            finally { _isSending = false; }
-        }
+        else await callback();
     }
 
     internal void ShowTips(Vector3 position, string desc)

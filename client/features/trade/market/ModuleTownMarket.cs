@@ -7,9 +7,6 @@ public sealed class ModuleTownMarket : ModuleBase
 
     MarketData? marketData;
 
-    /// <summary>Whether the server hasn't answered a purchase at a stall yet.</summary>
-    bool buyGoodsLock;
-
     /// <summary>Whether the cousin is running. Meanwhile the player can't buy from him or send him again.</summary>
     public bool isSearching;
 
@@ -112,18 +109,13 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <returns>What the player got; null if the purchase failed.</returns>
     public async Task<Player.DropOut?> BuyMarketGoods(string goodsId, int index, int price)
     {
-        if (buyGoodsLock) return null;
-        buyGoodsLock = true;
-        try
-        {
-            if (await ZOZire.moduleNet.SendAsync<RespBuyMarketGoods>(
-                    new { op = "buyMarketGoods", slotIndex = index, goodsId, price }) is not { } reply)
-                return null;
-            SoundManager.Instance.PlayEffect("till");
-            EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
-            return reply.AsPlayerDropOut(BagDataManager.IN_A_WINDOW);
-        }
-        finally { buyGoodsLock = false; }
+        var like = new { op = "buyMarketGoods" };
+        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyMarketGoods>(
+                new { like.op, slotIndex = index, goodsId, price }, like) is not { } reply)
+            return null;
+        SoundManager.Instance.PlayEffect("till");
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
+        return reply.AsPlayerDropOut(BagDataManager.IN_A_WINDOW);
     }
 
     public async Task HireMarketTeader(string id)
