@@ -44,7 +44,7 @@ public sealed class ActivityTotalItem : Component
         spread_in.SetActive(false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         Node.Resize(new(isOpen ? ActivityView.OPEN : ActivityView.CLOSED, HEIGHT), seconds).SetEase(Ease.InOutQuad);
-        await ZOZire.Delay((int)(seconds * 1000));
-        if (this.Exists()) ShowAs(isOpen, isEvent: true);
+        await Here(ZOZire.Delay((int)(seconds * 1000)));
+        ShowAs(isOpen, isEvent: true);
     }
 }

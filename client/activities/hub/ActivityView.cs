@@ -74,14 +74,14 @@ public sealed class ActivityView : LayoutBase
         if (_isAniStatus || spreads.Count == 0) return;
         _isAniStatus = true;
         spreads[index] = go || !spreads[index];
-        if (scrollRect.CellOf(index) is null) await scrollRect.ScrollAsync(index, 4 * OPEN); // it is so far away that it has no cell yet
+        if (scrollRect.CellOf(index) is null) await Here(scrollRect.ScrollAsync(index, 4 * OPEN)); // too far away to have a cell yet
         if (scrollRect.CellOf(index)?.Get<ActivityTotalItem>() is { } door)
         {
             bool opens = spreads[index];
             float speed = MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime;
             if (opens) scrollRect.ScrollAsync(index, speed).Forget();
-            await door.Spread(opens, _slidingTime);
-            if (opens && isShow) scrollRect.ScrollAsync(index, speed).Forget(); // a second tap may have stopped it halfway
+            await Here(door.Spread(opens, _slidingTime));
+            if (opens) scrollRect.ScrollAsync(index, speed).Forget(); // a second tap may have stopped it halfway
         }
         _isAniStatus = false;
     }

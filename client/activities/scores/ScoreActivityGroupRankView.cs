@@ -51,9 +51,8 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
             isCheckCurStoryFinish = true;
             return;
         }
-        do await ZOZire.Delay(ENJOY_MS);
-        while (isShow && IsEnjoying);
-        if (!isShow) return;
+        do await Here(ZOZire.Delay(ENJOY_MS));
+        while (IsEnjoying);
         bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule
             && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
         string story = isTownNext ? ZOZire.Settings.AccpetGlobalRewardStoryId : ZOZire.Settings.WatchGlobalRankStoryId;

@@ -23,9 +23,6 @@ public abstract class ScoreRankWindow : LayoutBase
     FixedBand? _band;
     bool _isHandingOver;
 
-    /// <summary>Changes when the window closes, so that an earlier handover stops.</summary>
-    int _opening;
-
     protected static ModuleActivity Activity => ZOZire.moduleActivity;
 
     protected OperationActivityScoreRewardData Score => Activity.GetScoreInfo(_scheduleId);
@@ -61,8 +58,8 @@ public abstract class ScoreRankWindow : LayoutBase
         _scheduleId = scheduleId;
         WriteHead();
         togglesItem?.SetData(scheduleId);
-        var rows = await Activity.GetScoreRankDataList(scheduleId, rank_type);
-        if (!isShow || _scheduleId != scheduleId || RankType != rank_type) return;
+        var rows = await Here(Activity.GetScoreRankDataList(scheduleId, rank_type));
+        if (_scheduleId != scheduleId || RankType != rank_type) return;
         list = rows;
         bool isRanked = list.Count >= LeastRows;
         obj_rank.SetActive(isRanked);
@@ -99,17 +96,15 @@ public abstract class ScoreRankWindow : LayoutBase
 
     // ---- prizes
 
+    /// <summary>Claims them after a look at the own row. If the window closes before, they wait for the next time.</summary>
     async Task HandOver()
     {
-        int opening = _opening;
         _isHandingOver = Activity.isPlayRewardStory = true;
         rewardMask.SetActive(true);
         var (row, speed) = WayToOwn;
-        await Scroll.ScrollAsync(Math.Clamp(row, 0, list.Count - 1), speed);
-        await ZOZire.Delay(LOOK_MS);
-        if (opening != _opening) return; // the window has closed, and hands them over the next time
-        bool isGiven = await Activity.GetOperationActivityRankReward(_scheduleId, RankType);
-        if (isGiven && isShow) await Follow();
+        await Here(Scroll.ScrollAsync(Math.Clamp(row, 0, list.Count - 1), speed));
+        await Here(ZOZire.Delay(LOOK_MS));
+        if (await Here(Activity.GetOperationActivityRankReward(_scheduleId, RankType))) await Follow();
         Release();
     }
 
@@ -129,11 +124,7 @@ public abstract class ScoreRankWindow : LayoutBase
         Activity.ForgetRanks(_scheduleId);
     }
 
-    public override void OnHide()
-    {
-        _opening++;
-        Release();
-    }
+    public override void OnHide() => Release();
 
     protected override void Update()
     {

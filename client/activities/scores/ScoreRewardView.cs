@@ -24,8 +24,7 @@ public sealed class ScoreRewardView : LayoutBase
     /// <summary>Which chests were opened since the window was filled.</summary>
     bool[] _isShowedScoreAni = [];
 
-    /// <summary>Changes when chests begin to open and when the window closes, so that an earlier opening stops.</summary>
-    int _opening;
+    /// <summary>Whether chests open.</summary>
     bool _isOpening;
 
     static ModuleActivity Activity => ZOZire.moduleActivity;
@@ -94,7 +93,7 @@ public sealed class ScoreRewardView : LayoutBase
     /// <summary>Opens the chests page by page, one after the other, and then claims all their prizes at once.</summary>
     public async Task ShowRewardAni(string scheduleId, int startInd, int endInd)
     {
-        int opening = ++_opening;
+        StopWaiting(); // earlier chests stop
         _isOpening = Activity.isPlayRewardStory = true;
         reward_grid.SetEnabled(false);
         while (true)
@@ -104,22 +103,18 @@ public sealed class ScoreRewardView : LayoutBase
                 if (reward_grid.GetItemByIndex(step / ROW) is { } shelf)
                     ChestsOf(shelf).ElementAt(step % ROW).ShowAni(endInd - startInd, step - startInd, poolReward).Forget();
                 _isShowedScoreAni[step] = true;
-                await ZOZire.Delay(STEP_MS);
-                if (opening != _opening) return;
+                await Here(ZOZire.Delay(STEP_MS));
             }
-            await ZOZire.Delay(LOOK_MS);
-            if (opening != _opening) return;
+            await Here(ZOZire.Delay(LOOK_MS));
             if (endInd >= _maxRewardInd) break;
             (startInd, endInd) = (endInd + 1, Math.Min(endInd + _minRewardInd, _maxRewardInd));
             var there = new TaskCompletionSource();
             reward_grid.MoveToItemPos(Math.Max(0, endInd / ROW - 2), tween: true, () => there.TrySetResult());
-            await there.Task;
-            if (opening != _opening) return;
+            await Here(there.Task);
         }
         reward_grid.SetEnabled(true);
         Activity.isPlayRewardStory = false;
-        await Activity.GetOperationActivityAfterScoreReward(scheduleId);
-        if (opening != _opening) return;
+        await Here(Activity.GetOperationActivityAfterScoreReward(scheduleId));
         _isOpening = false;
         if (RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
         {
@@ -141,7 +136,6 @@ public sealed class ScoreRewardView : LayoutBase
     /// time.</summary>
     public override void OnHide()
     {
-        _opening++;
         if (_isOpening) Activity.isPlayRewardStory = false;
         _isOpening = Activity.isOpenScoreRewardView = false;
         poolReward.DestroyAllChild();

@@ -31,7 +31,7 @@ public sealed class AchievementView : LayoutBase
     async Task Begin(int index, string tplId)
     {
         SetSelect(index, tplId);
-        if (await Module.GetAsyncAchievementData() && isShow && obj_common.Active) Refresh(DEEDS, ""); // the player may have scrolled
+        if (await Here(Module.GetAsyncAchievementData()) && obj_common.Active) Refresh(DEEDS, ""); // the player may have scrolled
     }
 
     void SetSelect(int index, string tplId)

@@ -61,7 +61,7 @@ public sealed class AdventureView : LayoutBase
     async Task Begin()
     {
         Refresh();
-        if (await Module.GetAdventurerListData() && isShow) Refresh();
+        if (await Here(Module.GetAdventurerListData())) Refresh();
     }
 
     void Refresh()
@@ -115,9 +115,9 @@ public sealed class AdventureView : LayoutBase
     {
         if (!Module.HasOpenedChests) return;
         _mayOpen = false;
-        if (!await Module.GetAdventurerReward()) return;
+        if (!await Here(Module.GetAdventurerReward())) return;
         _mayOpen = true;
-        if (isShow) Refresh(); // another chest may have been reached meanwhile
+        Refresh(); // another chest may have been reached meanwhile
     }
 
     void ShowRewardTips(TplAdventurerReward chest, Node slot)

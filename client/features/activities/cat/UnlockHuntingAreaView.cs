@@ -56,7 +56,7 @@ public sealed class UnlockAreaCostItem : Component
 
         async Task Buy()
         {
-            if (await items.BuyMissing([itemId.ToInt()], [num - items.GetItemCount(itemId)]) && this.Exists()) SetData(itemId, num);
+            if (await Here(items.BuyMissing([itemId.ToInt()], [num - items.GetItemCount(itemId)]))) SetData(itemId, num);
         }
     }
 }

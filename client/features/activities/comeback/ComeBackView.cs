@@ -63,8 +63,7 @@ public sealed class ComeBackView : LayoutBase
     /// <summary>Claims the chest and closes. If that fails, it comes again with the next map. Then other greetings follow.</summary>
     async Task Claim()
     {
-        await Module.GetComeBackFreeGift();
-        if (!isShow) return;
+        await Here(Module.GetComeBackFreeGift());
         Hide();
         // First the player looks at what was in the chest.
         GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)).Forget();

@@ -20,9 +20,6 @@ public sealed class AnniversaryStatsItem : Component
 
     bool _isRead;
 
-    /// <summary>Counts how often the card was refilled or put away, so that whatever was still appearing on it stops.</summary>
-    int _run;
-
     /// <summary>Whether its contents are still appearing. Meanwhile it can neither be turned nor put away.</summary>
     public bool isAnimating { get; private set; }
 
@@ -46,7 +43,7 @@ public sealed class AnniversaryStatsItem : Component
 
     public void Stop()
     {
-        _run++;
+        StopWaiting();
         isAnimating = false;
         foreach (var moved in (Node[])[Node, sheet]) Tweens.Kill(moved);
         (sheet.LocalPosition, sheet.LocalAngles) = (Vector3.Zero, Vector3.Zero);
@@ -74,17 +71,14 @@ public sealed class AnniversaryStatsItem : Component
     public async Task SequenceFade()
     {
         if (_isRead) return;
-        int run = _run;
         isAnimating = true;
         foreach (var part in Parts) part.Alpha = 0;
-        await ZOZire.Delay(initDelay);
+        await Here(ZOZire.Delay(initDelay));
         foreach (var part in Parts)
         {
-            if (run != _run || !this.Exists()) return;
             part.Fade(1, fadeTime);
-            await ZOZire.Delay(groupInterval);
+            await Here(ZOZire.Delay(groupInterval));
         }
-        if (run != _run) return;
         (isAnimating, _isRead) = (false, true);
     }
 }

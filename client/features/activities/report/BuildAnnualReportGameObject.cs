@@ -23,8 +23,8 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
     async Task FetchReport()
     {
         if (!HasLevel || _year == "") return;
-        await ZOZire.moduleAnniversaryStats.GetStats(_year);
-        if (this.Exists()) RefreshTips(false);
+        await Here(ZOZire.moduleAnniversaryStats.GetStats(_year));
+        RefreshTips(false);
     }
 
     public override void OnClick()

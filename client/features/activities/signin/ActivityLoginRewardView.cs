@@ -47,8 +47,7 @@ public sealed class ActivityLoginRewardView : LayoutBase
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        if (!Gifts.IsActivityRewardClaim()) await Gifts.GetActivityGiftSignReward();
-        if (!isShow) return;
+        if (!Gifts.IsActivityRewardClaim()) await Here(Gifts.GetActivityGiftSignReward());
         Hide();
         LoginRewardDataManager.Instance.CheckPopupLoginReward();
     }

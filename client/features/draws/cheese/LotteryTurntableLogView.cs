@@ -22,11 +22,7 @@ public sealed class LotteryTurntableLogView : LayoutBase
     async Task Refresh()
     {
         txtLeftTimes.Value = $"{Wheel.GetRemainTimesForFriend()}";
-        if (Wheel.GetLogData() is null)
-        {
-            await ZOZire.moduleView.Load(Wheel.GetLotteryTurntableLog());
-            if (!isShow) return;
-        }
+        if (Wheel.GetLogData() is null) await Here(ZOZire.moduleView.Load(Wheel.GetLotteryTurntableLog()));
         var lines = Wheel.GetLogData() ?? [];
         Wheel.SetLatestReadLogTime();
         objNoLog.SetActive(lines.Count == 0);

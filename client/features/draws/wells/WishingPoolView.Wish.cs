@@ -29,26 +29,22 @@ public sealed partial class WishingPoolView
     async Task Buy(string itemId, Vector3 from)
     {
         if (!Pool.canPut) return;
-        int visit = _visit;
         Pool.canPut = false;
-        bool isBought = await ZOZire.moduleItem.BuyMissing([itemId.ToInt()], [1]);
-        if (visit != _visit) return;
+        bool isBought = await Here(ZOZire.moduleItem.BuyMissing([itemId.ToInt()], [1]));
         Pool.canPut = true;
         if (isBought) await PutItemInPool(itemId, from);
     }
 
     async Task PutItemInPool(string itemId, Vector3 from)
     {
-        int visit = _visit;
         Pool.canPut = false;
         Pool.PutPoolItem(_ruleId, itemId);
         _count = Pool.CalculateWishingCount(_ruleId);
         await PlayPutItemInPoolAni(GetNearestPos(from), itemId);
-        if (visit != _visit) return;
         WriteMissing();
         effect_schedule.ChangeProgress(_count / (float)Rule.needItemNum);
         if (_count < Rule.needItemNum) Pool.canPut = true;
-        else await Wish(visit);
+        else await Wish();
     }
 
     /// <summary>The free place in the water nearest to where the item was let go.</summary>
@@ -67,22 +63,20 @@ public sealed partial class WishingPoolView
         falling.Node.LocalMove(default, SINK).SetEase(Ease.InQuad);
         falling.Fade(0.2f, SINK).SetEase(Ease.InQuart);
         SoundManager.Instance.PlayEffect("splash");
-        await ZOZire.Delay(SINK_MS);
-        if (!this.Exists() || !Pool.GetItemPos(_ruleId, idx)) return;
+        await Here(ZOZire.Delay(SINK_MS));
+        if (!Pool.GetItemPos(_ruleId, idx)) return;
         falling.Node.SetActive(false);
         if (icon is [var bundle, var picture, ..]) lying.SetTexture(bundle, picture + "_wishing");
         lying.Node.SetActive(true);
     }
 
-    async Task Wish(int visit)
+    async Task Wish()
     {
         _isWishing = true;
         lbl_count_desc.Node.SetActive(false);
-        string preview = Pool.GetRewardItemId(_ruleId);
-        bool isGranted = await Pool.MakeWish(_mapId, _buildingId, _ruleId);
+        string rule = _ruleId, preview = Pool.GetRewardItemId(rule);
+        bool isGranted = await Here(Ask());
         _isWishing = false;
-        if (isGranted) Pool.SetRewardBigIcon(_ruleId, preview); // also if the player has left meanwhile
-        if (visit != _visit) return;
         if (!isGranted)
         {
             Empty();
@@ -93,12 +87,18 @@ public sealed partial class WishingPoolView
         RefreshCountData(needAni: true);
         Pool.ClearPoolItem(_ruleId);
         effect.SetActive(true);
-        await ZOZire.Delay(RISE_MS);
-        if (visit != _visit) return;
+        await Here(ZOZire.Delay(RISE_MS));
         ClearWater();
         bg_reward_chest.SetActive(false);
-        if (preview == "") PlayShowRewardAni();
+        if (preview == "") await PlayShowRewardAni();
         else ShowBigIcon(preview, needMove: true);
+
+        async Task<bool> Ask()
+        {
+            bool isGranted = await Pool.MakeWish(_mapId, _buildingId, rule);
+            if (isGranted) Pool.SetRewardBigIcon(rule, preview); // also if the player has left meanwhile
+            return isGranted;
+        }
     }
 
     void ShowBigIcon(string rewardItemId, bool needMove)
@@ -118,17 +118,18 @@ public sealed partial class WishingPoolView
             SoundManager.Instance.PlayEffect("chest_open");
         }
         else obj_big_icon.LocalScale = Vector3.One;
-        int visit = _visit;
-        TimerManager.Instance.DelayCallFunc(_ =>
+        Swing().Forget();
+
+        async Task Swing()
         {
-            if (visit != _visit) return;
+            await Here(ZOZire.Delay(needMove ? RISE_MS : 1));
             chest_toween.Play();
             effect.SetActive(false);
-        }, needMove ? RISE : 0);
+        }
     }
 
     /// <summary>Takes the gift out of the water and shows everything that the wish has given.</summary>
-    void PlayShowRewardAni()
+    async Task PlayShowRewardAni()
     {
         Pool.SetRewardBigIcon(_ruleId, "");
         obj_reward.SetActive(false);
@@ -141,12 +142,14 @@ public sealed partial class WishingPoolView
             Pool.canPut = true;
             return;
         }
-        int visit = _visit;
+        var seen = new TaskCompletionSource();
         ClaimRewardsView.Show(drops, show_mask: false, () =>
         {
             EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE);
             EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
-            if (visit == _visit) Pool.canPut = true;
+            seen.TrySetResult();
         });
+        await Here(seen.Task);
+        Pool.canPut = true;
     }
 }

@@ -30,9 +30,6 @@ public sealed partial class WishingPoolView : LayoutBase
     /// <summary>Whether a wish is with the server. The player can't leave before its answer.</summary>
     bool _isWishing;
 
-    /// <summary>Changes whenever the window opens or closes. What takes time compares it afterwards, and stops if it is another.</summary>
-    int _visit;
-
     static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
 
     TplWishingPoolRules Rule => ZOZire.moduleTpl.GetWishingPoolRules(_ruleId)!;
@@ -42,7 +39,6 @@ public sealed partial class WishingPoolView : LayoutBase
 
     public override void OnShow()
     {
-        _visit++;
         _isWishing = false;
         btn_help.OnTap(static () => HelpItemView.Show("ui.wishingpool.help"));
         mask_big_icon.OnTap(() => chest_toween.Restart());
@@ -55,11 +51,7 @@ public sealed partial class WishingPoolView : LayoutBase
         reward_tips.Node.SetActive(false);
     }
 
-    public override void OnHide()
-    {
-        _visit++;
-        Empty();
-    }
+    public override void OnHide() => Empty();
 
     public void SetData(string ruleId, string buildingId, string mapId)
     {

@@ -27,6 +27,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
     {
         base.OnShow();
         btn_score.OnTap(() => { if (_scheduleId is not null) ScoreActivityGroupRankView.Show(_scheduleId); });
+        Listen(Module, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE, RefreshReward);
     }
 
     void SetData(string mapId, string itemId, string resourceId)
@@ -81,18 +82,12 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
             anim_reward.Pause();
         }
         EventListener.Get(img_reward.Node).onPress = null;
-        if (isDue) img_reward.OnTap(Claim);
+        if (isDue) img_reward.OnTap(() => Module.GetRewardTurntableTargetReward(_mapId, _itemId, next, _tpl.id));
         else img_reward.OnTap((Action?)null);
         if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
         else if (!isDue)
             ZOZire.moduleView.BindCommonRewardTips(img_reward.Node,
                 [.. QMConvert.ConvertRewardTplData2RewardItemDataList(target.rewardTypes, target.rewardIds, target.rewardNums)],
                 numPrefix: "x", yOffset: -60);
-
-        async Task Claim()
-        {
-            await Module.GetRewardTurntableTargetReward(_mapId, _itemId, next, _tpl.id);
-            if (isShow) RefreshReward();
-        }
     }
 }

@@ -23,9 +23,6 @@ public sealed class SlotBuildingItem : Component
     string last_id = "";
     float model_scale = 30, tool_refresh_remain;
     int _index, _randomIndex;
-
-    /// <summary>Counts its builds and visits, so that the answer to an earlier build changes nothing any more.</summary>
-    int _turn;
     TplSlotMachineBuilding? _tpl;
 
     static ModuleSlot Slot => ZOZire.moduleSlot;
@@ -43,7 +40,7 @@ public sealed class SlotBuildingItem : Component
     void Rest()
     {
         StopAllRoutines();
-        _turn++;
+        StopWaiting();
         isAnim = false;
         Tweens.Kill(root_model);
         root_model.LocalScale = Vector3.One;
@@ -150,7 +147,6 @@ public sealed class SlotBuildingItem : Component
             ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.building.inanim");
             return;
         }
-        int turn = ++_turn;
         isAnim = true;
         StopAllRoutines();
         StartRoutine(PlayWorkSound());
@@ -162,9 +158,8 @@ public sealed class SlotBuildingItem : Component
         Tweens.Kill(root_model);
         root_model.LocalScale = Vector3.One;
         root_model.Scale(0, SHRINK).SetEase(Ease.InBack);
-        bool isBuilt = await (isRepair ? Slot.RepairSlotMachineBuilding(row.id) : Slot.UpgradeSlotMachineBuilding(row.id));
-        await ZOZire.Delay(WORK_MS);
-        if (!this.Exists() || turn != _turn) return;
+        bool isBuilt = await Here(isRepair ? Slot.RepairSlotMachineBuilding(row.id) : Slot.UpgradeSlotMachineBuilding(row.id));
+        await Here(ZOZire.Delay(WORK_MS));
         (isBuilt ? onSuccess : onFail)?.Invoke();
         Refresh(forceRefresh: true);
         foreach (var tool in (Node[])[obj_hammer, obj_saw]) tool.Scale(0, TOOLS).SetEase(Ease.InBack);
@@ -172,8 +167,7 @@ public sealed class SlotBuildingItem : Component
         root_model.LocalScale = default;
         root_model.Scale(1, SHRINK).SetEase(Ease.OutBack);
         eff_build.SetRateOverTimeMultiplier(0);
-        await ZOZire.Delay((int)(SHRINK * 1000));
-        if (!this.Exists() || turn != _turn) return;
+        await Here(ZOZire.Delay((int)(SHRINK * 1000)));
         PutSign();
         isAnim = false;
     }

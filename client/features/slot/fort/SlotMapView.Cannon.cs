@@ -48,8 +48,8 @@ public partial class SlotMapView
         ball.Scale(cannon_mid.LocalScale, 1).SetEase(Ease.OutQuart);
         if (!await ModuleSlot.Pause(HANGS_MS)) return;
         EdgePanel.Of(cannon).Leave(1);
-        var result = await (Slot.IsPlayingGuide() ? Slot.AttackSlotMachineNPC(row.id) : Slot.AttackSlotMachinePlayer(row.id));
-        if (visit != ModuleSlot.Visit || !isShow) return;
+        var result = await Here(Slot.IsPlayingGuide() ? Slot.AttackSlotMachineNPC(row.id) : Slot.AttackSlotMachinePlayer(row.id));
+        if (visit != ModuleSlot.Visit) return;
         SoundManager.Instance.PlayEffect("slot_cannon_drop");
         if (result is null)
         {
@@ -58,7 +58,7 @@ public partial class SlotMapView
         }
         if (result.blocked != 0) ShowAttackFailedAnimation();
         else Drop(buildings[index].btn_attack.Position, buildings[index].btn_attack.Position.Y);
-        if (!await ModuleSlot.Pause(FALLS_MS) || !isShow) return;
+        if (!await Here(ModuleSlot.Pause(FALLS_MS))) return;
         if (result.blocked == 0)
         {
             buildings[index].ShowAttackAnimation();

@@ -67,8 +67,8 @@ public partial class SlotMapView
         if (ModuleSlot.IsBlockingInput || Slot.IsFieldDigged(spot)) return;
         int visit = ModuleSlot.Visit;
         ModuleSlot.IsBlockingInput = true;
-        int found = await thief_spots[spot].PlayDigAnimation();
-        if (found < 0 || visit != ModuleSlot.Visit || !isShow) return;
+        int found = await Here(thief_spots[spot].PlayDigAnimation());
+        if (found < 0 || visit != ModuleSlot.Visit) return;
         RefreshShovel();
         PlayStealAmountAnimation(spot, found);
     }

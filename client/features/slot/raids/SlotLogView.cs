@@ -23,11 +23,7 @@ public sealed class SlotLogView : LayoutBase
 
     public async Task Refresh()
     {
-        if (Slot.GetLogData() is null)
-        {
-            await ZOZire.moduleView.Load(Slot.GetSlotMachineLogData());
-            if (!isShow) return;
-        }
+        if (Slot.GetLogData() is null) await Here(ZOZire.moduleView.Load(Slot.GetSlotMachineLogData()));
         var log = Slot.GetLogData() ?? [];
         Slot.SetLatestReadLogTime();
         objNoLog.SetActive(log.Count == 0);

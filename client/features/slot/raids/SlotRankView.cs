@@ -78,8 +78,8 @@ public sealed class SlotRankView : ScoreRankWindow
     /// <summary>Goes on to the ranking of the whole town, if the player has won something there as well.</summary>
     protected override async Task Follow()
     {
-        await ZOZire.Delay(ENJOY_MS);
-        if (!isShow || IsTown || ZOZire.moduleSlot.GetScheduleData() is not { } schedule
+        await Here(ZOZire.Delay(ENJOY_MS));
+        if (IsTown || ZOZire.moduleSlot.GetScheduleData() is not { } schedule
                 || Activity.GetRewardStatus(schedule) != QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
             return;
         Release();

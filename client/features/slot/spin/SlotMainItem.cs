@@ -136,12 +136,11 @@ public sealed class SlotMainItem : Component
     async Task PlayInitAnim()
     {
         foreach (var panel in (Node[])[top_panel, left_panel, right_panel]) EdgePanel.Of(panel).Hide();
-        await ZOZire.Delay(TOP_MS);
-        if (!this.Exists() || !Node.Active) return;
+        await Here(ZOZire.Delay(TOP_MS));
+        if (!Node.Active) return;
         SoundManager.Instance.PlayEffect("layout_open_close");
         EdgePanel.Of(top_panel).Come();
-        await ZOZire.Delay(SIDES_MS);
-        if (!this.Exists()) return;
+        await Here(ZOZire.Delay(SIDES_MS));
         EdgePanel.Of(left_panel).Come();
         EdgePanel.Of(right_panel).Come();
     }

@@ -130,7 +130,7 @@ public partial class SlotView
 
     async Task PlayCoinAnim(int num, int delay)
     {
-        if (!await ModuleSlot.Pause(delay) || !isShow) return;
+        if (!await Here(ModuleSlot.Pause(delay))) return;
         coin_anim.Play($"+{num}", txt_coin.Node, fromTarget: true, 0.4f, 1, 0.3f, () =>
         {
             if (!isShow) return;
@@ -161,7 +161,7 @@ public partial class SlotView
 
         async Task Leave()
         {
-            if (await ModuleSlot.Pause(LOOK_MS) && isShow) ModuleSlot.SwapWindows(() =>
+            if (await Here(ModuleSlot.Pause(LOOK_MS))) ModuleSlot.SwapWindows(() =>
             {
                 Hide();
                 SlotMapView.Show(way);

@@ -152,8 +152,7 @@ public sealed partial class SlotView : LayoutBase
         RefreshBase(isInit: true);
         main.Init(isMap: false);
         RefreshTask(isInit: true);
-        bool hasIcons = await iconManager.Init();
-        if (!isShow) return;
+        bool hasIcons = await Here(iconManager.Init());
         if (!hasIcons)
         {
             Log.Error("老虎机图标加载失败，正在关闭界面...");
