@@ -18,7 +18,7 @@ public sealed class ShipDealUIItem : Component
     public Node thanks_letter_nosent, thanks_letter_sended;
 
     Player.StructIDNum? _deal_info;
-    int _cur_index, _filling;
+    int _cur_index;
     RewardFlyAnimationPart _animationPart;
     Node _pool_reward;
 
@@ -31,7 +31,7 @@ public sealed class ShipDealUIItem : Component
         _cur_index = index;
         _animationPart = animationPart;
         _pool_reward = pool_reward;
-        int filling = ++_filling;
+        StopWaiting(); // what has just dropped in is drawn anew
         Node.OnTap((Action?)null);
         if (looksDone) EventListener.Get(Node).StopTelling();
 
@@ -39,8 +39,7 @@ public sealed class ShipDealUIItem : Component
         if (drops && updateInfo && !ZOZire.moduleOrder.fristOpenMerchant)
         {
             Crates.DropIn(tex_icon, HIGH, REST);
-            await ZOZire.Delay(Crates.DROPS);
-            if (!this.Exists() || filling != _filling) return; // the place has been filled in again meanwhile
+            await Here(ZOZire.Delay(Crates.DROPS));
         }
         obj_done.SetActive(looksDone);
         obj_todo.SetActive(!looksDone);

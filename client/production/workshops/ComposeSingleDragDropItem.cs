@@ -35,9 +35,8 @@ public sealed class ComposeSingleDragDropItem : IngredientDragItem
         {
             Log.Info("try to buy missing items\n");
             var missing = WorkshopRules.Missing(recipe).ToArray();
-            if (!await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
-                        [.. missing.Select(static good => good.Missing)])
-                    || !this.Exists())
+            if (!await Here(ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
+                    [.. missing.Select(static good => good.Missing)])))
                 return;
             if (queued < building.queue_num) Compose(building, from);
             else ZOZire.moduleView.ShowStaticTipsWithId("item.composite.no.space", "compose_no_queue");

@@ -32,8 +32,8 @@ public partial class ItemComposeView
         slot = Math.Min(slot, last);
         var (image, product) = (_made.Take(slot), cur_select_item);
         queue_items[slot].Pulse(LIVELY); // the good takes a while to arrive, so its place reacts at once
-        await ZOZire.Delay(SINKS_MS);
-        if (!this.Exists() || !_made.IsOn(slot, image)) return;
+        await Here(ZOZire.Delay(SINKS_MS));
+        if (!_made.IsOn(slot, image)) return;
         Show(image, product, Wheel.Node.Position);
         image.Node.LocalScale = new(SMALL_GOOD);
         image.Node.DOMoveParabolaEx(new(queue_item_icons[slot].Node.Position.X, queue_item_icons[slot].Node.Position.Y),

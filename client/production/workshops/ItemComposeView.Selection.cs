@@ -171,9 +171,9 @@ public partial class ItemComposeView
     async Task BuyAndBegin(TplCompose recipe, int wanted)
     {
         var missing = WorkshopRules.Missing(recipe).ToArray();
-        if (await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
-                    [.. missing.Select(static good => good.Missing)])
-                && isShow && cur_select_item == wanted)
+        if (await Here(ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
+                    [.. missing.Select(static good => good.Missing)]))
+                && cur_select_item == wanted)
             dragDropItems[0].ThrowNow();
     }
 }

@@ -14,31 +14,27 @@ public partial class FreighterOrderItem
     /// <summary>Whether the ship is moving; meanwhile its crates can't be emptied.</summary>
     public bool isPlayAnim { get; private set; }
 
-    int _move;
-
     /// <summary>Puts the ship into its place, even if it was moving when the window closed.</summary>
     public void Moor()
     {
-        _move++;
+        StopWaiting();
         isPlayAnim = false;
         Tweens.Kill(obj_ship_root);
         obj_ship_root.LocalPosition = obj_ship_root.LocalPosition with { X = 0 };
     }
 
-    /// <summary>Moves the ship. False if it was moving already, or if the window has closed meanwhile.</summary>
+    /// <summary>Moves the ship. False if it was moving already.</summary>
     public async Task<bool> Move(Way way, int milliseconds)
     {
         if (isPlayAnim || !Node.Active) return false;
         isPlayAnim = true;
-        int move = ++_move;
         bool comes = way is Way.Out or Way.Arrive;
         int far = way is Way.Out or Way.In ? -delta_x : delta_x;
         obj_ship_root.SetActive(true);
         SetShipDirection(forward: way is Way.Out or Way.Depart);
         if (comes) obj_ship_root.LocalPosition = obj_ship_root.LocalPosition with { X = far };
         obj_ship_root.LocalMoveX(comes ? 0 : far, milliseconds / 1000f).SetEase(comes ? Ease.OutSine : Ease.InSine);
-        await ZOZire.Delay(milliseconds);
-        if (!this.Exists() || move != _move) return false;
+        await Here(ZOZire.Delay(milliseconds));
         isPlayAnim = false;
         if (!comes)
         {

@@ -25,7 +25,6 @@ public sealed class FreighterOrderUIItem : Component
     public Text lbl_reward_count;
 
     ItemData? _wanted;
-    int _filling;
 
     static ModuleFreighter Ships => ZOZire.moduleFreighter;
 
@@ -42,15 +41,14 @@ public sealed class FreighterOrderUIItem : Component
     public async Task SetData(FreighterData data, int freighterIdx, int index, bool isAni,
         RewardFlyAnimationPart animationPart, Node pool_reward)
     {
-        int filling = ++_filling;
+        StopWaiting(); // what has just dropped in is drawn anew
         Node.OnTap((Action?)null);
         EventListener.Get(Node).StopTelling();
         if (isAni)
         {
             Crates.DropIn(tex_icon, HIGH, REST);
             PlayRewardAni(data, index, animationPart, pool_reward);
-            await ZOZire.Delay(Crates.DROPS);
-            if (!this.Exists() || filling != _filling) return; // the crate has been redrawn since
+            await Here(ZOZire.Delay(Crates.DROPS));
         }
         var (crate, help) = (data.order[index], data.helpInfo?.idx == index ? data.helpInfo : null);
         bool isFilled = data.progress.Contains(index), hasHelper = help is { accountId: not "" }, looksDone = isFilled || hasHelper;
@@ -95,7 +93,7 @@ public sealed class FreighterOrderUIItem : Component
 
     public void SetReward(FreighterData data, int freighterIdx, int index, FreighterOrderItem item)
     {
-        _filling++;
+        StopWaiting();
         obj_order.SetActive(false);
         obj_reward.SetActive(true);
         bool isThere = !data.progress.Contains(index) && data.rewards[index] is [_, ..];

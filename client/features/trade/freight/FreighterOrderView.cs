@@ -67,17 +67,16 @@ public sealed class FreighterOrderView : LayoutBase
     /// <summary>Lets a ship unload out of sight, and come back for new goods.</summary>
     async Task Change(int index)
     {
-        bool hasLeft = await items[index].Move(FreighterOrderItem.Way.In, LEAVES);
-        if (!isShow) return;
+        bool hasLeft = await Here(items[index].Move(FreighterOrderItem.Way.In, LEAVES));
         Refresh(index, -1);
         if (hasLeft) await items[index].Move(FreighterOrderItem.Way.Out, LEAVES);
     }
 
     async Task Leave(int index)
     {
-        await items[index].Move(FreighterOrderItem.Way.Depart, LEAVES);
+        await Here(items[index].Move(FreighterOrderItem.Way.Depart, LEAVES));
         // Also if the ship was still coming in. A host's ship stays out of sight.
-        if (isShow && !ZOZire.moduleOtherUser.Viewing) Refresh(index, -1);
+        if (!ZOZire.moduleOtherUser.Viewing) Refresh(index, -1);
     }
 
     async Task Return(int index)

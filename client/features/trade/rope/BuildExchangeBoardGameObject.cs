@@ -51,8 +51,8 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     /// <summary>Asks for the player's wishes and those of others at once, and then draws the bubbles.</summary>
     async Task Load()
     {
-        await Task.WhenAll(Ropes.GetExchangeBoardData(), Ropes.GetExchangeBoardShowData(BuildId));
-        if (this.Exists()) RefreshHudDisplay();
+        await Here(Task.WhenAll(Ropes.GetExchangeBoardData(), Ropes.GetExchangeBoardShowData(BuildId)));
+        RefreshHudDisplay();
     }
 
     void OnInit()

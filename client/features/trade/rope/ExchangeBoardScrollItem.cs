@@ -76,7 +76,7 @@ public sealed class ExchangeBoardScrollItem : Component
     async Task Collect(string buildId, string gId)
     {
         btn_collect.SetActive(false);
-        if (!await Ropes.GetExchangeBoardExItem(buildId, gId) && this.Exists()) btn_collect.SetActive(true);
+        if (!await Here(Ropes.GetExchangeBoardExItem(buildId, gId))) btn_collect.SetActive(true);
     }
 
     async Task Share(string buildId, string gId)

@@ -118,7 +118,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
     async Task Ask(Node button, Func<Task<bool>> request)
     {
         button.SetActive(false);
-        if (!await request() && isShow) Refresh(obj_self.ActiveSelf ? OWN : OTHERS);
+        if (!await Here(request())) Refresh(obj_self.ActiveSelf ? OWN : OTHERS);
     }
 
     public void SetSelect(string buildId, int index)
