@@ -36,7 +36,7 @@ public sealed class FlyingCakeItemView : LayoutBase
 
     async Task Buy(string goods)
     {
-        if (!await ZOZire.moduleItem.BuyGoods(goods, 1) || !isShow) return;
+        if (!await Here(ZOZire.moduleItem.BuyGoods(goods, 1))) return;
         Hide();
         _bought?.Invoke();
     }

@@ -47,8 +47,8 @@ public partial class FlyingCakeView
     /// <summary>Reports a miss that the server will forgive, and goes on with the next layer.</summary>
     async Task GoOn()
     {
-        await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED);
-        if (isShow && info.IsRunning) SuccessFunc(is_continue: true);
+        await Here(Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED));
+        if (info.IsRunning) SuccessFunc(is_continue: true);
     }
 
     void AskToQuit()

@@ -53,8 +53,7 @@ public partial class FlyingCakeView
 
         async Task Use()
         {
-            bool isUsed = await Cake.FlyingCakeUseItem(building_item_id, id);
-            if (!isShow) return;
+            bool isUsed = await Here(Cake.FlyingCakeUseItem(building_item_id, id));
             RefreshItemStatus();
             callback?.Invoke(isUsed);
         }

@@ -123,14 +123,12 @@ public sealed partial class FlyingCakeView : LayoutBase
     /// <summary>Begins a game, after paying out one that was left running.</summary>
     async Task Begin()
     {
-        if (info.IsRunning) await ClaimReward(is_fail: false);
-        if (!isShow) return;
-        if (!await Cake.FlyingCakeStart(building_item_id))
+        if (info.IsRunning) await Here(ClaimReward(is_fail: false));
+        if (!await Here(Cake.FlyingCakeStart(building_item_id)))
         {
             Leave(); // without a game there is nothing to do here
             return;
         }
-        if (!isShow) return;
         (info.status, info.score) = (CakeRules.RUNNING, 0);
         (info.doubleScore, info.revive, info.lifeTimes) = (0, 0, 0);
         (lbl_score.Value, can_click) = ("0", true);
@@ -172,8 +170,8 @@ public sealed partial class FlyingCakeView : LayoutBase
             .Append(layer.Scale(1, 0.1f));
         SoundManager.Instance.PlayEffect(result == CakeRules.PERFECT ? "flyingcake_combo" : "flyingcake_down");
         if (result == CakeRules.PERFECT) Praise();
-        await Cake.FlyingCakePlay(building_item_id, result);
-        if (isShow && info.IsRunning) SuccessFunc(is_continue: false);
+        await Here(Cake.FlyingCakePlay(building_item_id, result));
+        if (info.IsRunning) SuccessFunc(is_continue: false);
     }
 
     void Praise()

@@ -66,7 +66,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
     {
         if (sourceImage.Sprite is null)
         {
-            if (await AssetBundleManager.Load<Sprite>("hidden", "scene-" + name) is not { } picture || !this.Exists()) return;
+            if (await Here(AssetBundleManager.Load<Sprite>("hidden", "scene-" + name)) is not { } picture) return;
             (sourceImage.Sprite, scaledImage.Sprite) = (picture, picture);
         }
         if (!_isTold) TellHow();

@@ -51,9 +51,7 @@ public partial class WaterSortGameView
         {
             var game = _data!;
             game.SaveElapsePercent();
-            bool isTold = await Jars.RequestFinish(_itemId, game.GetCurrentRewardId(), game.GetExtraRewardId());
-            if (!isShow || _data != game) return; // the window was reopened meanwhile
-            _isUntold = !isTold;
+            _isUntold = !await Here(Jars.RequestFinish(_itemId, game.GetCurrentRewardId(), game.GetExtraRewardId()));
         }
         _rewards = _isUntold ? [] : _data!.GetRewardsShow();
         _isRefused = false;
@@ -108,11 +106,8 @@ public partial class WaterSortGameView
         btnReward.SetActive(false);
         if (_isUntold) await Tell();
         else if (_rewards.Count == 0) RefreshView();
-        else if (await Jars.RequestReward(_itemId, isAd: false))
-        {
-            if (isShow) StartRoutine(FlyRewards());
-        }
-        else if (isShow)
+        else if (await Here(Jars.RequestReward(_itemId, isAd: false))) StartRoutine(FlyRewards());
+        else
         {
             _isRefused = true;
             btnReward.SetActive(true);

@@ -185,9 +185,7 @@ public sealed partial class WaterSortGameView : LayoutBase
             return;
         }
         _status = Status.Paused;
-        bool isBought = await Jars.BuyBottle(_itemId);
-        if (!isShow || _data != game) return;
-        if (isBought) StartRoutine(AddBottle(game));
+        if (await Here(Jars.BuyBottle(_itemId))) StartRoutine(AddBottle(game));
         else _status = Status.Running;
     }
 

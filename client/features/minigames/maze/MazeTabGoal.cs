@@ -24,9 +24,6 @@ public sealed class MazeTabGoal : MazeTabBase
     readonly List<MazeTabGoalItem> _items = [];
     Tween? _tweener;
 
-    /// <summary>Counts how often the window has closed, so that whatever was still under way then stops.</summary>
-    int _opening;
-
     static ModuleMaze Maze => ZOZire.moduleMaze;
 
     static int StatusOf(string id) => Maze.GetTaskData(id)?.status ?? 0;
@@ -157,9 +154,9 @@ public sealed class MazeTabGoal : MazeTabBase
 
     public override void OnViewHide()
     {
-        _opening++;
         _index = -1;
         _tweener?.Kill();
+        AlphaControl.Get(imageIcon).SetAlpha(1);
         rewardMask.SetActive(false);
     }
 
@@ -175,43 +172,38 @@ public sealed class MazeTabGoal : MazeTabBase
     public async Task _CheckReward()
     {
         if (rewardMask.ActiveSelf || _items.Count == 0) return;
-        int opening = _opening;
         int due = Array.FindIndex(_taskIds, static id => StatusOf(id) == QMConfig.TASK_STATUS_DONE);
         bool isGiven = false;
         rewardMask.SetActive(due >= 0 || Maze.GetTaskStatus() == QMConfig.TASK_STATUS_DONE);
         if (due >= 0)
         {
             if (due != _index) _ShowPage(due);
-            isGiven = await Maze.GetTaskMazeSubReward();
-            if (isGiven) await ZOZire.Delay(LOOK);
-            if (_opening != opening) return;
+            isGiven = await Here(Maze.GetTaskMazeSubReward());
+            if (isGiven) await Here(ZOZire.Delay(LOOK));
             if (isGiven && due + 1 < _items.Count)
             {
                 _SwitchPage(due + 1, SLOW_TURN);
-                await ZOZire.Delay(TURNING);
+                await Here(ZOZire.Delay(TURNING));
             }
-            else if (isGiven) await ZOZire.Delay(LAST);
-            if (_opening != opening) return;
+            else if (isGiven) await Here(ZOZire.Delay(LAST));
         }
-        await _CheckFinal(opening);
-        if (_opening != opening) return;
+        await _CheckFinal();
         rewardMask.SetActive(false);
         if (isGiven && due + 1 < _items.Count) _CheckReward().Forget(); // the next goal may have been reached already
     }
 
-    async Task _CheckFinal(int opening)
+    async Task _CheckFinal()
     {
         const float OUT = 1, IN = 0.3f;
-        if (Maze.GetTaskStatus() != QMConfig.TASK_STATUS_DONE || !await Maze.GetTaskMazeReward() || _opening != opening) return;
+        if (Maze.GetTaskStatus() != QMConfig.TASK_STATUS_DONE || !await Here(Maze.GetTaskMazeReward())) return;
         rewardFinish.SetActive(false);
         imageIcon.Node.SetActive(true);
         AlphaControl.Get(imageIcon).FadeOut(OUT);
-        await ZOZire.Delay(700);
-        if (_opening != opening) return;
+        await Here(ZOZire.Delay(700));
         rewardFinish.SetActive(true);
         AlphaControl.Get(rewardFinish).FadeIn(IN);
-        await ZOZire.Delay(300);
+        await Here(ZOZire.Delay(300));
         AlphaControl.Get(imageIcon).SetAlpha(1);
-        if (_opening == opening) _RefreshView();
+        _RefreshView();
     }
 }

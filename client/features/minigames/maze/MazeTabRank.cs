@@ -15,9 +15,6 @@ public abstract class MazeTabRank : MazeTabBase
     FixedBand? _band;
     bool _isWaiting;
 
-    /// <summary>Counts how often the window has closed, so that whatever was still under way then stops.</summary>
-    int _opening;
-
     protected static ModuleMaze Maze => ZOZire.moduleMaze;
 
     protected bool IsTown => _rankType == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
@@ -50,7 +47,6 @@ public abstract class MazeTabRank : MazeTabBase
 
     public override void OnViewHide()
     {
-        _opening++;
         _datas = [];
         rewardMask.SetActive(false);
         panelNoRank.SetActive(true);
@@ -64,19 +60,11 @@ public abstract class MazeTabRank : MazeTabBase
         if (_datas.Count == 0) panelNoRank.SetActive(false); // only the answer says so
         if (_isWaiting) return;
         _isWaiting = true;
-        int opening = _opening;
         _scheduleId = Maze.GetScheduleId();
-        var rows = await ZOZire.moduleActivity.GetScoreRankDataList(_scheduleId, _rankType);
-        _isWaiting = false;
-        if (!this.Exists()) return;
-        if (_opening != opening)
-        {
-            if (Node.Active) await _Refresh(); // it was opened again meanwhile
-            return;
-        }
-        _datas = rows;
-        panelNoRank.SetActive(rows.Count < LeastRows);
-        scrollCtrl.Show<ScoreActivityRankItem>(rows.Count < LeastRows ? 0 : rows.Count, FillRow);
+        try { _datas = await Here(ZOZire.moduleActivity.GetScoreRankDataList(_scheduleId, _rankType)); }
+        finally { _isWaiting = false; }
+        panelNoRank.SetActive(_datas.Count < LeastRows);
+        scrollCtrl.Show<ScoreActivityRankItem>(_datas.Count < LeastRows ? 0 : _datas.Count, FillRow);
         await _CheckRewards();
     }
 
@@ -97,15 +85,12 @@ public abstract class MazeTabRank : MazeTabBase
         if (rewardMask.ActiveSelf || RewardStatus < 0 || !Node.Active) return;
         if (RewardStatus == Due && _datas.Count >= LeastRows)
         {
-            int opening = _opening;
             rewardMask.SetActive(true);
             int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == ZOZire.moduleUser.userId));
-            await Task.WhenAny(scrollCtrl.ScrollAsync(RowToShow(own), Speed), ZOZire.Delay(5 * LOOK));
-            await ZOZire.Delay(LOOK);
-            if (_opening != opening) return;
-            bool isGiven = await ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType);
-            if (isGiven) await ZOZire.Delay(2 * LOOK);
-            if (_opening != opening) return;
+            await Here(Task.WhenAny(scrollCtrl.ScrollAsync(RowToShow(own), Speed), ZOZire.Delay(5 * LOOK)));
+            await Here(ZOZire.Delay(LOOK));
+            if (await Here(ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType)))
+                await Here(ZOZire.Delay(2 * LOOK));
             rewardMask.SetActive(false);
         }
         Follow();
@@ -162,7 +147,7 @@ public sealed class MazeTabRankG : MazeTabRank
         if (ZOZire.moduleUser.account is not { } account) return;
         ShowSelf(account);
         await base._Refresh();
-        if (this.Exists()) ShowSelf(account);
+        ShowSelf(account);
     }
 
     void ShowSelf(RespGameInit.Account account) =>

@@ -134,9 +134,9 @@ public sealed class PictureView : LayoutBase
             Hide();
             return;
         }
-        var whole = await AssetBundleManager.Load<Sprite>(bundle, asset);
-        var behind = row.bgIcon is [var ground, var own, ..] ? await AssetBundleManager.Load<Sprite>(ground, own) : whole;
-        if (!isShow || _tplPic != row || whole is null) return;
+        var whole = await Here(AssetBundleManager.Load<Sprite>(bundle, asset));
+        var behind = row.bgIcon is [var ground, var own, ..] ? await Here(AssetBundleManager.Load<Sprite>(ground, own)) : whole;
+        if (_tplPic != row || whole is null) return;
         (imageFull.Sprite, imagePic.Sprite) = (behind, whole);
         _sprites = Cut(whole, row.xSize, row.ySize);
         Refresh();

@@ -101,9 +101,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
     {
         SoundManager.Instance.PlayEffect("lamp_light");
         var shown = Clock.Delay(LEAST_WAIT);
-        _isUnsent = !await User.SubmitOneStrokeData(_itemId);
-        await shown;
-        if (!isShow) return;
+        _isUnsent = !await Here(User.SubmitOneStrokeData(_itemId));
+        await Here(shown);
         if (_isUnsent)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.wires.unsent");
@@ -125,8 +124,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     async Task GetLevelReward(TplOneStrokeReward row)
     {
-        var chosen = await Exchange(row);
-        if (!isShow) return;
+        var chosen = await Here(Exchange(row));
         if (await User.GetOneStrokeReward(_itemId, row.id, chosen) is not { } reply)
         {
             if (isShow) Next(); // the reward waits until the window next opens
