@@ -48,7 +48,7 @@ public sealed class GuildActAchieveView : LayoutBase
     async Task _SetData(string guildId, int guildLevel)
     {
         Fill(null);
-        if (await ZOZire.moduleGuildAct.GuildGetAchievement(guildId) is { } cups && isShow) Fill(cups);
+        if (await Here(ZOZire.moduleGuildAct.GuildGetAchievement(guildId)) is { } cups) Fill(cups);
 
         void Fill(Dictionary<int, RespGuildActAchieve>? cups)
         {

@@ -203,8 +203,7 @@ public sealed class GuildActView : LayoutBase
             txtScore.Value = "0";
             return;
         }
-        int score = await Contest.GetGuildScore();
-        if (!isShow) return;
+        int score = await Here(Contest.GetGuildScore());
         int before = Contest.lastShowGuildScore < 0 ? score : Contest.lastShowGuildScore;
         Contest.lastShowGuildScore = score;
         if (before >= score)

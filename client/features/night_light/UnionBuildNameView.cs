@@ -14,11 +14,9 @@ public sealed class UnionBuildNameView : LayoutBase
     /// <summary>The flash.</summary>
     public Image imageShot;
 
-    /// <summary>The copy whose names are on their way.</summary>
-    string _awaited = "";
-
     /// <param name="gid">The player's own copy.</param>
-    public static void Show(TplItem itemTpl, string gid) => Open<UnionBuildNameView>(view => view._SetData(itemTpl, gid).Forget());
+    public static void Show(TplItem itemTpl, string gid) =>
+        Open<UnionBuildNameView>(view => view._SetData(itemTpl, gid).Forget(), about: gid);
 
     [Sample("plaque")] static void ShowSample() => Show(ZOZire.moduleTpl.GetItemTpl("2701")!, "Item-2701");
 
@@ -35,7 +33,6 @@ public sealed class UnionBuildNameView : LayoutBase
 
     public override void OnHide()
     {
-        _awaited = "";
         ShowButtons(true);
         Tweens.Kill(imageShot);
         imageShot.Node.SetActive(false);
@@ -43,15 +40,10 @@ public sealed class UnionBuildNameView : LayoutBase
 
     async Task _SetData(TplItem item, string gid)
     {
-        if (_awaited == gid) return;
-        _awaited = gid;
         txtTitle.Value = UtilsFunc.I18n(item.GetParam("nameId1") ?? "");
         foreach (var text in txtNames.Append(txtSub).Append(txtTime)) text.Value = "";
         string building = item.GetParam("buildId") ?? "";
-        var names = await ZOZire.moduleUnionBuild.GetUnionBuildNameList(building, gid);
-        if (_awaited != gid) return; // the window has closed, or shows another plaque
-        _awaited = "";
-        if (names is null) return;
+        if (await Here(ZOZire.moduleUnionBuild.GetUnionBuildNameList(building, gid)) is not { } names) return;
         txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
         txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
             UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),

@@ -20,7 +20,6 @@ public sealed class UnionBuildRankView : LayoutBase
     public RankPrizeItem fixed_prize;
 
     RespCommon.RespUnionBuildRank?[]? _datas;
-    bool _isWaiting, _isHandingOver;
     string _buildId = "";
     TplUnionBuildRank? _fixedBand;
 
@@ -50,15 +49,12 @@ public sealed class UnionBuildRankView : LayoutBase
     public override void OnShow()
     {
         (_datas, _fixedBand) = (null, null);
-        panelNoRank.SetActive(false);
-        fixed_prize.Node.SetActive(false);
+        foreach (var part in (Node[])[panelNoRank, fixed_prize.Node, rewardMask]) part.SetActive(false);
         scrollCtrl.Show<UnionBuildRankItem>(0, static (_, _) => { });
     }
 
     async Task _Refresh()
     {
-        if (_isWaiting) return;
-        _isWaiting = true;
         var own = new RespCommon.RespUnionBuildRank
         {
             gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
@@ -66,10 +62,7 @@ public sealed class UnionBuildRankView : LayoutBase
             guildId = ZOZire.moduleGuild.GetGuildId()
         };
         itemSelf.SetData(_buildId, own, -1);
-        var rows = await Module.GetUnionBuildRankData(_buildId);
-        _isWaiting = false;
-        if (!isShow) return;
-        _datas = rows;
+        var rows = _datas = await Here(Module.GetUnionBuildRankData(_buildId));
         int count = rows?.Length ?? 0;
         scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index, BeginsBand(index)));
         panelNoRank.SetActive(count == 1);
@@ -86,18 +79,16 @@ public sealed class UnionBuildRankView : LayoutBase
 
     async Task _CheckRewards()
     {
-        if (_isHandingOver || Module.GetUnionBuildScore(_buildId) < 1
+        if (rewardMask.ActiveSelf || Module.GetUnionBuildScore(_buildId) < 1
                 || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout))
             return;
-        _isHandingOver = true;
         rewardMask.SetActive(true);
         int place = Module.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = place > 3 ? place - 3 : place > 0 ? place - 1 : _datas!.Length - 1;
         float time = Math.Min(3, (row + 1) * 0.1f);
         scrollCtrl.ScrollTo(row, Math.Max(1, row) * (ALONE + scrollCtrl.Gap) / time);
-        await ZOZire.Delay((int)(time * 1000));
-        await ZOZire.Delay(LOOK_MS);
-        if (isShow) await Module.GetUnionBuildRankReward(_buildId); // otherwise the next time
-        _isHandingOver = false;
+        await Here(ZOZire.Delay((int)(time * 1000)));
+        await Here(ZOZire.Delay(LOOK_MS));
+        await Here(Module.GetUnionBuildRankReward(_buildId));
         rewardMask.SetActive(false);
     }
 

@@ -47,8 +47,8 @@ public sealed class GardenFriendView : LayoutBase
         }
         obj_nofriend.SetActive(true);
         lbl_friend_desc.Value = UtilsFunc.I18n("ui.friend.getting");
-        await Friends.GetFriendData();
-        if (isShow) SetSelect(index);
+        await Here(Friends.GetFriendData());
+        SetSelect(index);
     }
 
     public void SetSelect(int index)

@@ -41,11 +41,7 @@ public sealed class GardenHandbookView : LayoutBase
 
     public async Task SetData()
     {
-        if (!Garden.HasHandbookData())
-        {
-            await ZOZire.moduleView.Load(Garden.GetPlantHandbookData());
-            if (!isShow) return;
-        }
+        if (!Garden.HasHandbookData()) await Here(ZOZire.moduleView.Load(Garden.GetPlantHandbookData()));
         VerifyTgl(Garden.GetFirstHandbookNoticeTglIndex());
     }
 

@@ -119,8 +119,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     async Task ComeBack()
     {
         isResetting = true;
-        await ZOZire.Delay(MOMENT);
-        if (!this.Exists()) return;
+        await Here(ZOZire.Delay(MOMENT));
         ResetAllSettings();
         if (fairyData is { leftCost: < 1 } tired)
         {
@@ -152,8 +151,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     async Task WakeUp()
     {
-        await ZOZire.Delay(MOMENT);
-        if (!this.Exists()) return;
+        await Here(ZOZire.Delay(MOMENT));
         ResetAllSettings();
         BackToField();
     }

@@ -85,8 +85,8 @@ public sealed class HudFairyNest : PassingHud
 
     async Task WakeForGems()
     {
-        await Garden.SpeedUpFairyRest("superMoney");
-        if (this.Exists()) RefreshBar();
+        await Here(Garden.SpeedUpFairyRest("superMoney"));
+        RefreshBar();
     }
 
     /// <summary>Shows an advert, after which all moths are awake.</summary>

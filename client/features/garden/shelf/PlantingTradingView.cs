@@ -62,15 +62,15 @@ public sealed partial class PlantingTradingView : LayoutBase
     /// <summary>Loads the player's Circle, as its members have a mark here.</summary>
     async Task KnowCircle()
     {
-        if (await ZOZire.moduleGuild.CheckPush() && isShow) Refresh();
+        if (await Here(ZOZire.moduleGuild.CheckPush())) Refresh();
     }
 
     async Task SetData()
     {
         TakeList();
-        await Trade._GetPlantingTradingDataBySelf();
-        await Trade.GetPlantingTradingDataByShowList(true);
-        if (isShow && curIdx == 0) TakeList(); // a player who is already at a neighbour's shelf stays there
+        await Here(Trade._GetPlantingTradingDataBySelf());
+        await Here(Trade.GetPlantingTradingDataByShowList(true));
+        if (curIdx == 0) TakeList(); // a player who is already at a neighbour's shelf stays there
     }
 
     void TakeList()
@@ -95,8 +95,8 @@ public sealed partial class PlantingTradingView : LayoutBase
         Refresh();
         trader.obj_empty.SetActive(false); // only the answer says whether it is
         var host = playerList[index];
-        if (index > 0) await Trade.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime);
-        if (isShow && Host == host) Refresh();
+        if (index > 0) await Here(Trade.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime));
+        if (Host == host) Refresh();
     }
 
     void Refresh()

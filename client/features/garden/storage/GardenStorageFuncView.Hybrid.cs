@@ -71,8 +71,7 @@ public partial class GardenStorageFuncView
         }
         var (left, right, seed) = (IconOf(pollenIdOne), IconOf(pollenIdTwo), Tables.GetGardenSeedTpl(formula.seedId)?.icon);
         btn_compose.Grey(true);
-        bool isSeed = await Garden.GetHybridSeed(formula.id);
-        if (!isShow) return;
+        bool isSeed = await Here(Garden.GetHybridSeed(formula.id));
         if (isSeed)
         {
             SoundManager.Instance.PlayEffect("discover");

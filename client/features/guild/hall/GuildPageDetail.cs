@@ -97,8 +97,8 @@ public sealed class GuildPageDetail : GuildPageBase
     async Task Fetch()
     {
         string asked = _guildId;
-        var other = await Guild.CacheGetGuildInfo(asked);
-        if (!this.Exists() || asked != _guildId) return;
+        var other = await Here(Guild.CacheGetGuildInfo(asked));
+        if (asked != _guildId) return;
         if (other is null)
         {
             Describe(UtilsFunc.I18n("ui.guild.join.notexist"), "");
@@ -148,7 +148,7 @@ public sealed class GuildPageDetail : GuildPageBase
         if (Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId)) is not ModuleGuild.Reason.None and var reason)
             Guild.ShowReason(reason);
         else if (Guild.IsInviteMe(_guildId)) await Guild.GuildInviteAgree(_guildId);
-        else if (await Guild.GuildApply(guild.guildId, guild.badge, guild.name) && !Guild.IsJoined() && this.Exists()) RefreshJoin();
+        else if (await Here(Guild.GuildApply(guild.guildId, guild.badge, guild.name)) && !Guild.IsJoined()) RefreshJoin();
     }
 
     // ---- the player's own
@@ -194,6 +194,6 @@ public sealed class GuildPageDetail : GuildPageBase
 
     async Task Send(string text)
     {
-        if (await Guild.GuildMsg(text) && this.Exists()) RefreshNote();
+        if (await Here(Guild.GuildMsg(text))) RefreshNote();
     }
 }

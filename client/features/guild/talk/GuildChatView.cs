@@ -78,7 +78,7 @@ public sealed partial class GuildChatView : LayoutBase
 
     async Task Begin()
     {
-        if (!await Guild.CheckPush() || !isShow) return;
+        if (!await Here(Guild.CheckPush())) return;
         await Guild.GuildStartChat();
         if (await Guild.GuildGetResHelp() is not { Count: > 0 } helps) return;
         if (isShow) GuildRecvView.Show(helps);
@@ -190,7 +190,7 @@ public sealed partial class GuildChatView : LayoutBase
     {
         if (!Guild.IsJoined()) return;
         if (inpChat.Text.Trim() is not { Length: > 0 } line) Tip("ui.guild.input.empty");
-        else if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line) && isShow)
+        else if (Guild.CheckChatCd() && await Here(Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line)))
         {
             if (inpChat.Text.Trim() == line) inpChat.Text = ""; // else the player is writing the next one already
             _RefreshChatBtn();
@@ -210,7 +210,7 @@ public sealed partial class GuildChatView : LayoutBase
     async Task SendEmoj(TplGuildChatEmoj face)
     {
         SlideEmoj(isIn: false);
-        if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_EMOJ, face.id) && isShow) _RefreshChatBtn();
+        if (Guild.CheckChatCd() && await Here(Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_EMOJ, face.id))) _RefreshChatBtn();
     }
 
     // ---- asking for something
@@ -237,7 +237,7 @@ public sealed partial class GuildChatView : LayoutBase
 
     async Task Ask(string itemId)
     {
-        if (await Guild.GuildSetResRequest(itemId) && isShow) _RefreshHelpBtn();
+        if (await Here(Guild.GuildSetResRequest(itemId))) _RefreshHelpBtn();
     }
 }
 

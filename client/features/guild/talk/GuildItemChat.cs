@@ -103,7 +103,7 @@ public sealed partial class GuildItemChat : ListeningComponent
         if (_userShowInfo is not { } sender || sender.gId == "") return;
         if (!sender.IsComplete())
         {
-            if (await Guild.GetAccountInfo(sender.gId) is not { } account || !this.Exists() || _userShowInfo != sender) return;
+            if (await Here(Guild.GetAccountInfo(sender.gId)) is not { } account || _userShowInfo != sender) return;
             sender = _userShowInfo = GuildUserShow.From(account);
         }
         imageHead.SetFace(sender.icon);

@@ -85,8 +85,8 @@ public sealed class GuildActItemMatch : Component
     async Task _ShowRewards()
     {
         var data = _data;
-        var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
-        if (data != _data || !Node.Exists()) return;
+        var (players, level) = (await Here(Contest.GetPlayerNum()), await Here(Contest.GetGuildJoinLevel(-1)));
+        if (data != _data) return;
         TplGuildActivityScoreReward[] tiers =
             [.. (Contest.GetScoreRewardTpls() ?? []).Where(tier => tier.level <= level).OrderBy(tier => tier.Threshold(players))];
         while (_buoys.Count < tiers.Length) _buoys.Add(_buoys[0].Node.Copy(_buoys[0].Node.Parent).Get<GuildActItemMatchBuoy>()!);

@@ -14,7 +14,6 @@ public sealed class GuildActRewardView : LayoutBase
     public Text txtCollect;
 
     int _guildScore;
-    bool _isClaiming;
     Routine? _routine;
     RespGuildActScoreReward[] _paid = [];
 
@@ -32,7 +31,7 @@ public sealed class GuildActRewardView : LayoutBase
         {
             if (items[0].Node.ActiveSelf && Contest.HasScoreReward()) _CheckRewards().Forget();
         });
-        (_paid, _isClaiming) = ([], false);
+        _paid = [];
         rewardMask.SetActive(false);
         foreach (var item in items) item.Node.SetActive(false);
         txtCollect.Value = UtilsFunc.I18n("ui.guild.act.reward.tip");
@@ -46,9 +45,8 @@ public sealed class GuildActRewardView : LayoutBase
 
     async Task _SetData(int guildScore)
     {
-        _guildScore = guildScore < 0 ? await Contest.GetGuildScore() : guildScore;
-        var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
-        if (!isShow) return;
+        _guildScore = guildScore < 0 ? await Here(Contest.GetGuildScore()) : guildScore;
+        var (players, level) = (await Here(Contest.GetPlayerNum()), await Here(Contest.GetGuildJoinLevel(-1)));
         TplGuildActivityScoreReward[] tiers = [.. (Contest.GetScoreRewardTpls() ?? []).OrderBy(tier => tier.Threshold(players))];
         for (int i = 0; i < items.Length; i++) items[i].SetData(tiers.ElementAtOrDefault(i), players, _guildScore, level);
         await _CheckRewards();
@@ -56,16 +54,13 @@ public sealed class GuildActRewardView : LayoutBase
 
     async Task _CheckRewards()
     {
-        if (!Contest.IsGetRewardTime() || _isClaiming) return;
+        if (!Contest.IsGetRewardTime()) return;
         if (!Contest.HasScoreReward())
         {
             if (!Contest.HasSettled(ModuleGuildAct.RewardType.Score)) Contest.SetSettled(ModuleGuildAct.RewardType.Score);
             return;
         }
-        _isClaiming = true;
-        var paid = await Contest.GuildGetActivityScoreReward();
-        _isClaiming = false;
-        if (paid is null) return;
+        if (await Contest.GuildGetActivityScoreReward() is not { } paid) return;
         Contest.SetSettled(ModuleGuildAct.RewardType.Score);
         var unseen = new Queue<RespGuildActScoreReward>(paid);
         // For those who leave before all are open.

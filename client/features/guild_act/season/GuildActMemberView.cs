@@ -25,9 +25,8 @@ public sealed class GuildActMemberView : LayoutBase
     async Task _SetData()
     {
         txtNoData.SetActive(false);
-        badge.SetData(ZOZire.moduleGuild.GetGuildBadge(), await Contest.GetGuildJoinLevel(-1));
-        var (rows, level) = (await Contest.GuildGetTaskStatistics() ?? [], await Contest.GetGuildJoinLevelTpl(-1));
-        if (!isShow) return;
+        badge.SetData(ZOZire.moduleGuild.GetGuildBadge(), await Here(Contest.GetGuildJoinLevel(-1)));
+        var (rows, level) = (await Here(Contest.GuildGetTaskStatistics()) ?? [], await Here(Contest.GetGuildJoinLevelTpl(-1)));
         txtScore.Value = $"{rows.Sum(static row => row.score)}";
         txtDelete.Value = $"{rows.Sum(static row => row.delTaskTimes)}";
         txtNoData.SetActive(rows.Length == 0);

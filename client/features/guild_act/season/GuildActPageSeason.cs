@@ -22,8 +22,6 @@ public sealed class GuildActPageSeason : GuildActPageBase
     public GuildActTipsData tipsData;
     public GuildActTipsGuild tipsGuild;
 
-    bool _isWaitRank;
-
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
     protected override void OnCreated()
@@ -54,8 +52,6 @@ public sealed class GuildActPageSeason : GuildActPageBase
         Sail();
     }
 
-    public override void OnViewHide() => _isWaitRank = false;
-
     void Refresh()
     {
         _RefreshRank().Forget();
@@ -73,18 +69,13 @@ public sealed class GuildActPageSeason : GuildActPageBase
     {
         bool isFirst = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active && Contest.GetActIndex() < 2;
         txtRankTitle.Value = UtilsFunc.I18n(isFirst ? "ui.guild.act.season.leader" : "ui.guild.act.season.leader2");
-        if (_isWaitRank) return;
-        _isWaitRank = true;
-        var best = await Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3);
-        _isWaitRank = false;
-        if (!this.Exists()) return;
-        for (int i = 0; i < ranks.Length; i++) ranks[i].SetData(best?.ElementAtOrDefault(i), tipsGuild);
+        if (await Here(Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3)) is not { } best) return;
+        for (int i = 0; i < ranks.Length; i++) ranks[i].SetData(best.ElementAtOrDefault(i), tipsGuild);
     }
 
     async Task _RefreshHistory()
     {
-        var rounds = await Contest.GetRounds();
-        if (!this.Exists()) return;
+        var rounds = await Here(Contest.GetRounds());
         bool isResting = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce;
         int finished = Contest.GetActIndex() - (isResting ? 0 : 1);
         for (int i = 0; i < imageDots.Length; i++)

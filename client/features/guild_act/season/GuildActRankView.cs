@@ -14,8 +14,7 @@ public sealed class GuildActRankView : LayoutBase
 
     async Task _SetData()
     {
-        var rows = await Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL);
-        if (!isShow || rows is null) return;
+        if (await Here(Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL)) is not { } rows) return;
         var guild = ZOZire.moduleGuild;
         var bands = ZOZire.moduleActivity.GetRankRewardTpl(Contest.GetScheduleInfo()?.scheduleId ?? "",
             QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;

@@ -30,8 +30,7 @@ public abstract class GuildActRoundsView : LayoutBase
 
     protected async Task _SetData()
     {
-        Rounds = await Contest.GetRounds() ?? [];
-        if (!isShow) return;
+        Rounds = await Here(Contest.GetRounds()) ?? [];
         txtNoData.SetActive(Pages < 1);
         if (Pages > 0) Turn(0);
     }

@@ -17,8 +17,7 @@ public sealed class GuildMineScoreShowView : LayoutBase
     async Task SetData()
     {
         bg_self.SetActive(false);
-        await ZOZire.moduleView.Load(ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList());
-        if (!isShow) return;
+        await Here(ZOZire.moduleView.Load(ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList()));
         var rows = ZOZire.moduleGuildMine.GetPlayerScoreList().ToArray();
         bg_self.SetActive(true);
         list_view.Show<GuildMineScoreShowItem>(rows.Length, (cell, i) => cell.SetData(rows[i]));

@@ -50,8 +50,8 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     public async Task SetData()
     {
         Refresh();
-        await ZOZire.moduleView.Load(Mine.GuildGetMineRewardData());
-        if (this.Exists() && Node.Active && IsOver && Mine.HasAltarReward()) await Mine.GuildMineGetAllScoreReward();
+        await Here(ZOZire.moduleView.Load(Mine.GuildGetMineRewardData()));
+        if (Node.Active && IsOver && Mine.HasAltarReward()) await Mine.GuildMineGetAllScoreReward();
     }
 
     public void Refresh()

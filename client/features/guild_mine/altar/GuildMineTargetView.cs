@@ -30,8 +30,8 @@ public sealed class GuildMineTargetView : LayoutBase
     async Task SetData()
     {
         Refresh();
-        await Mine.GuildMineGetTargetData();
-        if (isShow && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED }
+        await Here(Mine.GuildMineGetTargetData());
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED }
                 && Mine.GetHasRewardTarget())
             await Mine.GuildMineGetAllTargetReward();
     }

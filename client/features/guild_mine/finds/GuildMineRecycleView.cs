@@ -37,7 +37,7 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
             Mine.AutoSelectRecovery(Most, _gidList);
             Refresh();
         });
-        btn_certain.OnTap(() => Throw().Forget());
+        btn_certain.OnTap(Throw);
         Refresh();
     }
 
@@ -70,12 +70,10 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.empty");
             return;
         }
-        if (_isTaking) return;
         _isTaking = true;
         var flights = Chosen.Select((stack, i) => (stack, select_view.GetItemByIndex(i)?.Position)).ToArray();
-        bool isSent = await Mine.GuildMineRecovery(ZOZire.moduleMap.curMapId, _buildingId);
+        bool isSent = await Here(Mine.GuildMineRecovery(ZOZire.moduleMap.curMapId, _buildingId));
         _isTaking = false;
-        if (!isShow) return;
         if (isSent) await PlayRecycleAnim(flights);
         else Refresh();
     }
@@ -85,7 +83,7 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
         bg_view.SetActive(false);
         foreach (var (stack, from) in flights)
             if (from is { } place) Fly(stack, place);
-        await ZOZire.Delay(LANDS_MS);
-        if (isShow) Hide();
+        await Here(ZOZire.Delay(LANDS_MS));
+        Hide();
     }
 }

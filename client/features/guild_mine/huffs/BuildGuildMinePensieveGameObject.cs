@@ -29,8 +29,8 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
             return;
         }
-        if (await ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}"))
+        if (await Here(ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}")))
             SoundManager.Instance.PlayEffect("hill_sigh");
-        if (this.Exists()) RefreshTips(false);
+        RefreshTips(false);
     }
 }

@@ -73,13 +73,12 @@ public sealed partial class GuildMineMenuView
     {
         if (tools_anim) return;
         (tools_anim, bool opens) = (true, !tools_open);
-        if (!opens && tran_res_tools.Rect.SizeDelta.Y > 0) await tran_res_tools.Resize(Shelf with { Y = 0 }, SLIDE).Task;
+        if (!opens && tran_res_tools.Rect.SizeDelta.Y > 0) await Here(tran_res_tools.Resize(Shelf with { Y = 0 }, SLIDE).Task);
         if (!opens) bg_open.Resize(BoardClosed + Edge, SLIDE);
         bg_close.Resize(opens ? BoardOpen : BoardClosed, SLIDE);
         btn_tools_left.LocalMoveX(opens ? ARROW_OPEN : ARROW_CLOSED, SLIDE);
         btn_tools_right.LocalMoveX(opens ? ARROW_OPEN : ARROW_CLOSED, SLIDE);
-        await tran_node_tools.LocalMoveX(opens ? TOOLS : 0, SLIDE).Task;
-        if (!isShow) return; // the next opening finds it closed
+        await Here(tran_node_tools.LocalMoveX(opens ? TOOLS : 0, SLIDE).Task);
         if (opens) bg_open.Rect.SizeDelta = BoardOpen + Edge;
         ShowBoard(opens);
         if (opens && HasResTools) tran_res_tools.Resize(Shelf, SLIDE);

@@ -135,7 +135,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         }
         if (!ModuleGuildMine.IsDreamTime()) return;
         var (used, extra) = Boost;
-        if (!await ZOZire.moduleGuildMine.GuildMineSpirtualCompose(recipe.id, extra > 0 ? _select_item : "", used) || !isShow) return;
+        if (!await Here(ZOZire.moduleGuildMine.GuildMineSpirtualCompose(recipe.id, extra > 0 ? _select_item : "", used))) return;
         var drinks = new RewardItemData(recipe.id, QMConfig.MAPITEM_TYPE_ITEM, recipe.amount + extra);
         UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual.Node, showNum: false);
         if (extra > 0) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual1.Node, showNum: false);

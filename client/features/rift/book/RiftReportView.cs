@@ -17,8 +17,7 @@ public sealed class RiftReportView : LayoutBase
     {
         obj_noreport.SetActive(false);
         content.SetActive(false);
-        var report = await ZOZire.moduleView.Load(ZOZire.moduleRift.GetRiftReport());
-        if (!isShow) return;
+        var report = await Here(ZOZire.moduleView.Load(ZOZire.moduleRift.GetRiftReport()));
         if (report is null) // the player has read why
         {
             Hide();

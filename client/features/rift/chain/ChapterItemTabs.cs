@@ -83,8 +83,8 @@ public sealed class ChapterItemTabs : Component
 
     async Task LoadGarden()
     {
-        await ZOZire.moduleView.Load(ZOZire.moduleGarden.GetGardenBaseData());
-        if (this.Exists() && Node.Active) _OnGardenBaseUpdate("");
+        await Here(ZOZire.moduleView.Load(ZOZire.moduleGarden.GetGardenBaseData()));
+        if (Node.Active) _OnGardenBaseUpdate("");
     }
 
     void _OnGardenBaseUpdate(string name, params object?[] args)

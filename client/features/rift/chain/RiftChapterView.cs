@@ -84,8 +84,8 @@ public sealed class RiftChapterView : LayoutBase
         GUIManager.Instance.ShowMainMenu();
         if (!isShow) return;
         Draw();
-        await ZOZire.Delay(BREATH);
-        if (isShow && isGiven) SwitchToNextPage();
+        await Here(ZOZire.Delay(BREATH));
+        if (isGiven) SwitchToNextPage();
     }
 
     public void SwitchToNextPage()

@@ -21,7 +21,7 @@ public sealed class RiftShopAdBuyView : LayoutBase
 
     async Task Finish()
     {
-        if (!await Rift.RiftShopAdFinish() || !isShow) return;
+        if (!await Here(Rift.RiftShopAdFinish())) return;
         RiftShopRewardView.ShowAnim(rawIcon);
         Hide();
     }

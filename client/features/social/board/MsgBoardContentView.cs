@@ -12,7 +12,8 @@ public sealed class MsgBoardContentView : LayoutBase
 
     static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
 
-    public static void Show(string mapId, string itemId) => Open<MsgBoardContentView>(view => view.SetData(mapId, itemId).Forget());
+    public static void Show(string mapId, string itemId) =>
+        Open<MsgBoardContentView>(view => view.SetData(mapId, itemId).Forget(), about: (mapId, itemId));
 
     [Sample("board")] static void ShowSample() => Show(ZOZire.moduleTpl.GetHomeMapId(), SAMPLE);
 
@@ -40,8 +41,7 @@ public sealed class MsgBoardContentView : LayoutBase
         btn_edit.SetActive(false);
         foreach (var place in content_item) place.obj_temp.SetActive(false); // it may be taken
         int fresh = Board.GetLastGetContentTime(mapId, itemId) + ZOZire.Settings.MsgBoardContentCd;
-        if (TimeManager.Instance.GetServerTime() >= fresh) await Board.GetMsgBoardContent(mapId, itemId);
-        if (!isShow || (_mapId, _itemId) != (mapId, itemId)) return;
+        if (TimeManager.Instance.GetServerTime() >= fresh) await Here(Board.GetMsgBoardContent(mapId, itemId));
         Refresh();
         btn_edit.SetActive(true);
         btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));

@@ -40,8 +40,8 @@ public sealed class MsgBoardManagerView : LayoutBase
     {
         foreach (var part in (Node[])[bg_reward, btn_reward]) part.SetActive(false); // until it is known what the player has earned
         Refresh();
-        await Board.GetMsgBoardData();
-        if (isShow) Refresh();
+        await Here(Board.GetMsgBoardData());
+        Refresh();
     }
 
     void Refresh()
@@ -136,12 +136,11 @@ public sealed class MsgBoardManagerItem : ListeningComponent
         {
             obj_player.SetActive(true);
             ShowFriends();
-            await Board.GetMsgBoardLikedPlayers(_mapId, _itemId);
-            if (!this.Exists()) return;
+            await Here(Board.GetMsgBoardLikedPlayers(_mapId, _itemId));
             ShowFriends();
         }
-        await Tweens.Value(Node, TIME, () => Height, value => Height = value, _height + (isOpen ? obj_player.Rect.Height : 0)).Task;
-        if (this.Exists()) obj_player.SetActive(isOpen);
+        await Here(Tweens.Value(Node, TIME, () => Height, value => Height = value, _height + (isOpen ? obj_player.Rect.Height : 0)).Task);
+        obj_player.SetActive(isOpen);
     }
 
     void ShowFriends()

@@ -26,8 +26,7 @@ public sealed class BuildCameraPictureGameObject() : BuildWithBubble("hud_camera
     async Task Look()
     {
         if (Id is not { } id) return;
-        if (Cameras.GetCameraPictureData(id) is null) await Cameras.GetPictureStage(id);
-        if (!this.Exists()) return;
+        if (Cameras.GetCameraPictureData(id) is null) await Here(Cameras.GetPictureStage(id));
         if (Cameras.GetCameraPictureData(id) is { collected: 0 }) CameraPictureView.Show(id);
         else base.OnClick();
     }

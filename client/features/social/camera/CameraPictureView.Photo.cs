@@ -28,7 +28,7 @@ public sealed partial class CameraPictureView
             return;
         }
         _pictureShowing = true;
-        if (await Cameras.TakePictureAsync(_cameraId)) await TakePhotos();
+        if (await Here(Cameras.TakePictureAsync(_cameraId))) await TakePhotos();
         else _pictureShowing = false;
     }
 
@@ -39,8 +39,7 @@ public sealed partial class CameraPictureView
         light.Alpha = 1;
         light.Fade(0, GROWS).OnEnd(() => anim.SetActive(false));
         SoundManager.Instance.PlayEffect("take_picture");
-        await ZOZire.Delay(FLASH_MS);
-        if (!isShow) return;
+        await Here(ZOZire.Delay(FLASH_MS));
         print.Node.SetActive(true);
         print.Node.Grow();
         print.Alpha = 0;
@@ -48,8 +47,8 @@ public sealed partial class CameraPictureView
         icon.Node.SetParent(targetParent);
         icon.Node.LocalMove(Vector3.Zero, GROWS);
         icon.Node.Scale(SHOWN, GROWS).SetEase(Ease.OutBack);
-        await ZOZire.Delay((int)(GROWS * 1000) + LOOK_MS);
-        if (isShow && _pictureShowing && _clickTimes < TAPS_TO_SKIP) await PlayPictrueRewardAnim();
+        await Here(ZOZire.Delay((int)(GROWS * 1000) + LOOK_MS));
+        if (_clickTimes < TAPS_TO_SKIP) await PlayPictrueRewardAnim();
     }
 
     /// <summary>Puts the picture away early, at the second tap.</summary>
@@ -62,8 +61,7 @@ public sealed partial class CameraPictureView
     {
         print.Fade(0, GROWS / 2);
         icon.Node.Scale(SMALL, GROWS);
-        await icon.Node.Move(targetpos.Position, GROWS).Task;
-        if (!isShow) return;
+        await Here(icon.Node.Move(targetpos.Position, GROWS).Task);
         icon.Node.SetActive(false);
         Hide();
         if (!ZOZire.moduleView.isReconnect) StoryDataManager.Instance.CheckFinishCameraPictureStory(_tpl.id);

@@ -169,7 +169,7 @@ public sealed partial class CameraPictureView : LayoutBase
         }
         if (IsInFocus || IsTaken) return;
         _isFocus = true;
-        if (await Cameras.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1) && isShow)
+        if (await Here(Cameras.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1)))
         {
             _date = Cameras.GetCameraPictureData(_cameraId)!;
             Highlight(-1);
@@ -181,9 +181,8 @@ public sealed partial class CameraPictureView : LayoutBase
 
     async Task Turn()
     {
-        await trans_focus.LocalRotateFar(new(0, 0, _cyclesNum * 360 + 360 / hurts.Length * _nextHurtIdx), _duration)
-            .SetEase(Ease.OutQuad).Task;
-        if (!isShow) return;
+        await Here(trans_focus.LocalRotateFar(new(0, 0, _cyclesNum * 360 + 360 / hurts.Length * _nextHurtIdx), _duration)
+            .SetEase(Ease.OutQuad).Task);
         obj_cursor.LocalMoveX(CursorAt, 0.5f);
         RefreshPhoto();
         focus_anim.SetActive(false);
@@ -198,10 +197,10 @@ public sealed partial class CameraPictureView : LayoutBase
         const float HALF = 0.2f;
         if (_isChanging || _isFocus || IsInFocus || IsTaken) return;
         _isChanging = true;
-        await trans_focus.ScaleX(0, HALF).SetEase(Ease.InSine).Task;
+        await Here(trans_focus.ScaleX(0, HALF).SetEase(Ease.InSine).Task);
         _rouletteKey = !_rouletteKey;
         SetRouletteInfo();
-        await trans_focus.ScaleX(1, HALF).SetEase(Ease.OutSine).Task;
+        await Here(trans_focus.ScaleX(1, HALF).SetEase(Ease.OutSine).Task);
         _isChanging = false;
     }
 }

@@ -70,8 +70,8 @@ public sealed class FriendView : LayoutBase
         ShowEmpty("ui.friend.getting");
         PointTo(index);
         ShowNewCount();
-        await Friends.GetFriendData();
-        if (isShow && _tab < 0) SetSelect(index);
+        await Here(Friends.GetFriendData());
+        if (_tab < 0) SetSelect(index);
     }
 
     void ShowEmpty(string text)
@@ -110,11 +110,11 @@ public sealed class FriendView : LayoutBase
         {
             for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(false);
             ShowEmpty("ui.friend.getting");
-            await Friends.GetRecommendList();
-            if (!isShow || _tab != index) return;
+            await Here(Friends.GetRecommendList());
+            if (_tab != index) return;
         }
-        await RawImageExtension.FetchFaces(Friends.GetFriendDateByType(index)?.Select(static person => person.icon) ?? []);
-        if (!isShow || _tab != index) return;
+        await Here(RawImageExtension.FetchFaces(Friends.GetFriendDateByType(index)?.Select(static person => person.icon) ?? []));
+        if (_tab != index) return;
         _friendDataList = Friends.GetFriendDateByType(index) ?? [];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);

@@ -135,8 +135,8 @@ public sealed class ThanksLetterView : ListeningComponent
     /// <summary>Turns the letters into clovers. Those that the server refuses stay, as do those that have come meanwhile.</summary>
     async Task Receive()
     {
-        if (Friends.GetThanksLetterList().Count > 0) await Friends.ReceiveThanksLetter(); // a quick hand may have collected them twice
-        if (this.Exists()) SetData();
+        if (Friends.GetThanksLetterList().Count > 0) await Here(Friends.ReceiveThanksLetter()); // a quick hand may have tapped twice
+        SetData();
     }
 }
 
