@@ -72,8 +72,8 @@ public partial class ActorGameObject
 
         async Task Again()
         {
-            await ZOZire.Delay(CHECK_AGAIN);
-            if (this.Exists()) GetSubmitStatus();
+            await Here(ZOZire.Delay(CHECK_AGAIN));
+            GetSubmitStatus();
         }
     }
 }

@@ -101,7 +101,7 @@ public sealed class DressUpView : LayoutBase
 
         async Task Wear(bool on)
         {
-            if (!await Module.CostumeShowAll(role, on, costumeId) && isShow && role == _curRoleId) ShowAlways(role, costumeId);
+            if (!await Here(Module.CostumeShowAll(role, on, costumeId)) && role == _curRoleId) ShowAlways(role, costumeId);
         }
     }
 

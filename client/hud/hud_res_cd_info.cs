@@ -83,8 +83,8 @@ public sealed class hud_res_cd_info : hud_base
 
     async Task SpeedUp(BaseGameObjectData data, string type, int count)
     {
-        await ZOZire.moduleMap.SpeedUpResource($"{data.id}", type, count);
-        if (!this.Exists() || targetObj != data || !Node.ActiveSelf) return;
+        await Here(ZOZire.moduleMap.SpeedUpResource($"{data.id}", type, count));
+        if (targetObj != data || !Node.ActiveSelf) return;
         Hide();
         Deselect();
     }

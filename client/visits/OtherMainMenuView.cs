@@ -60,7 +60,7 @@ public sealed class OtherMainMenuView : LayoutBase
     /// <summary>Loads the player's guild, without which it isn't known whether they may invite the host.</summary>
     async Task LearnRole()
     {
-        if (await Guild.CheckPush() && isShow) ShowInvitation();
+        if (await Here(Guild.CheckPush())) ShowInvitation();
     }
 
     public override void OnHide()
@@ -175,8 +175,8 @@ public sealed class OtherMainMenuView : LayoutBase
     async Task Invite()
     {
         if (Host.account is not { } host) return;
-        await Host.AskForGuild(host);
-        if (!isShow || Host.account != host) return;
+        await Here(Host.AskForGuild(host));
+        if (Host.account != host) return;
         ShowInvitation();
         if (Guild.CheckInvitePlayer(host) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
         else GuildInviteView.Show(host.gId, host.name, () => { if (isShow) ShowInvitation(); });

@@ -30,8 +30,7 @@ public sealed class RankOtherInfoView : LayoutBase
     public async Task SetData(string accountId, int type, string scheduleId, bool isActivity)
     {
         content.SetActive(false); // until the server has answered there is nothing but old names
-        var person = await ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0);
-        if (!isShow) return;
+        var person = await Here(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0));
         _gId = accountId;
         if (person is null)
         {

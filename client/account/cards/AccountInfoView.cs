@@ -85,7 +85,7 @@ public sealed class AccountInfoView : AccountCardView
     async Task RefreshAttrs()
     {
         ShowFigures(null);
-        await ZOZire.moduleUser.GetStatisticsData();
-        if (isShow) ShowFigures(null);
+        await Here(ZOZire.moduleUser.GetStatisticsData());
+        ShowFigures(null);
     }
 }

@@ -46,13 +46,13 @@ public sealed class FeedbackView : LayoutBase
         }
         string words = input_obj.Text;
         input_obj.Text = "";
-        if (!await ZOZire.moduleUser.SendCommunicateContent(words) && isShow && input_obj.Text == "") input_obj.Text = words;
+        if (!await Here(ZOZire.moduleUser.SendCommunicateContent(words)) && input_obj.Text == "") input_obj.Text = words;
     }
 
     async Task GetCommunicateData()
     {
-        await ZOZire.moduleUser.GetCommunicateData();
-        if (isShow) Refresh();
+        await Here(ZOZire.moduleUser.GetCommunicateData());
+        Refresh();
     }
 
     public override void OnHide() => ZOZire.moduleUser.FinishCommunicate().Forget();

@@ -11,8 +11,8 @@ public sealed class BuildQuestionDropGameObject : BuildGameObject
         if (ZOZire.moduleNet.IsWaitingProto(new { op = "getBuildingQuestion" })) return; // or the answers would change places
         var questions = ZOZire.moduleBuildingQuestion;
         string mapId = ZOZire.moduleMap.curMapId, series = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
-        await questions.GetBuildingQuestion(mapId, GetID());
-        if (!this.Exists() || GUIManager.Instance.IsMapCovered) return; // the player may have opened a window since the tap
+        await Here(questions.GetBuildingQuestion(mapId, GetID()));
+        if (GUIManager.Instance.IsMapCovered) return; // the player may have opened a window since the tap
         UIItemAnimationManager.Instance.cache_world_position = GetCenterWorldPos(); // the reward comes from here
         if (questions.GetCurQuestionData(mapId, GetID()) is { currQuestion: >= 0 }
                 && ZOZire.moduleTpl.GetBuildingQuestionTpl(series) is not null)

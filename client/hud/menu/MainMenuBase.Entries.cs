@@ -23,8 +23,7 @@ public partial class MainMenuBase
     async Task ShowEntries()
     {
         btn_more_events.OnTap(() => Unfold(!_isUnfolded));
-        await (_loading ??= LoadEntries());
-        if (!isShow) return;
+        await Here(_loading ??= LoadEntries());
         foreach (var entry in _entries.Where(static entry => entry.Index == 0))
             foreach (var (module, name) in entry.News)
                 if (module is null) Listen(name, news => Hear(entry, news));

@@ -44,11 +44,7 @@ public sealed class RewardConvertView : LayoutBase
         }
         string[] unknown =
             [.. _pageList.Select(static row => row.resourceId).Where(static id => !ZOZire.moduleMap.HasHomeMapBuildingData(id))];
-        if (unknown.Length > 0)
-        {
-            await ZOZire.moduleView.Load(ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown));
-            if (!isShow) return;
-        }
+        if (unknown.Length > 0) await Here(ZOZire.moduleView.Load(ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown)));
         Node.SetActive(true);
         obj_page.SetActive(_pageList.Count > 1);
         for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < _pageList.Count);

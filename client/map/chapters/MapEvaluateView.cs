@@ -75,7 +75,7 @@ public sealed class MapEvaluateView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.evaluate.disable");
             return;
         }
-        if (await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, skip: false, input_msg.Text) is not { } average || !isShow) return;
+        if (await Here(ZOZire.moduleMap.SubmitMapEvaluate(_mapId, skip: false, input_msg.Text)) is not { } average) return;
         obj_evaluate.SetActive(false);
         obj_info.SetActive(true);
         ShowAverage(avg_prize, lbl_pirze_score, average.rewardScore);

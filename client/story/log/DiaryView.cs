@@ -118,8 +118,8 @@ public sealed class DiaryView : LayoutBase
     /// <summary>A page only counts as read once its picture is there.</summary>
     async Task ShowAgain(string bundle, int page)
     {
-        await MissingBundles.UntilPacked(default, [bundle]);
-        if (isShow && _curPageIndex == page) _RefreshDiaryContent();
+        await Here(MissingBundles.UntilPacked(default, [bundle]));
+        if (_curPageIndex == page) _RefreshDiaryContent();
     }
 
     static TplDiary? Row(string? id) => id is null ? null : ZOZire.moduleTpl.GetDiaryTpl(id);

@@ -153,14 +153,14 @@ public sealed class StoryReviewView : LayoutBase
             return;
         }
         _isPaid = true;
-        var reward = await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getStoryReviewReward", storyReviewId = tpl.id });
-        if (!isShow) return;
+        var reward = await Here(ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(
+            new { op = "getStoryReviewReward", storyReviewId = tpl.id }));
         if (reward is not null)
         {
             BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), REWARD_FLIGHT, null);
-            await ZOZire.Delay(SEE_REWARD);
+            await Here(ZOZire.Delay(SEE_REWARD));
         }
-        if (isShow) Hide();
+        Hide();
     }
 
     void StartTimer() => timerId = TimerManager.Instance.DelayCallFunc(_ => _OnNext().Forget(), tpl!.delay / 1000f);
@@ -178,8 +178,8 @@ public sealed class StoryReviewView : LayoutBase
         itemTpl = item;
         _ShowPage(0);
         commonIcon.SetTexture();
-        if (item.para2.Split('|') is not [var bundle, var asset] || await AssetBundleManager.Load<Sprite>(bundle, asset) is not { } picture
-                || !isShow || itemTpl != item)
+        if (item.para2.Split('|') is not [var bundle, var asset]
+                || await Here(AssetBundleManager.Load<Sprite>(bundle, asset)) is not { } picture || itemTpl != item)
             return;
         float shape = item.logic switch
         {

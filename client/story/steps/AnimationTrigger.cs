@@ -25,16 +25,14 @@ public sealed class AnimationTrigger : StoryTrigger
     Action? _restore;
     string _itemId = "", _anim_name = "";
 
-    /// <summary>Counts the times that this step has played, so that an older one notices that it is over.</summary>
-    int _run;
-
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        Play(++_run).Forget();
+        StopWaiting();
+        Play().Forget();
     }
 
-    async Task Play(int run)
+    async Task Play()
     {
         var map = MapManager.Instance;
         var thing = item_id >= 1 ? map.GetGameObjectData(item_id) : map.GetObjectDataByResourceID(resource_id);
@@ -57,17 +55,15 @@ public sealed class AnimationTrigger : StoryTrigger
         animator.Play(_anim_name);
         for (float waited = 0; animator.Exists() && !animator.IsState(_anim_name); waited += LOOK_AGAIN)
         {
-            await ZOZire.Delay(LOOK_AGAIN);
-            if (waited > PATIENCE * 1000 || run != _run) break;
+            await Here(ZOZire.Delay(LOOK_AGAIN));
+            if (waited > PATIENCE * 1000) break;
         }
         int length = animator.Exists() ? (int)(animator.ClipLength * 1000) : 0;
-        for (int n = 0; run == _run && this.Exists() && animator.Exists() && animator.IsState(_anim_name)
-            && (play_times <= 0 || n < play_times); n++)
+        for (int n = 0; animator.Exists() && animator.IsState(_anim_name) && (play_times <= 0 || n < play_times); n++)
         {
             animator.Play(_anim_name);
-            await ZOZire.Delay(Math.Max(length, LOOK_AGAIN));
+            await Here(ZOZire.Delay(Math.Max(length, LOOK_AGAIN)));
         }
-        if (run != _run || !this.Exists()) return;
         Finish();
         OnEndTrigger();
     }
@@ -80,7 +76,7 @@ public sealed class AnimationTrigger : StoryTrigger
 
     void Finish()
     {
-        _run++;
+        StopWaiting();
         if (!dont_restore) _restore?.Invoke();
         _restore = null;
     }
@@ -184,7 +180,7 @@ public sealed class AnimationTrigger : StoryTrigger
     {
         if (start.Sender == Node || start.Item != _itemId || _restore is not { } restore) return;
         Messages.SendDeep(trigger_manager.Node, nameof(OldLoopAnimRestore), (_itemId, restore, start.Sender));
-        _run++;
+        StopWaiting();
         _restore = null;
     }
 

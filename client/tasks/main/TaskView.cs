@@ -139,8 +139,7 @@ public sealed partial class TaskView : LayoutBase
             RewardConvertView.Show(exchanged, chosen => ZOZire.moduleTask.GetReward(task.Id, chosen).Forget(), noClose: false);
         else
         {
-            bool isPaid = await ZOZire.moduleTask.GetReward(task.Id, null);
-            if (!isShow) return;
+            bool isPaid = await Here(ZOZire.moduleTask.GetReward(task.Id, null));
             if (isPaid)
             {
                 QuickTaps.IgnoreTapsBelow(gv_main_list.Node, makesRoom: true); // the next one moves up

@@ -39,7 +39,7 @@ public sealed class TaskActivityUIItem : Component
     {
         Tweens.Kill(Node);
         Tweens.Value(Node, SLIDES, () => Node.Rect.Height, high => Node.Rect.Height = high, HighWhen(isOpen)).SetEase(Ease.OutQuad);
-        await Clock.Delay((int)(SLIDES * 1000));
-        if (this.Exists()) ShowButtons(isOpen);
+        await Here(Clock.Delay((int)(SLIDES * 1000)));
+        ShowButtons(isOpen);
     }
 }

@@ -54,21 +54,20 @@ public partial class TaskActivityView
         try
         {
             float speed = MathF.Max(1, Record.point - shown); // it climbs for at most a second
-            while (isShow && Record is { } task)
+            while (Record is { } task)
             {
                 int chest = Array.IndexOf(task.rewardStatus, QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET);
                 if (chest >= 0 && shown >= Points[chest])
                 {
                     Tasks.SetCacheTaskActScore(TaskId, (int)shown, init: false);
-                    if (!await OpenChest(chest)) break;
+                    if (!await Here(OpenChest(chest))) break;
                 }
                 else if (shown < task.point)
                 {
-                    await Clock.Delay(1);
+                    await Here(Clock.Delay(1));
                     shown = MathF.Min(chest >= 0 ? Math.Min(task.point, Points[chest]) : task.point, shown + Clock.Delta * speed);
                 }
                 else break;
-                if (!isShow) return;
                 SetTargetUIsState((int)shown);
                 if (CalculateSchedule(shown) && PageAt((int)shown, _reward_page) != _reward_page) break;
             }
@@ -79,14 +78,12 @@ public partial class TaskActivityView
 
     async Task EndRun(int shown)
     {
-        if (!isShow) return;
         CalculateSchedule(shown);
         SetTargetUIsState(shown);
         Tasks.SetCacheTaskActScore(TaskId, shown, init: false);
         int page = PageAt(shown, _reward_page);
         if (page == _reward_page) return;
-        await Clock.Delay(TURN_PAGE);
-        if (!isShow) return;
+        await Here(Clock.Delay(TURN_PAGE));
         _reward_page = page;
         UpdateDatas();
     }
@@ -106,8 +103,8 @@ public partial class TaskActivityView
 
         async Task<bool> Take(int chest, List<TplReproductionConversion>? chosen)
         {
-            if (!await Tasks.GetScoreTaskReward(task, chest, chosen)) return false;
-            if (isShow) PlayRewardAnim(chest, chosen);
+            if (!await Here(Tasks.GetScoreTaskReward(task, chest, chosen))) return false;
+            PlayRewardAnim(chest, chosen);
             return true;
         }
     }

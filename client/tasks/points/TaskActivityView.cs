@@ -128,10 +128,10 @@ public sealed partial class TaskActivityView : LayoutBase
         spreads[index] = !spreads[index];
         try
         {
-            if (lv_tasks.CellOf(index)?.Get<TaskActivityUIItem>() is { } cell) await cell.Spread(spreads[index]);
-            if (spreads[index] && isShow) lv_tasks.ScrollTo(index, FAST); // so that all of it is in sight
+            if (lv_tasks.CellOf(index)?.Get<TaskActivityUIItem>() is { } cell) await Here(cell.Spread(spreads[index]));
+            if (spreads[index]) lv_tasks.ScrollTo(index, FAST); // so that all of it is in sight
         }
         finally { _isAniStatus = false; }
-        if (_hasNews && isShow) ShowGoals();
+        if (_hasNews) ShowGoals();
     }
 }
