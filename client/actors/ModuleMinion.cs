@@ -126,9 +126,9 @@ public sealed partial class ModuleMinion : ModuleBase
     public TplMinionInteractive? GetMinionInteractiveTplByTarget(BaseGameObjectData target, string libId, int checkInterval, int findTime)
     {
         string map = $"{MapManager.CurMapId}";
-        return Draw([.. (ZOZire.moduleTpl.GetMinionInteractiveTplLib(libId) ?? []).Where(IsDue)], static row => row.weight);
+        return Draw([.. (ZOZire.moduleTpl.GetMinionInteractiveTplLib(libId) ?? []).Where(Fits)], static row => row.weight);
 
-        bool IsDue(TplMinionInteractive row) =>
+        bool Fits(TplMinionInteractive row) =>
             row.resId == $"{target.resource_id}" && (row.mapId == "" || row.mapId == map)
             && IsInteractiveUnlock(row.id) && !IsInteractiveTriggered(map, row.id) && !IsInteractiveInCD(map, row.id, checkInterval)
             && Now >= findTime + row.delayTime;

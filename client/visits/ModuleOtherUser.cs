@@ -76,7 +76,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
         {
             for (int i = 0; i < host.showBadgeIds?.Length; i++)
                 WearBadge(host.showBadgeIds[i], host.showBadgeUnlockTime?.ElementAtOrDefault(i) ?? 0);
-            if (fromLayout == NOWHERE) await AskNeighbour(host);
+            if (fromLayout == NOWHERE && ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null)
+                ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
         if (!ZOZire.moduleNet.isConnected || !isStory && StoryDataManager.Instance.IsCurrentStoryPlaying())
@@ -94,14 +95,6 @@ public sealed partial class ModuleOtherUser : ModuleBase
         _waitPlayerData = true;
         try { return await GetOtherAccountBaseInfo(accountId, 0); }
         finally { _waitPlayerData = false; }
-    }
-
-    /// <summary>Loads what only friends and members of the player's guild show.</summary>
-    static async Task AskNeighbour(RespCommon.OtherAccount host)
-    {
-        if (ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null)
-            ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
-        if (ZOZire.moduleFriend.GethasFriendById(host.gId)) await ZOZire.moduleLotteryTurntable.GetFriendLotteryTurntableData(host.gId);
     }
 
     /// <summary>The map to visit. All players live on maps of the same id, only Granny has her own.</summary>

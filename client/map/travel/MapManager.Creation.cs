@@ -26,7 +26,6 @@ public partial class MapManager
         Report(CurMapId, "等待地图背景载入");
         bool hasGround = false, hasPeople = false;
         map_bg_com!.WhenBgLoaded(() => hasGround = true, 0.01f);
-        SetWishingpoolInfo();
         yield return Wait.Until(() => hasGround);
 
         Log.Info("~~~~~~~~ LoadMap: UdpateCurrentMainActor");

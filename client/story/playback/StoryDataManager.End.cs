@@ -136,8 +136,7 @@ public sealed partial class StoryDataManager
     /// <summary>Begins the story that has waited longest, if nothing else keeps the screen busy.</summary>
     public void TellWaitingStory()
     {
-        while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered
-            && !ModuleActivityTurntable.IsSpinning && !IsScreenTaken())
+        while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered && !IsHeldBack && !IsScreenTaken())
         {
             var next = _cache_story_config[0];
             _cache_story_config.RemoveAt(0);

@@ -20,6 +20,9 @@ public sealed partial class StoryDataManager
     /// <summary>A number that stays the same as long as no story begins or ends.</summary>
     public int Telling => _telling;
 
+    /// <summary>Whether stories wait because something is still turning or flying. Whoever sets this must clear it in every case.</summary>
+    internal static bool IsHeldBack { get; set; }
+
     /// <summary>Whether a story may be told on the current map. Those of one yawn may be told in any other, and so with dreams.</summary>
     public bool CanTriggerInCurrentMap(TplStory? row)
     {
@@ -35,7 +38,7 @@ public sealed partial class StoryDataManager
     /// <returns>Whether it begins now.</returns>
     public bool TryTriggerStory(TplStory row)
     {
-        if (!ZOZire.moduleMap.hasEntered || ModuleActivityTurntable.IsSpinning)
+        if (!ZOZire.moduleMap.hasEntered || IsHeldBack)
         {
             _waiting_trigger = row;
             return false;

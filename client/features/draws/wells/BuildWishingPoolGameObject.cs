@@ -14,6 +14,7 @@ public sealed class BuildWishingPoolGameObject : BuildGameObject
     {
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
+        MapManager.Instance.SetWishingpoolInfo();
         Listen(EventConfig.BAG_INFO_UPDATE, () => RefreshTips(false));
         Listen(Pool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE, () => RefreshTips(false));
         Listen(Pool, ModuleWishingPool.EVENT_WISHING_UPDATE, () => RefreshTips(false));

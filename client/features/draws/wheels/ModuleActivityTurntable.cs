@@ -7,9 +7,17 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     const string RESULT = "ActivityTurntableResult_", RATE = "ActivityTurntableRate_";
 
-    /// <summary>Whether a wheel turns. No tap counts meanwhile, so a window that sets this must clear it in every case,
-    /// also when it is closed from outside.</summary>
-    public static bool IsSpinning { get => _turn is not null; set => Input.Block(ref _turn, value); }
+    /// <summary>Whether a wheel turns. No tap counts meanwhile, and no story begins, so a window that sets this must clear it in every
+    /// case, also when it is closed from outside.</summary>
+    public static bool IsSpinning
+    {
+        get => _turn is not null;
+        set
+        {
+            Input.Block(ref _turn, value);
+            StoryDataManager.IsHeldBack = value;
+        }
+    }
 
     static IDisposable? _turn;
     RespCommon.ActivityTurntableResult? _curAnimReward;
