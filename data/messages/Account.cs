@@ -6,28 +6,50 @@ public partial class RespCommon
     {
         public string iconId = "";
         public int unlockTime;
-        public bool isNew; // the client's own mark, until the player has looked at it
+        /// <summary>The client's own mark, until the player has looked at it.</summary>
+        public bool isNew;
     }
 
     public class AccountBadge
     {
         public string badgeId = "";
-        public int unlockTime, isShow; // isShow 1: worn on the player's card
-        public bool isNew; // as for icons
+        public int unlockTime;
+        /// <summary>1: worn on the player's card.</summary>
+        public int isShow;
+        /// <summary>As for icons.</summary>
+        public bool isNew;
     }
 
     /// <summary>What a player has done since the beginning.</summary>
     [Kept("Town.RespCommon+AccountStatisticsData")]
     public class AccountStatisticsData
     {
-        public int submitOrderBoard, finishOrderShip; // notes of the order board, and ships with a full load
-        public long totalAddMoney, totalConsumeStamina; // gold earned, and pep used
-        public int giftSign; // days on which the player was here
-        public int hunting, bomb; // things cleared away on maps, and bombs
-        public int normalMapNum; // maps entered, besides the home map
-        public int setLikeTimes, getLikeTimes; // hearts given and received
-        public int helpTimes, composeTimes; // times that others were helped, and things made
-        public int specialCollection; // things found for special collections
+        /// <summary>Notes of the order board.</summary>
+        public int submitOrderBoard;
+        /// <summary>Ships with a full load.</summary>
+        public int finishOrderShip;
+        /// <summary>Gold earned.</summary>
+        public long totalAddMoney;
+        /// <summary>Pep used.</summary>
+        public long totalConsumeStamina;
+        /// <summary>Days on which the player was here.</summary>
+        public int giftSign;
+        /// <summary>Things cleared away on maps.</summary>
+        public int hunting;
+        /// <summary>Bombs.</summary>
+        public int bomb;
+        /// <summary>Maps entered, besides the home map.</summary>
+        public int normalMapNum;
+        /// <summary>Hearts given.</summary>
+        public int setLikeTimes;
+        /// <summary>Hearts received.</summary>
+        public int getLikeTimes;
+        /// <summary>Times that others were helped.</summary>
+        public int helpTimes;
+        /// <summary>Things made.</summary>
+        public int composeTimes;
+        /// <summary>Things found for special collections.</summary>
+        public int specialCollection;
     }
 
     /// <summary>The full card of another player.</summary>
@@ -36,15 +58,25 @@ public partial class RespCommon
         public string gId = "", name = "";
         public int level, exp;
         public string icon = "";
-        public int advLevel; // on the adventurer track
-        public string[]? showBadgeIds; // the badges worn, and when each was won
+        /// <summary>On the adventurer track.</summary>
+        public int advLevel;
+        /// <summary>The badges worn.</summary>
+        public string[]? showBadgeIds;
+        /// <summary>When each of showBadgeIds was won.</summary>
         public int[]? showBadgeUnlockTime;
         public AccountStatisticsData? statistics;
-        public int liked, setLiked; // hearts for their town, and 1 if one of them is from whoever asks
+        /// <summary>Hearts for their town.</summary>
+        public int liked;
+        /// <summary>1 if one of the hearts is from whoever asks.</summary>
+        public int setLiked;
         public string guildId = "";
-        public int guildOpen; // 1: has come far enough to join a guild
+        /// <summary>1: has come far enough to join a guild.</summary>
+        public int guildOpen;
         public string guildBadge = "", guildName = "";
-        public int guildLevel, gardenOpen, gardenLevel; // gardenOpen 1: has a garden
+        public int guildLevel;
+        /// <summary>1: has a garden.</summary>
+        public int gardenOpen;
+        public int gardenLevel;
         public RespDreamStarPlate.Plate? dreamStarPlate;
     }
 
@@ -62,8 +94,10 @@ public partial class RespCommon
     /// <summary>How long somebody has played, for the limits of their age. Replies to "getRealNameConfirm" and "realNameConfirm".</summary>
     public class RespRealNameData
     {
-        public string tplId; // those limits, a row of RealNameConfirmTemplate
-        public int totalOnlineTime, todayOnlineTime; // in seconds
+        /// <summary>The limits for their age, a row of RealNameConfirmTemplate.</summary>
+        public string tplId;
+        /// <summary>In seconds.</summary>
+        public int totalOnlineTime, todayOnlineTime;
     }
 
     /// <summary>A torn picture that the player puts together.</summary>
@@ -75,14 +109,18 @@ public partial class RespCommon
         public const int TORN = 0, WHOLE = 1;
 
         public string pictureId = "";
-        public int[] process, fragments; // the fragment in each place, numbered from 1, or 0; and those in hand
+        /// <summary>The fragment in each place, numbered from 1, or 0.</summary>
+        public int[] process;
+        /// <summary>The fragments in hand.</summary>
+        public int[] fragments;
         public int status;
     }
 
     /// <summary>A message between the player and support.</summary>
     public class CommunicateData
     {
-        public string accountId = ""; // who wrote it; empty: support
+        /// <summary>Who wrote it; empty: support.</summary>
+        public string accountId = "";
         public int sendTime;
         public string content = "";
     }
@@ -91,8 +129,10 @@ public partial class RespCommon
     public class OneStrokeData
     {
         public string mapId = "", itemId = "";
-        public int idx; // the drawing that comes next, counted from 0; -1: all are done
-        public Dictionary<string, int> rewardStatus = new(); // the rows of OneStrokeRewardTemplate that were taken, each with a 1
+        /// <summary>The drawing that comes next, counted from 0; -1: all are done.</summary>
+        public int idx;
+        /// <summary>The rows of OneStrokeRewardTemplate that were taken, each with a 1.</summary>
+        public Dictionary<string, int> rewardStatus = new();
     }
 }
 
@@ -117,7 +157,8 @@ public class RespAccountBadge
     public class RespSetBadgeShow
     {
         public string badge = "";
-        public int isShow; // as in AccountBadge
+        /// <summary>As in AccountBadge.</summary>
+        public int isShow;
     }
 
     [Pushed("unlockAccountBadge")]
@@ -131,8 +172,11 @@ public class RespGetFinanceData : RespBase
 
     public class FinanceInfo
     {
-        public string financeId = ""; // a row of FinanceTemplate
-        public int amount, safeAmount; // safeAmount is free: nothing reads it
+        /// <summary>A row of FinanceTemplate.</summary>
+        public string financeId = "";
+        public int amount;
+        /// <summary>Free: nothing reads it.</summary>
+        public int safeAmount;
     }
 }
 
@@ -140,12 +184,17 @@ public class RespGetFinanceData : RespBase
 public class RespFinanceUpdate : RespBase
 {
     public ChangeInfo[] finances;
-    public string eventType = ""; // why: usually one of Causes
+    /// <summary>Why: usually one of Causes.</summary>
+    public string eventType = "";
 
     public class ChangeInfo
     {
         public string financeId = "";
-        public int amount, change, safeAmount; // what the player has now, and by how much that has changed
+        /// <summary>What the player has now.</summary>
+        public int amount;
+        /// <summary>By how much that has changed.</summary>
+        public int change;
+        public int safeAmount;
     }
 }
 
@@ -155,14 +204,19 @@ public class RespGetStatisticsData : RespBase { public RespCommon.AccountStatist
 [Pushed("otherSetLiked", "setLiked")]
 public class RespLikedData
 {
-    public int liked; // all hearts of the town: the player's own town, or for "setLiked" the one being visited
+    /// <summary>All hearts of the town: the player's own town, or for "setLiked" the one being visited.</summary>
+    public int liked;
 
     /// <summary>Whether the like is the player's own.</summary>
     public bool Default;
 }
 
 [Answers("getCommunicateSign")]
-public class RespCommunicateSign : RespBase { public bool communicateSign; } // whether an answer from support waits to be read
+public class RespCommunicateSign : RespBase
+{
+    /// <summary>Whether an answer from support waits to be read.</summary>
+    public bool communicateSign;
+}
 
 [Answers("getCommunicateData")]
 public class RespCommunicateData : RespBase { public RespCommon.CommunicateData[]? data; }
@@ -176,24 +230,35 @@ public class RespGmReplyCommunicate : RespBase { public RespCommon.CommunicateDa
 [Answers("putFragmentIn")]
 public class RespPutFragmentIn
 {
-    public int[] process, fragments; // as in PictureData
-    public bool[] res; // free: nothing reads it
-    public RespCommon.DropInfo[]? dropItems; // what a whole picture brings
+    /// <summary>As in PictureData.</summary>
+    public int[] process, fragments;
+    /// <summary>Free: nothing reads it.</summary>
+    public bool[] res;
+    /// <summary>What a whole picture brings.</summary>
+    public RespCommon.DropInfo[]? dropItems;
 }
 
 [Answers("submitOneStrokeData")]
-public class RespSubmitOneStrokeData : RespGetCommonReward { public int idx; } // as in OneStrokeData
+public class RespSubmitOneStrokeData : RespGetCommonReward
+{
+    /// <summary>As in OneStrokeData.</summary>
+    public int idx;
+}
 
 /// <summary>What players get who come from another game of the same makers, or try one.</summary>
 [Answers("inputUserGetData")]
 public class RespInputUserGetData : RespBase
 {
-    public int status; // QMConfig.FLOW_STATUS_*
+    /// <summary>QMConfig.FLOW_STATUS_*.</summary>
+    public int status;
     public string newGameId = "";
     public TaskData[]? taskList;
-    public int giftStatus; // for trying the other game: QMConfig.FLOW_GIFT_STATUS_*
-    public string newPlayerId = ""; // who the player is in the other game; empty until they have been there
-    public int finishTime; // 0: never
+    /// <summary>For trying the other game: QMConfig.FLOW_GIFT_STATUS_*.</summary>
+    public int giftStatus;
+    /// <summary>Who the player is in the other game; empty until they have been there.</summary>
+    public string newPlayerId = "";
+    /// <summary>0: never.</summary>
+    public int finishTime;
 
     public bool CanGetGift => status == QMConfig.FLOW_STATUS_BEGIN && giftStatus == QMConfig.FLOW_GIFT_STATUS_NONE;
     public bool HasGotGift => giftStatus == QMConfig.FLOW_GIFT_STATUS_HASGOT;
@@ -201,8 +266,10 @@ public class RespInputUserGetData : RespBase
 
     public class TaskData
     {
-        public string taskId = ""; // the taskId in InputUserTaskShowTemplate
-        public int status; // QMConfig.FLOW_TASK_STATUS_*
+        /// <summary>The taskId in InputUserTaskShowTemplate.</summary>
+        public string taskId = "";
+        /// <summary>QMConfig.FLOW_TASK_STATUS_*.</summary>
+        public int status;
 
         public bool CanGetReward => status == QMConfig.FLOW_TASK_STATUS_CANGET;
         public bool HasGotReward => status == QMConfig.FLOW_TASK_STATUS_HASGOT;
@@ -210,4 +277,8 @@ public class RespInputUserGetData : RespBase
 }
 
 [Answers("inputUserGetGift", "inputUserGetTaskReward")]
-public class RespInputUserRewardStatus : RespGetCommonReward { public int status; } // the new one, of the gift or of the task
+public class RespInputUserRewardStatus : RespGetCommonReward
+{
+    /// <summary>The new one, of the gift or of the task.</summary>
+    public int status;
+}

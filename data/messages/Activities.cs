@@ -5,16 +5,27 @@ public partial class RespCommon
     /// <summary>How well somebody in town likes the player.</summary>
     public class RoleFavorabilityData
     {
-        public string roleId = ""; // a row of NPCRoleTemplate
-        public int level, rewardLevel; // rewardLevel: up to which level the presents were taken
+        /// <summary>A row of NPCRoleTemplate.</summary>
+        public string roleId = "";
+        public int level;
+        /// <summary>Up to which level the presents were taken.</summary>
+        public int rewardLevel;
     }
 
     /// <summary>A hunt that began at a hunting house.</summary>
     public class HuntingQueueInfo
     {
-        public string itemId, areaId, specialItemId; // the house on the home map, a row of HuntingAreaTemplate, and a treat taken along
-        public int endTime, status; // the status is Hunts.HUNTING or FINISHED; otherwise the house rests
-        public int[] rewards; // once it has ended, Hunts.MISSED, HIT or COLLECTED for each prize of the area
+        /// <summary>The house on the home map.</summary>
+        public string itemId;
+        /// <summary>A row of HuntingAreaTemplate.</summary>
+        public string areaId;
+        /// <summary>A treat taken along.</summary>
+        public string specialItemId;
+        public int endTime;
+        /// <summary>Hunts.HUNTING or FINISHED; otherwise the house rests.</summary>
+        public int status;
+        /// <summary>Once it has ended, Hunts.MISSED, HIT or COLLECTED for each prize of the area.</summary>
+        public int[] rewards;
     }
 
     /// <summary>An area where the player may hunt.</summary>
@@ -28,7 +39,8 @@ public class AchievementData
 {
     public string tplId = "";
     public long curr;
-    public int rewardIdx; // how many stages have been rewarded
+    /// <summary>How many stages have been rewarded.</summary>
+    public int rewardIdx;
 }
 
 [Pushed("updateAchievementData")]
@@ -44,7 +56,8 @@ public class AchievementUpdate
 public class RespAchievementReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int rewardIdx; // as in AchievementData
+    /// <summary>As in AchievementData.</summary>
+    public int rewardIdx;
 }
 
 [Answers("getActivityIllustrationData")]
@@ -54,8 +67,10 @@ public class RespActivityIllustrationData { public ActivityIllustrationData[] da
 public class ActivityIllustrationData
 {
     public string tplId = "";
-    public int status; // 1: its reward was taken
-    public string[] libList; // its entries that were found, rows of ActivityIllustrationLibTemplate
+    /// <summary>1: its reward was taken.</summary>
+    public int status;
+    /// <summary>Its entries that were found, rows of ActivityIllustrationLibTemplate.</summary>
+    public string[] libList;
 }
 
 [Pushed("updateActivityIllustrationData")]
@@ -68,7 +83,8 @@ public class ActivityIllustrationUpdata { public string tplId = "", libId = ""; 
 public class RespActivityIllustrationReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int status; // as in ActivityIllustrationData
+    /// <summary>As in ActivityIllustrationData.</summary>
+    public int status;
 }
 
 [Answers("getAdventurerByOnlineData")]
@@ -78,7 +94,10 @@ public class RespAdventurerByOnlineData { public AdventurerLevelData data; }
 public class AdventurerLevelData
 {
     public int level = 1;
-    public int exp, rewardIdx; // exp: since the level began; rewardIdx: the last chest taken, a row of AdventurerRewardTemplate
+    /// <summary>Since the level began.</summary>
+    public int exp;
+    /// <summary>The last chest taken, a row of AdventurerRewardTemplate.</summary>
+    public int rewardIdx;
 }
 
 [Answers("getAdventurerData")]
@@ -102,14 +121,16 @@ public class RespAdventurerDataUpdate { public AdventurerDataUpdate data; }
 
 public class AdventurerDataUpdate
 {
-    public string tplId = ""; // the kind of deed, and how often it was done by now
+    /// <summary>The kind of deed, and how often it was done by now.</summary>
+    public string tplId = "";
     public int curr, level, exp;
 }
 
 [Answers("getAdventurerReward")]
 public class RespAdventurerReward
 {
-    public int rewardIdx; // as in AdventurerLevelData
+    /// <summary>As in AdventurerLevelData.</summary>
+    public int rewardIdx;
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -123,7 +144,8 @@ public class RespAnniversaryStats : RespBase
     {
         public int page;
         public StatsData[] data;
-        public string[][] icons; // bundle and name of each picture
+        /// <summary>Bundle and name of each picture.</summary>
+        public string[][] icons;
     }
 
     /// <summary>A sentence: its text, and what fills the gaps.</summary>

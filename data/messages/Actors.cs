@@ -10,13 +10,16 @@ public class RespCostumeData
 public class CostumeData
 {
     public string costumeId = "";
-    public int unlockTime, isShow; // isShow 1: worn now
+    public int unlockTime;
+    /// <summary>1: worn now.</summary>
+    public int isShow;
 }
 
 public class CostumeShowAllList
 {
     public string roleId = "";
-    public int showAll; // 1: dressed up on event maps, too
+    /// <summary>1: dressed up on event maps, too.</summary>
+    public int showAll;
 }
 
 /// <summary>Sent as "unlockAccountCostume" when the player has won a costume.</summary>

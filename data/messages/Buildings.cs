@@ -7,7 +7,9 @@ public partial class RespCommon
     public class RespBuildPart
     {
         public string partId = "";
-        public int status, unlockTime; // unlockTime is free: nothing sends it
+        public int status;
+        /// <summary>Free: nothing sends it.</summary>
+        public int unlockTime;
     }
 
     /// <summary>Which decoration the player has put in a place of a building.</summary>
@@ -18,7 +20,8 @@ public partial class RespCommon
     public class RespBuildPartUnlockReward
     {
         public string buildingId = "";
-        public int rewardProcess; // which rewards for its decorations were taken, one bit each
+        /// <summary>Which rewards for its decorations were taken, one bit each.</summary>
+        public int rewardProcess;
     }
 }
 
@@ -28,7 +31,9 @@ public class RespBuildingAppearanceData { public BuildingAppearanceData[] list; 
 public class BuildingAppearanceData
 {
     public string appearanceId = "";
-    public int isUse, unlockTime; // isUse 1: its building looks like this now
+    /// <summary>1: its building looks like this now.</summary>
+    public int isUse;
+    public int unlockTime;
 }
 
 [Answers("unlockBuildingAppearance")]
@@ -40,19 +45,26 @@ public class RespUpdateBuildingAppearance { public BuildingAppearanceData data; 
 [Answers("answerBuildingQuestion", "getBuildingQuestion")]
 public class RespBuildingQuestionData
 {
-    public int currQuestion = -1; // as in BuildingQuestionData
+    /// <summary>As in BuildingQuestionData.</summary>
+    public int currQuestion = -1;
     public string rewardId = "";
 }
 
 [Answers("getBuildingPartUnlockReward")]
-public class RespGetBuildingPartUnlockReward : RespGetCommonReward { public int rewardProcess; } // as in RespBuildPartUnlockReward
+public class RespGetBuildingPartUnlockReward : RespGetCommonReward
+{
+    /// <summary>As in RespBuildPartUnlockReward.</summary>
+    public int rewardProcess;
+}
 
 /// <summary>How far the player is with the questions of a building.</summary>
 public class BuildingQuestionData
 {
     public string mapId = "", itemId = "";
-    public int currQuestion = -1; // counted from 0; -1: all are answered
-    public string rewardId = ""; // the item that the answers have brought
+    /// <summary>Counted from 0; -1: all are answered.</summary>
+    public int currQuestion = -1;
+    /// <summary>The item that the answers have brought.</summary>
+    public string rewardId = "";
 }
 
 [Answers("getAllBuildingQuestions")]

@@ -7,22 +7,34 @@ public partial class RespCommon
     [Pushed("piggyBankUpdate")]
     public class RespPiggyBank
     {
-        public int idx, progress, expirationTime; // idx: its place in the setting account.PiggyBankIds; progress: the gems
+        /// <summary>Its place in the setting account.PiggyBankIds.</summary>
+        public int idx;
+        /// <summary>The gems.</summary>
+        public int progress;
+        public int expirationTime;
     }
 
     /// <summary>A turn that the client is still showing. It is never sent.</summary>
     public class ActivityTurntableResult
     {
-        public string costId = "", libTplId = ""; // what the turn cost, and the field that won
-        public int rate; // by how much the prize is multiplied
+        /// <summary>What the turn cost.</summary>
+        public string costId = "";
+        /// <summary>The field that won.</summary>
+        public string libTplId = "";
+        /// <summary>By how much the prize is multiplied.</summary>
+        public int rate;
     }
 
     /// <summary>The chests for turns of a wheel.</summary>
     [Answers("getRewardTurntableData")]
     public class RewardTurntableTarget
     {
-        public string tplId = ""; // a row of RewardTurntableTemplate
-        public int totalTimes, targetReward; // turns so far, and which chests were taken, one bit each
+        /// <summary>A row of RewardTurntableTemplate.</summary>
+        public string tplId = "";
+        /// <summary>Turns so far.</summary>
+        public int totalTimes;
+        /// <summary>Which chests were taken, one bit each.</summary>
+        public int targetReward;
     }
 }
 
@@ -34,19 +46,31 @@ public class RespLotteryTurntable : RespBase
     [Kept("Town.RespLotteryTurntable+Base")]
     public class Base
     {
-        public int level, charges, progress, friendCharges; // charges: turns left, for the player and for friends; progress: to the next
+        public int level;
+        /// <summary>Turns left for the player.</summary>
+        public int charges;
+        /// <summary>To the next turn.</summary>
+        public int progress;
+        /// <summary>Turns left for friends.</summary>
+        public int friendCharges;
     }
 
     /// <summary>The cheese wheel of somebody being visited.</summary>
     [Answers("getFriendLotteryTurntableData")]
-    public class Friend { public int level, reason; } // whether the player may turn it: QMConfig.LOTTERY_TURNTABLE_STATUS_*; 4: no friend
+    public class Friend
+    {
+        public int level;
+        /// <summary>Whether the player may turn it: QMConfig.LOTTERY_TURNTABLE_STATUS_*; 4: no friend.</summary>
+        public int reason;
+    }
 
     /// <summary>A friend has turned the player's cheese wheel.</summary>
     [Answers("getLotteryTurntableLog")]
     [Pushed("lotteryTurntableLogUpdate")]
     public class Log
     {
-        public int idx; // the number of the entry
+        /// <summary>The number of the entry.</summary>
+        public int idx;
         public string playerId = "";
         public int time;
         public string icon = "", name = "";
@@ -76,15 +100,20 @@ public class RespGetWishingData { public WishingRewardData[] list; }
 public class WishingRewardData
 {
     public string mapId, itemId;
-    public int wishCount, rewardProcess; // rewardProcess: which rewards for wishes were taken, one bit each
-    public bool needCalculate = true; // the client's own notes: whether that must be read again, and the bits, 1 or 0
+    public int wishCount;
+    /// <summary>Which rewards for wishes were taken, one bit each.</summary>
+    public int rewardProcess;
+    /// <summary>The client's own note: rewardProcess must be read again.</summary>
+    public bool needCalculate = true;
+    /// <summary>The client's own note: the bits of rewardProcess, 1 or 0.</summary>
     public int[] status;
 }
 
 [Answers("wish")]
 public class RespWishingPoolData
 {
-    public string rewardItemId = ""; // what the wish has turned into, which decides what falls out of it
+    /// <summary>What the wish has turned into, which decides what falls out of it.</summary>
+    public string rewardItemId = "";
     public WishingItemData[]? itemDrop;
     public int wishCount;
 }
@@ -98,7 +127,8 @@ public class WishingItemData
 [Answers("getWishingCountReward")]
 public class RespGetWishingCountReward
 {
-    public int rewardProcess; // as in WishingRewardData
+    /// <summary>As in WishingRewardData.</summary>
+    public int rewardProcess;
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -109,8 +139,12 @@ public class RespStarStoneData { public StarStoneData[] list; }
 public class StarStoneData
 {
     public string mapId;
-    public string[] starstoneList, itemList; // each stone's item; and the exit where it comes out, empty if not known yet
-    public int[] statusList; // 1: it was taken out
+    /// <summary>Each stone's item.</summary>
+    public string[] starstoneList;
+    /// <summary>The exit where each stone comes out, empty if not known yet.</summary>
+    public string[] itemList;
+    /// <summary>1: it was taken out.</summary>
+    public int[] statusList;
 }
 
 [Answers("putStarStoneToWell")]
@@ -120,5 +154,6 @@ public class RespPutStarStoneData { public StarStoneData data; }
 public class RespStarStoneRewardData
 {
     public RespCommon.RewardsInfo? rewards;
-    public int[] statusList; // as in StarStoneData
+    /// <summary>As in StarStoneData.</summary>
+    public int[] statusList;
 }

@@ -6,14 +6,26 @@ public class FriendData
     public string accountId = "", name = "";
     public int level;
     public string icon = "";
-    public int helpSign; // until when they ask for help of any kind: the later of freighterHelp and shipHelp
-    public int isNew; // 1: asks to be a friend, and the player hasn't looked at that yet
-    public int helpTime; // when they last helped the player
-    public int freighterHelp, shipHelp; // until when they ask for help with trade ships, and with the order ship; 0: they don't
-    public int lastSetHelpTime; // when they last asked
+    /// <summary>Until when they ask for help of any kind: the later of freighterHelp and shipHelp.</summary>
+    public int helpSign;
+    /// <summary>1: asks to be a friend, and the player hasn't looked at that yet.</summary>
+    public int isNew;
+    /// <summary>When they last helped the player.</summary>
+    public int helpTime;
+    /// <summary>Until when they ask for help with trade ships; 0: they don't.</summary>
+    public int freighterHelp;
+    /// <summary>Until when they ask for help with the order ship; 0: they don't.</summary>
+    public int shipHelp;
+    /// <summary>When they last asked.</summary>
+    public int lastSetHelpTime;
     public string guildId = "";
-    public int guildOpen, gardenOpen, gardenLevel; // 1: may have a guild, and has a garden
-    public int lotteryTurntableOpen; // 1: friends can turn their cheese wheel
+    /// <summary>1: may have a guild.</summary>
+    public int guildOpen;
+    /// <summary>1: has a garden.</summary>
+    public int gardenOpen;
+    public int gardenLevel;
+    /// <summary>1: friends can turn their cheese wheel.</summary>
+    public int lotteryTurntableOpen;
 }
 
 public class PlayerBasicData
@@ -26,13 +38,20 @@ public class PlayerBasicData
 [Answers("getFriendDataByLogin")]
 public class RespFriendByLogin
 {
-    public int agreesNum; // how many ask to be friends and haven't been looked at
-    public FriendData[] giftAccepts; // who has sent a present that still waits
-    public int giftAcceptNum; // presents taken today
+    /// <summary>How many ask to be friends and haven't been looked at.</summary>
+    public int agreesNum;
+    /// <summary>Who has sent a present that still waits.</summary>
+    public FriendData[] giftAccepts;
+    /// <summary>Presents taken today.</summary>
+    public int giftAcceptNum;
 }
 
 [Answers("getFriendLotteryData", "startFriendLottery")]
-public class RespFriendLotteryStatus { public int status; } // QMConfig.FRIEND_LOTTERY_TYPE_*: open while the chests are on the table
+public class RespFriendLotteryStatus
+{
+    /// <summary>QMConfig.FRIEND_LOTTERY_TYPE_*: open while the chests are on the table.</summary>
+    public int status;
+}
 
 [Answers("getThanksLetterData")]
 public class RespGetThanksLetterData { public ThanksLetterUserData[] data; }
@@ -40,7 +59,8 @@ public class RespGetThanksLetterData { public ThanksLetterUserData[] data; }
 public class ThanksLetterUserData
 {
     public string accountId = "", name = "", icon = "";
-    public int amount; // how many letters from them wait; in a push 1, for the new one
+    /// <summary>How many letters from them wait; in a push 1, for the new one.</summary>
+    public int amount;
 }
 
 [Answers("getFriendData")]
@@ -48,9 +68,19 @@ public class RespGetFriendData { public GetFriendData data; }
 
 public class GetFriendData
 {
-    public FriendData[] friends, applys, agrees, helps; // applys: whom the player has asked; agrees: who asks; helps: who helped lately
-    public string[] giftGivings, setLiked; // who was given a present today; setLiked is free: nothing reads it
-    public int npcHelpSign; // until when Granny asks for help; 0: she doesn't
+    public FriendData[] friends;
+    /// <summary>Whom the player has asked.</summary>
+    public FriendData[] applys;
+    /// <summary>Who asks.</summary>
+    public FriendData[] agrees;
+    /// <summary>Who helped lately.</summary>
+    public FriendData[] helps;
+    /// <summary>Who was given a present today.</summary>
+    public string[] giftGivings;
+    /// <summary>Free: nothing reads it.</summary>
+    public string[] setLiked;
+    /// <summary>Until when Granny asks for help; 0: she doesn't.</summary>
+    public int npcHelpSign;
 }
 
 [Answers("getRecommends")]
@@ -59,22 +89,27 @@ public class RespFriendRecommendData { public FriendRecommendData data; }
 public class FriendRecommendData
 {
     public FriendData[] recommends;
-    public int nextRecommendTime; // when there will be other people
+    /// <summary>When there will be other people.</summary>
+    public int nextRecommendTime;
 }
 
 [Answers("friendGiftAccept")]
 public class RespGetFriendReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int giftAcceptNum; // as in RespFriendByLogin
+    /// <summary>As in RespFriendByLogin.</summary>
+    public int giftAcceptNum;
 }
 
 [Answers("getFriendLotteryReward")]
 public class RespFriendLotteryReward
 {
-    public string rewardId = ""; // the chest that was opened, a row of RewardLibTemplate
-    public int status; // as in RespFriendLotteryStatus
-    public string[] remainList; // all chests that were on the table
+    /// <summary>The chest that was opened, a row of RewardLibTemplate.</summary>
+    public string rewardId = "";
+    /// <summary>As in RespFriendLotteryStatus.</summary>
+    public int status;
+    /// <summary>All chests that were on the table.</summary>
+    public string[] remainList;
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -83,7 +118,8 @@ public class RespFriendLotteryReward
 public class FriendApplyResult : RespBase
 {
     public PlayerBasicData? data;
-    public int result; // 0: it worked. Otherwise QMConfig.FRIEND_APPLY_RESULT_*, or for help FRIEND_HELP_RESULT_*
+    /// <summary>0: it worked. Otherwise QMConfig.FRIEND_APPLY_RESULT_*, or for help FRIEND_HELP_RESULT_*.</summary>
+    public int result;
 }
 
 [Pushed("otherFriendAgree", "otherFriendApply")]

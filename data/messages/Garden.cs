@@ -9,7 +9,8 @@ public class RespGarden : RespBase
     {
         public CultivationFieldData[] cultivationFields;
         public SeedData[] seeds;
-        public PlantData[] plants; // in beds and in pots
+        /// <summary>In beds and in pots.</summary>
+        public PlantData[] plants;
         public FairyData[] fairies;
         public ReagentCultivationData[] reagentOrders;
     }
@@ -20,11 +21,22 @@ public class RespGarden : RespBase
 
     public class BaseData
     {
-        public int maxLevel, level; // the highest so far, and that of now, which brambles can lower
-        public int exp, effectiveExp; // what the plants in beds are worth, and what brambles leave of it
-        public int maxRewardLevel; // up to which level the presents were taken
-        public int rewardStatus, nextRewardTime; // the hamper of the week: Gardening.HAMPER_*, and when the next one comes
-        public int advertisementSpeedUpCount; // how often an advert can still wake all moths today
+        /// <summary>The highest so far.</summary>
+        public int maxLevel;
+        /// <summary>The level of now, which brambles can lower.</summary>
+        public int level;
+        /// <summary>What the plants in beds are worth.</summary>
+        public int exp;
+        /// <summary>What brambles leave of exp.</summary>
+        public int effectiveExp;
+        /// <summary>Up to which level the presents were taken.</summary>
+        public int maxRewardLevel;
+        /// <summary>The hamper of the week: Gardening.HAMPER_*.</summary>
+        public int rewardStatus;
+        /// <summary>When the next hamper comes.</summary>
+        public int nextRewardTime;
+        /// <summary>How often an advert can still wake all moths today.</summary>
+        public int advertisementSpeedUpCount;
     }
 
     [Pushed("gardenCultivationFieldUpdate")]
@@ -33,8 +45,11 @@ public class RespGarden : RespBase
     /// <summary>A bed.</summary>
     public class CultivationFieldData
     {
-        public string mapId, itemId, plantGid; // plantGid is empty if nothing grows there
-        public int hasBramble; // 1: overgrown
+        public string mapId, itemId;
+        /// <summary>Empty if nothing grows there.</summary>
+        public string plantGid;
+        /// <summary>1: overgrown.</summary>
+        public int hasBramble;
     }
 
     [Pushed("gardenSeedUpdate")]
@@ -43,7 +58,9 @@ public class RespGarden : RespBase
     /// <summary>How many seeds of one kind and origin the player has.</summary>
     public class SeedData
     {
-        public string seedId, parentTplId; // the origin is a row of GardenHybridizationFormulaTemplate, or Gardening.WILD
+        public string seedId;
+        /// <summary>The origin: a row of GardenHybridizationFormulaTemplate, or Gardening.WILD.</summary>
+        public string parentTplId;
         public int stack;
 
         /// <summary>The id of a stack. Seeds of the same kind and origin lie in one.</summary>
@@ -57,11 +74,16 @@ public class RespGarden : RespBase
     public class PlantData
     {
         public string gId, plantId;
-        public int status; // see Gardening.GROWN
-        public int endTime; // when the stage ends, or once it is grown, when it has pollen; 0: neither
-        public int leftCost; // how much pollen it can still give
-        public int exp; // filled in by the client
-        public string seedId; // from which it has grown; empty: it came in a pot
+        /// <summary>See Gardening.GROWN.</summary>
+        public int status;
+        /// <summary>When the stage ends, or once it is grown, when it has pollen; 0: neither.</summary>
+        public int endTime;
+        /// <summary>How much pollen it can still give.</summary>
+        public int leftCost;
+        /// <summary>Filled in by the client.</summary>
+        public int exp;
+        /// <summary>From which it has grown; empty: it came in a pot.</summary>
+        public string seedId;
 
         public bool IsGrown => status == Gardening.GROWN;
     }
@@ -72,8 +94,14 @@ public class RespGarden : RespBase
     /// <summary>A moth that collects pollen.</summary>
     public class FairyData
     {
-        public int idx, leftCost, endTime; // its number from 1, the trips it can still make, and when it wakes up; 0: it is awake
-        public bool isWorking; // the client's own mark, while it flies
+        /// <summary>Its number from 1.</summary>
+        public int idx;
+        /// <summary>The trips it can still make.</summary>
+        public int leftCost;
+        /// <summary>When it wakes up; 0: it is awake.</summary>
+        public int endTime;
+        /// <summary>The client's own mark, while it flies.</summary>
+        public bool isWorking;
     }
 
     [Answers("getPlantHandbookData")]
@@ -89,7 +117,8 @@ public class RespGarden : RespBase
     {
         public string plantId;
         public int unlockedAt;
-        public string unlockedBy; // how it came: "stray", "seed", "cross" or "trade"
+        /// <summary>How it came: "stray", "seed", "cross" or "trade".</summary>
+        public string unlockedBy;
         public int status;
 
         /// <summary>Whether the gems for it wait.</summary>
@@ -101,7 +130,8 @@ public class RespGarden : RespBase
     public class HandbookTypeData
     {
         public string type;
-        public int rewardCollected; // despite its name, 1 until it was
+        /// <summary>Despite its name, 1 until it was.</summary>
+        public int rewardCollected;
 
         /// <summary>Whether the reward for it waits.</summary>
         public bool HasReward { get => rewardCollected != 0; set => rewardCollected = value ? 1 : 0; }
@@ -113,8 +143,10 @@ public class RespGarden : RespBase
 
     public class StatusData
     {
-        public string type = ""; // one of Gardening.NEWS
-        public int value; // "reagent": when the first tea is ready, 0 for none. The others: 1 if there is any
+        /// <summary>One of Gardening.NEWS.</summary>
+        public string type = "";
+        /// <summary>"reagent": when the first tea is ready, 0 for none. The others: 1 if there is any.</summary>
+        public int value;
     }
 
     [Answers("exterminateBramble")]
@@ -130,7 +162,8 @@ public class RespGarden : RespBase
 [Answers("startReagentCultivation")]
 public class RespStartReagentCultivation
 {
-    public string type; // as in ReagentCultivationData
+    /// <summary>As in ReagentCultivationData.</summary>
+    public string type;
     public int canisterIdx, finishTime;
 }
 
@@ -143,11 +176,17 @@ public class RespUpdateReagentCultivationData { public ReagentCultivationData da
 /// <summary>A cup in which tea for the garden is made.</summary>
 public class ReagentCultivationData
 {
-    public string type; // a row of GardenReagentDict
-    public int canisterIdx; // its place among the cups of that type, from 0
-    public string[] castItemId; // what the next tea takes
+    /// <summary>A row of GardenReagentDict.</summary>
+    public string type;
+    /// <summary>Its place among the cups of that type, from 0.</summary>
+    public int canisterIdx;
+    /// <summary>What the next tea takes.</summary>
+    public string[] castItemId;
     public int[] castItemNum;
-    public int rewardNum, finishTime; // how much tea it gives, and when; 0: the cup is empty
+    /// <summary>How much tea it gives.</summary>
+    public int rewardNum;
+    /// <summary>When it gives the tea; 0: the cup is empty.</summary>
+    public int finishTime;
 }
 
 [Answers("getPlantingTradingDataBySelf")]
@@ -161,37 +200,56 @@ public class RespPlantingTradingData
 public class PlantingStallData
 {
     public int index = -1;
-    public int type, goodsType; // QMConfig.PLANTINGSTALL_TYPE_*, and MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT
-    public string goodsId = "", paramStr = ""; // paramStr: the seed's parentTplId, or how much pollen the plant still has
-    public int num, price, endTime, status; // the price of one, in the garden's coins; QMConfig.PLANTINGSTALL_STATUS_*
-    public string playerId = "", name = "", icon = ""; // who has bought it
+    /// <summary>QMConfig.PLANTINGSTALL_TYPE_*.</summary>
+    public int type;
+    /// <summary>QMConfig.MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT.</summary>
+    public int goodsType;
+    public string goodsId = "";
+    /// <summary>The seed's parentTplId, or how much pollen the plant still has.</summary>
+    public string paramStr = "";
+    public int num;
+    /// <summary>The price of one, in the garden's coins.</summary>
+    public int price;
+    public int endTime;
+    /// <summary>QMConfig.PLANTINGSTALL_STATUS_*.</summary>
+    public int status;
+    /// <summary>Who has bought it.</summary>
+    public string playerId = "", name = "", icon = "";
 }
 
 [Answers("getPlantingTradingDataByPlayer")]
 public class RespPlantingTradingByPlayer
 {
-    public int result; // QMConfig.PLAYER_PLANTINGDATA_TYPE_*
-    public int totalSales, checkTime; // checkTime is no time, but a number that says which offers the client knows: it sends that along
+    /// <summary>QMConfig.PLAYER_PLANTINGDATA_TYPE_*.</summary>
+    public int result;
+    public int totalSales;
+    /// <summary>No time, but a number that says which offers the client knows: it sends that along.</summary>
+    public int checkTime;
     public PlantingStallData[] list;
 }
 
 [Answers("getPlantingTradingDataByShowList")]
 public class RespPlantingTradingPlayerList
 {
-    public int showTime = -1; // when others can be seen
+    /// <summary>When others can be seen.</summary>
+    public int showTime = -1;
     public PlantingPlayerData[] showList;
 }
 
 public class PlantingPlayerData
 {
     public string playerId = "", name = "", icon = "";
-    public int accountLevel, checkTime, totalSales; // checkTime: the client keeps that of RespPlantingTradingByPlayer here
+    public int accountLevel;
+    /// <summary>The client keeps that of RespPlantingTradingByPlayer here.</summary>
+    public int checkTime;
+    public int totalSales;
 }
 
 [Answers("buyPlantingTradingGoods")]
 public class RespBuyPlanting
 {
-    public int result; // QMConfig.PLANTINGSTALL_BUY_RESULT_*
+    /// <summary>QMConfig.PLANTINGSTALL_BUY_RESULT_*.</summary>
+    public int result;
     public RespCommon.RewardsInfo? rewards;
 }
 

@@ -13,19 +13,27 @@ public partial class RespCommon
     [Pushed("guildBaseInfoToMember")]
     public class GuildSetting
     {
-        public string desc = "", badge = ""; // the badge is three rows of GuildBadgeTemplate and a colour, joined by "|"
-        public int status; // who may join: QMConfig.GUILD_STATUS_*
-        public int lang; // one of LanguageEnum
-        public int applyLevel; // the account's level that it takes to join
-        public int retainRole; // the role from which on members may reserve tasks of the contest
-        public int level; // the league: a row of GuildActivityLevelTemplate
+        public string desc = "";
+        /// <summary>Three rows of GuildBadgeTemplate and a colour, joined by "|".</summary>
+        public string badge = "";
+        /// <summary>Who may join: QMConfig.GUILD_STATUS_*.</summary>
+        public int status;
+        /// <summary>One of LanguageEnum.</summary>
+        public int lang;
+        /// <summary>The account's level that it takes to join.</summary>
+        public int applyLevel;
+        /// <summary>The role from which on members may reserve tasks of the contest.</summary>
+        public int retainRole;
+        /// <summary>The league: a row of GuildActivityLevelTemplate.</summary>
+        public int level;
     }
 
     [Kept("Town.RespCommon+GuildInfo")]
     public class GuildInfo : GuildSetting
     {
         public string guildId = "", name = "";
-        public string[] badgeList; // parts of badges that were earned, rows of GuildBadgeTemplate
+        /// <summary>Parts of badges that were earned, rows of GuildBadgeTemplate.</summary>
+        public string[] badgeList;
     }
 
     /// <summary>A guild that was found. The memberLevel is the average of its members.</summary>
@@ -34,10 +42,18 @@ public partial class RespCommon
     [Pushed("guildMemberInfoUpdate")]
     public class GuildMemberInfo : FriendData
     {
-        public int role, helpResTimes; // QMConfig.GUILD_ROLE_*, and how often they gave others what they asked for
-        public int resRequestTime; // what they last asked for themselves: see GuildResReqInfo
+        /// <summary>QMConfig.GUILD_ROLE_*.</summary>
+        public int role;
+        /// <summary>How often they gave others what they asked for.</summary>
+        public int helpResTimes;
+        /// <summary>What they last asked for themselves: see GuildResReqInfo.</summary>
+        public int resRequestTime;
         public string resRequestId = "";
-        public int resRequestNum, actSign, currActSign; // the signs are 1 if they take part in the next contest, and in the one of now
+        public int resRequestNum;
+        /// <summary>1 if they take part in the next contest.</summary>
+        public int actSign;
+        /// <summary>1 if they take part in the contest of now.</summary>
+        public int currActSign;
     }
 
     /// <summary>Somebody who asks to join the guild.</summary>
@@ -47,7 +63,10 @@ public partial class RespCommon
     /// <summary>Somebody whom a member has invited.</summary>
     public class GuildInviteInfo
     {
-        public string playerId = "", invitePlayerId = ""; // who is invited, and by whom
+        /// <summary>Who is invited.</summary>
+        public string playerId = "";
+        /// <summary>By whom they are invited.</summary>
+        public string invitePlayerId = "";
         public int inviteTime;
     }
 
@@ -73,8 +92,10 @@ public partial class RespCommon
     {
         public string playerId = "";
         public int resRequestTime;
-        public string resRequestId = ""; // the item, a row of GuildResRequestTemplate
-        public int resRequestNum; // how many the others have already given
+        /// <summary>The item, a row of GuildResRequestTemplate.</summary>
+        public string resRequestId = "";
+        /// <summary>How many the others have already given.</summary>
+        public int resRequestNum;
     }
 
     /// <summary>Somebody gave the player what they had asked for.</summary>
@@ -119,10 +140,16 @@ public partial class RespCommon
     /// <summary>An offer on an exchange board that a member has shown to the guild.</summary>
     public class ExBoardGuildShare
     {
-        public string playerId = "", buildId = "", boardGId = ""; // whose offer it is, the building of the board, and the offer
+        /// <summary>Whose offer it is.</summary>
+        public string playerId = "";
+        /// <summary>The building of the board.</summary>
+        public string buildId = "";
+        /// <summary>The offer.</summary>
+        public string boardGId = "";
         public string? itemId;
         public int num;
-        public string? exItemId; // what the member wants for it
+        /// <summary>What the member wants for it.</summary>
+        public string? exItemId;
         public int time;
     }
 
@@ -132,9 +159,16 @@ public partial class RespCommon
     public class RespUnionBuildData
     {
         public string buildId = "";
-        public int score; // the player's own points
-        public int[] rewardList; // the stages whose rewards were taken, from UnionBuildStageTemplate
-        public int rank, status, totalScore; // the player's place, QMConfig.UNION_BUILD_STATUS_*, and the points of all
+        /// <summary>The player's own points.</summary>
+        public int score;
+        /// <summary>The stages whose rewards were taken, from UnionBuildStageTemplate.</summary>
+        public int[] rewardList;
+        /// <summary>The player's place.</summary>
+        public int rank;
+        /// <summary>QMConfig.UNION_BUILD_STATUS_*.</summary>
+        public int status;
+        /// <summary>The points of all.</summary>
+        public int totalScore;
     }
 
     [Answers("getUnionBuildRankData")]
@@ -154,15 +188,28 @@ public partial class RespCommon
 [Answers("guildGetBaseInfo")]
 public class RespGuildGetBaseInfo : RespBase
 {
-    public int guildOpen; // 1: the player may join a guild
+    /// <summary>1: the player may join a guild.</summary>
+    public int guildOpen;
     public string guildId = "";
-    public int enterCd, lastCDIdx; // until when they can't join another one, and the step of that wait in the growing list of waits
-    public int msgTime; // when they last sent a letter to all members
+    /// <summary>Until when they can't join another one.</summary>
+    public int enterCd;
+    /// <summary>The step of that wait in the growing list of waits.</summary>
+    public int lastCDIdx;
+    /// <summary>When they last sent a letter to all members.</summary>
+    public int msgTime;
     public string name = "", badge = "";
-    public int applyLevel, chatNum, msgNum, applyNum; // the numbers of unread lines in the chat, letters, and people who want to join
-    public RespCommon.GuildResHelpInfo[] resRequestHelp; // what others have given since the player last looked
+    public int applyLevel;
+    /// <summary>The number of unread lines in the chat.</summary>
+    public int chatNum;
+    /// <summary>The number of unread letters.</summary>
+    public int msgNum;
+    /// <summary>The number of people who want to join.</summary>
+    public int applyNum;
+    /// <summary>What others have given since the player last looked.</summary>
+    public RespCommon.GuildResHelpInfo[] resRequestHelp;
     public RespCommon.GuildInviteInfo[] inviteList;
-    public int actSign, level; // as in GuildMemberInfo and GuildSetting
+    /// <summary>As in GuildMemberInfo and GuildSetting.</summary>
+    public int actSign, level;
 
     /// <summary>Takes over the data of the guild's full view. Without a guild the name becomes empty.</summary>
     public void Reload(RespCommon.GuildBaseInfo baseInfo, RespCommon.GuildInfo? guildInfo)
@@ -185,7 +232,9 @@ public class RespGuildGetInfo : RespBase
     public RespCommon.GuildInviteInfo[] inviteList;
     public RespCommon.GuildSelfApplyInfo[] selfApplyList;
     public RespCommon.GuildSelfInviteInfo[] selfInviteList;
-    public RespCommon.GuildChatItem[] chatList, msgList; // msgList: the player's letters
+    public RespCommon.GuildChatItem[] chatList;
+    /// <summary>The player's letters.</summary>
+    public RespCommon.GuildChatItem[] msgList;
     public RespCommon.ExBoardGuildShare[] exchangeBoardShares;
 }
 
@@ -200,20 +249,27 @@ public class RespGuildGetInfoByOther : RespBase
 [Answers("getUnionBuildNameList")]
 public class RespGetUnionBuildNameList : RespBase
 {
-    public string[] nameList; // who gave most
-    public int totalNum, rank, finishTime; // how many gave something, and the player's place among them
+    /// <summary>Who gave most.</summary>
+    public string[] nameList;
+    /// <summary>How many gave something.</summary>
+    public int totalNum;
+    /// <summary>The player's place among them.</summary>
+    public int rank;
+    public int finishTime;
 }
 
 [Answers("getUnionBuildRankReward")]
 public class RespGetUnionBuildRankReward : RespBase
 {
-    public int status; // as in RespUnionBuildData
+    /// <summary>As in RespUnionBuildData.</summary>
+    public int status;
     public RespCommon.RewardsInfo? rewards;
 }
 
 [Answers("getUnionBuildScoreReward")]
 public class RespGetUnionBuildScoreReward : RespBase
 {
-    public int[] rewardList; // as in RespUnionBuildData
+    /// <summary>As in RespUnionBuildData.</summary>
+    public int[] rewardList;
     public RespCommon.RewardsInfo? rewards;
 }

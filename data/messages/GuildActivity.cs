@@ -11,18 +11,36 @@ public partial class RespCommon
     /// <summary>What a member does in the contest. Replies to "guildGetActivityData", and comes with "guildUpdateActivityData".</summary>
     public class RespGuildActData
     {
-        public string taskId = "", logicTaskId = ""; // rows of GuildActivityTaskTemplate: the task taken, and what a random one has become
-        public int time, curr; // until when it must be done, and how far it is
-        public int score, getTaskNum, buyTaskNum; // in this round: points, tasks taken, and tasks bought in addition
-        public int status; // QMConfig.GUILD_ACT_JOIN_STATUS_*
-        public int guildStatus; // 1: the player's guild takes part
+        /// <summary>The task taken, a row of GuildActivityTaskTemplate.</summary>
+        public string taskId = "";
+        /// <summary>What a random task has become, a row of GuildActivityTaskTemplate.</summary>
+        public string logicTaskId = "";
+        /// <summary>Until when it must be done.</summary>
+        public int time;
+        /// <summary>How far it is.</summary>
+        public int curr;
+        /// <summary>Points in this round.</summary>
+        public int score;
+        /// <summary>Tasks taken in this round.</summary>
+        public int getTaskNum;
+        /// <summary>Tasks bought in addition in this round.</summary>
+        public int buyTaskNum;
+        /// <summary>QMConfig.GUILD_ACT_JOIN_STATUS_*.</summary>
+        public int status;
+        /// <summary>1: the player's guild takes part.</summary>
+        public int guildStatus;
     }
 
     /// <summary>What a round has brought the guild.</summary>
     public class RespGuildActRewardData
     {
-        public int times, score, rank; // times: the round, counted from 0
-        public int status, rankStatus; // the chests for the score, and the reward for the place: QMConfig.GUILD_ACT_REWARD_STATUS_*
+        /// <summary>The round, counted from 0.</summary>
+        public int times;
+        public int score, rank;
+        /// <summary>The chests for the score: QMConfig.GUILD_ACT_REWARD_STATUS_*.</summary>
+        public int status;
+        /// <summary>The reward for the place: QMConfig.GUILD_ACT_REWARD_STATUS_*.</summary>
+        public int rankStatus;
     }
 
     /// <summary>The client's note of the guild's place in the season, from <see cref="RespGuildGetActivityRewardData"/>.</summary>
@@ -32,9 +50,14 @@ public partial class RespCommon
     public class RespGuildActWaitTask : IGetHash
     {
         public int index;
-        public string taskId = ""; // empty: there is no task
-        public int status, time; // QMConfig.GUILD_ACT_TASK_STATUS_*, and until when the task is reserved or missing
-        public string retainPlayerId = ""; // who has reserved it
+        /// <summary>Empty: there is no task.</summary>
+        public string taskId = "";
+        /// <summary>QMConfig.GUILD_ACT_TASK_STATUS_*.</summary>
+        public int status;
+        /// <summary>Until when the task is reserved or missing.</summary>
+        public int time;
+        /// <summary>Who has reserved it.</summary>
+        public string retainPlayerId = "";
 
         public string GetHash() => "waitTask@" + index;
 
@@ -53,9 +76,11 @@ public partial class RespCommon
     /// <summary>What has become of a task.</summary>
     public class RespGuildActTaskLog
     {
-        public int index; // the number of the entry
+        /// <summary>The number of the entry.</summary>
+        public int index;
         public string taskId = "", logicTaskId = "";
-        public int type; // QMConfig.GUILD_ACT_LOG_TYPE_*
+        /// <summary>QMConfig.GUILD_ACT_LOG_TYPE_*.</summary>
+        public int type;
     }
 
     /// <summary>A place on the task board that the player can't reserve again before a time.</summary>
@@ -67,8 +92,10 @@ public partial class RespCommon
         public int rank;
         public string guildId = "", name = "", badge = "";
         public int guildLevel, score;
-        public int[] scoreList; // the score after each day, then that of now
-        public int isDismiss; // 1: the guild no longer exists
+        /// <summary>The score after each day, then that of now.</summary>
+        public int[] scoreList;
+        /// <summary>1: the guild no longer exists.</summary>
+        public int isDismiss;
     }
 
     /// <summary>A guild in the ranking of the season.</summary>
@@ -77,8 +104,10 @@ public partial class RespCommon
         public int rank;
         public string guildId = "", name = "", badge = "";
         public int guildLevel;
-        public long score; // of its two best rounds: the resTotalScore of RespGuildActHistory
-        public int isDismiss; // 1: the guild no longer exists
+        /// <summary>Of its two best rounds: the resTotalScore of RespGuildActHistory.</summary>
+        public long score;
+        /// <summary>1: the guild no longer exists.</summary>
+        public int isDismiss;
     }
 
     /// <summary>What was in a chest for the score, counted from 0.</summary>
@@ -92,15 +121,29 @@ public partial class RespCommon
     public class RespGuildActTaskStastic
     {
         public string playerId = "", name = "";
-        public int level, score, getTaskNum, buyTaskNum, delTaskTimes, lastScoreTime, status; // delTaskTimes: tasks taken off the board
+        public int level, score, getTaskNum, buyTaskNum;
+        /// <summary>Tasks taken off the board.</summary>
+        public int delTaskTimes;
+        public int lastScoreTime, status;
     }
 
     /// <summary>A round of the season. Replies to "guildGetAllActivityData".</summary>
     public class RespGuildActHistory
     {
-        public int times, level, playerNum, score, scoreRewardNum, rank, delTaskTimes; // scoreRewardNum: chests; -1: the client counts them
-        public float resScore, resRankReward, resPlayer, resDelTask; // points for score, place and members, and what deleted tasks take off
-        public long resTotalScore; // all of that together, times 10000
+        public int times, level, playerNum, score;
+        /// <summary>Chests; -1: the client counts them.</summary>
+        public int scoreRewardNum;
+        public int rank, delTaskTimes;
+        /// <summary>Points for the score.</summary>
+        public float resScore;
+        /// <summary>Points for the place.</summary>
+        public float resRankReward;
+        /// <summary>Points for the members.</summary>
+        public float resPlayer;
+        /// <summary>What deleted tasks take off.</summary>
+        public float resDelTask;
+        /// <summary>All of that together, times 10000.</summary>
+        public long resTotalScore;
     }
 
     /// <summary>The cups that a guild has won in a league: gold, silver and bronze. Replies to "guildGetAchievement".</summary>
@@ -130,22 +173,28 @@ public class RespGuildGetActivityTaskData
 public class RespGuildGetActivityRewardData
 {
     public RespCommon.RespGuildActRewardData[] data;
-    public int globalRank, globalRankStatus; // the guild's place in the season, and its reward: QMConfig.GUILD_ACT_REWARD_STATUS_*
+    /// <summary>The guild's place in the season.</summary>
+    public int globalRank;
+    /// <summary>The reward for that place: QMConfig.GUILD_ACT_REWARD_STATUS_*.</summary>
+    public int globalRankStatus;
 }
 
 [Answers("guildStartTask")]
 public class RespGuildStartTask : RespBase
 {
-    public string taskId = "", logicTaskId = ""; // as in RespGuildActData
+    /// <summary>As in RespGuildActData.</summary>
+    public string taskId = "", logicTaskId = "";
     public int time, curr, getTaskNum;
-    public string lastRetainIndex = ""; // the place that the player had reserved until now, if any, and when they can do so again
+    /// <summary>The place that the player had reserved until now, if any, and when they can do so again.</summary>
+    public string lastRetainIndex = "";
     public int lastRetainTime;
 }
 
 [Answers("guildFinishTask")]
 public class RespGuildFinishTask : RespGetCommonReward
 {
-    public string taskId = "", logicTaskId = ""; // as in RespGuildActData
+    /// <summary>As in RespGuildActData.</summary>
+    public string taskId = "", logicTaskId = "";
     public int time, curr, score;
 }
 
@@ -155,5 +204,8 @@ public class RespGuildBuyShopItem : RespGetCommonReward { public int buyTimes; }
 [Answers("guildGetActivityGroupRankReward")]
 public class RespGuildGetActivityGroupRankReward : RespGetCommonReward
 {
-    public int oldLevel, level; // the guild's league before and after the round
+    /// <summary>The guild's league before the round.</summary>
+    public int oldLevel;
+    /// <summary>The guild's league after the round.</summary>
+    public int level;
 }

@@ -10,7 +10,9 @@ public partial class RespCommon
     [Pushed("guildChatUpdate", "guildMsgUpdate")]
     public sealed class GuildChatItem
     {
-        public int time, type; // QMConfig.GUILD_CHAT_TYPE_*
+        public int time;
+        /// <summary>QMConfig.GUILD_CHAT_TYPE_*.</summary>
+        public int type;
 
         /// <summary>Missing if this version doesn't know the type.</summary>
         public GuildChatData? data;

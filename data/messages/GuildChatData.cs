@@ -13,7 +13,8 @@ public partial class RespCommon
     public abstract class GuildChatDataOfMember : GuildChatData
     {
         public string playerId = "", name = "", icon = "";
-        public int role; // QMConfig.GUILD_ROLE_*
+        /// <summary>QMConfig.GUILD_ROLE_*.</summary>
+        public int role;
 
         public string GetDataHash() => playerId;
     }
@@ -43,7 +44,9 @@ public partial class RespCommon
 
     public class GuildChatDataEmoj : GuildChatData
     {
-        public string playerId = "", name = "", content = ""; // the content is a row of GuildChatEmojTemplate
+        public string playerId = "", name = "";
+        /// <summary>A row of GuildChatEmojTemplate.</summary>
+        public string content = "";
 
         public string GetDataHash() => playerId;
     }
@@ -89,7 +92,10 @@ public partial class RespCommon
         public enum ReqType { None, Ship, Train, Both }
 
         public string playerId = "";
-        public int reqTime, shipExpireTime, trainExpireTime, expireTime; // when they asked, and until when they want help
+        /// <summary>When they asked.</summary>
+        public int reqTime;
+        /// <summary>Until when they want help.</summary>
+        public int shipExpireTime, trainExpireTime, expireTime;
 
         public string GetDataHash() => playerId;
 
@@ -107,7 +113,8 @@ public partial class RespCommon
     /// <summary>Somebody wants to join.</summary>
     public class GuildChatDataApplyRecive : GuildApplyInfo, GuildChatData
     {
-        public bool undo; // the client's own mark: they no longer want to
+        /// <summary>The client's own mark: they no longer want to.</summary>
+        public bool undo;
 
         public string GetDataHash() => accountId;
 
@@ -137,13 +144,15 @@ public partial class RespCommon
     public class GuildChatDataRole : GuildChatDataOfMember
     {
         public int oldRole;
-        public string memberId = "", memberName = ""; // who got it
+        /// <summary>Who got it.</summary>
+        public string memberId = "", memberName = "";
     }
 
     /// <summary>News that the client itself adds.</summary>
     public class GuildChatDataSystem : GuildChatData
     {
-        public int type; // QMConfig.GUILD_SYS_CHAT_TYPE_*
+        /// <summary>QMConfig.GUILD_SYS_CHAT_TYPE_*.</summary>
+        public int type;
         public string content = "";
 
         public string GetDataHash() => content;
@@ -213,7 +222,8 @@ public partial class RespCommon
     /// <summary>A member shares an exchange.</summary>
     public class GuildChatDataExBoard : GuildChatDataOfMember
     {
-        public string buildId = "", boardGId = ""; // as in ExBoardGuildShare
+        /// <summary>As in ExBoardGuildShare.</summary>
+        public string buildId = "", boardGId = "";
         public string? itemId;
         public int num;
         public string? exItemId;

@@ -7,7 +7,9 @@ public partial class RespCommon
     {
         public int rank;
         public string guildId = "", name = "", badge = "";
-        public int guildLevel, score, isDismiss; // isDismiss 1: it no longer exists
+        public int guildLevel, score;
+        /// <summary>1: it no longer exists.</summary>
+        public int isDismiss;
     }
 }
 
@@ -16,13 +18,20 @@ public partial class RespCommon
 [Pushed("guildMineUpdateBaseData")]
 public class RespGuildMineBaseData
 {
-    public int awakeValue = int.MinValue; // how restless the mine is; the more, the dearer is everything
-    public int maxLayer = -1; // the deepest that the player has reached in this season
-    public int buySpiritualTimes = -1; // how often hush was bought in this run
-    public int recoverySign; // 1: finds of the last run wait
-    public int itemCount = -1; // kinds of finds in the pocket
-    public int status = -1; // QMConfig.GUILDMINE_STATUS_TYPE_*
-    public bool awakeIncrease; // the client's own mark: the awakeValue has just gone up
+    /// <summary>How restless the mine is; the more, the dearer is everything.</summary>
+    public int awakeValue = int.MinValue;
+    /// <summary>The deepest that the player has reached in this season.</summary>
+    public int maxLayer = -1;
+    /// <summary>How often hush was bought in this run.</summary>
+    public int buySpiritualTimes = -1;
+    /// <summary>1: finds of the last run wait.</summary>
+    public int recoverySign;
+    /// <summary>Kinds of finds in the pocket.</summary>
+    public int itemCount = -1;
+    /// <summary>QMConfig.GUILDMINE_STATUS_TYPE_*.</summary>
+    public int status = -1;
+    /// <summary>The client's own mark: the awakeValue has just gone up.</summary>
+    public bool awakeIncrease;
 }
 
 /// <summary>The layer where the player is. Stages are rows of GuildMineMapStageTemplate, maps of GuildMineMapTemplate.</summary>
@@ -30,15 +39,26 @@ public class RespGuildMineBaseData
 public class RespGuildMineMapInfo
 {
     public int layer;
-    public string currStageId; // empty: none yet
+    /// <summary>Empty: none yet.</summary>
+    public string currStageId;
 
-    // Stages without a map, those that are only shown from nearby, those that a mirror has changed, and those that are done.
-    public string[] emptyStageIds, hideStageIds, questionStageIds, finishStageList;
+    /// <summary>Stages without a map.</summary>
+    public string[] emptyStageIds;
+    /// <summary>Stages that are only shown from nearby.</summary>
+    public string[] hideStageIds;
+    /// <summary>Stages that a mirror has changed.</summary>
+    public string[] questionStageIds;
+    /// <summary>Stages that are done.</summary>
+    public string[] finishStageList;
 
-    public GuildMineMapList[] mapList; // the map of each stage
-    public GuildMineBuffData[] buffList; // buffs from which the player may choose one
-    public string[] cellarQuestion; // ways that the player has seen in the cellar, rows of GuildMineCellarQuestionTemplate
-    public int compassTimes; // for how many maps the compass still works, or DreamBlessings.FOREVER
+    /// <summary>The map of each stage.</summary>
+    public GuildMineMapList[] mapList;
+    /// <summary>Buffs from which the player may choose one.</summary>
+    public GuildMineBuffData[] buffList;
+    /// <summary>Ways that the player has seen in the cellar, rows of GuildMineCellarQuestionTemplate.</summary>
+    public string[] cellarQuestion;
+    /// <summary>For how many maps the compass still works, or DreamBlessings.FOREVER.</summary>
+    public int compassTimes;
 }
 
 /// <summary>A map has changed into another one.</summary>
@@ -51,8 +71,13 @@ public class GuildMineMapList { public string stageId, mapId; }
 public class RespEnterMapData
 {
     public string stageId, mapId;
-    public GuildMineBuffData[] buffList; // this and compassTimes are as in RespGuildMineMapInfo
-    public int haveProfiteer, compassTimes, buffAddSpiritual; // haveProfiteer 1: he is there; buffAddSpiritual: hush that buffs have given
+    /// <summary>As in RespGuildMineMapInfo, and so is compassTimes.</summary>
+    public GuildMineBuffData[] buffList;
+    /// <summary>1: he is there.</summary>
+    public int haveProfiteer;
+    public int compassTimes;
+    /// <summary>Hush that buffs have given.</summary>
+    public int buffAddSpiritual;
 }
 
 [Answers("guildMineBuySpiritual")]
@@ -70,14 +95,22 @@ public class GuildMineBuySpiritual
 public class RespBuffListData
 {
     public GuildMineBuffData[] list;
-    public string[] deleteList; // buffs that have ended
+    /// <summary>Buffs that have ended.</summary>
+    public string[] deleteList;
 }
 
 /// <summary>A buff of the mine, and how long it still works.</summary>
 public class GuildMineBuffData
 {
     public string tplId;
-    public int layer, preStage, stage, value; // so many layers, or DreamBlessings.FOREVER; if 0 so many stages. Nothing sends the others
+    /// <summary>So many layers, or DreamBlessings.FOREVER; if 0, so many stages.</summary>
+    public int layer;
+    /// <summary>Nothing sends it.</summary>
+    public int preStage;
+    /// <summary>So many stages, if the layer is 0.</summary>
+    public int stage;
+    /// <summary>Nothing sends it.</summary>
+    public int value;
 }
 
 [Answers("guildMineGetBuffForBuild")]
@@ -93,19 +126,38 @@ public class BuildingBuffData
 [Answers("huntingAttribute")]
 public class RespGuildMineBossHuntingData
 {
-    public int damage, damageByRatio; // what the wheel has shown, and what it was worth
-    public int isDead, ratio; // 1: it has gone; and how much more the next turn will be worth, in thousandths
-    public RespCommon.MapItemInfo[] itemList; // what it has left on the map
+    /// <summary>What the wheel has shown.</summary>
+    public int damage;
+    /// <summary>What the damage was worth.</summary>
+    public int damageByRatio;
+    /// <summary>1: it has gone.</summary>
+    public int isDead;
+    /// <summary>How much more the next turn will be worth, in thousandths.</summary>
+    public int ratio;
+    /// <summary>What it has left on the map.</summary>
+    public RespCommon.MapItemInfo[] itemList;
 }
 
 [Answers("guildMineRandomCellarQuestion")]
-public class RespCellarQuestionData { public string[] cellarQuestion; } // as in RespGuildMineMapInfo
+public class RespCellarQuestionData
+{
+    /// <summary>As in RespGuildMineMapInfo.</summary>
+    public string[] cellarQuestion;
+}
 
 [Answers("guildMineCompass")]
-public class RespCompassTimesData { public int compassTimes; } // as in RespGuildMineMapInfo
+public class RespCompassTimesData
+{
+    /// <summary>As in RespGuildMineMapInfo.</summary>
+    public int compassTimes;
+}
 
 [Answers("guildMinePensieve")]
-public class RespPensieveData { public int awakeValue; } // as in RespGuildMineBaseData
+public class RespPensieveData
+{
+    /// <summary>As in RespGuildMineBaseData.</summary>
+    public int awakeValue;
+}
 
 [Answers("guildMineGetProfiteerData")]
 public class RespProfiteerData { public ProfiteerData[] data; }
@@ -113,17 +165,26 @@ public class RespProfiteerData { public ProfiteerData[] data; }
 /// <summary>An exchange of buffs with the profiteer.</summary>
 public class ProfiteerData
 {
-    public string mapId, itemId, costBuffId; // the buff that he got
-    public GuildMineBuffData[] buffList; // those from which the player may choose now
-    public string selectBuffId; // the one already chosen, if he gives two
+    public string mapId, itemId;
+    /// <summary>The buff that he got.</summary>
+    public string costBuffId;
+    /// <summary>The buffs from which the player may choose now.</summary>
+    public GuildMineBuffData[] buffList;
+    /// <summary>The one already chosen, if he gives two.</summary>
+    public string selectBuffId;
 }
 
 [Answers("guildGetMineRewardData", "guildMineUpgradeScoreBuilding")]
 public class RespGuildMineScoeData
 {
-    public int totalScore, score; // both are the guild's points
-    public int rewardIdxs; // which rewards for points the player has taken, one bit each
-    public int rankStatus, globalStatus; // 1: the reward for the guild's place waits, among its neighbours and in the whole town
+    /// <summary>The guild's points.</summary>
+    public int totalScore, score;
+    /// <summary>Which rewards for points the player has taken, one bit each.</summary>
+    public int rewardIdxs;
+    /// <summary>1: the reward for the guild's place among its neighbours waits.</summary>
+    public int rankStatus;
+    /// <summary>1: the reward for the guild's place in the whole town waits.</summary>
+    public int globalStatus;
     public bool needCalculate = true;
 
     int[] status;
@@ -140,14 +201,17 @@ public class RespGuildMineScoeData
 public class RespScoreRewardData
 {
     public RespCommon.RewardsInfo? rewards;
-    public int rewardIdxs, rankStatus, globalStatus; // as in RespGuildMineScoeData
+    /// <summary>As in RespGuildMineScoeData.</summary>
+    public int rewardIdxs, rankStatus, globalStatus;
 }
 
 [Answers("guildMineBuyShopGoods", "guildMineGetShopData")]
 public class RespGuildMineShopData
 {
-    public string[] goodsList; // rows of GuildMineShopLibTemplate
-    public int buyIdxs; // which of them were bought, one bit each
+    /// <summary>Rows of GuildMineShopLibTemplate.</summary>
+    public string[] goodsList;
+    /// <summary>Which of them were bought, one bit each.</summary>
+    public int buyIdxs;
     public bool needCalculate = true;
 
     int[] status;
@@ -165,8 +229,13 @@ public class RespGuildMineMilepostData { public GuildMineMilepostData[] list; }
 
 public class GuildMineMilepostData
 {
-    public string tplId, playerId, name, icon; // the member who got there first
-    public int level, status; // the member's level, and 1 if the player has taken the reward
+    public string tplId;
+    /// <summary>The member who got there first.</summary>
+    public string playerId, name, icon;
+    /// <summary>The member's level.</summary>
+    public int level;
+    /// <summary>1 if the player has taken the reward.</summary>
+    public int status;
 }
 
 [Pushed("guildMineUpdateMilepost")]
@@ -189,7 +258,11 @@ public class RespGuildMineStatistics { public GuildMineStatisticsData[] list; }
 public class GuildMineStatisticsData
 {
     public string tplId;
-    public int curr, type, isNew; // type 1: stands out; isNew 1: a record
+    public int curr;
+    /// <summary>1: stands out.</summary>
+    public int type;
+    /// <summary>1: a record.</summary>
+    public int isNew;
 }
 
 [Answers("guildMineGetTargetData")]
@@ -198,14 +271,17 @@ public class RespGuildMineTarget { public GuildMineTargetData[] list; }
 public class GuildMineTargetData
 {
     public string tplId;
-    public int curr, status; // status 1: the reward was taken
+    public int curr;
+    /// <summary>1: the reward was taken.</summary>
+    public int status;
 }
 
 [Answers("guildMineGetTargetReward")]
 public class RespGuildMineTargetReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int status; // as in GuildMineTargetData
+    /// <summary>As in GuildMineTargetData.</summary>
+    public int status;
 }
 
 [Answers("guildMineGetToolsAttrData")]
@@ -260,18 +336,24 @@ public class RespWhirlPoolData { public WhirlPoolData[] list; }
 /// <summary>The eggs that the player has thrown into the bath, for each kind of map.</summary>
 public class WhirlPoolData
 {
-    public int mapType; // QMConfig.MAP_TYPE_*
-    public string mapId, itemId; // the bath
-    public string[] deviledEggList; // items
-    public int eggTime; // when the last one was thrown in
+    /// <summary>QMConfig.MAP_TYPE_*.</summary>
+    public int mapType;
+    /// <summary>The bath.</summary>
+    public string mapId, itemId;
+    /// <summary>Items.</summary>
+    public string[] deviledEggList;
+    /// <summary>When the last one was thrown in.</summary>
+    public int eggTime;
 }
 
 [Answers("useWhirlpool")]
 public class RespUseWhirlPoolData
 {
-    public string changeItemId; // what came back for the item; empty for an egg
+    /// <summary>What came back for the item; empty for an egg.</summary>
+    public string changeItemId;
     public int changeItemNum;
-    public string[] deviledEggList; // as in WhirlPoolData
+    /// <summary>As in WhirlPoolData.</summary>
+    public string[] deviledEggList;
     public int eggTime;
 }
 

@@ -7,10 +7,18 @@ public class RespHomeEvent : RespBase
     [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime", "initHomeEvent")]
     public class Event
     {
-        public string triggerId, eventId; // rows of HomeEventTriggerTemplate and HomeEventTemplate
-        public int waitTime; // from when on it may happen
-        public string itemId; // what it has brought to the map
-        public int status, endTime; // QMConfig.HOMEEVENT_STATUS_*; endTime 0: no end
+        /// <summary>A row of HomeEventTriggerTemplate.</summary>
+        public string triggerId;
+        /// <summary>A row of HomeEventTemplate.</summary>
+        public string eventId;
+        /// <summary>From when on it may happen.</summary>
+        public int waitTime;
+        /// <summary>What it has brought to the map.</summary>
+        public string itemId;
+        /// <summary>QMConfig.HOMEEVENT_STATUS_*.</summary>
+        public int status;
+        /// <summary>0: no end.</summary>
+        public int endTime;
     }
 
     /// <summary>A chest whose parts the player can give to others in the guild.</summary>
@@ -18,17 +26,30 @@ public class RespHomeEvent : RespBase
     [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
     public class SharedChest
     {
-        public string gId, owner, itemId, tplId; // the owner's account, the chest on their map, and its row of HomeEventSharedChestTemplate
-        public int expireTime, status; // QMConfig.SHAREDCHEST_STATUS_*
+        public string gId;
+        /// <summary>The owner's account.</summary>
+        public string owner;
+        /// <summary>The chest on the owner's map.</summary>
+        public string itemId;
+        /// <summary>Its row of HomeEventSharedChestTemplate.</summary>
+        public string tplId;
+        public int expireTime;
+        /// <summary>QMConfig.SHAREDCHEST_STATUS_*.</summary>
+        public int status;
         public SharedChestReward[] rewardList;
-        public List<SharedChestReward> rewardInfoList; // the client's own copy of the same
+        /// <summary>The client's own copy of the same.</summary>
+        public List<SharedChestReward> rewardInfoList;
     }
 
     /// <summary>A part of a shared chest.</summary>
     [Pushed("updateSharedChestReward")]
     public class SharedChestReward
     {
-        public int idx; // from 1
-        public string rewardId, playerId, icon, name; // a row of HomeEventSharedChestLibTemplate, and who has taken it; empty: nobody
+        /// <summary>From 1.</summary>
+        public int idx;
+        /// <summary>A row of HomeEventSharedChestLibTemplate.</summary>
+        public string rewardId;
+        /// <summary>Who has taken it; empty: nobody.</summary>
+        public string playerId, icon, name;
     }
 }

@@ -6,7 +6,11 @@ public partial class RespCommon
     public class BagItemInfo
     {
         public string gId = "", tplId = "";
-        public int stack, expireTime, position; // position: one of Bags; expireTime is free: nothing sends it
+        public int stack;
+        /// <summary>Free: nothing sends it.</summary>
+        public int expireTime;
+        /// <summary>One of Bags.</summary>
+        public int position;
     }
 
     /// <summary>How many of a building the player has in store.</summary>
@@ -20,23 +24,30 @@ public partial class RespCommon
     public class SpecialCollectionData
     {
         public string tplId = "";
-        public int rewardTimes; // how often it was full and rewarded
+        /// <summary>How often it was full and rewarded.</summary>
+        public int rewardTimes;
         public SpecialItemData[] items;
     }
 
     public class SpecialItemData
     {
         public string itemId = "";
-        public int firstTime, amount; // when the first was found, and how many there are
+        /// <summary>When the first was found.</summary>
+        public int firstTime;
+        /// <summary>How many there are.</summary>
+        public int amount;
     }
 
     /// <summary>Something that the player has won, but not fetched yet.</summary>
     public class PrizeData
     {
         public string gId;
-        public int prizeType; // QMConfig.PRIZE_TYPE_*
+        /// <summary>QMConfig.PRIZE_TYPE_*.</summary>
+        public int prizeType;
         public string tplId;
-        public int num, type; // QMConfig.MAPITEM_TYPE_*
+        public int num;
+        /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
+        public int type;
     }
 
     /// <summary>The pot that saves pep; the stage counts the steps towards its next level.</summary>
@@ -65,8 +76,10 @@ public class RespGetItemData : RespBase { public RespCommon.BagItemInfo[] data; 
 public class RespItemUpdate : RespBase
 {
     public RespCommon.BagItemInfo[]? change;
-    public string[]? remove; // gIds
-    public string eventType = ""; // why: usually one of Causes
+    /// <summary>gIds.</summary>
+    public string[]? remove;
+    /// <summary>Why: usually one of Causes.</summary>
+    public string eventType = "";
 }
 
 [Answers("getBuildingStockList")]
@@ -76,13 +89,15 @@ public class RespGetBuildingStockList : RespBase { public RespCommon.StockItem[]
 public class RespBuildingStockUpdate : RespBase
 {
     public RespCommon.StockItem[] change;
-    public string eventType = ""; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public string eventType = "";
 }
 
 [Answers("buyGoods")]
 public class RespBuyGoods : RespCommonDropOut
 {
-    public Worker? worker; // only if workers were hired: how many, and for how many seconds
+    /// <summary>Only if workers were hired: how many, and for how many seconds.</summary>
+    public Worker? worker;
 
     public class Worker { public int workerNum, addTime; }
 }
@@ -96,7 +111,8 @@ public class RespSpecialCollectionData { public RespCommon.SpecialCollectionData
 [Answers("getSpecialCollectionReward")]
 public class RespSpecialCollectionReward
 {
-    public int rewardTimes; // as in SpecialCollectionData
+    /// <summary>As in SpecialCollectionData.</summary>
+    public int rewardTimes;
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -105,7 +121,10 @@ public class RespSpecialCollectionUpdate { public SpecialCollectionUpdate data; 
 
 public class SpecialCollectionUpdate
 {
-    public string itemId = "", tplId = ""; // as in SpecialItemData, and the collection
+    /// <summary>As in SpecialItemData.</summary>
+    public string itemId = "";
+    /// <summary>The collection.</summary>
+    public string tplId = "";
     public int firstTime, amount;
 }
 
@@ -140,7 +159,8 @@ public class RespGetPrizeData : RespBase { public RespCommon.PrizeData[] data; }
 public class RespAddPrize : RespBase
 {
     public RespCommon.PrizeData? data;
-    public string eventType = ""; // why: usually one of Causes
+    /// <summary>Why: usually one of Causes.</summary>
+    public string eventType = "";
 }
 
 /// <summary>The prize, of which there is one less now: a building that went straight to the map.</summary>

@@ -11,20 +11,40 @@ public class RespAuth : RespBase
 {
     public string sid = "";
     public int serverId;
-    public string serverName = "", host = "", port = "", user = "", channelid = "", passportId = ""; // port: several, joined by "|"
-    public int time; // this, key and passportId go back to the game server with "login"
+    public string serverName = "", host = "";
+    /// <summary>Several, joined by "|".</summary>
+    public string port = "";
+    public string user = "", channelid = "", passportId = "";
+    /// <summary>Goes back to the game server with "login", as do key and passportId.</summary>
+    public int time;
     public string key = "";
-    public bool debugLog, uploadLog, clientdebug; // writes more into the log, offers to send it, and reports faults
-    public int[]? ignoreErrors; // error codes that aren't reported
-    public bool oldDevice; // true: maps are never dark
-    public bool adOpen = true; // whether there are adverts
-    public bool pingOpen; // whether the client measures how long a request takes
-    public int pingInteval, pingreportMinTime; // every so many seconds; it reports what takes at least so many milliseconds
+    /// <summary>Writes more into the log.</summary>
+    public bool debugLog;
+    /// <summary>Offers to send the log.</summary>
+    public bool uploadLog;
+    /// <summary>Reports faults.</summary>
+    public bool clientdebug;
+    /// <summary>Error codes that aren't reported.</summary>
+    public int[]? ignoreErrors;
+    /// <summary>True: maps are never dark.</summary>
+    public bool oldDevice;
+    /// <summary>Whether there are adverts.</summary>
+    public bool adOpen = true;
+    /// <summary>Whether the client measures how long a request takes.</summary>
+    public bool pingOpen;
+    /// <summary>It measures every so many seconds.</summary>
+    public int pingInteval;
+    /// <summary>It reports what takes at least so many milliseconds.</summary>
+    public int pingreportMinTime;
     public bool addFriendOpen;
-    public string oldRiftCloseTime = ""; // a date; like addFriendOpen, only for scripts
-    public bool realNameConfirm; // whether players must prove their age
-    public string fbCloudUrl = ""; // a page for those who don't like the game
-    public bool rateOpen; // whether players are asked how they like it
+    /// <summary>A date; like addFriendOpen, only for scripts.</summary>
+    public string oldRiftCloseTime = "";
+    /// <summary>Whether players must prove their age.</summary>
+    public bool realNameConfirm;
+    /// <summary>A page for those who don't like the game.</summary>
+    public string fbCloudUrl = "";
+    /// <summary>Whether players are asked how they like it.</summary>
+    public bool rateOpen;
 
     int[]? _ports;
 
@@ -59,7 +79,10 @@ public class RespLogin : RespBase
 [Pushed("updatePayClosed")]
 public class RespGameInit : RespBase
 {
-    public int timeZoneOffset, payClosed; // minutes that the town is behind UTC; 1: nothing can be bought for real money
+    /// <summary>Minutes that the town is behind UTC.</summary>
+    public int timeZoneOffset;
+    /// <summary>1: nothing can be bought for real money.</summary>
+    public int payClosed;
     public Account account;
     public ABTestData[]? abTestList;
 
@@ -68,29 +91,50 @@ public class RespGameInit : RespBase
     public class Account
     {
         public string gId = "", passportId = "";
-        public int svrId, createTime, lastLoginTime, lastLogoutTime; // lastLogoutTime 0: here for the first time
+        public int svrId, createTime, lastLoginTime;
+        /// <summary>0: here for the first time.</summary>
+        public int lastLogoutTime;
         public string name = "";
-        public int level, exp; // exp: since the level began
+        public int level;
+        /// <summary>Since the level began.</summary>
+        public int exp;
         public string currentMapId = "";
 
-        // Pep: what the player has, what the pot has saved, and a point more every so many seconds, counted from the last time.
+        /// <summary>Pep: what the player has, what the pot has saved, and a point more every so many seconds, counted from the last
+        /// time.</summary>
         public int maxStamina, stamina, staminaPotVal, staminaPotMax, staminaRecInterval, lastStaminaRecTime;
 
-        public string lang = ""; // the number of a LanguageEnum
-        public int speedUpCultivateCount; // how often the player has paid for speed; nothing counts it
-        public int bombUnlock; // 1: has had a bomb
-        public int fullStaminaCount; // how often all pep was bought at once
-        public int huntingUnlock, diaryUnlock; // 1: has had something to throw, and has a page of the diary
-        public int adStatus; // QMConfig.AD_STATUS_*
-        public string icon = ""; // a row of AccountIconTemplate
-        public int commonSharedChestCount, activitySharedChestCount; // parts taken today of shared chests: of usual ones, and in events
-        public int onlineGiftId, onlineGiftTime; // which chests for the time spent here today were taken, a bit each; that time in seconds
+        /// <summary>The number of a LanguageEnum.</summary>
+        public string lang = "";
+        /// <summary>How often the player has paid for speed; nothing counts it.</summary>
+        public int speedUpCultivateCount;
+        /// <summary>1: has had a bomb.</summary>
+        public int bombUnlock;
+        /// <summary>How often all pep was bought at once.</summary>
+        public int fullStaminaCount;
+        /// <summary>1: has had something to throw.</summary>
+        public int huntingUnlock;
+        /// <summary>1: has a page of the diary.</summary>
+        public int diaryUnlock;
+        /// <summary>QMConfig.AD_STATUS_*.</summary>
+        public int adStatus;
+        /// <summary>A row of AccountIconTemplate.</summary>
+        public string icon = "";
+        /// <summary>Parts taken today of usual shared chests.</summary>
+        public int commonSharedChestCount;
+        /// <summary>Parts taken today of shared chests in events.</summary>
+        public int activitySharedChestCount;
+        /// <summary>Which chests for the time spent here today were taken, a bit each.</summary>
+        public int onlineGiftId;
+        /// <summary>The time spent here today, in seconds.</summary>
+        public int onlineGiftTime;
     }
 
     /// <summary>The group to which the player belongs in an A/B test. Some of its tables differ.</summary>
     public class ABTestData
     {
-        public string tplId = ""; // the test
+        /// <summary>The test.</summary>
+        public string tplId = "";
         public int groupId;
     }
 }

@@ -6,13 +6,29 @@ public partial class RespCommon
     public class MapInfo
     {
         public string mapId = "";
-        public int status; // QMConfig.MAP_STATUS_*
-        public int enterTime, endTime, isEnter, lastEntry; // first entered, closes (0: never), 1 if ever entered, and last entered
-        public string[]? mainActors, followActors; // who plays there and who follows, rows of NPCTemplate; no mainActors: the map's own
+        /// <summary>QMConfig.MAP_STATUS_*.</summary>
+        public int status;
+        /// <summary>When it was first entered.</summary>
+        public int enterTime;
+        /// <summary>When it closes; 0: never.</summary>
+        public int endTime;
+        /// <summary>1 if ever entered.</summary>
+        public int isEnter;
+        /// <summary>When it was last entered.</summary>
+        public int lastEntry;
+        /// <summary>Who plays there, rows of NPCTemplate; none: the map's own.</summary>
+        public string[]? mainActors;
+        /// <summary>Who follows, rows of NPCTemplate.</summary>
+        public string[]? followActors;
         public int openSpecialChestNum;
-        public float bgBrightness = 1f; // 0: that of the layout
-        public int enterLevel; // the player's level when they first came
-        public int isScore, canGuide; // 1: was rated, and shows the way out
+        /// <summary>0: that of the layout.</summary>
+        public float bgBrightness = 1f;
+        /// <summary>The player's level when they first came.</summary>
+        public int enterLevel;
+        /// <summary>1: was rated.</summary>
+        public int isScore;
+        /// <summary>1: shows the way out.</summary>
+        public int canGuide;
     }
 }
 
@@ -27,40 +43,56 @@ public class RespEnterMap : RespBase
     public RespCommon.OrderBusinessmanInfo[]? businessmanList;
     public RespCommon.MeltItemData[]? meltList;
 
-    // Only of somebody visited.
+    /// <summary>Only of somebody visited.</summary>
     public RespGetOrderShipData? orderShipData;
+    /// <summary>Only of somebody visited.</summary>
     public FreighterData[]? freighterData;
+    /// <summary>Only of somebody visited.</summary>
     public GreetingCardData[]? greetingCardData;
+    /// <summary>Only of somebody visited.</summary>
     public BuildingAppearanceData[]? buildingAppearanceData;
 
     public TurnOverCardInfo? turnOverCardData;
 
-    // Only of somebody visited.
+    /// <summary>Only of somebody visited.</summary>
     public RespGarden.BaseData? gardenBaseData;
+    /// <summary>Only of somebody visited.</summary>
     public RespGarden.CultivationFieldData[]? gardenCulFields;
+    /// <summary>Only of somebody visited.</summary>
     public RespGarden.PlantData[]? gardenPlants;
+    /// <summary>Only of somebody visited.</summary>
     public RespGarden.FairyData[]? gardenFairies;
+    /// <summary>Only of somebody visited.</summary>
     public RespCommon.TurkeyDraw[]? turkeyDrawData;
 
     public HuntingAttributeData[]? huntingAttributeData;
-    public string[]? workingBuildingList; // buildings at work, only of somebody visited
+    /// <summary>Buildings at work, only of somebody visited.</summary>
+    public string[]? workingBuildingList;
     public RespCommon.RespWaterSortData[]? waterSortingData;
 
     public class MapData
     {
-        public RespCommon.MapItemInfo[]? mapItems; // those that aren't as in the layout of the map
-        public string fogData = ""; // bytes in Base64: see Fog
+        /// <summary>The objects that aren't as in the layout of the map.</summary>
+        public RespCommon.MapItemInfo[]? mapItems;
+        /// <summary>Bytes in Base64: see Fog.</summary>
+        public string fogData = "";
     }
 
     /// <summary>What no longer stands where the layout of the map has it.</summary>
     public class DeleteInfo { public string[]? itemIds; }
 
-    public class AirShipInfo { public int appearTime, bombCount; } // bombCount is free: nothing reads it
+    public class AirShipInfo
+    {
+        public int appearTime;
+        /// <summary>Free: nothing reads it.</summary>
+        public int bombCount;
+    }
 
     /// <summary>Something to hunt that was given treats: as in <see cref="RespGuildMineBossHuntingData"/>.</summary>
     public class HuntingAttributeData
     {
-        public string itemId; // the object on the map
+        /// <summary>The object on the map.</summary>
+        public string itemId;
         public int ratio;
     }
 
@@ -73,22 +105,29 @@ public class RespEnterMap : RespBase
 
     public class TurnOverCard
     {
-        public string itemId = ""; // the object on the map
-        public int resNameIdx; // its picture, counted from 0 in the resNames of the type
-        public string resName = ""; // that picture, filled in by the client
-        public int status; // QMConfig.TURN_OVER_CARD_STATUS_*
+        /// <summary>The object on the map.</summary>
+        public string itemId = "";
+        /// <summary>Its picture, counted from 0 in the resNames of the type.</summary>
+        public int resNameIdx;
+        /// <summary>The picture, filled in by the client.</summary>
+        public string resName = "";
+        /// <summary>QMConfig.TURN_OVER_CARD_STATUS_*.</summary>
+        public int status;
     }
 }
 
 [Pushed("mapDataUpdate")]
 public class RespMapDataUpdate : RespBase
 {
-    public RespCommon.MapItemInfo[]? change; // what is new or has changed
+    /// <summary>What is new or has changed.</summary>
+    public RespCommon.MapItemInfo[]? change;
     public RemoveInfo[]? remove;
     public RespCommon.MapInfo[]? mapInfo;
     public RespCommon.ItemTagInfo[]? tag;
-    public string eventType = ""; // free: nothing reads it
-    public string[]? mapRemove; // maps that the player no longer has
+    /// <summary>Free: nothing reads it.</summary>
+    public string eventType = "";
+    /// <summary>Maps that the player no longer has.</summary>
+    public string[]? mapRemove;
 
     public class RemoveInfo { public string mapId = "", itemId = ""; }
 }
@@ -123,7 +162,11 @@ public class RespGetMapExclusiveItemData : RespBase { public RespCommon.MapExclu
 public class RespUpdateMapExclusiveItemData : RespBase { public RespCommon.MapExclusiveItemData data; }
 
 [Pushed("updateAirshipInfo")]
-public class RespUpdateAirshipInfo : RespBase { public int appearTime, bombCount; } // as in AirShipInfo
+public class RespUpdateAirshipInfo : RespBase
+{
+    /// <summary>As in AirShipInfo.</summary>
+    public int appearTime, bombCount;
+}
 
 /// <summary>How all players have rated a map, in stars.</summary>
 [Answers("setMapScore")]
@@ -133,21 +176,30 @@ public class RespMapEvaluateData { public float rewardScore, imageScore, storySc
 public class RespOpenCard : RespBase { public RespEnterMap.TurnOverCard[] changeItems; }
 
 [Answers("checkIceFloes", "rotatingIceFloes")]
-public class RespRotatingIceFloes : RespBase { public string[] exitList; } // the exits to which there is a way now
+public class RespRotatingIceFloes : RespBase
+{
+    /// <summary>The exits to which there is a way now.</summary>
+    public string[] exitList;
+}
 
 [Answers("question")]
 public class RespQuestion : RespBase
 {
-    public int currQuestion; // as in MapItemInfo
-    public bool result; // whether the answer was right
+    /// <summary>As in MapItemInfo.</summary>
+    public int currQuestion;
+    /// <summary>Whether the answer was right.</summary>
+    public bool result;
 }
 
 [Answers("hunting")]
 public class RespHunting : RespBase
 {
-    public int damage, isDead; // isDead 1: it has gone
+    public int damage;
+    /// <summary>1: it has gone.</summary>
+    public int isDead;
     public string mapId = "", itemId = "";
-    public RespCommon.MapItemInfo[] itemList; // what has taken its place
+    /// <summary>What has taken its place.</summary>
+    public RespCommon.MapItemInfo[] itemList;
 }
 
 [Answers("itemHunting")]

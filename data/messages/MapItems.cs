@@ -6,24 +6,49 @@ public partial class RespCommon
     public class MapItemInfo
     {
         public string mapId = "", itemId = "";
-        public int posId; // the cell: x + y * width of the map
-        public string resourceId = ""; // what it is: a row of the table for its type
-        public int resourceType; // QMConfig.MAPITEM_TYPE_*
-        public int style, status; // how it is turned; see Construction, and for people QMConfig.NPC_STATUS_*
-        public int leftCost, totalCost; // what clearing it costs, or a building's totalCost: what is left of that, and the whole
-        public int queueNum; // places for production that needn't be bought any more; for animals and hives, how many pieces can wait
-        public Dictionary<string, int>? output; // what lies in it, and how many
-        public int canEdit; // 1: the player may move it
+        /// <summary>The cell: x + y * width of the map.</summary>
+        public int posId;
+        /// <summary>What it is: a row of the table for its type.</summary>
+        public string resourceId = "";
+        /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
+        public int resourceType;
+        /// <summary>How it is turned.</summary>
+        public int style;
+        /// <summary>See Construction, and for people QMConfig.NPC_STATUS_*.</summary>
+        public int status;
+        /// <summary>What clearing it costs, or what is left of a building's totalCost.</summary>
+        public int leftCost;
+        /// <summary>The whole of a building's totalCost.</summary>
+        public int totalCost;
+        /// <summary>Places for production that needn't be bought any more; for animals and hives, how many pieces can wait.</summary>
+        public int queueNum;
+        /// <summary>What lies in it, and how many.</summary>
+        public Dictionary<string, int>? output;
+        /// <summary>1: the player may move it.</summary>
+        public int canEdit;
 
-        // While either names objects, it is locked. Those in the first unlock it by going away.
+        /// <summary>While targetItemIds or buildLockItemIds names objects, it is locked. Those in the first unlock it by going
+        /// away.</summary>
         public string targetItemIds = "", buildLockItemIds = "";
 
-        public string mineSubTaskId = "", businessmanId = ""; // the sub-tasks that look for it; and a trader, from OrderBusinessmanTemplate
-        public Dictionary<string, int>? totalOutput, endOutput; // free: nothing sends them
-        public string lightName = "", questionId = ""; // the light that falls on it, and a row of QuestionTemplate
-        public int currQuestion; // the question that comes next, from 0, or QMConfig.QUESTION_RESULT_*
-        public int cdTime, leftCount; // when it has grown back, and how often it can be cleared; 0: as often as its row says
-        public int activeTime; // from when on it can be used
+        /// <summary>The sub-tasks that look for it.</summary>
+        public string mineSubTaskId = "";
+        /// <summary>A trader, from OrderBusinessmanTemplate.</summary>
+        public string businessmanId = "";
+        /// <summary>Free: nothing sends them.</summary>
+        public Dictionary<string, int>? totalOutput, endOutput;
+        /// <summary>The light that falls on it.</summary>
+        public string lightName = "";
+        /// <summary>A row of QuestionTemplate.</summary>
+        public string questionId = "";
+        /// <summary>The question that comes next, from 0, or QMConfig.QUESTION_RESULT_*.</summary>
+        public int currQuestion;
+        /// <summary>When it has grown back.</summary>
+        public int cdTime;
+        /// <summary>How often it can be cleared; 0: as often as its row says.</summary>
+        public int leftCount;
+        /// <summary>From when on it can be used.</summary>
+        public int activeTime;
 
         /// <summary>Whether its status is that of a finished building. Says nothing about things that aren't buildings.</summary>
         public bool IsFinished => status == Construction.FINISHED;
@@ -34,7 +59,10 @@ public partial class RespCommon
     public class MapPartition
     {
         public string mapId = "", itemId = "", partitionId = "";
-        public int status, queueNum; // see Construction; queueNum is free: nothing sends it
+        /// <summary>See Construction.</summary>
+        public int status;
+        /// <summary>Free: nothing sends it.</summary>
+        public int queueNum;
 
         public bool IsFinished => status == Construction.FINISHED;
     }
@@ -53,7 +81,9 @@ public partial class RespCommon
     public class BuildData
     {
         public string mapId, itemId, resourceId;
-        public int status, finishNum; // finishNum: how many of the same kind are finished on that map
+        public int status;
+        /// <summary>How many of the same kind are finished on that map.</summary>
+        public int finishNum;
     }
 
     [Answers("getMapSpecialBuildingList")]
@@ -88,7 +118,11 @@ public partial class RespCommon
     public class EternalSpringData
     {
         public string mapId, itemId;
-        public int cooldown, cooldown1; // when it gives something again, as it was and once it is improved
-        public int times = -1; // 1: is improved
+        /// <summary>When it gives something again.</summary>
+        public int cooldown;
+        /// <summary>When it gives something again once it is improved.</summary>
+        public int cooldown1;
+        /// <summary>1: is improved.</summary>
+        public int times = -1;
     }
 }

@@ -4,13 +4,19 @@ public partial class RespCommon
 {
     public class MazeData
     {
-        public int finishNum; // maps that are done
+        /// <summary>Maps that are done.</summary>
+        public int finishNum;
         public string mapId = "";
-        public int time; // when it was entered. The next two are as in MapRiftData
+        /// <summary>When it was entered.</summary>
+        public int time;
+        /// <summary>As in MapRiftData.</summary>
         public Dictionary<string, Dictionary<string, int>> resourceRandom;
+        /// <summary>As in MapRiftData.</summary>
         public Dictionary<string, int> resourceRandom0;
-        public string[] goodsIds; // what is for sale, rows of MazeGoodsLibTemplate; empty texts for what was bought
-        public int refreshTime; // when there are other goods
+        /// <summary>What is for sale, rows of MazeGoodsLibTemplate; empty texts for what was bought.</summary>
+        public string[] goodsIds;
+        /// <summary>When there are other goods.</summary>
+        public int refreshTime;
     }
 
     /// <summary>The task of a maze, and its current sub-task. Their status is one of QMConfig.TASK_STATUS_*.</summary>
@@ -30,10 +36,13 @@ public partial class RespCommon
     public class RespWaterSortData
     {
         public string mapId, itemId;
-        public int status; // QMConfig.WATERSORTING_STATUS_*
-        public string? rewardId; // what the last game has brought, a row of WaterSortingRewardTemplate
+        /// <summary>QMConfig.WATERSORTING_STATUS_*.</summary>
+        public int status;
+        /// <summary>What the last game has brought, a row of WaterSortingRewardTemplate.</summary>
+        public string? rewardId;
         public int finishCount;
-        public string? taskRewardId; // and what it has brought in addition
+        /// <summary>What the last game has brought in addition.</summary>
+        public string? taskRewardId;
 
         public bool HasPassedBefore() =>
             status == QMConfig.WATERSORTING_STATUS_DONE && !(string.IsNullOrEmpty(rewardId) && string.IsNullOrEmpty(taskRewardId));
@@ -48,15 +57,26 @@ public partial class RespCommon
     public class RespFlyingCakeScoreInfo
     {
         public string mapId;
-        public int score, status, targetScore, totalScore; // CakeRules.RUNNING or OVER; targetScore: up to which total rewards were taken
+        public int score;
+        /// <summary>CakeRules.RUNNING or OVER.</summary>
+        public int status;
+        /// <summary>Up to which total rewards were taken.</summary>
+        public int targetScore;
+        public int totalScore;
         public RespFlyingCakeInfo info;
     }
 
     /// <summary>What helps in this game. Replies to "flyingCakeUseItem".</summary>
     public class RespFlyingCakeInfo
     {
-        public int life, lifeTimes; // 1: the next miss is forgiven; and how often that was bought
-        public int doubleScore, revive; // layers that still count twice, and how often the player may go on after a miss
+        /// <summary>1: the next miss is forgiven.</summary>
+        public int life;
+        /// <summary>How often the life was bought.</summary>
+        public int lifeTimes;
+        /// <summary>Layers that still count twice.</summary>
+        public int doubleScore;
+        /// <summary>How often the player may go on after a miss.</summary>
+        public int revive;
     }
 
     /// <summary>Replies to "flyingCakeGetTargetReward".</summary>
@@ -81,7 +101,8 @@ public class RespMazeGoodsData : RespBase
 public class RespBuyMazeGoods : RespBase
 {
     public RespCommon.RewardsInfo? rewards;
-    public string[] goodsIds; // as in MazeData
+    /// <summary>As in MazeData.</summary>
+    public string[] goodsIds;
 }
 
 /// <summary>The next map of the maze: see <see cref="RespCommon.MazeData"/>.</summary>

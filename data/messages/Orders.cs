@@ -5,33 +5,49 @@ public partial class RespCommon
     /// <summary>A place on the order board.</summary>
     public class OrderData
     {
-        public string orderIdx = "", orderTplId = ""; // its number from 1, and a row of OrderBoardTemplate
-        public int refreshTime; // when the next order comes; 0: this one is open
+        /// <summary>Its number from 1.</summary>
+        public string orderIdx = "";
+        /// <summary>A row of OrderBoardTemplate.</summary>
+        public string orderTplId = "";
+        /// <summary>When the next order comes; 0: this one is open.</summary>
+        public int refreshTime;
         public string npcId = "";
-        public string[]? castItemId; // what is wanted
+        /// <summary>What is wanted.</summary>
+        public string[]? castItemId;
         public int[]? castItemNum;
-        public string extraRewardId = ""; // a row of OrderBoardRewardTemplate
-        public int initRefreshTime; // how many seconds there were until then, for the price of not waiting
-        public string scheduleId = ""; // the event that adds a reward; empty: none
+        /// <summary>A row of OrderBoardRewardTemplate.</summary>
+        public string extraRewardId = "";
+        /// <summary>How many seconds there were until refreshTime, for the price of not waiting.</summary>
+        public int initRefreshTime;
+        /// <summary>The event that adds a reward; empty: none.</summary>
+        public string scheduleId = "";
     }
 
     public class OrderMapData { public string orderTplId = ""; }
 
     public class OrderShipData
     {
-        public string orderTplId = ""; // a row of OrderShipTemplate
-        public int status; // QMConfig.ORDERSHIP_STATUS_*
-        public int[][] progress; // for each of the three rows, the crates that are full, counted from 0
-        public int refreshTime; // when it leaves, or comes again
-        public OrderShipExtend[] helps; // for each row
+        /// <summary>A row of OrderShipTemplate.</summary>
+        public string orderTplId = "";
+        /// <summary>QMConfig.ORDERSHIP_STATUS_*.</summary>
+        public int status;
+        /// <summary>For each of the three rows, the crates that are full, counted from 0.</summary>
+        public int[][] progress;
+        /// <summary>When it leaves, or comes again.</summary>
+        public int refreshTime;
+        /// <summary>For each row.</summary>
+        public OrderShipExtend[] helps;
     }
 
     /// <summary>A crate for which the player asks friends, and who has filled it.</summary>
     public class OrderShipExtend
     {
-        public int idx = -1; // its place; -1: none
+        /// <summary>Its place; -1: none.</summary>
+        public int idx = -1;
         public string accountId = "", name = "", icon = "";
-        public int level, isSend; // isSend 1: was thanked
+        public int level;
+        /// <summary>1: was thanked.</summary>
+        public int isSend;
     }
 
     /// <summary>A trader on a map: see OrderBusinessmanTemplate.</summary>
@@ -41,8 +57,12 @@ public partial class RespCommon
         public const int SPECIAL = 4;
 
         public string mapId = "", itemId = "";
-        public int[] saleInfo; // how many of each item he has got
-        public int endTime, status; // until when he wants the special one; QMConfig.ORDER_BUSINESSMAN_STATUS_*
+        /// <summary>How many of each item he has got.</summary>
+        public int[] saleInfo;
+        /// <summary>Until when he wants the special one.</summary>
+        public int endTime;
+        /// <summary>QMConfig.ORDER_BUSINESSMAN_STATUS_*.</summary>
+        public int status;
     }
 }
 
@@ -55,7 +75,8 @@ public class RespUpdateOrderBoard : RespBase { public RespCommon.OrderData data;
 [Answers("getOrderShipData")]
 public class RespGetOrderShipData : RespBase
 {
-    public bool isOpen; // whether the player has built the ship's dock
+    /// <summary>Whether the player has built the ship's dock.</summary>
+    public bool isOpen;
     public RespCommon.OrderShipData? data;
 }
 

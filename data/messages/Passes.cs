@@ -6,8 +6,12 @@ public class RespMarathonData { public MarathonData data; }
 /// <summary>The board of jobs that count for an event.</summary>
 public class MarathonData
 {
-    public string scheduleId = "", orderIndex = ""; // the index of the job that the player has accepted; empty: none
-    public int orderStartTime, orderEndTime, current; // current: how far that job is
+    public string scheduleId = "";
+    /// <summary>The index of the job that the player has accepted; empty: none.</summary>
+    public string orderIndex = "";
+    public int orderStartTime, orderEndTime;
+    /// <summary>How far that job is.</summary>
+    public int current;
     public MarathonOrder[] orderList;
 
     /// <summary>The place of the accepted order on the board; -1 for none.</summary>
@@ -20,8 +24,12 @@ public class MarathonData
 
 public class MarathonOrder
 {
-    public string index = "", orderId = ""; // its place on the board, and a row of MarathonOrderTemplate; empty: none
-    public int time; // when another one takes the place
+    /// <summary>Its place on the board.</summary>
+    public string index = "";
+    /// <summary>A row of MarathonOrderTemplate; empty: none.</summary>
+    public string orderId = "";
+    /// <summary>When another one takes the place.</summary>
+    public int time;
 
     public int Index => int.Parse(index);
 }
@@ -33,8 +41,11 @@ public class RespStartMarathonOrder { public int orderStartTime, orderEndTime; }
 public class RespUpdateMarathonOrder
 {
     public string scheduleId;
-    public string orderIndex = ""; // as in MarathonData
-    public int current, type; // type is free: nothing reads it
+    /// <summary>As in MarathonData.</summary>
+    public string orderIndex = "";
+    public int current;
+    /// <summary>Free: nothing reads it.</summary>
+    public int type;
 
     public int OrderIndex => orderIndex == "" ? -1 : int.Parse(orderIndex);
 }
@@ -47,7 +58,8 @@ public class MarathonBoard
 {
     public string scheduleId;
     public MarathonOrder[] list;
-    public int type; // 7: the client needn't show it at once
+    /// <summary>7: the client needn't show it at once.</summary>
+    public int type;
 }
 
 /// <summary>On which other map the player can find something for a job.</summary>
@@ -55,7 +67,8 @@ public class MarathonBoard
 public class RespFindResourcesAllMap
 {
     public string mapId = "", resourceId = "";
-    public string[] mapDelete = []; // if it is on none: what has gone from the open rift, where the client looks itself
+    /// <summary>If it is on none: what has gone from the open rift, where the client looks itself.</summary>
+    public string[] mapDelete = [];
 }
 
 [Answers("getSeasonPassData")]
@@ -63,12 +76,27 @@ public class RespSeasonPassData { public SeasonPassData[] list; }
 
 public class SeasonPassData
 {
-    public string seasonId = ""; // a row of SeasonPassTemplate
-    public int startTime, endTime, status; // QMConfig.SEASON_PASS_STATUS_*
-    public int exp, level; // points since the page began, and the page
-    public int normalRewardLevel, advanceRewardLevel; // up to which page the free and the golden rewards were taken
-    public int isAdvance, isExtra; // whether the player has the golden edition, or the one with extras, which is golden, too
-    public int isSendRewardItem, isShowEnd; // isShowEnd 1: the player has seen that it is over; the other is free: nothing reads it
+    /// <summary>A row of SeasonPassTemplate.</summary>
+    public string seasonId = "";
+    public int startTime, endTime;
+    /// <summary>QMConfig.SEASON_PASS_STATUS_*.</summary>
+    public int status;
+    /// <summary>Points since the page began.</summary>
+    public int exp;
+    /// <summary>The page.</summary>
+    public int level;
+    /// <summary>Up to which page the free rewards were taken.</summary>
+    public int normalRewardLevel;
+    /// <summary>Up to which page the golden rewards were taken.</summary>
+    public int advanceRewardLevel;
+    /// <summary>Whether the player has the golden edition.</summary>
+    public int isAdvance;
+    /// <summary>Whether the player has the edition with extras, which is golden, too.</summary>
+    public int isExtra;
+    /// <summary>Free: nothing reads it.</summary>
+    public int isSendRewardItem;
+    /// <summary>1: the player has seen that it is over.</summary>
+    public int isShowEnd;
 }
 
 [Pushed("seasonPassCreate")]
@@ -89,7 +117,8 @@ public class RespSeasonPassUpdate
 public class RespGetSeasonPassReward
 {
     public string seasonId = "";
-    public int normalRewardLevel, advanceRewardLevel; // as in SeasonPassData
+    /// <summary>As in SeasonPassData.</summary>
+    public int normalRewardLevel, advanceRewardLevel;
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -99,14 +128,27 @@ public class RespGetSeasonPassReward
 [Pushed("updateComeBackData")]
 public class RespComeBackData
 {
-    public string comeBackId; // a row of ComeBackBaseTemplate
-    public int startTime = -1, lastLogoutTime = -1; // when the player came back, and when they had been here before
-    public int chestStatus = -1; // 1: the chest with which it begins was taken
-    public int score = -1, scoreRewardsIdx = -1; // points for tasks, and which rewards for them were taken, one bit each
-    public int giftSignDay = -1, giftSignStatus = -1; // which day's present it is, and 1 if it was taken
+    /// <summary>A row of ComeBackBaseTemplate.</summary>
+    public string comeBackId;
+    /// <summary>When the player came back.</summary>
+    public int startTime = -1;
+    /// <summary>When they had been here before.</summary>
+    public int lastLogoutTime = -1;
+    /// <summary>1: the chest with which it begins was taken.</summary>
+    public int chestStatus = -1;
+    /// <summary>Points for tasks.</summary>
+    public int score = -1;
+    /// <summary>Which rewards for points were taken, one bit each.</summary>
+    public int scoreRewardsIdx = -1;
+    /// <summary>Which day's present it is.</summary>
+    public int giftSignDay = -1;
+    /// <summary>1 if the present was taken.</summary>
+    public int giftSignStatus = -1;
     public GiftList[]? giftList;
     public RespCommon.TaskSubData[]? taskList;
-    public bool needCalculate = true; // the client's own notes: whether the bits must be read again, and what they say
+    /// <summary>The client's own note: the bits of scoreRewardsIdx must be read again.</summary>
+    public bool needCalculate = true;
+    /// <summary>The client's own note: what these bits say, 1 or 0.</summary>
     public int[] status;
 
     /// <summary>How many days the player was away, rounded up.</summary>
@@ -126,7 +168,8 @@ public class GiftList
 [Answers("getComeBackFreeGift")]
 public class RespComeBackFreeGift
 {
-    public int chestStatus; // this, and what the next replies bring, is as in RespComeBackData
+    /// <summary>As in RespComeBackData, and so is what the next replies bring.</summary>
+    public int chestStatus;
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -148,7 +191,10 @@ public class RespComeBackScoreRewards
 public class RespCmoeBackTaskRewards
 {
     public string taskSubId;
-    public int status, score; // QMConfig.TASK_STATUS_* for the task, and all points so far
+    /// <summary>QMConfig.TASK_STATUS_* for the task.</summary>
+    public int status;
+    /// <summary>All points so far.</summary>
+    public int score;
     public RespCommon.RewardsInfo? rewards;
 }
 

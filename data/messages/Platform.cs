@@ -6,22 +6,35 @@ public partial class RespCommon
     [Answers("getAdFunctionData")]
     public class RespAdData
     {
-        public string logic = ""; // the logic in AdFunctionTemplate
-        public int openStatus; // 1: is offered
-        public int openTimes, maxOpenTimes; // how often it was offered today, and how often it can be
-        public int triggerInterval, lastTriggerTime; // seconds until it is offered again, and when it last was
+        /// <summary>The logic in AdFunctionTemplate.</summary>
+        public string logic = "";
+        /// <summary>1: is offered.</summary>
+        public int openStatus;
+        /// <summary>How often it was offered today.</summary>
+        public int openTimes;
+        /// <summary>How often it can be offered in a day.</summary>
+        public int maxOpenTimes;
+        /// <summary>Seconds until it is offered again.</summary>
+        public int triggerInterval;
+        /// <summary>When it was last offered.</summary>
+        public int lastTriggerTime;
 
         public int leftTimes => maxOpenTimes - openTimes;
     }
 
     [Answers("getPlayerSurveyData")]
-    public class RespSurveyData { public string[] data; } // surveys that the player has answered, rows of SurveyTemplate
+    public class RespSurveyData
+    {
+        /// <summary>Surveys that the player has answered, rows of SurveyTemplate.</summary>
+        public string[] data;
+    }
 
     /// <summary>Replies to "getPayContinuityFreeReward".</summary>
     public class RespPayContinuityReward
     {
         public RewardsInfo? rewards;
-        public int continuityIdx; // as in RespPayTimeLimit.Info
+        /// <summary>As in RespPayTimeLimit.Info.</summary>
+        public int continuityIdx;
     }
 }
 
@@ -75,15 +88,31 @@ public class RespPayTimeLimit : RespBase
     public class Info
     {
         public string scheduleId;
-        public string[] tplIds; // what it consists of, rows of PayTimeLimitTemplate
-        public string[]? buyIds; // those that were bought
-        public string? startTime, endTime; // Unix time as a text
-        public int status, order; // QMConfig.PAYTIMELIMIT_STATUS_*; order is free: nothing reads it
-        public string? title, icon, uiPrefab, type; // uiPrefab: its own window, if any; type: "gift", "select", "continuity" or "multi"
-        public string imgBundleName = "paymenticon"; // the bundle of the icon
-        public int continuityIdx; // of "continuity": how many steps were taken
-        public string? finishItemId, pictureSuffix; // of "continuity": what all steps bring, and the end of its pictures' names
-        public int isGuildMine; // 1: also offered in the guild's mine
+        /// <summary>What it consists of, rows of PayTimeLimitTemplate.</summary>
+        public string[] tplIds;
+        /// <summary>The packs that were bought.</summary>
+        public string[]? buyIds;
+        /// <summary>Unix time as a text.</summary>
+        public string? startTime, endTime;
+        /// <summary>QMConfig.PAYTIMELIMIT_STATUS_*.</summary>
+        public int status;
+        /// <summary>Free: nothing reads it.</summary>
+        public int order;
+        public string? title, icon;
+        /// <summary>Its own window, if any.</summary>
+        public string? uiPrefab;
+        /// <summary>"gift", "select", "continuity" or "multi".</summary>
+        public string? type;
+        /// <summary>The bundle of the icon.</summary>
+        public string imgBundleName = "paymenticon";
+        /// <summary>Of "continuity": how many steps were taken.</summary>
+        public int continuityIdx;
+        /// <summary>Of "continuity": what all steps bring.</summary>
+        public string? finishItemId;
+        /// <summary>Of "continuity": the end of its pictures' names.</summary>
+        public string? pictureSuffix;
+        /// <summary>1: also offered in the guild's mine.</summary>
+        public int isGuildMine;
 
         /// <summary>The rows of <see cref="tplIds"/>, filled in by the payments.</summary>
         [NonSerialized] public TplPayTimeLimit[]? tpls;

@@ -5,9 +5,18 @@ public partial class RespCommon
     /// <summary>One production of a building. A partition's number is folded into its item id when the record is read.</summary>
     public class ProductInfo : IPreProcess
     {
-        public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = ""; // resourceId: what is made, of the resourceType
-        public int resourceType, status, endTime; // QMConfig.MAPITEM_TYPE_* and PRODUCT_STATUS_*
-        public int productCount, storageNum; // only of animals and hives: what they have given so far, and what of it still waits
+        public string gId = "", mapId = "", itemId = "", partitionId = "";
+        /// <summary>What is made, of the resourceType.</summary>
+        public string resourceId = "";
+        /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
+        public int resourceType;
+        /// <summary>QMConfig.PRODUCT_STATUS_*.</summary>
+        public int status;
+        public int endTime;
+        /// <summary>Only of animals and hives: what they have given so far.</summary>
+        public int productCount;
+        /// <summary>Only of animals and hives: what still waits of that.</summary>
+        public int storageNum;
 
         [NonSerialized] public TplCompose.Type _type;
 
@@ -18,8 +27,12 @@ public partial class RespCommon
     public class MeltItemData : IPreProcess
     {
         public string mapId = "", itemId = "", partitionId = "";
-        public int currQueue, currQueuePoint; // the mould being filled, from 1, and the points in it
-        public int endTime1, endTime2, endTime3; // when each mould is done
+        /// <summary>The mould being filled, from 1.</summary>
+        public int currQueue;
+        /// <summary>The points in it.</summary>
+        public int currQueuePoint;
+        /// <summary>When each mould is done.</summary>
+        public int endTime1, endTime2, endTime3;
 
         public void PreProcess() => itemId = Partition.GlobalId(itemId, partitionId);
     }
@@ -27,8 +40,13 @@ public partial class RespCommon
     /// <summary>The research that is under way: something that was sown in a bed, and is brought in for pep.</summary>
     public class GraduateInfo
     {
-        public string buildingId = "", resourceId = ""; // the bed on the home map; and what was sown, a row of MapResourceTemplate
-        public int resourceType, endTime, leftCost; // leftCost: the pep that it still takes; 0: the bed is empty
+        /// <summary>The bed on the home map.</summary>
+        public string buildingId = "";
+        /// <summary>What was sown, a row of MapResourceTemplate.</summary>
+        public string resourceId = "";
+        public int resourceType, endTime;
+        /// <summary>The pep that it still takes; 0: the bed is empty.</summary>
+        public int leftCost;
     }
 
     /// <summary>So many workers were hired until a time.</summary>
@@ -65,9 +83,10 @@ public partial class RespCommon
 
     public class IndustryData
     {
-        public string tplId = ""; // a row of IndustryTemplate
+        /// <summary>A row of IndustryTemplate.</summary>
+        public string tplId = "";
 
-        // All steps learned, and the level of each upgrade: the fields are found by the names in IndustryBuffTemplate.
+        /// <summary>All steps learned, and the level of each upgrade: the fields are found by the names in IndustryBuffTemplate.</summary>
         public int totalLevel, exp, money, time, queue, freighterTime, freighterExp, huntingTime, huntingRatio;
     }
 
@@ -82,8 +101,10 @@ public class RespGetProductList : RespBase { public RespCommon.ProductInfo[] lis
 public class RespProductUpdate : RespBase
 {
     public RespCommon.ProductInfo[]? change;
-    public string[]? remove; // gIds
-    public string eventType = ""; // free: nothing reads it
+    /// <summary>gIds.</summary>
+    public string[]? remove;
+    /// <summary>Free: nothing reads it.</summary>
+    public string eventType = "";
 }
 
 [Answers("getWorkerList")]
@@ -95,7 +116,8 @@ public class RespWorkerUpdate : RespBase { public RespCommon.WorkerInfo[] change
 [Answers("getGraduateData")]
 public class RespGetGraduateData : RespBase
 {
-    public bool isOpen; // false: the data doesn't count
+    /// <summary>False: the data doesn't count.</summary>
+    public bool isOpen;
     public RespCommon.GraduateInfo? data;
 }
 

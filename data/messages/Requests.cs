@@ -7,7 +7,8 @@ public class ReqCommon
     public record UnlockItemData
     {
         public string mapId = "", itemId = "";
-        public int resourceType; // QMConfig.MAPITEM_TYPE_*
+        /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
+        public int resourceType;
         public string resourceId = "";
     }
 

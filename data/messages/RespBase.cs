@@ -6,7 +6,8 @@ namespace Town;
 public class RespBase
 {
     public string op = "";
-    public int err; // 0: it went well; otherwise one of ErrorCodes
+    /// <summary>0: it went well; otherwise one of ErrorCodes.</summary>
+    public int err;
 }
 
 /// <summary>A reply that is a list.</summary>
@@ -30,7 +31,9 @@ public class RespCommonUpdate<T> : RespBase
 /// <summary>One row of any list of ranks.</summary>
 public class UserRankData
 {
-    public string gId = "", icon = "", guildId = "", name = ""; // the gId is the account
+    /// <summary>The account.</summary>
+    public string gId = "";
+    public string icon = "", guildId = "", name = "";
     public int rank, score;
 }
 

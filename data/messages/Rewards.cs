@@ -67,12 +67,14 @@ public partial class RespCommon
         {
             public string gId = "", itemId = "";
             public int count;
-            public string gMineBuffId = ""; // the buff of the mine to which the player owes it; nothing sends it
+            /// <summary>The buff of the mine to which the player owes it; nothing sends it.</summary>
+            public string gMineBuffId = "";
         }
 
         public class FinanceData
         {
-            public string type = ""; // a row of FinanceTemplate
+            /// <summary>A row of FinanceTemplate.</summary>
+            public string type = "";
             public int amount;
         }
 
@@ -97,7 +99,8 @@ public partial class RespCommon
     {
         public string gId = "", itemId = "";
         public int count;
-        public string gMineBuffId = ""; // as in RewardsInfo
+        /// <summary>As in RewardsInfo.</summary>
+        public string gMineBuffId = "";
     }
 
     /// <summary>Something for a special collection.</summary>
@@ -119,7 +122,8 @@ public partial class RespCommon
     /// <summary>The price of one item. It is never sent.</summary>
     public class FinanceInfo
     {
-        public string type = ""; // a row of FinanceTemplate
+        /// <summary>A row of FinanceTemplate.</summary>
+        public string type = "";
         public float value;
     }
 
@@ -146,9 +150,11 @@ public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rew
 [Answers("getEggs", "getStorage", "harvestProduction")]
 public class RespCommonDropOut : RespBase
 {
-    public string itemId; // the building, or for "buyGoods" the item
+    /// <summary>The building, or for "buyGoods" the item.</summary>
+    public string itemId;
     public RespCommon.RewardsInfo? dropOut;
-    public int adChestEndTime; // until when there is a chest that opens for an advert; 0: there is none
+    /// <summary>Until when there is a chest that opens for an advert; 0: there is none.</summary>
+    public int adChestEndTime;
 }
 
 /// <summary>What an action on the map brought.</summary>
@@ -157,16 +163,21 @@ public class RespCommonDropOut : RespBase
     "upgradePartition")]
 public class RespCommonItemDrop : RespBase
 {
-    public Dictionary<string, bool>? outOfCost; // for each object, whether it is used up now
-    public RespCommon.DropInfo[]? itemDrop, gMineDropItems; // gMineDropItems: what buffs of the mine have added
+    /// <summary>For each object, whether it is used up now.</summary>
+    public Dictionary<string, bool>? outOfCost;
+    public RespCommon.DropInfo[]? itemDrop;
+    /// <summary>What buffs of the mine have added.</summary>
+    public RespCommon.DropInfo[]? gMineDropItems;
     public RespCommon.CollectionItemInfo[]? collectionItems;
-    public int adChestEndTime; // as in RespCommonDropOut
+    /// <summary>As in RespCommonDropOut.</summary>
+    public int adChestEndTime;
 }
 
 /// <summary>Rewards that no request has asked for, to be shown to the player.</summary>
 [Pushed("syncRewardsData")]
 public class RespSyncRewardsData : RespBase
 {
-    public string logEventId = ""; // why: usually one of Causes
+    /// <summary>Why: usually one of Causes.</summary>
+    public string logEventId = "";
     public RespCommon.RewardsInfo? rewards;
 }

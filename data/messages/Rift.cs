@@ -6,20 +6,31 @@ public partial class RespCommon
     public class MapRiftData
     {
         public string mapId = "";
-        public int status, time; // QMConfig.RIFT_STATUS_*, and when it was opened; if none is open: when the next can be
-        public string keyId = ""; // the key that opened it, a row of RiftKeyTemplate
+        /// <summary>QMConfig.RIFT_STATUS_*.</summary>
+        public int status;
+        /// <summary>When it was opened; if none is open: when the next can be.</summary>
+        public int time;
+        /// <summary>The key that opened it, a row of RiftKeyTemplate.</summary>
+        public string keyId = "";
 
-        // What was drawn by lot: for each group of things on the map, into which type each row of RiftResourceReplaceTemplate turns;
-        // and for single things what they are, rows of MapResourceTemplate.
+        /// <summary>What was drawn by lot: for each group of things on the map, into which type each row of RiftResourceReplaceTemplate
+        /// turns.</summary>
         public Dictionary<string, Dictionary<string, int>> resourceRandom;
+        /// <summary>What was drawn by lot: for single things what they are, rows of MapResourceTemplate.</summary>
         public Dictionary<string, int> resourceRandom0;
 
-        public int resetCache; // 1: the client must delete the maps that it has saved
+        /// <summary>1: the client must delete the maps that it has saved.</summary>
+        public int resetCache;
         public EventInfo[] eventList;
-        public int[] specialMapList; // the special ones among the maps of this chapter, counted from 0
-        public int rewardIdx = -1; // the map of this chapter, counted from 0, whose reward was taken last
+        /// <summary>The special ones among the maps of this chapter, counted from 0.</summary>
+        public int[] specialMapList;
+        /// <summary>The map of this chapter, counted from 0, whose reward was taken last.</summary>
+        public int rewardIdx = -1;
         public MapInfo[] finishMapList;
-        public int finishChapterNum, finishChapterTime; // chapters done, and when the last one was
+        /// <summary>Chapters done.</summary>
+        public int finishChapterNum;
+        /// <summary>When the last chapter was done.</summary>
+        public int finishChapterTime;
 
         /// <summary>A row of RiftEventTemplate, and the things on the map with which it happens.</summary>
         public class EventInfo
@@ -39,9 +50,11 @@ public partial class RespCommon
     /// <summary>A key that the player can use.</summary>
     public class RiftKeyInfo
     {
-        public int idx; // its place, from 0
+        /// <summary>Its place, from 0.</summary>
+        public int idx;
         public string tplId = "";
-        public int refreshTime; // from when on
+        /// <summary>From when on.</summary>
+        public int refreshTime;
     }
 
     /// <summary>A row of RiftEventTypeTemplate of which the reward was taken.</summary>
@@ -62,9 +75,12 @@ public partial class RespCommon
     [Answers("getMapRiftEventRewardData")]
     public class RespRiftEventRewardData
     {
-        public int globalFinish; // when somebody is the first to do so many chapters, all get something: what was taken, one bit each
-        public bool needConvert = true; // free: nothing reads it
-        public int chapterReward; // the last number of chapters for which the reward was taken
+        /// <summary>When somebody is the first to do so many chapters, all get something: what was taken, one bit each.</summary>
+        public int globalFinish;
+        /// <summary>Free: nothing reads it.</summary>
+        public bool needConvert = true;
+        /// <summary>The last number of chapters for which the reward was taken.</summary>
+        public int chapterReward;
         public RespRiftTopFinishSelfData[] topFinishList;
     }
 
@@ -111,8 +127,16 @@ public class RespRiftShopData : RespBase
     /// <summary>The <see cref="adStatus"/> while the present for a film waits. Otherwise, it is 0.</summary>
     public const int WATCHED = 1;
 
-    public int shopRefreshTime, shopCost; // when there are other goods, and what the player has ever spent here
-    public int adTimes, adNextTime, adStatus; // presents for adverts: how many were taken, when the next one comes, and whether it waits
+    /// <summary>When there are other goods.</summary>
+    public int shopRefreshTime;
+    /// <summary>What the player has ever spent here.</summary>
+    public int shopCost;
+    /// <summary>Presents for adverts: how many were taken.</summary>
+    public int adTimes;
+    /// <summary>Presents for adverts: when the next one comes.</summary>
+    public int adNextTime;
+    /// <summary>Presents for adverts: whether one waits.</summary>
+    public int adStatus;
     public GoodsInfo[] list;
 
     /// <summary>How often the player has bought something from RiftShopGoodsTemplate.</summary>

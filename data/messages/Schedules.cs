@@ -5,15 +5,29 @@ public partial class RespCommon
     /// <summary>One timed activity: when it runs, and its template, which only the server has.</summary>
     public class OperationScheduleData
     {
-        public string scheduleId = "", actId = ""; // this run of the activity, and its row of ActTemplate
-        public int status = -1; // QMConfig.ACTIVITY_*: announced, running, over, or gone
-        public int preStartTime = -1, startTime = -1, endTime = -1, showEndTime = -1; // announced from, and rewards can be claimed until
-        public int isDailyRefresh = -1; // free: nothing reads it
-        public int order = -1; // among activities with the same ShowOrder
+        /// <summary>This run of the activity.</summary>
+        public string scheduleId = "";
+        /// <summary>Its row of ActTemplate.</summary>
+        public string actId = "";
+        /// <summary>QMConfig.ACTIVITY_*: announced, running, over, or gone.</summary>
+        public int status = -1;
+        /// <summary>Announced from.</summary>
+        public int preStartTime = -1;
+        public int startTime = -1, endTime = -1;
+        /// <summary>Rewards can be claimed until.</summary>
+        public int showEndTime = -1;
+        /// <summary>Free: nothing reads it.</summary>
+        public int isDailyRefresh = -1;
+        /// <summary>Among activities with the same ShowOrder.</summary>
+        public int order = -1;
         public ActTpl? actTpl;
         public ActScoreRewardTpl? actScoreRewardTpl;
-        public ActRankRewardTpl? actGlobalRankRewardTpl, actGroupRankRewardTpl; // for places in the whole town, and among neighbours
-        public int singleShow = -1; // free: nothing reads it
+        /// <summary>For places in the whole town.</summary>
+        public ActRankRewardTpl? actGlobalRankRewardTpl;
+        /// <summary>For places among neighbours.</summary>
+        public ActRankRewardTpl? actGroupRankRewardTpl;
+        /// <summary>Free: nothing reads it.</summary>
+        public int singleShow = -1;
 
         /// <summary>Running ones first, by their end, then the others by their start. The sums wrap around and keep that order.</summary>
         public int ShowOrder => unchecked(status == QMConfig.ACTIVITY_OPEN ? endTime + 1000000000 : startTime + 2000000000);
@@ -22,9 +36,17 @@ public partial class RespCommon
     /// <summary>How an activity looks to the player. Pictures are written "bundle|name", texts by their keys.</summary>
     public class ActTpl
     {
-        public string id = "", name = "", nameId = "", actDesc = "", background = "", npcIcon = "", npcIconPos = ""; // the position: "x|y"
-        public string? logic; // QMConfig.LOGIC_ACTIVITY_*
-        public string openNoticeId = "", scoreIcon = "", scoreName = "", paraname1 = ""; // openNoticeId and scoreName are free
+        public string id = "", name = "", nameId = "", actDesc = "", background = "", npcIcon = "";
+        /// <summary>"x|y".</summary>
+        public string npcIconPos = "";
+        /// <summary>QMConfig.LOGIC_ACTIVITY_*.</summary>
+        public string? logic;
+        /// <summary>Free: nothing reads it.</summary>
+        public string openNoticeId = "";
+        public string scoreIcon = "";
+        /// <summary>Free: nothing reads it.</summary>
+        public string scoreName = "";
+        public string paraname1 = "";
 
         // Parameters by name. Which there are depends on the logic.
         public string? para1;
@@ -33,14 +55,24 @@ public partial class RespCommon
         public string paraname3 = "";
         public string? para3;
 
-        public TargetList[] targetList; // what there is to do
+        /// <summary>What there is to do.</summary>
+        public TargetList[] targetList;
 
-        // A picture that announces it, with places to tap and a button: QMConfig.GO_LOGIC_* and its parameter.
+        /// <summary>Places to tap on the picture that announces it.</summary>
         public ActivityRewardShow[] rewardShowList;
+        /// <summary>A picture that announces it.</summary>
         public string[] rewardShowImage;
-        public string rewardShowGoLogic = "", rewardShowGoParam = "";
+        /// <summary>The button on that picture: QMConfig.GO_LOGIC_*.</summary>
+        public string rewardShowGoLogic = "";
+        /// <summary>The parameter of rewardShowGoLogic.</summary>
+        public string rewardShowGoParam = "";
 
-        public int minLevel, showLevel, notShow; // the level to take part and to see it; notShow 1: isn't in the list of activities
+        /// <summary>The level to take part.</summary>
+        public int minLevel;
+        /// <summary>The level to see it.</summary>
+        public int showLevel;
+        /// <summary>1: isn't in the list of activities.</summary>
+        public int notShow;
 
         public string? GetParam(string name) =>
             name == paraname1 ? para1 : name == paraname2 ? para2 : name == paraname3 ? para3 : null;
@@ -52,26 +84,34 @@ public partial class RespCommon
     public class TargetList
     {
         public string icon = "", desc = "";
-        public string? goLogic, goParam; // where the button leads: QMConfig.GO_LOGIC_*, and "map" or "map|what to look for there"
+        /// <summary>Where the button leads: QMConfig.GO_LOGIC_*.</summary>
+        public string? goLogic;
+        /// <summary>"map" or "map|what to look for there".</summary>
+        public string? goParam;
     }
 
     public class ActivityRewardShow
     {
-        public int x, y; // from the middle of the picture
+        /// <summary>From the middle of the picture.</summary>
+        public int x, y;
         public string desc = "";
     }
 
     public class ActScoreRewardTpl
     {
         public string id = "";
-        public int rewardType; // 1: each chest can be opened as soon as it is reached; otherwise all of them after the end
-        public RewardTargetList[] targetList; // see ScoreTargets
+        /// <summary>1: each chest can be opened as soon as it is reached; otherwise all of them after the end.</summary>
+        public int rewardType;
+        /// <summary>See ScoreTargets.</summary>
+        public RewardTargetList[] targetList;
     }
 
     public class RewardTargetList : WithRewards
     {
-        public string? rewardId; // free: nothing reads it
-        public int score; // 0: at the same distance as the one before
+        /// <summary>Free: nothing reads it.</summary>
+        public string? rewardId;
+        /// <summary>0: at the same distance as the one before.</summary>
+        public int score;
         public string[] icon;
     }
 
@@ -83,9 +123,11 @@ public partial class RespCommon
 
     public class ActRankRewardList : WithRewards
     {
-        public int start, end; // places
+        /// <summary>Places.</summary>
+        public int start, end;
         public string[] icon;
-        public string rankDesc = "", chestDesc = ""; // text keys
+        /// <summary>Text keys.</summary>
+        public string rankDesc = "", chestDesc = "";
     }
 
     /// <summary>Sent as "updateOperationActivityScore" when the player has won points.</summary>
@@ -110,9 +152,14 @@ public class RespOperationActivityScoreRewardInfo { public OperationActivityScor
 public class OperationActivityScoreRewardData
 {
     public string scheduleId = "";
-    public int score, lastScore, groupRank, globalRank; // lastScore: the client's own note of the score before
-    public int[] targetReward = []; // [1] once all chests for the score were opened together
-    public int groupReward, globalReward; // 1: the reward for that place was taken
+    public int score;
+    /// <summary>The client's own note of the score before.</summary>
+    public int lastScore;
+    public int groupRank, globalRank;
+    /// <summary>[1] once all chests for the score were opened together.</summary>
+    public int[] targetReward = [];
+    /// <summary>1: the reward for that place was taken.</summary>
+    public int groupReward, globalReward;
 }
 
 [Answers("getOperationRankData")]

@@ -8,11 +8,22 @@ public class RespSlot : RespBase
     [Pushed("slotMachineBaseDataUpdate")]
     public class Base
     {
-        public int bigMoney, money; // see actualMoney
-        public int stamina, maxStamina; // turns that the player has, and the most they have ever had
-        public int shields; // attacks that will fail
-        public int stars, maxStars; // of all buildings now, and the most there have ever been
-        public int spinMultiplier, unlocked; // turns taken at once; 1: the machine is built
+        /// <summary>See actualMoney.</summary>
+        public int bigMoney, money;
+        /// <summary>Turns that the player has.</summary>
+        public int stamina;
+        /// <summary>The most turns they have ever had.</summary>
+        public int maxStamina;
+        /// <summary>Attacks that will fail.</summary>
+        public int shields;
+        /// <summary>Of all buildings now.</summary>
+        public int stars;
+        /// <summary>The most stars there have ever been.</summary>
+        public int maxStars;
+        /// <summary>Turns taken at once.</summary>
+        public int spinMultiplier;
+        /// <summary>1: the machine is built.</summary>
+        public int unlocked;
 
         public long actualMoney
         {
@@ -25,7 +36,12 @@ public class RespSlot : RespBase
     public class Building
     {
         public string owner = "", tplId = "";
-        public int stars, stage, damage; // the stars of the current stage, the stages done before, and the stars that attacks have broken
+        /// <summary>The stars of the current stage.</summary>
+        public int stars;
+        /// <summary>The stages done before.</summary>
+        public int stage;
+        /// <summary>The stars that attacks have broken.</summary>
+        public int damage;
 
         [NonSerialized] public TplSlotMachineBuilding? _tpl;
     }
@@ -49,18 +65,26 @@ public class RespSlot : RespBase
     [Pushed("slotMachineTargetUpdate")]
     public class Target
     {
-        public int type; // QMConfig.SLOT_MAP_HAMMER or SLOT_MAP_THIEF
+        /// <summary>QMConfig.SLOT_MAP_HAMMER or SLOT_MAP_THIEF.</summary>
+        public int type;
         public string playerId = "", name = "", icon = "";
         public Building[] buildingData;
-        public int stars, money; // money: all that is hidden there
-        public int[] fields, selectedFields; // what lies in each hole, sorted as long as they are closed; and the holes that were opened
+        public int stars;
+        /// <summary>All that is hidden there.</summary>
+        public int money;
+        /// <summary>What lies in each hole, sorted as long as they are closed.</summary>
+        public int[] fields;
+        /// <summary>The holes that were opened.</summary>
+        public int[] selectedFields;
     }
 
     [Answers("spinSlotMachine", "spinSlotMachineStory")]
     public class SpinResult
     {
-        public string[] results; // the three pictures, QMConfig.SLOT_SYMBOL_*
-        public SpinReward[] rewards; // by the same words
+        /// <summary>The three pictures, QMConfig.SLOT_SYMBOL_*.</summary>
+        public string[] results;
+        /// <summary>By the same words.</summary>
+        public SpinReward[] rewards;
     }
 
     public class SpinReward
@@ -70,16 +94,25 @@ public class RespSlot : RespBase
     }
 
     [Answers("attackSlotMachineNPC", "attackSlotMachinePlayer")]
-    public class AttackResult { public int blocked, amount; } // 1: there was a shield; and the money won
+    public class AttackResult
+    {
+        /// <summary>1: there was a shield.</summary>
+        public int blocked;
+        /// <summary>The money won.</summary>
+        public int amount;
+    }
 
     /// <summary>Somebody has attacked or robbed the player.</summary>
     [Answers("getSlotMachineLogData")]
     [Pushed("slotMachineLogUpdate")]
     public class Log
     {
-        public int idx, time, type; // QMConfig.SLOT_LOG_*
+        public int idx, time;
+        /// <summary>QMConfig.SLOT_LOG_*.</summary>
+        public int type;
         public string playerId = "";
-        public int param; // the money taken; for an attack 0 if it hit
+        /// <summary>The money taken; for an attack 0 if it hit.</summary>
+        public int param;
         public string name = "", icon = "";
     }
 
@@ -89,7 +122,9 @@ public class RespSlot : RespBase
     public class Revenge
     {
         public string playerId = "", name = "", icon = "";
-        public int stars, type; // QMConfig.SLOT_TARGETTYPE_*
+        public int stars;
+        /// <summary>QMConfig.SLOT_TARGETTYPE_*.</summary>
+        public int type;
         public bool isAvailable = true;
     }
 }

@@ -20,8 +20,12 @@ public class RespMail : RespBase
     public class Summary
     {
         public string gId = "";
-        public int status, sendTime, endTime; // endTime 0: it stays
-        public string mailId = "", title = "", outline = ""; // a row of MailTemplate; only without one the letter brings its own texts
+        public int status, sendTime;
+        /// <summary>0: it stays.</summary>
+        public int endTime;
+        /// <summary>A row of MailTemplate; only without one the letter brings its own texts.</summary>
+        public string mailId = "";
+        public string title = "", outline = "";
         public string[] outlineIcon = [];
         public bool isReward, isActivity;
 
@@ -54,15 +58,23 @@ public class RespMail : RespBase
 [Answers("getMsgBoardBaseData")]
 public class RespGetMsgBoardBaseData
 {
-    public int likedTotal; // hearts for all that the player has written
-    public string rewardId = ""; // the last reward taken for them, a row of MsgBoardRewardTemplate
-    public int addLiked, newSign, isOpen; // hearts since the player last looked; 1: a note has new ones; 1: the player has read a board
+    /// <summary>Hearts for all that the player has written.</summary>
+    public int likedTotal;
+    /// <summary>The last reward taken for them, a row of MsgBoardRewardTemplate.</summary>
+    public string rewardId = "";
+    /// <summary>Hearts since the player last looked.</summary>
+    public int addLiked;
+    /// <summary>1: a note has new ones.</summary>
+    public int newSign;
+    /// <summary>1: the player has read a board.</summary>
+    public int isOpen;
 }
 
 [Answers("getMsgBoardData")]
 public class RespGetMsgBoardData
 {
-    public string rewardId = ""; // as in RespGetMsgBoardBaseData
+    /// <summary>As in RespGetMsgBoardBaseData.</summary>
+    public string rewardId = "";
     public int likedTotal;
     public MsgBoardData[] msgList;
 }
@@ -71,14 +83,18 @@ public class RespGetMsgBoardData
 public class MsgBoardData
 {
     public string mapId = "", itemId = "", msg = "";
-    public int liked, newSign; // hearts, and 1 if there are new ones
+    /// <summary>Hearts.</summary>
+    public int liked;
+    /// <summary>1 if there are new hearts.</summary>
+    public int newSign;
 }
 
 [Answers("getMsgBoardContent")]
 public class RespMsgBoardContent
 {
     public MsgBoardContent[] msgList;
-    public int addLiked; // hearts for all that the player has written since they last looked, and one of those who gave them
+    /// <summary>Hearts for all that the player has written since they last looked, and one of those who gave them.</summary>
+    public int addLiked;
     public string name = "";
 }
 
@@ -90,7 +106,10 @@ public class MsgBoardContent
 
     public int index;
     public string playerId = "", name = "", msg = "";
-    public int liked, sign; // hearts, and 1 if one of them is the player's
+    /// <summary>Hearts.</summary>
+    public int liked;
+    /// <summary>1 if one of the hearts is the player's.</summary>
+    public int sign;
 }
 
 [Answers("getMsgBoardLikedPlayers")]
@@ -109,12 +128,17 @@ public class RespSetMsgBoardContent
 public class RespSetMsgBoardliked { public int liked; }
 
 [Pushed("newMsgBoardUpdate")]
-public class RespUpdateNewMsgBoard { public int addLiked, likedTotal; } // as in RespGetMsgBoardBaseData
+public class RespUpdateNewMsgBoard
+{
+    /// <summary>As in RespGetMsgBoardBaseData.</summary>
+    public int addLiked, likedTotal;
+}
 
 [Answers("getMsgBoardReward")]
 public class RespGetMsgBoardReward
 {
-    public string rewardId = ""; // as in RespGetMsgBoardBaseData
+    /// <summary>As in RespGetMsgBoardBaseData.</summary>
+    public string rewardId = "";
     public RespCommon.RewardsInfo? rewards;
 }
 
@@ -125,7 +149,8 @@ public class RespGreetingCardData { public GreetingCardData[] list; }
 public class GreetingCardData
 {
     public string cardId = "", appellation = "", mainContent1 = "", mainContent2 = "", mainContent3 = "", sender = "";
-    public string optionalIcon = ""; // "bundle|name"
+    /// <summary>"bundle|name".</summary>
+    public string optionalIcon = "";
     public int time;
 }
 
@@ -137,7 +162,12 @@ public class RespMakeGreetingCardData { public GreetingCardData data; }
 public class RespCameraPictureData
 {
     public string cameraId;
-    public int moveDistance, distance, collected; // by how much it was just moved, how far it still is, and 1 if it was taken
+    /// <summary>By how much it was just moved.</summary>
+    public int moveDistance;
+    /// <summary>How far it still is.</summary>
+    public int distance;
+    /// <summary>1 if it was taken.</summary>
+    public int collected;
 }
 
 [Answers("getCameraData")]

@@ -5,7 +5,9 @@ public partial class RespCommon
     public class DiaryData
     {
         public string diaryId = "";
-        public int unlockTime, readTime; // readTime 0: not yet
+        public int unlockTime;
+        /// <summary>0: not yet.</summary>
+        public int readTime;
     }
 }
 
@@ -18,8 +20,11 @@ public class RespGetNoviceGuideData : RespBase
     [Pushed("initStoryData")]
     public class NovideGuideData
     {
-        public string nodeId = "", childNodeId = ""; // childNodeId is free: nothing reads it
-        public int status; // QMConfig.STORY_STATUS_*
+        public string nodeId = "";
+        /// <summary>Free: nothing reads it.</summary>
+        public string childNodeId = "";
+        /// <summary>QMConfig.STORY_STATUS_*.</summary>
+        public int status;
     }
 }
 

@@ -6,7 +6,8 @@ public partial class RespCommon
     public class TaskMainData
     {
         public string taskMainId = "";
-        public int status = 1; // QMConfig.TASK_STATUS_*, as in this whole file unless a comment says otherwise
+        /// <summary>QMConfig.TASK_STATUS_*, as in this whole file unless a comment says otherwise.</summary>
+        public int status = 1;
         public TaskSubData[]? taskSubs;
     }
 
@@ -14,7 +15,8 @@ public partial class RespCommon
     {
         public string taskMainId = "", taskSubId = "";
         public int status, current;
-        public string param = ""; // if a building is to be finished: the stage at which one stands
+        /// <summary>If a building is to be finished: the stage at which one stands.</summary>
+        public string param = "";
     }
 
     public class TaskMainUpdateData
@@ -26,9 +28,11 @@ public partial class RespCommon
     /// <summary>The tasks of an event's map, which bring points.</summary>
     public class TaskScoreData
     {
-        public string taskMainId = ""; // a row of TaskScoreTemplate
+        /// <summary>A row of TaskScoreTemplate.</summary>
+        public string taskMainId = "";
         public int status;
-        public int[] rewardStatus; // for each reward for points, QMConfig.TASKSCORE_REWARD_STATUS_*
+        /// <summary>For each reward for points, QMConfig.TASKSCORE_REWARD_STATUS_*.</summary>
+        public int[] rewardStatus;
         public int point;
         public TaskSubData[]? taskSubs;
     }
@@ -37,16 +41,23 @@ public partial class RespCommon
     [Pushed("dailyTaskUpdate", "dailyTaskDataUpdate")]
     public class DailyTask
     {
-        public string taskSubId = ""; // a row of DailyTaskTemplate
-        public int current, status; // QMConfig.DAILY_TASK_STATUS_*
-        public int[] rewardNums; // how much of each of its rewards it brings to this player
+        /// <summary>A row of DailyTaskTemplate.</summary>
+        public string taskSubId = "";
+        public int current;
+        /// <summary>QMConfig.DAILY_TASK_STATUS_*.</summary>
+        public int status;
+        /// <summary>How much of each of its rewards it brings to this player.</summary>
+        public int[] rewardNums;
     }
 
     /// <summary>What somebody who visits the town wishes for.</summary>
     public class NPCTaskData
     {
-        public string taskId = ""; // a row of NPCTaskTemplate
-        public int status, endTime; // QMConfig.NPCTASK_STATUS_*
+        /// <summary>A row of NPCTaskTemplate.</summary>
+        public string taskId = "";
+        /// <summary>QMConfig.NPCTASK_STATUS_*.</summary>
+        public int status;
+        public int endTime;
     }
 
     /// <summary>Replies to "getNpcHomeData".</summary>
@@ -105,14 +116,19 @@ public class RespTaskScoreSubUpdate : RespBase { public RespCommon.TaskSubData d
 public class RespGetTaskScoreReward : RespBase
 {
     public RespCommon.RewardsInfo? rewards;
-    public int index; // which reward it was
+    /// <summary>Which reward it was.</summary>
+    public int index;
 }
 
 [Pushed("npcTaskUpdate")]
 public class RespNpcTaskUpdate : RespBase { public RespCommon.NPCTaskData data; }
 
 [Answers("npcTaskOpenStory")]
-public class RespNpcTaskFinishStory : RespBase { public int status; } // as in NPCTaskData
+public class RespNpcTaskFinishStory : RespBase
+{
+    /// <summary>As in NPCTaskData.</summary>
+    public int status;
+}
 
 /// <summary>Tasks that ended because their map did.</summary>
 [Pushed("finishTaskOfMapUsed")]

@@ -8,10 +8,18 @@ public class RespExchangeBoard : RespBase
     /// <summary>What the player has on an exchange board.</summary>
     public class BaseData
     {
-        public string buildId; // the board, a row of MapBuildingTemplate
-        public int score; // swaps so far
-        public string rewardId; // the last reward taken for them, a row of ExchangeBoardRewardTemplate
-        public int nextSendTime, nextShareTime, nextSubmitTime; // when the player can make, share and accept an offer again
+        /// <summary>The board, a row of MapBuildingTemplate.</summary>
+        public string buildId;
+        /// <summary>Swaps so far.</summary>
+        public int score;
+        /// <summary>The last reward taken for them, a row of ExchangeBoardRewardTemplate.</summary>
+        public string rewardId;
+        /// <summary>When the player can make an offer again.</summary>
+        public int nextSendTime;
+        /// <summary>When the player can share an offer again.</summary>
+        public int nextShareTime;
+        /// <summary>When the player can accept an offer again.</summary>
+        public int nextSubmitTime;
         public Send[] sendList;
         public Log[] logList;
     }
@@ -24,9 +32,11 @@ public class RespExchangeBoard : RespBase
 
         public string gId, itemId;
         public int num;
-        public string exItemId; // what the player wants for it
+        /// <summary>What the player wants for it.</summary>
+        public string exItemId;
         public int startTime, status;
-        public string playerId, icon, name; // who has accepted it
+        /// <summary>Who has accepted it.</summary>
+        public string playerId, icon, name;
 
         public bool IsFilled => status == FILLED;
     }
@@ -37,7 +47,8 @@ public class RespExchangeBoard : RespBase
         public int logTime;
         public string playerId, icon, name, itemId;
         public int num;
-        public string exItemId; // what the player got for it
+        /// <summary>What the player got for it.</summary>
+        public string exItemId;
         public int exNum;
     }
 
@@ -58,10 +69,16 @@ public class RespExchangeBoard : RespBase
     /// <summary>An offer of somebody else.</summary>
     public class Show
     {
-        public int index, refreshTime; // its place; and if the player refused it, when another one comes
-        public string boardGId, playerId, icon, name, itemId; // boardGId: the offer, or QMConfig.ACCOUNT_NPC if no player made it
+        /// <summary>Its place.</summary>
+        public int index;
+        /// <summary>If the player refused it, when another one comes.</summary>
+        public int refreshTime;
+        /// <summary>The offer, or QMConfig.ACCOUNT_NPC if no player made it.</summary>
+        public string boardGId;
+        public string playerId, icon, name, itemId;
         public int num;
-        public string exItemId; // what they want for it
+        /// <summary>What they want for it.</summary>
+        public string exItemId;
     }
 
     /// <summary>What the others offer at a board, as the player's own module keeps it.</summary>
@@ -74,18 +91,30 @@ public class RespExchangeBoard : RespBase
     [Answers("sendExchangeBoard")]
     public class SendOrder
     {
-        public string gId; // the new offer
-        public int startTime, nextSendTime; // as in Send and BaseData
+        /// <summary>The new offer.</summary>
+        public string gId;
+        /// <summary>As in Send.</summary>
+        public int startTime;
+        /// <summary>As in BaseData.</summary>
+        public int nextSendTime;
     }
 
     [Answers("shareExchangeBoard")]
-    public class ShareOrder { public int nextShareTime; } // as in BaseData
+    public class ShareOrder
+    {
+        /// <summary>As in BaseData.</summary>
+        public int nextShareTime;
+    }
 
     [Answers("submitExchangeBoard")]
     public class SubmitOrder : RespGetCommonReward
     {
-        public int score, type, nextSubmitTime; // type 0: it worked; otherwise somebody was faster
-        public Show[] newBoard; // what takes its place
+        public int score;
+        /// <summary>0: it worked; otherwise somebody was faster.</summary>
+        public int type;
+        public int nextSubmitTime;
+        /// <summary>What takes its place.</summary>
+        public Show[] newBoard;
     }
 
     [Answers("getExchangeBoardExItem")]
@@ -134,25 +163,39 @@ public class RespMarketData { public MarketData data; }
 
 public class MarketData
 {
-    public int slotNum, friendSlotNum; // stalls bought with gems, and won by having friends
-    public int refreshCount, refreshTime; // how often the player has paid for other goods, and when they change by themselves
-    public MarketItemData[] traderSlots; // what the hired trader has found
-    public int traderCDEndTime, traderEndTime; // until when he rests after a sale, and until when he is hired
+    /// <summary>Stalls bought with gems.</summary>
+    public int slotNum;
+    /// <summary>Stalls won by having friends.</summary>
+    public int friendSlotNum;
+    /// <summary>How often the player has paid for other goods.</summary>
+    public int refreshCount;
+    /// <summary>When the goods change by themselves.</summary>
+    public int refreshTime;
+    /// <summary>What the hired trader has found.</summary>
+    public MarketItemData[] traderSlots;
+    /// <summary>Until when he rests after a sale.</summary>
+    public int traderCDEndTime;
+    /// <summary>Until when he is hired.</summary>
+    public int traderEndTime;
     public MarketGridData[] slotsList;
 }
 
 /// <summary>A stall of the market.</summary>
 public class MarketGridData
 {
-    public string goodsId = ""; // a row of MarketGoodsTemplate; empty: sold out
+    /// <summary>A row of MarketGoodsTemplate; empty: sold out.</summary>
+    public string goodsId = "";
     public int slotIndex;
     public MarketItemData[] goodsInfo;
 }
 
 public class MarketItemData
 {
-    public string id = ""; // a row of MarketItemTemplate
-    public int num, price; // the price of one
+    /// <summary>A row of MarketItemTemplate.</summary>
+    public string id = "";
+    public int num;
+    /// <summary>The price of one.</summary>
+    public int price;
 }
 
 /// <summary>Only what has changed: -1 stands for a number that was left out.</summary>
@@ -166,7 +209,8 @@ public class RespUpdateMarketData
 [Answers("refreshMarket")]
 public class RespRefreshMarketData
 {
-    public int refreshCount; // this, and what the next replies bring, is as in MarketData
+    /// <summary>As in MarketData, and so is what the next replies bring.</summary>
+    public int refreshCount;
     public MarketGridData[] slotsList;
 }
 
@@ -199,12 +243,20 @@ public class RespFreighterData { public FreighterData[] data; }
 public class FreighterData
 {
     public string tplId = "";
-    public int status = -1; // QMConfig.FREIGHTER_STATUS_*
-    public ItemData[] order; // the crates that it wants
-    public int[] progress = []; // those that are full, counted from 0; once it is back, those that were unloaded
-    public int cdTime, totalTime; // when it is back, and the seconds of the whole journey
-    public string nameId = ""; // where it goes, a text key
-    public ItemData[][] rewards; // what it brings, crate by crate
+    /// <summary>QMConfig.FREIGHTER_STATUS_*.</summary>
+    public int status = -1;
+    /// <summary>The crates that the ship wants.</summary>
+    public ItemData[] order;
+    /// <summary>The crates that are full, counted from 0; once it is back, those that were unloaded.</summary>
+    public int[] progress = [];
+    /// <summary>When it is back.</summary>
+    public int cdTime;
+    /// <summary>The seconds of the whole journey.</summary>
+    public int totalTime;
+    /// <summary>Where it goes, a text key.</summary>
+    public string nameId = "";
+    /// <summary>What it brings, crate by crate.</summary>
+    public ItemData[][] rewards;
     public RespCommon.OrderShipExtend? helpInfo;
 }
 
@@ -214,13 +266,16 @@ public class UpdateFreighterData { public FreighterData? data; }
 [Answers("submitFreighter")]
 public class RespSubmitFreighter
 {
-    public int exp; // what the crate has brought
-    public int[] progress; // as in FreighterData
+    /// <summary>What the crate has brought.</summary>
+    public int exp;
+    /// <summary>As in FreighterData.</summary>
+    public int[] progress;
 }
 
 [Answers("getFreighterReward")]
 public class RespFreighterReward
 {
     public RespCommon.RewardsInfo? rewards;
-    public int[] progress; // as in FreighterData
+    /// <summary>As in FreighterData.</summary>
+    public int[] progress;
 }

@@ -5,9 +5,12 @@ namespace Town;
 public sealed class TplAccountLevel : WithRewards
 {
     public int level, maxStamina;
-    public int levelUpExp; // experience from the level before it to this one
-    public int orderBoardCount; // notes on the order board
-    public int showBadgeNum; // badges that can be worn at once
+    /// <summary>Experience from the level before it to this one.</summary>
+    public int levelUpExp;
+    /// <summary>Notes on the order board.</summary>
+    public int orderBoardCount;
+    /// <summary>Badges that can be worn at once.</summary>
+    public int showBadgeNum;
 }
 
 /// <summary>A badge for the profile.</summary>
@@ -16,14 +19,18 @@ public sealed class TplAccountBadge
 {
     public string id = "", nameId = "", unlockDescId = "";
 
-    // "level" or a field of RespCommon.AccountStatisticsData: earned once that is at least para1. Without a word everybody has it;
-    // any other word says that only an item gives it.
+    /// <summary>"level" or a field of RespCommon.AccountStatisticsData: earned once that is at least para1. Without a word everybody has
+    /// it; any other word says that only an item gives it.</summary>
     public string logic = "", para1 = "";
 
-    public int index; // its place in the list
-    public int hide; // 1: not shown before it is earned
-    public string actId = ""; // until it is earned, it is only shown during this event; no row has one
-    public string paramname1 = ""; // free: nothing reads it
+    /// <summary>Its place in the list.</summary>
+    public int index;
+    /// <summary>1: not shown before it is earned.</summary>
+    public int hide;
+    /// <summary>Until it is earned, it is only shown during this event; no row has one.</summary>
+    public string actId = "";
+    /// <summary>Free: nothing reads it.</summary>
+    public string paramname1 = "";
     public string[] icon = [];
 }
 
@@ -34,8 +41,10 @@ public sealed class TplAccountIcon
     public string id = "", nameId = "", unlockDescId = "", logic = "", para1 = "", actId = "";
     public int index, hide;
     public string[] icon = [];
-    public string paramname1 = ""; // free: nothing reads it
-    public int isDefault; // free, too
+    /// <summary>Free: nothing reads it.</summary>
+    public string paramname1 = "";
+    /// <summary>Free: nothing reads it.</summary>
+    public int isDefault;
 }
 
 /// <summary>A statistic that the profile shows.</summary>
@@ -43,10 +52,15 @@ public sealed class TplAccountIcon
 public sealed class TplAccountShowAttr
 {
     public string id = "", desc = "";
-    public string calType = "", para1 = ""; // "statistics" and a field of RespCommon.AccountStatisticsData, or "advLevel"
-    public int isPercent; // 1: shown in per cent; no row has it
+    /// <summary>"statistics" or "advLevel".</summary>
+    public string calType = "";
+    /// <summary>For "statistics": a field of RespCommon.AccountStatisticsData.</summary>
+    public string para1 = "";
+    /// <summary>1: shown in per cent; no row has it.</summary>
+    public int isPercent;
     public string[] icon = [];
-    public string nameId = "", paramname1 = "", paramname2 = "", para2 = "", paramname3 = "", para3 = ""; // free: nothing reads them
+    /// <summary>Free: nothing reads them.</summary>
+    public string nameId = "", paramname1 = "", paramname2 = "", para2 = "", paramname3 = "", para3 = "";
 }
 
 /// <summary>Clothes for one of the player's characters.</summary>
@@ -54,14 +68,26 @@ public sealed class TplAccountShowAttr
 public sealed class TplAccountCostume
 {
     public string id = "", name = "", nameId = "", desc = "", resName = "";
-    public string roleId = ""; // who wears it: the roleId in NPCTemplate
-    public string activityId = ""; // the event in which it can be won; its id must be a number. 0: at any time
-    public string sourceLangId = ""; // the text that says where to get it
-    public string mineEffectId = ""; // a row of EffectTemplate, shown at each stroke of work
-    public string[] icon = [], iconRound = []; // the face, large (also in conversations) and small; in all rows one picture serves for both
-    public string[] itemIcon = []; // the picture that announces it
-    public string[] iconPos = [], roundPos = []; // x and y by which icon and iconRound are shifted; no row needs that
-    public string[] npcList = []; // free: nothing reads it
+    /// <summary>Who wears it: the roleId in NPCTemplate.</summary>
+    public string roleId = "";
+    /// <summary>The event in which it can be won; its id must be a number. 0: at any time.</summary>
+    public string activityId = "";
+    /// <summary>The text that says where to get it.</summary>
+    public string sourceLangId = "";
+    /// <summary>A row of EffectTemplate, shown at each stroke of work.</summary>
+    public string mineEffectId = "";
+    /// <summary>The face, large (also in conversations); in all rows one picture serves for both.</summary>
+    public string[] icon = [];
+    /// <summary>The face, small; in all rows one picture serves for both.</summary>
+    public string[] iconRound = [];
+    /// <summary>The picture that announces it.</summary>
+    public string[] itemIcon = [];
+    /// <summary>X and y by which icon is shifted; no row needs that.</summary>
+    public string[] iconPos = [];
+    /// <summary>X and y by which iconRound is shifted; no row needs that.</summary>
+    public string[] roundPos = [];
+    /// <summary>Free: nothing reads it.</summary>
+    public string[] npcList = [];
 }
 
 /// <summary>Something that helps the player for a while.</summary>
@@ -69,11 +95,18 @@ public sealed class TplAccountCostume
 public sealed class TplAccountBuff : NamedParameters
 {
     public string id = "", nameId = "", desc = "";
-    public string logic = ""; // "addAccountAttr": clearing takes less pep, by the parameter "mineStaminaDiscount" in per cent
-    public int group, strength; // of each group only the strongest works
-    public string[] icon = [], bg = []; // for the main menu, and for the window
-    public string[] mapTypes = []; // QMConfig.MAP_TYPE_*
-    public string[] mapIds = []; // if this and mapTypes are empty, it works everywhere
+    /// <summary>"addAccountAttr": clearing takes less pep, by the parameter "mineStaminaDiscount" in per cent.</summary>
+    public string logic = "";
+    /// <summary>Of each group only the strongest works.</summary>
+    public int group, strength;
+    /// <summary>For the main menu.</summary>
+    public string[] icon = [];
+    /// <summary>For the window.</summary>
+    public string[] bg = [];
+    /// <summary>QMConfig.MAP_TYPE_*.</summary>
+    public string[] mapTypes = [];
+    /// <summary>If this and mapTypes are empty, it works everywhere.</summary>
+    public string[] mapIds = [];
 }
 
 /// <summary>A kind of notification that can be turned off.</summary>
@@ -81,7 +114,8 @@ public sealed class TplAccountBuff : NamedParameters
 public sealed class TplPushSwitch
 {
     public string id = "", nameId = "";
-    public int defaultStatus; // 1: on until the player turns it off
+    /// <summary>1: on until the player turns it off.</summary>
+    public int defaultStatus;
 }
 
 /// <summary>A chest for time spent in the game.</summary>
@@ -89,7 +123,8 @@ public sealed class TplPushSwitch
 public sealed class TplGiftOnline : WithRewards
 {
     public string id = "";
-    public int duration; // seconds after the chest before it
+    /// <summary>Seconds after the chest before it.</summary>
+    public int duration;
     public string[] chestIcon = [], chestOpenIcon = [];
 }
 
@@ -98,10 +133,16 @@ public sealed class TplGiftOnline : WithRewards
 public sealed class TplRealNameConfirm
 {
     public string id = "", name = "";
-    public int startAge, endAge; // -1: guests
-    public int totalOnlineTime; // seconds that guests may play in all
-    public int todayOnlineTime, holidayOnlineTime; // seconds that players of 8 to 17 years may play a day, and on a holiday
-    public string logoutStartTime = ""; // time of day from which this age may not play, for logoutTotalTime seconds
+    /// <summary>-1: guests.</summary>
+    public int startAge, endAge;
+    /// <summary>Seconds that guests may play in all.</summary>
+    public int totalOnlineTime;
+    /// <summary>Seconds that players of 8 to 17 years may play a day.</summary>
+    public int todayOnlineTime;
+    /// <summary>Seconds that players of 8 to 17 years may play on a holiday.</summary>
+    public int holidayOnlineTime;
+    /// <summary>Time of day from which this age may not play, for logoutTotalTime seconds.</summary>
+    public string logoutStartTime = "";
     public int logoutTotalTime;
 }
 
@@ -110,7 +151,10 @@ public sealed class TplRealNameConfirm
 public sealed class TplRealNameConfirmHoliday
 {
     public string id = "", name = "";
-    public string startTime = "", endTime = ""; // the first and the last day, such as "2027-10-01"
+    /// <summary>The first day, such as "2027-10-01".</summary>
+    public string startTime = "";
+    /// <summary>The last day, such as "2027-10-01".</summary>
+    public string endTime = "";
 }
 
 /// <summary>A notice that players read once before they play on. The newest has the highest number.</summary>
@@ -118,7 +162,8 @@ public sealed class TplRealNameConfirmHoliday
 public sealed class TplNotice
 {
     public string id = "";
-    public string content = ""; // the key of its text
+    /// <summary>The key of its text.</summary>
+    public string content = "";
 }
 
 /// <summary>A task of the makers' other game, shown here.</summary>
@@ -126,8 +171,14 @@ public sealed class TplNotice
 public sealed class TplInputUserTaskShow : WithRewards
 {
     public string id = "";
-    public string gameId = "", taskId = ""; // the number of that game, and of the task in it
-    public string title = "", desc = "", descParam = ""; // the keys of two texts, and what fills the gap in the second
+    /// <summary>The number of that game.</summary>
+    public string gameId = "";
+    /// <summary>The number of the task in that game.</summary>
+    public string taskId = "";
+    /// <summary>The key of a text.</summary>
+    public string title = "", desc = "";
+    /// <summary>What fills the gap in desc.</summary>
+    public string descParam = "";
     public string[] icon = [];
 }
 
@@ -136,6 +187,7 @@ public sealed class TplInputUserTaskShow : WithRewards
 public sealed class TplAdjustCustomEvent
 {
     public string id = "", token = "";
-    public string logic = ""; // for people, as is the value: the program goes by the key
+    /// <summary>For people, as is the value: the program goes by the key.</summary>
+    public string logic = "";
     public int value;
 }

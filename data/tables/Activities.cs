@@ -5,8 +5,10 @@ namespace Town;
 public sealed class TplGiftSign : WithRewards
 {
     public string id = "";
-    public int loopId; // the round, counted from 1: its days are shown together. All rounds are equally long
-    public int isSpecial; // 1: stands out
+    /// <summary>The round, counted from 1: its days are shown together. All rounds are equally long.</summary>
+    public int loopId;
+    /// <summary>1: stands out.</summary>
+    public int isSpecial;
 }
 
 /// <summary>The reward for signing in on one day of an activity.</summary>
@@ -14,10 +16,14 @@ public sealed class TplGiftSign : WithRewards
 public sealed class TplActivityGiftSign : WithRewards
 {
     public string id = "";
-    public string groupId = ""; // para1 of the event in ActTemplate
-    public string itemId = ""; // the item whose picture stands for the reward
-    public int day; // counted from 1
-    public int isSpecial; // 1: stands out
+    /// <summary>para1 of the event in ActTemplate.</summary>
+    public string groupId = "";
+    /// <summary>The item whose picture stands for the reward.</summary>
+    public string itemId = "";
+    /// <summary>Counted from 1.</summary>
+    public int day;
+    /// <summary>1: stands out.</summary>
+    public int isSpecial;
 }
 
 /// <summary>An event for players who return.</summary>
@@ -25,11 +31,21 @@ public sealed class TplActivityGiftSign : WithRewards
 public sealed class TplComeBackBase : WithRewards
 {
     public string id = "";
-    public int level, lastLoginDay; // for players of this level or a higher one who were away for so many days
+    /// <summary>For players of this level or a higher one.</summary>
+    public int level;
+    /// <summary>For players who were away for so many days.</summary>
+    public int lastLoginDay;
     public int durationDay;
-    public string mailContent = "", sendName = "", buttenDesc = ""; // the texts of the letter, its signature and its button
-    public string chestItemId = ""; // an item; its para1 names the row of RewardLibTemplate that is in the chest
-    public int[] rewardScores = []; // the points for each of the rewards
+    /// <summary>The text of the letter.</summary>
+    public string mailContent = "";
+    /// <summary>The signature of the letter.</summary>
+    public string sendName = "";
+    /// <summary>The text of its button.</summary>
+    public string buttenDesc = "";
+    /// <summary>An item; its para1 names the row of RewardLibTemplate that is in the chest.</summary>
+    public string chestItemId = "";
+    /// <summary>The points for each of the rewards.</summary>
+    public int[] rewardScores = [];
 }
 
 /// <summary>The reward for signing in on one day of an event for returning players. Its key is the day, counted from 1.</summary>
@@ -37,7 +53,8 @@ public sealed class TplComeBackBase : WithRewards
 public sealed class TplComeBackGiftSign : WithRewards
 {
     public string id = "", comeBackId = "";
-    public int isSpecial; // 1: stands out
+    /// <summary>1: stands out.</summary>
+    public int isSpecial;
 }
 
 /// <summary>A gift that returning players can buy.</summary>
@@ -45,10 +62,16 @@ public sealed class TplComeBackGiftSign : WithRewards
 public sealed class TplComeBackGift : WithRewards
 {
     public string id = "", comeBackId = "", nameId = "";
-    public int times; // how often it can be bought
-    public int price, oldPrice; // in gems; nobody pays the old one
-    public int discount; // what is left of the old price, in per cent
-    public int buyTimes; // how often it can still be bought: the client's own count, not for rows
+    /// <summary>How often it can be bought.</summary>
+    public int times;
+    /// <summary>In gems.</summary>
+    public int price;
+    /// <summary>In gems; nobody pays it.</summary>
+    public int oldPrice;
+    /// <summary>What is left of the old price, in per cent.</summary>
+    public int discount;
+    /// <summary>How often it can still be bought: the client's own count, not for rows.</summary>
+    public int buyTimes;
     public string[] chestIcon = [];
 
     public void InitBuyTimes() => buyTimes = times;
@@ -62,10 +85,13 @@ public sealed class TplComeBackTask : WithRewards
 
     /// <summary>What counts towards it, in the same words as for other tasks. Only the server reads it.</summary>
     public string logic = "";
-    public string[] targetIds = []; // empty: any
+    /// <summary>Empty: any.</summary>
+    public string[] targetIds = [];
     public int count, score;
-    public int type; // its place in the list
-    public string goLogicId = ""; // where its button leads: a row of GoLogicTemplate
+    /// <summary>Its place in the list.</summary>
+    public int type;
+    /// <summary>Where its button leads: a row of GoLogicTemplate.</summary>
+    public string goLogicId = "";
     public string[] icon = [];
 }
 
@@ -74,13 +100,19 @@ public sealed class TplComeBackTask : WithRewards
 public sealed class TplAchievement
 {
     public string id = "";
-    public string logic = ""; // what counts, in the same words as for tasks: see Deeds on the server
-    public string[] targetIds = []; // empty: any
-    public int sort; // its place in the list
-    public int hide; // 1: not shown before its first stage is reached
-    public int hideSchedule; // 1: without a progress bar; no row has it
+    /// <summary>What counts, in the same words as for tasks: see Deeds on the server.</summary>
+    public string logic = "";
+    /// <summary>Empty: any.</summary>
+    public string[] targetIds = [];
+    /// <summary>Its place in the list.</summary>
+    public int sort;
+    /// <summary>1: not shown before its first stage is reached.</summary>
+    public int hide;
+    /// <summary>1: without a progress bar; no row has it.</summary>
+    public int hideSchedule;
     public string[] icon = [];
-    public string goLogicId = ""; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public string goLogicId = "";
 }
 
 /// <summary>A stage of an achievement. Its key is the achievement x 100 + the stage, counted from 1.</summary>
@@ -88,7 +120,8 @@ public sealed class TplAchievement
 public sealed class TplAchievementStage : WithRewards
 {
     public string id = "", nameId = "", achId = "", desc = "";
-    public int count; // counted from the beginning, not from the stage before
+    /// <summary>Counted from the beginning, not from the stage before.</summary>
+    public int count;
 }
 
 /// <summary>An album that fills during an activity.</summary>
@@ -104,10 +137,13 @@ public sealed class TplActivityIllustration : WithRewards
 public sealed class TplActivityIllustrationLib
 {
     public string id = "", nameId = "", desc = "";
-    public string actId = ""; // the album
-    public string[] targetIds = []; // buildings, each of which fills the entry
+    /// <summary>The album.</summary>
+    public string actId = "";
+    /// <summary>Buildings, each of which fills the entry.</summary>
+    public string[] targetIds = [];
     public string[] icon = [];
-    public string goLogicId = ""; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public string goLogicId = "";
 
     public bool IsTargetId(string id) => targetIds.Contains(id);
 }
@@ -117,8 +153,10 @@ public sealed class TplActivityIllustrationLib
 public sealed class TplAdventurer
 {
     public string id = "";
-    public string logic = ""; // in the same words as for tasks: see Deeds on the server
-    public string[] targetIds = []; // empty: any
+    /// <summary>In the same words as for tasks: see Deeds on the server.</summary>
+    public string logic = "";
+    /// <summary>Empty: any.</summary>
+    public string[] targetIds = [];
 }
 
 /// <summary>A level of the adventurer track.</summary>
@@ -127,7 +165,8 @@ public sealed class TplAdventurerLevel
 {
     public string level = "", nameId = "";
     public string[] icon = [];
-    public string[] rewardList = []; // rows of AdventurerRewardTemplate, the lowest score first
+    /// <summary>Rows of AdventurerRewardTemplate, the lowest score first.</summary>
+    public string[] rewardList = [];
 }
 
 /// <summary>What a score on the adventurer track gives.</summary>
@@ -135,7 +174,8 @@ public sealed class TplAdventurerLevel
 public sealed class TplAdventurerReward : WithRewards
 {
     public string id = "";
-    public int score; // counted from the beginning of its level; the last one ends the level
+    /// <summary>Counted from the beginning of its level; the last one ends the level.</summary>
+    public int score;
 }
 
 /// <summary>What gives points on the adventurer track.</summary>
@@ -143,8 +183,10 @@ public sealed class TplAdventurerReward : WithRewards
 public sealed class TplAdventurerTarget
 {
     public string id = "", nameId = "", desc = "";
-    public string advId = ""; // the kind of deed, a row of AdventurerTemplate
-    public int count; // how often, counted from the beginning
+    /// <summary>The kind of deed, a row of AdventurerTemplate.</summary>
+    public string advId = "";
+    /// <summary>How often, counted from the beginning.</summary>
+    public int count;
     public int score, order;
     public string[] icon = [];
 }
@@ -154,29 +196,48 @@ public sealed class TplAdventurerTarget
 public sealed class TplSeasonPass
 {
     public string id = "", nameId = "";
-    public int levelupExp, levelupCost; // points for a page, and gems for one that is bought
+    /// <summary>Points for a page.</summary>
+    public int levelupExp;
+    /// <summary>Gems for a page that is bought.</summary>
+    public int levelupCost;
 
-    // The tracks, by their groupId: the free one, the golden one, and what repeats after the last golden page.
-    public string normalRewardGroupId = "", advanceRewardGroupId = "", advanceCycleRewardGroupId = "";
+    /// <summary>The free track, by its groupId.</summary>
+    public string normalRewardGroupId = "";
+    /// <summary>The golden track, by its groupId.</summary>
+    public string advanceRewardGroupId = "";
+    /// <summary>The track that repeats after the last golden page, by its groupId.</summary>
+    public string advanceCycleRewardGroupId = "";
 
-    // Rows of PayGoodsTemplate: the golden edition, the one with extras, and the change from the first to the second.
-    public string payGoodsId = "", extraPayGoodsId = "", upgradePayGoodsId = "";
+    /// <summary>The golden edition, a row of PayGoodsTemplate.</summary>
+    public string payGoodsId = "";
+    /// <summary>The edition with extras, a row of PayGoodsTemplate.</summary>
+    public string extraPayGoodsId = "";
+    /// <summary>The change from the golden edition to the one with extras, a row of PayGoodsTemplate.</summary>
+    public string upgradePayGoodsId = "";
 
-    public string[] extraRewardIds = []; // given at once to those who buy the extras
-    public int[] extraRewardNums = [], extraRewardTypes = []; // the types are QMConfig.MAPITEM_TYPE_*
+    /// <summary>Given at once to those who buy the extras.</summary>
+    public string[] extraRewardIds = [];
+    public int[] extraRewardNums = [];
+    /// <summary>The types are QMConfig.MAPITEM_TYPE_*.</summary>
+    public int[] extraRewardTypes = [];
 
-    // What the three editions offer, line by line: the bundle and the name of each picture in turn, and the texts.
+    /// <summary>What the three editions offer, line by line: the bundle and the name of each picture in turn, and the texts.</summary>
     public string[]
         normalShowRewardIcons = [], normalShowRewarDescIds = [], advanceShowRewardIcons = [], advanceShowRewarDescIds = [],
         extraShowRewardIcons = [], extraShowRewardDescIds = [];
-    public string[] payRewardIcons = []; // pictures for the gem shop, written in the same way
+    /// <summary>Pictures for the gem shop, written in the same way.</summary>
+    public string[] payRewardIcons = [];
 
-    public string[] passCommonIcon = [], advanceIcon = [], extraIcon = []; // the covers of the three editions
-    public string[] levelBgIcon = []; // behind the page's number, if para2 of the event in ActTemplate is "ActivitySeason"
+    /// <summary>The covers of the three editions.</summary>
+    public string[] passCommonIcon = [], advanceIcon = [], extraIcon = [];
+    /// <summary>Behind the page's number, if para2 of the event in ActTemplate is "ActivitySeason".</summary>
+    public string[] levelBgIcon = [];
 
-    // Free: nothing reads them.
+    /// <summary>Free: nothing reads them.</summary>
     public string dropListId = "", rewardItemId = "", passCommonNameId = "", advanceNameId = "", extraNameId = "";
+    /// <summary>Free: nothing reads it.</summary>
     public int stamina;
+    /// <summary>Free: nothing reads it.</summary>
     public string[] mapIds = [];
 }
 
@@ -186,9 +247,12 @@ public sealed class TplSeasonPassReward : WithRewards
 {
     public string id = "", groupId = "";
     public int level;
-    public int isSpecial; // 1: sparkles, on golden pages
-    public int isMilestone; // 1, on a free page: the golden prize beside it is shown from afar
-    public int sort; // for people who read the table
+    /// <summary>1: sparkles, on golden pages.</summary>
+    public int isSpecial;
+    /// <summary>1, on a free page: the golden prize beside it is shown from afar.</summary>
+    public int isMilestone;
+    /// <summary>For people who read the table.</summary>
+    public int sort;
 }
 
 /// <summary>An order of the marathon, worth a score.</summary>
@@ -196,22 +260,38 @@ public sealed class TplSeasonPassReward : WithRewards
 public sealed class TplMarathonOrder
 {
     public string id = "";
-    public string logic = "", targetId = ""; // in the same words as for tasks: see Deeds on the server. Without a target: any
+    /// <summary>In the same words as for tasks: see Deeds on the server.</summary>
+    public string logic = "";
+    /// <summary>Without a target: any.</summary>
+    public string targetId = "";
     public int targetNum, score;
-    public int time; // seconds
-    public int weight; // the greater, the likelier
-    public int minLevel, maxLevel; // without a highest level: 0, as in all rows
+    /// <summary>Seconds.</summary>
+    public int time;
+    /// <summary>The greater, the likelier.</summary>
+    public int weight;
+    public int minLevel;
+    /// <summary>Without a highest level: 0, as in all rows.</summary>
+    public int maxLevel;
     public string desc = "";
-    public string desc1 = "", desc2 = ""; // texts that fill the gaps in desc; no row has them
+    /// <summary>Texts that fill the gaps in desc; no row has them.</summary>
+    public string desc1 = "", desc2 = "";
     public string[] icon = [];
 
-    public string goMapId = ""; // where the button leads
-    public string[] goLogic = []; // QMConfig.GO_LOGIC_*; only the first counts
-    public int[] itemNums = []; // what the button looks for there: usually rows of buildings or resources
-    public int goInFog, goMultiTargets; // 1: also under the fog; 1: points at all of them
-    public int[] wayPoints = []; // cells on the way, x and y in turn; no row has them
+    /// <summary>Where the button leads.</summary>
+    public string goMapId = "";
+    /// <summary>QMConfig.GO_LOGIC_*; only the first counts.</summary>
+    public string[] goLogic = [];
+    /// <summary>What the button looks for there: usually rows of buildings or resources.</summary>
+    public int[] itemNums = [];
+    /// <summary>1: also under the fog.</summary>
+    public int goInFog;
+    /// <summary>1: points at all of them.</summary>
+    public int goMultiTargets;
+    /// <summary>Cells on the way, x and y in turn; no row has them.</summary>
+    public int[] wayPoints = [];
 
-    public string taskId = "", buildingId = ""; // free: nothing reads them
+    /// <summary>Free: nothing reads them.</summary>
+    public string taskId = "", buildingId = "";
 }
 
 /// <summary>An activity that comes again and again. Only the server reads these: players learn of an activity by the schedules
@@ -234,8 +314,10 @@ public sealed class TplAct
     /// Both lie in the pause.</summary>
     public int announced, claimable;
 
-    public int order; // its place among the events that run
-    public int isDailyRefresh; // free: it is sent, but nothing reads it
+    /// <summary>Its place among the events that run.</summary>
+    public int order;
+    /// <summary>Free: it is sent, but nothing reads it.</summary>
+    public int isDailyRefresh;
 
     /// <summary>What earns points while it runs, if it is a contest that counts deeds.</summary>
     public ActPoints[] points = [];
@@ -260,7 +342,8 @@ public sealed class ActPoints
 public sealed class TplAnnualReport
 {
     public string id = "";
-    public string year = ""; // the report to which it belongs: the parameter "annualReportId" of its building
+    /// <summary>The report to which it belongs: the parameter "annualReportId" of its building.</summary>
+    public string year = "";
     public int page;
 
     /// <summary>The text keys of its sentences.</summary>

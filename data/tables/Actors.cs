@@ -5,30 +5,42 @@ namespace Town;
 public sealed class TplMinion
 {
     public string id = "", name = "";
-    public string behaviorTree = ""; // decides what it does; without one, as in all rows, "Minion" does
+    /// <summary>Decides what it does; without one, as in all rows, "Minion" does.</summary>
+    public string behaviorTree = "";
 
-    // Cells between it and the player's character.
+    /// <summary>Cells between it and the player's character.</summary>
     public int followDistance, followDistanceMin, followDistanceMax;
-    public int turnAroundDelayTime; // seconds after which it turns to the player's character
+    /// <summary>Seconds after which it turns to the player's character.</summary>
+    public int turnAroundDelayTime;
 
     // Remarks: unasked, on the way, and after a tap.
-    public string gossipLibId = ""; // its rows of MinionGossipTemplate
-    public int gossipRate, gossipFollowRate, gossipClickRate; // in percent
-    public int gossipCDTime; // seconds between two remarks
-    public int gossipDelayTime; // seconds by which an unasked one waits longer
-    public int gossipClickCount, gossipClickResetInterval; // so many taps within so many seconds always bring a remark
+    /// <summary>Its rows of MinionGossipTemplate.</summary>
+    public string gossipLibId = "";
+    /// <summary>In percent.</summary>
+    public int gossipRate, gossipFollowRate, gossipClickRate;
+    /// <summary>Seconds between two remarks.</summary>
+    public int gossipCDTime;
+    /// <summary>Seconds by which an unasked remark waits longer.</summary>
+    public int gossipDelayTime;
+    /// <summary>So many taps within so many seconds always bring a remark.</summary>
+    public int gossipClickCount, gossipClickResetInterval;
 
     // Scenes: it goes to something on the map and talks about it.
-    public string interactiveLibId = ""; // its rows of MinionInteractiveTemplate
-    public int interactiveDistanceMax; // cells from the player's character to that thing
-    public int interactiveCDTime; // seconds after which it looks for a scene again
-    public int interactiveCheckInterval; // seconds for which a scene rests that chance has refused
+    /// <summary>Its rows of MinionInteractiveTemplate.</summary>
+    public string interactiveLibId = "";
+    /// <summary>Cells from the player's character to the thing on the map.</summary>
+    public int interactiveDistanceMax;
+    /// <summary>Seconds after which it looks for a scene again.</summary>
+    public int interactiveCDTime;
+    /// <summary>Seconds for which a scene rests that chance has refused.</summary>
+    public int interactiveCheckInterval;
 
-    // The most urgent scene comes first: the number for its type, plus its own fixPriority, plus the second number for delays.
-    // A scene without delay at the greatest distance has only the first number for delays.
+    /// <summary>The most urgent scene comes first: the number for its type, plus its own fixPriority, plus the second number for delays. A
+    /// scene without delay at the greatest distance has only the first number for delays.</summary>
     public int[] interactivePriorityForType = [], interactivePriorityForDelay = [];
 
-    public int interactiveIntervalAfterStory; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public int interactiveIntervalAfterStory;
 }
 
 /// <summary>Something that a companion may say.</summary>
@@ -36,11 +48,18 @@ public sealed class TplMinion
 public sealed class TplMinionGossip
 {
     public string id = "", name = "", libId = "", desc = "";
-    public int[] types = []; // when: QMConfig.MINION_GOSSIP_TYPE_*
-    public int weight; // the greater, the likelier
-    public int noRepeat; // 1: only once
-    public string unlockLogic = "", unlockParam = ""; // "level" and the player's level; empty: from the beginning
-    public string mapId = ""; // free: nothing reads it
+    /// <summary>When: QMConfig.MINION_GOSSIP_TYPE_*.</summary>
+    public int[] types = [];
+    /// <summary>The greater, the likelier.</summary>
+    public int weight;
+    /// <summary>1: only once.</summary>
+    public int noRepeat;
+    /// <summary>"level"; empty: from the beginning.</summary>
+    public string unlockLogic = "";
+    /// <summary>The player's level.</summary>
+    public string unlockParam = "";
+    /// <summary>Free: nothing reads it.</summary>
+    public string mapId = "";
 }
 
 /// <summary>Something that a companion may do with a map object.</summary>
@@ -48,12 +67,22 @@ public sealed class TplMinionGossip
 public sealed class TplMinionInteractive
 {
     public string id = "", name = "", libId = "";
-    public string resId = ""; // the row of that object, usually a building
-    public string mapId = ""; // the only map where it happens; no row has one
-    public int delayTime; // seconds since the object came out of the fog
-    public int type, fixPriority; // how urgent it is: see TplMinion. Types are counted from 1
-    public int rate; // in percent
-    public int weight; // the greater, the likelier, if an object has several scenes
-    public string unlockLogic = "", unlockParam = ""; // "level" and the player's level; empty: from the beginning
-    public string[] content = []; // what is said: "25004,minion.scene.02.2,"; without the id in front, the companion says it
+    /// <summary>The row of that object, usually a building.</summary>
+    public string resId = "";
+    /// <summary>The only map where it happens; no row has one.</summary>
+    public string mapId = "";
+    /// <summary>Seconds since the object came out of the fog.</summary>
+    public int delayTime;
+    /// <summary>How urgent it is: see TplMinion. Types are counted from 1.</summary>
+    public int type, fixPriority;
+    /// <summary>In percent.</summary>
+    public int rate;
+    /// <summary>The greater, the likelier, if an object has several scenes.</summary>
+    public int weight;
+    /// <summary>"level"; empty: from the beginning.</summary>
+    public string unlockLogic = "";
+    /// <summary>The player's level.</summary>
+    public string unlockParam = "";
+    /// <summary>What is said: "25004,minion.scene.02.2,"; without the id in front, the companion says it.</summary>
+    public string[] content = [];
 }

@@ -5,66 +5,115 @@ namespace Town;
 public sealed class TplMapBuilding : WithEnding
 {
     public string id = "", name = "", nameId = "", desc = "", resName = "";
-    public string logic = ""; // the word that says what the building does
+    /// <summary>The word that says what the building does.</summary>
+    public string logic = "";
     public string[] icon = [];
     public int sizeX, sizeY;
-    public int styleCount; // how many ways it can be turned; each has a picture that the packer draws
-    public string simpleResName = "", simpleMirrorResName = ""; // models for the simple view, the second when it is turned; no row has them
-    public string[] bigIcon = []; // where the picture is large; without one, as in all rows, it is the icon
+    /// <summary>How many ways it can be turned; each has a picture that the packer draws.</summary>
+    public int styleCount;
+    /// <summary>The model for the simple view; no row has it.</summary>
+    public string simpleResName = "";
+    /// <summary>The model for the simple view when it is turned; no row has it.</summary>
+    public string simpleMirrorResName = "";
+    /// <summary>Where the picture is large; without one, as in all rows, it is the icon.</summary>
+    public string[] bigIcon = [];
 
     // On the map.
-    public int forHome; // 1: belongs to the home map
-    public int canEdit, rotatable, storable; // 1: players may move it, turn it, put it into their bag
-    public int unlockFog; // 1: opens the fog around it once it is finished or solved
-    public int canPass; // 1: lies flat: people walk across it, and whatever stands on the same cells is drawn over it
-    public int isGround; // 1: drawn below everything on the map; no row has it
-    public string gotoMapId = ""; // where a door leads
+    /// <summary>1: belongs to the home map.</summary>
+    public int forHome;
+    /// <summary>1: players may move it.</summary>
+    public int canEdit;
+    /// <summary>1: players may turn it.</summary>
+    public int rotatable;
+    /// <summary>1: players may put it into their bag.</summary>
+    public int storable;
+    /// <summary>1: opens the fog around it once it is finished or solved.</summary>
+    public int unlockFog;
+    /// <summary>1: lies flat: people walk across it, and whatever stands on the same cells is drawn over it.</summary>
+    public int canPass;
+    /// <summary>1: drawn below everything on the map; no row has it.</summary>
+    public int isGround;
+    /// <summary>Where a door leads.</summary>
+    public string gotoMapId = "";
 
     // In the shop.
-    public int tag; // the shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class
-    public int sort; // its place there
-    public int newFlag; // 1: also on the shelf of new buildings
+    /// <summary>The shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class.</summary>
+    public int tag;
+    /// <summary>Its place on that shelf.</summary>
+    public int sort;
+    /// <summary>1: also on the shelf of new buildings.</summary>
+    public int newFlag;
 
-    // Levels, and how many a player may have from each on; without a maxNum: any number. After the first entry there is one for each
-    // copy, even if a level brings two, as the news of a level counts them.
+    /// <summary>Levels, and how many a player may have from each on; without a maxNum: any number. After the first entry there is one for
+    /// each copy, even if a level brings two, as the news of a level counts them.</summary>
     public int[] unlockLevel = [], maxNum = [];
 
-    public string priceType = ""; // "money" or "superMoney"
-    public int[] price = []; // for the first copy, the second and so on; without a maxNum only the first counts
-    public int salePrice; // gold for selling it; 0: nobody buys it
-    public int createInTurn; // 1: when one has been placed, the next is offered at once
-    public string unlockLogic = "", unlockParam = ""; // "Task" and a row of TaskMainTemplate that must be done; no row has them
-    public string rewardShowUI = ""; // the window that shows it as a prize; empty: ShowBuildingView
+    /// <summary>"money" or "superMoney".</summary>
+    public string priceType = "";
+    /// <summary>For the first copy, the second and so on; without a maxNum only the first counts.</summary>
+    public int[] price = [];
+    /// <summary>Gold for selling it; 0: nobody buys it.</summary>
+    public int salePrice;
+    /// <summary>1: when one has been placed, the next is offered at once.</summary>
+    public int createInTurn;
+    /// <summary>"Task"; no row has it.</summary>
+    public string unlockLogic = "";
+    /// <summary>A row of TaskMainTemplate that must be done; no row has it.</summary>
+    public string unlockParam = "";
+    /// <summary>The window that shows it as a prize; empty: ShowBuildingView.</summary>
+    public string rewardShowUI = "";
 
     // Building it, in up to three stages.
-    public int[] stageCost1 = [], stageCost2 = [], stageCost3 = []; // a row of MapBuildingCostTemplate for each copy
-    public int[] stageRewards = []; // experience, stage by stage
-    public string[] stageRewardItemIds = []; // an item for each stage
+    /// <summary>A row of MapBuildingCostTemplate for each copy.</summary>
+    public int[] stageCost1 = [], stageCost2 = [], stageCost3 = [];
+    /// <summary>Experience, stage by stage.</summary>
+    public int[] stageRewards = [];
+    /// <summary>An item for each stage.</summary>
+    public string[] stageRewardItemIds = [];
     public int[] stageRewardItemNums = [];
-    public int partitionBuildStyle; // which of its parts answer taps themselves. 0: none, 1: unfinished ones, 2: finished ones, 3: all
+    /// <summary>Which of its parts answer taps themselves. 0: none, 1: unfinished ones, 2: finished ones, 3: all.</summary>
+    public int partitionBuildStyle;
 
-    // What it makes.
+    /// <summary>What it makes.</summary>
     public string[] composeItemIds = [];
-    public int[] composeItemNums = [], composeItemTypes = []; // how many at once, and what kind of thing: QMConfig.MAPITEM_TYPE_*
-    public float composeTimeRatio = 1; // factor on the costTime in ComposeTemplate
-    public int[] queueUnlockNeed = []; // what each place of the queue costs in gems
-    public int workerNum; // workers who live in a house, or whom a workshop in town needs
-    public string[] meltFrom = []; // the items that it takes
-    public int meltPoint, meltCooldown; // points for one thing (the energyValue of the items), and seconds for which its mould cools
+    /// <summary>How many at once.</summary>
+    public int[] composeItemNums = [];
+    /// <summary>What kind of thing: QMConfig.MAPITEM_TYPE_*.</summary>
+    public int[] composeItemTypes = [];
+    /// <summary>Factor on the costTime in ComposeTemplate.</summary>
+    public float composeTimeRatio = 1;
+    /// <summary>What each place of the queue costs in gems.</summary>
+    public int[] queueUnlockNeed = [];
+    /// <summary>Workers who live in a house, or whom a workshop in town needs.</summary>
+    public int workerNum;
+    /// <summary>The items that it takes.</summary>
+    public string[] meltFrom = [];
+    /// <summary>Points for one thing (the energyValue of the items).</summary>
+    public int meltPoint;
+    /// <summary>Seconds for which its mould cools.</summary>
+    public int meltCooldown;
 
-    // What it costs to end the wait at once.
-    public float composeSuperMoneySpeedUpRatio; // gems for a whole piece; in workshops a factor on account.composeSpeedUpRatio
-    public float composeItemSpeedUpRatio; // so many items do it; 0: none can
-    public float composeOutputRatio; // on fields: so many pieces for the price in ComposeTemplate
-    public int gemSpeedupOnly; // 1: on fields only gems can do it; no row has it
+    /// <summary>Gems that end the wait for a whole piece at once; in workshops a factor on account.composeSpeedUpRatio.</summary>
+    public float composeSuperMoneySpeedUpRatio;
+    /// <summary>So many items end the wait at once; 0: none can.</summary>
+    public float composeItemSpeedUpRatio;
+    /// <summary>On fields: so many pieces are finished at once for the price in ComposeTemplate.</summary>
+    public float composeOutputRatio;
+    /// <summary>1: on fields only gems can end the wait at once; no row has it.</summary>
+    public int gemSpeedupOnly;
 
     // What can be hit or used up, see HasStrength.
-    public int totalCost; // points that a target stands, portions in a trough, or pieces from an animal until it is old; 0: no end
-    public int huntingCost; // pep, or hush in dreams, for a turn of the wheel; 0: there is none
-    public string huntingDamageDictId = ""; // a row of NumberDict with the numbers on that wheel
+    /// <summary>Points that a target stands, portions in a trough, or pieces from an animal until it is old; 0: no end.</summary>
+    public int totalCost;
+    /// <summary>Pep, or hush in dreams, for a turn of the wheel; 0: there is none.</summary>
+    public int huntingCost;
+    /// <summary>A row of NumberDict with the numbers on that wheel.</summary>
+    public string huntingDamageDictId = "";
 
-    public string zeroCostDropId = "", chapterId = ""; // free: nothing reads them
-    public int endType; // free, too
+    /// <summary>Free: nothing reads them.</summary>
+    public string zeroCostDropId = "", chapterId = "";
+    /// <summary>Free: nothing reads it.</summary>
+    public int endType;
 
     /// <summary>What each stage of building it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
@@ -87,13 +136,17 @@ public sealed class TplMapBuildingAppearance
     public int order, styleCount;
     public string[] icon = [];
 
-    // "money", "superMoney" or "riftGold": that many of them buy it. "like" or "prestigeLevel": so many hearts, or that level of the
-    // garden. The first look of a building belongs to everybody.
+    /// <summary>"money", "superMoney" or "riftGold": unlockParam of them buy it. "like" or "prestigeLevel": so many hearts, or that level
+    /// of the garden. The first look of a building belongs to everybody.</summary>
     public string unlockLogic = "";
+    /// <summary>See unlockLogic.</summary>
     public int unlockParam;
 
-    // No row has these: a text for any other unlockLogic, and the rest as for buildings.
-    public string unlockBtnNameId = "", simpleResName = "", simpleMirrorResName = "";
+    /// <summary>A text for any other unlockLogic; no row has it.</summary>
+    public string unlockBtnNameId = "";
+    /// <summary>As for buildings, but no row has them.</summary>
+    public string simpleResName = "", simpleMirrorResName = "";
+    /// <summary>As for buildings, but no row has it.</summary>
     public string[] bigIcon = [];
 }
 
@@ -102,16 +155,21 @@ public sealed class TplMapBuildingAppearance
 public sealed class TplMapBuildingPartition
 {
     public string id = "", buildingId = "", nameId = "", desc = "", resName = "", logic = "";
-    public int partitionId; // its position
+    /// <summary>Its position.</summary>
+    public int partitionId;
     public int sizeX, sizeY;
     public string[] icon = [];
-    public int[] stageRewards = [], stageCost1 = []; // as for buildings
+    /// <summary>As for buildings.</summary>
+    public int[] stageRewards = [], stageCost1 = [];
 
-    // These mean the same as for buildings, too, but no row has them.
+    /// <summary>As for buildings, but no row has them.</summary>
     public string simpleResName = "", simpleMirrorResName = "", unlockLogic = "", unlockParam = "";
+    /// <summary>As for buildings, but no row has them.</summary>
     public int
         workerNum, composeTimeRatio, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio, meltPoint, meltCooldown;
+    /// <summary>As for buildings, but no row has them.</summary>
     public string[] bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
+    /// <summary>As for buildings, but no row has them.</summary>
     public int[]
         unlockLevel = [], stageRewardItemNums = [], stageCost2 = [], stageCost3 = [], composeItemNums = [], composeItemTypes = [],
         queueUnlockNeed = [];
@@ -163,10 +221,12 @@ public sealed class TplMapBuildingPartition
 public sealed class TplMapBuildingDynamic
 {
     public string id = "";
-    public string buildingId = "", index = ""; // for people: the program goes by the key
+    /// <summary>For people: the program goes by the key.</summary>
+    public string buildingId = "", index = "";
 
-    // All of them replace those of the building, even where they are empty.
+    /// <summary>All of them replace those of the building, even where they are empty.</summary>
     public int[] stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [];
+    /// <summary>Replaces that of the building, even where it is empty.</summary>
     public string[] stageRewardItemIds = [];
 }
 
@@ -175,7 +235,8 @@ public sealed class TplMapBuildingDynamic
 public sealed class TplMapBuildingLimit
 {
     public string id = "";
-    public string startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00"; // or "2027-12-20", or "12-20" for every year
+    /// <summary>Such as "2027-12-20 00:00:00" or "2027-12-20", or "12-20" for every year.</summary>
+    public string startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00";
 }
 
 /// <summary>The cost of a building stage, with the text of its button.</summary>
@@ -183,10 +244,13 @@ public sealed class TplMapBuildingLimit
 public sealed class TplMapBuildingCost
 {
     public string id = "", desc = "";
-    public string btnNameId = ""; // empty: the usual text
-    public string[] costIds = []; // items
+    /// <summary>Empty: the usual text.</summary>
+    public string btnNameId = "";
+    /// <summary>Items.</summary>
+    public string[] costIds = [];
     public int[] costNums = [];
-    public string[] goLogics = []; // for each item, a row of GoLogicTemplate that leads to it; no row has them
+    /// <summary>For each item, a row of GoLogicTemplate that leads to it; no row has them.</summary>
+    public string[] goLogics = [];
 }
 
 /// <summary>How a building turns into the next one, or into a chest. Its key is the building.</summary>
@@ -194,11 +258,19 @@ public sealed class TplMapBuildingCost
 public sealed class TplMapBuildingTurn
 {
     public string id = "";
-    public int level, maxLevel; // shown as "2/3"
-    public string nextBuildingId = "", costId = ""; // what the next step costs, a row of MapBuildingCostTemplate
-    public string turnChestId = ""; // the chest that is in it now, a row of MapChestTemplate
-    public string actId = "", turnStartTime = ""; // while this event runs, the chest can't be had before so many days of it are over
-    public string typeDesc = "", btnName = ""; // texts: for the last step, and for the button
+    /// <summary>Shown as "2/3".</summary>
+    public int level, maxLevel;
+    public string nextBuildingId = "";
+    /// <summary>What the next step costs, a row of MapBuildingCostTemplate.</summary>
+    public string costId = "";
+    /// <summary>The chest that is in it now, a row of MapChestTemplate.</summary>
+    public string turnChestId = "";
+    /// <summary>While this event runs, the chest can't be had before so many days of it are over.</summary>
+    public string actId = "", turnStartTime = "";
+    /// <summary>The text for the last step.</summary>
+    public string typeDesc = "";
+    /// <summary>The text for the button.</summary>
+    public string btnName = "";
 
     /// <summary>The time from which the building may be turned during its event: some days after that began.</summary>
     /// <param name="eventStart">Unix time, as the result.</param>
@@ -220,16 +292,21 @@ public sealed class TplMapBuildingParam : NamedParameters
 public sealed class TplMapBuildingChange : WithEnding
 {
     public string id = "", name = "", title = "", desc = "";
-    public string changeBuildingId = ""; // what it becomes
+    /// <summary>What it becomes.</summary>
+    public string changeBuildingId = "";
     public string costItemId = "";
     public int costNum;
 
-    // What the window says about the gain. Times: "600|360", in seconds. Amounts: "1402|1|2", an item before and after, with ";" between
-    // several. A new recipe: its id.
-    public string type = ""; // QMConfig.BUILDING_CHANGE_TYPE_*; any other word says nothing
+    /// <summary>QMConfig.BUILDING_CHANGE_TYPE_*; any other word says nothing.</summary>
+    public string type = "";
+    /// <summary>What the window says about the gain. Times: "600|360", in seconds. Amounts: "1402|1|2", an item before and after, with ";"
+    /// between several. A new recipe: its id.</summary>
     public string value = "";
 
-    public int groupId, isStart; // a series of buildings, and 1 for its first: some items turn into that one
+    /// <summary>A series of buildings.</summary>
+    public int groupId;
+    /// <summary>1 for the first of the series: some items turn into that one.</summary>
+    public int isStart;
 }
 
 /// <summary>A decoration that the player chooses for one place of a building.</summary>
@@ -237,15 +314,20 @@ public sealed class TplMapBuildingChange : WithEnding
 public sealed class TplMapBuildingPart : NamedParameters
 {
     public string id = "", nameId = "", buildingId = "", resName = "";
-    public string placeId = ""; // the place in the building's model
+    /// <summary>The place in the building's model.</summary>
+    public string placeId = "";
     public int order;
-    public string type = ""; // "free": the player chooses it; "auto": it goes to its place by itself
+    /// <summary>"free": the player chooses it; "auto": it goes to its place by itself.</summary>
+    public string type = "";
 
-    // "Default": owned from the start; "Level": from the account's level in the parameter "level"; any other word: only an item gives it.
+    /// <summary>"Default": owned from the start; "Level": from the account's level in the parameter "level"; any other word: only an item
+    /// gives it.</summary>
     public string unlockLogic = "";
 
-    public string desc = ""; // what the player reads while it is missing
-    public int hideBuildRes; // 1: hides what the building has there by itself; no row has it
+    /// <summary>What the player reads while it is missing.</summary>
+    public string desc = "";
+    /// <summary>1: hides what the building has there by itself; no row has it.</summary>
+    public int hideBuildRes;
     public string[] icon = [];
 
     public override string GetParam(string? name) => string.IsNullOrEmpty(name) ? "" : base.GetParam(name) ?? "";
@@ -288,9 +370,13 @@ public sealed class TplBuildingQuestion
 public sealed class TplEternalSpring
 {
     public string id = "", itemId = "";
-    public int cooldown; // seconds
-    public string[] costItems = []; // what it takes to improve it
+    /// <summary>Seconds.</summary>
+    public int cooldown;
+    /// <summary>What it takes to improve it.</summary>
+    public string[] costItems = [];
     public int[] costNums = [];
-    public string itemId1 = ""; // the same as above, once it is improved
+    /// <summary>The same as itemId, once it is improved.</summary>
+    public string itemId1 = "";
+    /// <summary>The same as cooldown, once it is improved.</summary>
     public int cooldown1;
 }

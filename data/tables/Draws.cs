@@ -5,15 +5,23 @@ namespace Town;
 public sealed class TplLimitStore
 {
     public string id = "", nameId = "";
-    public string goodsLibId = ""; // its rows of LimitGoodsTemplate
-    public string[] currencyItemIds = []; // items whose number the window shows
-    public string[] bindedMapIds = []; // maps where its button is shown; none: on all
-    public string helpId = ""; // its pages of HelpItemTemplate, by their viewId
+    /// <summary>Its rows of LimitGoodsTemplate.</summary>
+    public string goodsLibId = "";
+    /// <summary>Items whose number the window shows.</summary>
+    public string[] currencyItemIds = [];
+    /// <summary>Maps where its button is shown; none: on all.</summary>
+    public string[] bindedMapIds = [];
+    /// <summary>Its pages of HelpItemTemplate, by their viewId.</summary>
+    public string helpId = "";
     public string[] icon = [];
-    public string[] bgDeco = []; // the picture on both sides of the window
+    /// <summary>The picture on both sides of the window.</summary>
+    public string[] bgDeco = [];
 
-    // No row has these: a window of its own, its ground and frame, and a main task that must be done.
-    public string uiPrefab = "", unlockTaskId = "";
+    /// <summary>A window of its own; no row has one.</summary>
+    public string uiPrefab = "";
+    /// <summary>A main task that must be done; no row has one.</summary>
+    public string unlockTaskId = "";
+    /// <summary>The ground and the frame of its window; no row has them.</summary>
     public string[] bg = [], bgFrame = [];
 }
 
@@ -25,11 +33,17 @@ public sealed class TplLimitStoreGoods
     public string[] costItemIds = [];
     public int[] costItemNums = [];
     public string rewardId = "";
-    public int rewardType, rewardNum; // the kind is one of QMConfig.MAPITEM_TYPE_*
-    public int maxNum; // how often it can be bought; 0: any number
-    public int sort; // its place in the shop
-    public int unlockLevel; // only for items, as is unlockBuilding
-    public string unlockBuilding = ""; // must stand in the player's town
+    /// <summary>The kind is one of QMConfig.MAPITEM_TYPE_*.</summary>
+    public int rewardType;
+    public int rewardNum;
+    /// <summary>How often it can be bought; 0: any number.</summary>
+    public int maxNum;
+    /// <summary>Its place in the shop.</summary>
+    public int sort;
+    /// <summary>Only for items, as is unlockBuilding.</summary>
+    public int unlockLevel;
+    /// <summary>Must stand in the player's town.</summary>
+    public string unlockBuilding = "";
 }
 
 /// <summary>What a wishing pool takes and gives. The parameter "gifts" of its building lists all gifts; what is in them are the drop lists
@@ -39,14 +53,22 @@ public sealed class TplWishingPoolRules
 {
     public string id = "";
     public string[] itemList = [];
-    public int[] itemPointsList = []; // what each of the items is worth
-    public int needItemNum; // so many are thrown in together
-    public string itemNameId = ""; // what they are called together
-    public string pointsRewardDictId = ""; // a row of NumberDict: the gift for each number of points
-    public string bonusRewardId = ""; // its rows of WishingPoolBonusRewardTemplate, by their rewardId
-    public int[] rewardWishCount = []; // wishes after which there is a chest
-    public string[] rewardIds = []; // what is in each of them: rows of RewardLibTemplate
-    public string assetName = ""; // the window
+    /// <summary>What each of the items is worth.</summary>
+    public int[] itemPointsList = [];
+    /// <summary>So many are thrown in together.</summary>
+    public int needItemNum;
+    /// <summary>What they are called together.</summary>
+    public string itemNameId = "";
+    /// <summary>A row of NumberDict: the gift for each number of points.</summary>
+    public string pointsRewardDictId = "";
+    /// <summary>Its rows of WishingPoolBonusRewardTemplate, by their rewardId.</summary>
+    public string bonusRewardId = "";
+    /// <summary>Wishes after which there is a chest.</summary>
+    public int[] rewardWishCount = [];
+    /// <summary>What is in each of them: rows of RewardLibTemplate.</summary>
+    public string[] rewardIds = [];
+    /// <summary>The window.</summary>
+    public string assetName = "";
 }
 
 /// <summary>What some items give instead of a gift for their points when they are thrown in together.</summary>
@@ -54,10 +76,13 @@ public sealed class TplWishingPoolRules
 public sealed class TplWishingPoolBonusReward
 {
     public string id = "", rewardId = "";
-    public int order; // the first that fits counts
+    /// <summary>The first that fits counts.</summary>
+    public int order;
     public string[] itemIdList = [];
-    public int[] itemNumList = []; // exactly so many of each
-    public string rewardItemId = ""; // the gift
+    /// <summary>Exactly so many of each.</summary>
+    public int[] itemNumList = [];
+    /// <summary>The gift.</summary>
+    public string rewardItemId = "";
 }
 
 /// <summary>A level of the lottery turntable.</summary>
@@ -65,14 +90,23 @@ public sealed class TplWishingPoolBonusReward
 public sealed class TplLotteryTurntable
 {
     public int level;
-    public string[] costIds = []; // what the next level costs
+    /// <summary>What the next level costs.</summary>
+    public string[] costIds = [];
     public int[] costNums = [];
-    public int chargeThreshold; // hundredths of progress that make a charge
-    public int[] conversionRates = []; // the first: how much progress the player's deeds bring, in per cent
-    public int maxCharges; // turns that it can save up
-    public int friendCharges; // turns for friends each day
-    public string rewardLib1 = "", rewardLib2 = ""; // the special and the usual fields, by their libId
-    public int chance; // of a special field, in per cent
+    /// <summary>Hundredths of progress that make a charge.</summary>
+    public int chargeThreshold;
+    /// <summary>The first: how much progress the player's deeds bring, in per cent.</summary>
+    public int[] conversionRates = [];
+    /// <summary>Turns that it can save up.</summary>
+    public int maxCharges;
+    /// <summary>Turns for friends each day.</summary>
+    public int friendCharges;
+    /// <summary>The special fields, by their libId.</summary>
+    public string rewardLib1 = "";
+    /// <summary>The usual fields, by their libId.</summary>
+    public string rewardLib2 = "";
+    /// <summary>Of a special field, in per cent.</summary>
+    public int chance;
     public string resName = "";
     public string[] icon = [], frame = [], board = [], pointer = [];
 }
@@ -82,9 +116,13 @@ public sealed class TplLotteryTurntable
 public sealed class TplLotteryTurntableReward
 {
     public string id = "", libId = "", rewardId = "";
-    public int rewardType, rewardNum; // the kind is one of QMConfig.MAPITEM_TYPE_*
-    public int weight; // the greater, the likelier
-    public int sort; // its place on the wheel
+    /// <summary>The kind is one of QMConfig.MAPITEM_TYPE_*.</summary>
+    public int rewardType;
+    public int rewardNum;
+    /// <summary>The greater, the likelier.</summary>
+    public int weight;
+    /// <summary>Its place on the wheel.</summary>
+    public int sort;
 }
 
 /// <summary>A wheel that is spun for an item.</summary>
@@ -92,10 +130,15 @@ public sealed class TplLotteryTurntableReward
 public sealed class TplRewardTurntable
 {
     public string id = "";
-    public string itemId = ""; // what a spin costs
+    /// <summary>What a spin costs.</summary>
+    public string itemId = "";
     public int costNum;
-    public int[] rateList = []; // how many spins at once
-    public string libId = "", targetLibId = ""; // its rows of RewardTurntableLibTemplate and RewardTurntableTargetLibTemplate
+    /// <summary>How many spins at once.</summary>
+    public int[] rateList = [];
+    /// <summary>Its rows of RewardTurntableLibTemplate.</summary>
+    public string libId = "";
+    /// <summary>Its rows of RewardTurntableTargetLibTemplate.</summary>
+    public string targetLibId = "";
 }
 
 /// <summary>A field of a wheel that is spun for an item.</summary>
@@ -103,9 +146,13 @@ public sealed class TplRewardTurntable
 public sealed class TplRewardTurntableLib
 {
     public string id = "", libId = "", rewardId = "";
-    public int rewardType, rewardNum; // the kind is one of QMConfig.MAPITEM_TYPE_*
-    public int weight; // the greater, the likelier
-    public int[] addWeight = []; // free: nothing reads it
+    /// <summary>The kind is one of QMConfig.MAPITEM_TYPE_*.</summary>
+    public int rewardType;
+    public int rewardNum;
+    /// <summary>The greater, the likelier.</summary>
+    public int weight;
+    /// <summary>Free: nothing reads it.</summary>
+    public int[] addWeight = [];
 }
 
 /// <summary>What a number of spins of such a wheel gives in addition.</summary>
@@ -113,8 +160,10 @@ public sealed class TplRewardTurntableLib
 public sealed class TplRewardTurntableTargetLib : WithRewards
 {
     public string id = "", libId = "";
-    public int times; // how many spins, counted from the first
-    public string[] icon = [], openIcon = []; // free: nothing reads them
+    /// <summary>How many spins, counted from the first.</summary>
+    public int times;
+    /// <summary>Free: nothing reads them.</summary>
+    public string[] icon = [], openIcon = [];
 }
 
 /// <summary>A wheel at the gambling table.</summary>
@@ -122,14 +171,21 @@ public sealed class TplRewardTurntableTargetLib : WithRewards
 public sealed class TplGamblingTableTurntable
 {
     public string id = "";
-    public string itemId = ""; // what a spin costs, and what can be won
+    /// <summary>What a spin costs, and what can be won.</summary>
+    public string itemId = "";
     public int costNum;
-    public int[] rateList = []; // how many spins at once
-    public string libId = ""; // its rows of GamblingTableTurntableLibTemplate
-    public string[] npcIcon = []; // who deals
-    public int[] npcPos = []; // x and y of that picture; no row needs it
-    public string mapId = ""; // for people who read the table
-    public int ratio; // free: nothing reads it
+    /// <summary>How many spins at once.</summary>
+    public int[] rateList = [];
+    /// <summary>Its rows of GamblingTableTurntableLibTemplate.</summary>
+    public string libId = "";
+    /// <summary>Who deals.</summary>
+    public string[] npcIcon = [];
+    /// <summary>X and y of that picture; no row needs it.</summary>
+    public int[] npcPos = [];
+    /// <summary>For people who read the table.</summary>
+    public string mapId = "";
+    /// <summary>Free: nothing reads it.</summary>
+    public int ratio;
 }
 
 /// <summary>A field of a wheel at the gambling table.</summary>
@@ -137,10 +193,14 @@ public sealed class TplGamblingTableTurntable
 public sealed class TplGamblingTableTurntableLib
 {
     public string id = "", libId = "";
-    public int rewardNum; // how many of the wheel's item it gives
-    public int weight; // the greater, the likelier
-    public string npcDesc = ""; // what the dealer says
-    public string[] icon = []; // without one, as in all rows, it is that of the item
+    /// <summary>How many of the wheel's item it gives.</summary>
+    public int rewardNum;
+    /// <summary>The greater, the likelier.</summary>
+    public int weight;
+    /// <summary>What the dealer says.</summary>
+    public string npcDesc = "";
+    /// <summary>Without one, as in all rows, it is that of the item.</summary>
+    public string[] icon = [];
 }
 
 /// <summary>A bank that fills while the player plays.</summary>
@@ -148,23 +208,33 @@ public sealed class TplGamblingTableTurntableLib
 public sealed class TplPiggyBank
 {
     public string id = "";
-    public string nameId = ""; // for people who read the table
-    public string payGoodsId = ""; // what is bought, a row of PayGoodsTemplate
-    public string rewardId = ""; // what it saves
-    public int rewardType; // QMConfig.MAPITEM_TYPE_*
+    /// <summary>For people who read the table.</summary>
+    public string nameId = "";
+    /// <summary>What is bought, a row of PayGoodsTemplate.</summary>
+    public string payGoodsId = "";
+    /// <summary>What it saves.</summary>
+    public string rewardId = "";
+    /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
+    public int rewardType;
 
-    // So much of that comes in (progress) each time the player has used so much pep, delivered so many notes from the board, or filled so
-    // many rows of the ferry ("train") or crates of freighters (threshold).
+    /// <summary>So much of what it saves comes in (progress) each time the player has used so much pep, delivered so many notes from the
+    /// board, or filled so many rows of the ferry ("train") or crates of freighters (threshold).</summary>
     public int
         staminaThreshold, staminaProgress, orderBoardThreshold, orderBoardProgress, trainOrdersThreshold, trainOrdersProgress,
         freighterOrdersThreshold, freighterOrdersProgress;
 
-    public int lowerLimit; // it can be bought once it holds this much
-    public int upperLimit; // it holds no more than this
-    public int time, cooldown; // seconds that it stays, and seconds until the next one comes
+    /// <summary>It can be bought once it holds this much.</summary>
+    public int lowerLimit;
+    /// <summary>It holds no more than this.</summary>
+    public int upperLimit;
+    /// <summary>Seconds that it stays.</summary>
+    public int time;
+    /// <summary>Seconds until the next one comes.</summary>
+    public int cooldown;
     public string[] icon = [];
 
     // No row has a light or pictures of its own.
-    public string lightHexColor = ""; // without "#"
+    /// <summary>Without "#".</summary>
+    public string lightHexColor = "";
     public string[] bigFrontIcon = [], bigBackIcon = [];
 }

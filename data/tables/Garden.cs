@@ -5,16 +5,23 @@ namespace Town;
 public sealed class TplGardenSeed
 {
     public string id = "", name = "", nameId = "", desc = "";
-    public string type = ""; // its family, a row of GardenPlantTypeTemplate
-    public string libId = ""; // its rows of GardenPlantLibraryTemplate
+    /// <summary>Its family, a row of GardenPlantTypeTemplate.</summary>
+    public string type = "";
+    /// <summary>Its rows of GardenPlantLibraryTemplate.</summary>
+    public string libId = "";
 
-    // Prices in moonpennies: for selling it at once, and the limits for offering it to others.
-    public int sellingPrice, tradingMinPrice, tradingMaxPrice;
-    public int canTrading; // 1: may be offered to others
+    /// <summary>The price for selling it at once, in moonpennies.</summary>
+    public int sellingPrice;
+    /// <summary>The limits for offering it to others, in moonpennies.</summary>
+    public int tradingMinPrice, tradingMaxPrice;
+    /// <summary>1: may be offered to others.</summary>
+    public int canTrading;
     public string[] icon = [];
 
-    public string priceType = ""; // free: nothing reads it
-    public int price; // free, too
+    /// <summary>Free: nothing reads it.</summary>
+    public string priceType = "";
+    /// <summary>Free: nothing reads it.</summary>
+    public int price;
 }
 
 /// <summary>A plant of the garden: what its growth costs, and what it brings.</summary>
@@ -22,15 +29,23 @@ public sealed class TplGardenSeed
 public sealed class TplGardenPlant
 {
     public string id = "", name = "", nameId = "", desc = "", resName = "";
-    public string type = ""; // its family, a row of GardenPlantTypeTemplate
-    public int stageCost1, stageCost2, stageCost3; // cups of tea that each stage of its growth takes
-    public int exp; // what it adds to the garden's experience while it stands in a bed, fully grown
-    public string pollenId = ""; // an item
-    public int pollenCount; // how often it gives that
-    public int unlockEmeraldNum; // gems that the player gets for growing it the first time
-    public int sellingPrice, tradingMinPrice, tradingMaxPrice, canTrading; // as for seeds
+    /// <summary>Its family, a row of GardenPlantTypeTemplate.</summary>
+    public string type = "";
+    /// <summary>Cups of tea that each stage of its growth takes.</summary>
+    public int stageCost1, stageCost2, stageCost3;
+    /// <summary>What it adds to the garden's experience while it stands in a bed, fully grown.</summary>
+    public int exp;
+    /// <summary>An item.</summary>
+    public string pollenId = "";
+    /// <summary>How often it gives pollen.</summary>
+    public int pollenCount;
+    /// <summary>Gems that the player gets for growing it the first time.</summary>
+    public int unlockEmeraldNum;
+    /// <summary>As for seeds.</summary>
+    public int sellingPrice, tradingMinPrice, tradingMaxPrice, canTrading;
     public string[] icon = [], smallIcon = [];
-    public string[] gradientColor = []; // hexadecimal, without "#"
+    /// <summary>Hexadecimal, without "#".</summary>
+    public string[] gradientColor = [];
 }
 
 /// <summary>A plant that a seed may grow into.</summary>
@@ -38,23 +53,33 @@ public sealed class TplGardenPlant
 public sealed class TplGardenPlantLib
 {
     public string id = "", libId = "", plantId = "";
-    public int weight; // the greater, the likelier
+    /// <summary>The greater, the likelier.</summary>
+    public int weight;
 }
 
 /// <summary>A family of plants.</summary>
 [Table("GardenPlantTypeTemplate")]
 public sealed class TplGardenPlantType
 {
-    public string type = ""; // for people: the program goes by the key. "z" stands for strays
+    /// <summary>For people: the program goes by the key. "z" stands for strays.</summary>
+    public string type = "";
     public string title = "", desc = "";
-    public int stageTime1, stageTime2, stageTime3; // seconds that each stage takes
-    public int[] cultivationSpeedUpCost = []; // gems that end each stage at once, less when a part of it is over
-    public string[] collectionRewardIds = []; // for growing all plants of the family
-    public int[] collectionRewardNums = [], collectionRewardTypes = []; // the types are QMConfig.MAPITEM_TYPE_*
-    public int sort; // place among the tabs
+    /// <summary>Seconds that each stage takes.</summary>
+    public int stageTime1, stageTime2, stageTime3;
+    /// <summary>Gems that end each stage at once, less when a part of it is over.</summary>
+    public int[] cultivationSpeedUpCost = [];
+    /// <summary>For growing all plants of the family.</summary>
+    public string[] collectionRewardIds = [];
+    public int[] collectionRewardNums = [];
+    /// <summary>The types are QMConfig.MAPITEM_TYPE_*.</summary>
+    public int[] collectionRewardTypes = [];
+    /// <summary>Place among the tabs.</summary>
+    public int sort;
     public string[] icon = [];
-    public string[] toggleIcon = []; // pictures of the tab, open and closed; in all rows one serves for both
-    public string resName = ""; // what a seed looks like until its bed is chosen; without one, as in all rows, like all others
+    /// <summary>Pictures of the tab, open and closed; in all rows one serves for both.</summary>
+    public string[] toggleIcon = [];
+    /// <summary>What a seed looks like until its bed is chosen; without one, as in all rows, like all others.</summary>
+    public string resName = "";
 }
 
 /// <summary>Which two plants give which seed.</summary>
@@ -63,7 +88,8 @@ public sealed class TplGardenHybridizationFormula
 {
     public string id = "", seedId = "";
     public string[] parentPlantIds = [];
-    public int sort; // place of the seed in the storage
+    /// <summary>Place of the seed in the storage.</summary>
+    public int sort;
 }
 
 /// <summary>A level of the garden.</summary>
@@ -72,9 +98,13 @@ public sealed class TplGardenPrestigeLevel : WithRewards
 {
     public string id = "";
     public int level;
-    public int levelUpExp; // where this level begins
-    public string[] weeklyRewardIds = []; // in the chest that this level brings every week
-    public int[] weeklyRewardNums = [], weeklyRewardTypes = []; // the types are QMConfig.MAPITEM_TYPE_*
+    /// <summary>Where this level begins.</summary>
+    public int levelUpExp;
+    /// <summary>In the chest that this level brings every week.</summary>
+    public string[] weeklyRewardIds = [];
+    public int[] weeklyRewardNums = [];
+    /// <summary>The types are QMConfig.MAPITEM_TYPE_*.</summary>
+    public int[] weeklyRewardTypes = [];
     public string[] chestIcon = [], chestOpenIcon = [], bg = [];
 }
 
@@ -82,10 +112,13 @@ public sealed class TplGardenPrestigeLevel : WithRewards
 [Table("GardenReagentDict")]
 public sealed class TplGardenReagent
 {
-    public string type = ""; // for people: the program goes by the key
+    /// <summary>For people: the program goes by the key.</summary>
+    public string type = "";
     public string itemId = "";
-    public int finishTime; // seconds
-    public string orderCountDictId = ""; // a row of NumberDict: its keyList has the garden's levels that bring one more cup each
+    /// <summary>Seconds.</summary>
+    public int finishTime;
+    /// <summary>A row of NumberDict: its keyList has the garden's levels that bring one more cup each.</summary>
+    public string orderCountDictId = "";
 }
 
 /// <summary>The rules of the stall that sells plants.</summary>
@@ -94,18 +127,29 @@ public sealed class TplPlantingTradingBase
 {
     public string id = "";
     public int unlockGardenLevel;
-    public int sellTime; // seconds for which an offer stays
-    public int cancelCost; // gems for taking it back
-    public int ratio; // the seller's share in per cent
-    public int seedMaxNum; // seeds in one offer
+    /// <summary>Seconds for which an offer stays.</summary>
+    public int sellTime;
+    /// <summary>Gems for taking it back.</summary>
+    public int cancelCost;
+    /// <summary>The seller's share in per cent.</summary>
+    public int ratio;
+    /// <summary>Seeds in one offer.</summary>
+    public int seedMaxNum;
 
-    public int[] gardenLevelBox = []; // levels of the garden that bring one more place each
-    public int buyBoxNum, buyBoxCost; // places that can be bought, and what each costs in gems
+    /// <summary>Levels of the garden that bring one more place each.</summary>
+    public int[] gardenLevelBox = [];
+    /// <summary>Places that can be bought.</summary>
+    public int buyBoxNum;
+    /// <summary>What each place costs in gems.</summary>
+    public int buyBoxCost;
 
-    public int[] salesList = []; // moonpennies that buyers must have paid in all for each step
-    public string[] salesLevelIconList = []; // the medals before the first step, after it and so on: bundle and picture in turn
+    /// <summary>Moonpennies that buyers must have paid in all for each step.</summary>
+    public int[] salesList = [];
+    /// <summary>The medals before the first step, after it and so on: bundle and picture in turn.</summary>
+    public string[] salesLevelIconList = [];
 
-    public int openBoxNum, friendNum, guildNum, totalNum, recommendCd; // free: nothing reads them
+    /// <summary>Free: nothing reads them.</summary>
+    public int openBoxNum, friendNum, guildNum, totalNum, recommendCd;
 }
 
 /// <summary>What a reward of a reproduction map turns into: a building if the player wants that, a face or badge if they have it already.
@@ -114,8 +158,10 @@ public sealed class TplPlantingTradingBase
 public sealed class TplReproductionConversion
 {
     public string id = "", mapId = "", resourceId = "";
-    public int resourceType; // QMConfig.MAPITEM_TYPE_*
-    public string currencyId = ""; // an item
+    /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
+    public int resourceType;
+    /// <summary>An item.</summary>
+    public string currencyId = "";
     public int currencyNum;
 }
 
@@ -123,13 +169,19 @@ public sealed class TplReproductionConversion
 [Table("ReproductionTaskTemplate")]
 public sealed class TplReproductionTask
 {
-    public string id = ""; // the map
+    /// <summary>The map.</summary>
+    public string id = "";
     public string nameId = "", desc = "";
-    public string[] subTaskList = []; // rows of ReproductionTaskSubTemplate
+    /// <summary>Rows of ReproductionTaskSubTemplate.</summary>
+    public string[] subTaskList = [];
     public string rewardId = "";
-    public int rewardNum, rewardType; // the kind is one of QMConfig.MAPITEM_TYPE_*
-    public string[] relatedMapIds = []; // other maps that have the same task; no row has them
-    public string mapId = ""; // for people: the program goes by the key
+    public int rewardNum;
+    /// <summary>The kind is one of QMConfig.MAPITEM_TYPE_*.</summary>
+    public int rewardType;
+    /// <summary>Other maps that have the same task; no row has them.</summary>
+    public string[] relatedMapIds = [];
+    /// <summary>For people: the program goes by the key.</summary>
+    public string mapId = "";
 }
 
 /// <summary>One goal of the task of reproduction maps.</summary>
@@ -137,11 +189,18 @@ public sealed class TplReproductionTask
 public sealed class TplReproductionTaskSub
 {
     public string id = "", desc = "";
-    public string logic = ""; // in the same words as for other tasks: see Deeds on the server
-    public string[] targetIds = [], targetMapIds = []; // empty: any, anywhere
+    /// <summary>In the same words as for other tasks: see Deeds on the server.</summary>
+    public string logic = "";
+    /// <summary>Empty: any.</summary>
+    public string[] targetIds = [];
+    /// <summary>Empty: anywhere.</summary>
+    public string[] targetMapIds = [];
     public int count;
     public string rewardId = "";
-    public int rewardNum, rewardType; // the kind is one of QMConfig.MAPITEM_TYPE_*
+    public int rewardNum;
+    /// <summary>The kind is one of QMConfig.MAPITEM_TYPE_*.</summary>
+    public int rewardType;
     public string[] icon = [];
-    public int targetType; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public int targetType;
 }

@@ -8,15 +8,22 @@ namespace Town;
 public sealed class TplGuildBadge
 {
     public string id = "";
-    public int index; // which part: QMConfig.GUILD_BADGE_INDEX_*
-    public string logic = ""; // what guilds must do for it: QMConfig.GUILD_BADGE_LOGIC_*; empty: everybody has it
-    public int count; // how often, or the guild's level
-    public string desc = ""; // the text that says so
+    /// <summary>Which part: QMConfig.GUILD_BADGE_INDEX_*.</summary>
+    public int index;
+    /// <summary>What guilds must do for it: QMConfig.GUILD_BADGE_LOGIC_*; empty: everybody has it.</summary>
+    public string logic = "";
+    /// <summary>How often, or the guild's level.</summary>
+    public int count;
+    /// <summary>The text that says what guilds must do for it.</summary>
+    public string desc = "";
     public string[] icon = [];
-    [JsonConverter(typeof(ColorsConverter))] public List<Vector4> colors = []; // those that players can choose
+    /// <summary>The colours that players can choose.</summary>
+    [JsonConverter(typeof(ColorsConverter))] public List<Vector4> colors = [];
 
-    // For borders: richer pictures from the guild's level 2 on, in the same bundle, and the shape of the whole badge.
-    public string[] levelIcon = [], mask = [];
+    /// <summary>For borders: richer pictures from the guild's level 2 on, in the same bundle.</summary>
+    public string[] levelIcon = [];
+    /// <summary>For borders: the shape of the whole badge.</summary>
+    public string[] mask = [];
 }
 
 /// <summary>A picture for the guild's chat.</summary>
@@ -32,9 +39,11 @@ public sealed class TplGuildChatEmoj
 public sealed class TplGuildResRequest
 {
     public string id = "";
-    public int count; // pieces in one request
+    /// <summary>Pieces in one request.</summary>
+    public int count;
     public string[] rewardIds = [];
-    public int[] rewardTypes = []; // QMConfig.MAPITEM_TYPE_*
+    /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
+    public int[] rewardTypes = [];
     public float[] rewardNums = [];
 }
 
@@ -45,13 +54,22 @@ public sealed class TplUnionBuildStage : NamedParameters
 {
     public string id = "", buildId = "";
     public int stage;
-    public int score; // points with which the stage begins
-    public int[] intervalScores = []; // the same for its further steps
-    public string[] stageImages = []; // its looks, step by step; those of the first stage begin with the bare ground
-    public string normalPutAnim = "", onekeyPutAnim = ""; // models of the worker: for single gifts, and for everything at once
+    /// <summary>Points with which the stage begins.</summary>
+    public int score;
+    /// <summary>The points with which its further steps begin.</summary>
+    public int[] intervalScores = [];
+    /// <summary>Its looks, step by step; those of the first stage begin with the bare ground.</summary>
+    public string[] stageImages = [];
+    /// <summary>The model of the worker for single gifts.</summary>
+    public string normalPutAnim = "";
+    /// <summary>The model of the worker for everything at once.</summary>
+    public string onekeyPutAnim = "";
     public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = []; // the types are QMConfig.MAPITEM_TYPE_*
-    public string logic = ""; // free: nothing reads it
+    public int[] rewardNums = [];
+    /// <summary>The types are QMConfig.MAPITEM_TYPE_*.</summary>
+    public int[] rewardTypes = [];
+    /// <summary>Free: nothing reads it.</summary>
+    public string logic = "";
 }
 
 /// <summary>What the places from <see cref="start"/> to <see cref="end"/> get; a negative end is open.</summary>

@@ -5,29 +5,54 @@ namespace Town;
 public sealed class TplGuildActivity
 {
     public string id = "";
-    public int times; // rounds
-    public int runTime, sleepTime; // seconds for a round, and for the break after it
-    public int rankTime; // the first seconds of that break, in which the places are worked out
+    /// <summary>Rounds.</summary>
+    public int times;
+    /// <summary>Seconds for a round.</summary>
+    public int runTime;
+    /// <summary>Seconds for the break after a round.</summary>
+    public int sleepTime;
+    /// <summary>The first seconds of that break, in which the places are worked out.</summary>
+    public int rankTime;
 
-    // The board. Prices are in gems.
-    public int taskNum; // places for tasks
-    public int speedTaskCost; // for an hour until an empty place has a task again
-    public int retainCd; // seconds for which a member can reserve a task
-    public int cancelRetainCd; // seconds until they can reserve one at the same place again
-    public int buyTaskNum, buyTaskCost; // tasks that each member can buy in addition, and what each costs
-    public int seasonTaskBonus; // per cent more coins for tasks of the season
+    // The board.
+    /// <summary>Places for tasks.</summary>
+    public int taskNum;
+    /// <summary>Gems for an hour until an empty place has a task again.</summary>
+    public int speedTaskCost;
+    /// <summary>Seconds for which a member can reserve a task.</summary>
+    public int retainCd;
+    /// <summary>Seconds until they can reserve one at the same place again.</summary>
+    public int cancelRetainCd;
+    /// <summary>Tasks that each member can buy in addition.</summary>
+    public int buyTaskNum;
+    /// <summary>What each such task costs in gems.</summary>
+    public int buyTaskCost;
+    /// <summary>Per cent more coins for tasks of the season.</summary>
+    public int seasonTaskBonus;
 
-    public int upRank, downRank; // the last place that rises into the next league, and the first that falls
-    public string rankRewardId = "", scoreRewardId = ""; // its rows of GuildActivityRankRewardTemplate and GuildActivityScoreRewardTemplate
-    public string goodsLibId = ""; // its rows of GuildGoodsTemplate
+    /// <summary>The last place that rises into the next league.</summary>
+    public int upRank;
+    /// <summary>The first place that falls.</summary>
+    public int downRank;
+    /// <summary>Its rows of GuildActivityRankRewardTemplate.</summary>
+    public string rankRewardId = "";
+    /// <summary>Its rows of GuildActivityScoreRewardTemplate.</summary>
+    public string scoreRewardId = "";
+    /// <summary>Its rows of GuildGoodsTemplate.</summary>
+    public string goodsLibId = "";
 
-    // No row has these: texts over those who rise, stay and fall, and how many guilds there are (groups, and guilds in each).
+    /// <summary>Texts over those who rise, stay and fall; no row has them.</summary>
     public string title0 = "", title1 = "", title2 = "";
-    public int groupCount, groupNum;
+    /// <summary>How many groups of guilds there are; no row has it.</summary>
+    public int groupCount;
+    /// <summary>How many guilds there are in each group; no row has it.</summary>
+    public int groupNum;
 
-    // Free: nothing reads them.
+    /// <summary>Free: nothing reads them.</summary>
     public string globalRankRewardId = "", globalAddDictId = "";
+    /// <summary>Free: nothing reads them.</summary>
     public int playerNum, delTaskScoreRatio, groupConstant;
+    /// <summary>Free: nothing reads it.</summary>
     public string[] prizeDiyIds = [];
 }
 
@@ -36,10 +61,13 @@ public sealed class TplGuildActivity
 public sealed class TplGuildActivityLevel
 {
     public string id = "", nameId = "";
-    public int getTaskNum; // tasks that a member may take in a round
-    public int scoreRewardNum; // how many rewards the windows say there are
+    /// <summary>Tasks that a member may take in a round.</summary>
+    public int getTaskNum;
+    /// <summary>How many rewards the windows say there are.</summary>
+    public int scoreRewardNum;
     public string[] icon = [];
-    public string[] cupIcon = []; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public string[] cupIcon = [];
 }
 
 /// <summary>A task that a member takes for the guild.</summary>
@@ -47,21 +75,34 @@ public sealed class TplGuildActivityLevel
 public sealed class TplGuildActivityTask
 {
     public string id = "";
-    public string desc = ""; // a format for the texts desc1 and desc2
-    public string desc1 = "", desc2 = ""; // no row has them
-    public string tipDesc = ""; // a short text for the tasks that the setting account.TaskIdsForIconShow names
-    public string logic = ""; // in the same words as for other tasks; "random": another task is drawn when somebody takes it
-    public string targetId = ""; // empty: any
+    /// <summary>A format for the texts desc1 and desc2.</summary>
+    public string desc = "";
+    /// <summary>No row has them.</summary>
+    public string desc1 = "", desc2 = "";
+    /// <summary>A short text for the tasks that the setting account.TaskIdsForIconShow names.</summary>
+    public string tipDesc = "";
+    /// <summary>In the same words as for other tasks; "random": another task is drawn when somebody takes it.</summary>
+    public string logic = "";
+    /// <summary>Empty: any.</summary>
+    public string targetId = "";
     public int targetNum, score;
-    public int goodsItemNum; // coins for the guild's shop
-    public int time; // seconds
-    public int season; // 1: brings more coins, see seasonTaskBonus
-    public int weight; // the greater, the likelier; 0: never
-    public int unlockLevel; // the player's level
-    public string unlockBuildId = ""; // must stand in the player's town; no row has one
-    public string gologicId = ""; // where the button leads: a row of GoLogicTemplate
+    /// <summary>Coins for the guild's shop.</summary>
+    public int goodsItemNum;
+    /// <summary>Seconds.</summary>
+    public int time;
+    /// <summary>1: brings more coins, see seasonTaskBonus.</summary>
+    public int season;
+    /// <summary>The greater, the likelier; 0: never.</summary>
+    public int weight;
+    /// <summary>The player's level.</summary>
+    public int unlockLevel;
+    /// <summary>Must stand in the player's town; no row has one.</summary>
+    public string unlockBuildId = "";
+    /// <summary>Where the button leads: a row of GoLogicTemplate.</summary>
+    public string gologicId = "";
     public string[] icon = [];
-    public int scoreMin; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public int scoreMin;
 
     public bool IsRandomTask() => logic == QMConfig.GUILD_ACT_TASK_LOGIC_RANDOM;
 
@@ -75,11 +116,15 @@ public sealed class TplGuildActivityTask
 public sealed class TplGuildActivityScoreReward
 {
     public string id = "", rewardId = "";
-    public int level; // only for guilds of this league and those above
-    public int[] scoreList = []; // the score that it takes for one player, for two, and so on
-    public string dropListId = ""; // what is in the chest: rows of DropListTemplate
+    /// <summary>Only for guilds of this league and those above.</summary>
+    public int level;
+    /// <summary>The score that it takes for one player, for two, and so on.</summary>
+    public int[] scoreList = [];
+    /// <summary>What is in the chest: rows of DropListTemplate.</summary>
+    public string dropListId = "";
     public string[] icon = [];
-    public string nameId = ""; // free: nothing reads it
+    /// <summary>Free: nothing reads it.</summary>
+    public string nameId = "";
 }
 
 /// <summary>What places in a ranking give.</summary>
@@ -87,8 +132,12 @@ public sealed class TplGuildActivityScoreReward
 public sealed class TplGuildActivityRankReward : WithRewards
 {
     public string id = "", rewardId = "", rankDesc = "";
-    public int level; // the guild's league; only for prizes in dreams
-    public int start, end; // the first and the last place that get it
+    /// <summary>The guild's league; only for prizes in dreams.</summary>
+    public int level;
+    /// <summary>The first place that gets it.</summary>
+    public int start;
+    /// <summary>The last place that gets it.</summary>
+    public int end;
 }
 
 /// <summary>Something in the guild's shop.</summary>
@@ -96,12 +145,22 @@ public sealed class TplGuildActivityRankReward : WithRewards
 public sealed class TplGuildGoods
 {
     public string id = "", libId = "";
-    public int cost; // the item is the setting account.GuildGoodsItemId
-    public int count; // how often it can be bought; negative: any number
-    public int sort; // its place in the shop
+    /// <summary>The item is the setting account.GuildGoodsItemId.</summary>
+    public int cost;
+    /// <summary>How often it can be bought; negative: any number.</summary>
+    public int count;
+    /// <summary>Its place in the shop.</summary>
+    public int sort;
     public string rewardId = "";
-    public int rewardNum, rewardType; // the kind is one of QMConfig.MAPITEM_TYPE_*
-    public int guildLevel, level; // the guild's league and the player's level that it takes
-    public string buildId = ""; // must stand in the player's town
-    public string[] icon = []; // without one, as in all rows, it is that of the reward
+    public int rewardNum;
+    /// <summary>The kind is one of QMConfig.MAPITEM_TYPE_*.</summary>
+    public int rewardType;
+    /// <summary>The guild's league that it takes.</summary>
+    public int guildLevel;
+    /// <summary>The player's level that it takes.</summary>
+    public int level;
+    /// <summary>Must stand in the player's town.</summary>
+    public string buildId = "";
+    /// <summary>Without one, as in all rows, it is that of the reward.</summary>
+    public string[] icon = [];
 }

@@ -5,35 +5,53 @@ namespace Town;
 public sealed class TplGuildMine
 {
     public string id = "", enterMapId = "";
-    public string startStageId = ""; // where every layer begins
-    public string rankRewardId = ""; // what guilds win: rows of GuildActivityRankRewardTemplate have it as their rewardId
+    /// <summary>Where every layer begins.</summary>
+    public string startStageId = "";
+    /// <summary>What guilds win: rows of GuildActivityRankRewardTemplate have it as their rewardId.</summary>
+    public string rankRewardId = "";
     public int guildLevelMin;
-    public int hideNums; // how many maps of a layer can only be seen from the rows next to them
-    public int playerNum; // free: nobody reads it
-    public int quickMine; // 1 clears things without anybody working on them; no row has it
+    /// <summary>How many maps of a layer can only be seen from the rows next to them.</summary>
+    public int hideNums;
+    /// <summary>Free: nobody reads it.</summary>
+    public int playerNum;
+    /// <summary>1 clears things without anybody working on them; no row has it.</summary>
+    public int quickMine;
 
-    // The most hush (what work in the mine costs), and how many kinds of finds can be taken home, before tools add to them.
-    public int initMaxSpiritual, initItemMax;
+    /// <summary>The most hush (what work in the mine costs), before tools add to it.</summary>
+    public int initMaxSpiritual;
+    /// <summary>How many kinds of finds can be taken home, before tools add to them.</summary>
+    public int initItemMax;
 
-    // Hush for sale: rows of GoodsTemplate, and how many purchases a run allows in all.
+    /// <summary>Hush for sale: rows of GoodsTemplate.</summary>
     public string[] buySpiritualGoodsIds = [];
+    /// <summary>How many purchases of hush a run allows in all.</summary>
     public int buySpiritualTimes;
 
-    // Restlessness: what each further map adds to it, and from which values on everything costs how many percent more.
+    /// <summary>What each further map adds to the restlessness.</summary>
     public int mapAddAwakeValue;
-    public int[] awakeValues = [], awakeCosts = [];
+    /// <summary>From which values of the restlessness on everything costs more.</summary>
+    public int[] awakeValues = [];
+    /// <summary>How many percent more everything costs from each of awakeValues on.</summary>
+    public int[] awakeCosts = [];
 
-    public string goldItemId = ""; // what the mine's shops take
-    public string[] scoreItemList = []; // what can be given to the altar
-    public string[] spiritualItemList = []; // what gives hush
-    public string[] toolsAttrCostItemIds = []; // what it takes to improve tools, shown above them
-    public string[] resourceToolsList = []; // keys and the like, shown beside the tools while the player has some
+    /// <summary>What the mine's shops take.</summary>
+    public string goldItemId = "";
+    /// <summary>What can be given to the altar.</summary>
+    public string[] scoreItemList = [];
+    /// <summary>What gives hush.</summary>
+    public string[] spiritualItemList = [];
+    /// <summary>What it takes to improve tools, shown above them.</summary>
+    public string[] toolsAttrCostItemIds = [];
+    /// <summary>Keys and the like, shown beside the tools while the player has some.</summary>
+    public string[] resourceToolsList = [];
 
-    // Compasses show the way out: a new one in all further maps, an old one in the next few. Each has a buff that says so.
+    /// <summary>Compasses show the way out: a new one in all further maps, an old one in the next few. Each has a buff that says
+    /// so.</summary>
     public string oldCompassItemId = "", oldCompassBuffId = "", newCompassItemId = "", newCompassBuffId = "";
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads it.</summary>
     public string deviledEggsBuffId = "";
+    /// <summary>Free: nobody reads it.</summary>
     public string[] whirlpoolItemList = [];
 }
 
@@ -42,8 +60,12 @@ public sealed class TplGuildMine
 public sealed class TplGuildMineMap
 {
     public string id = "", name = "", desc = "";
-    public string gMineType = ""; // "Soft", "Sweet" or "Odd", for buffs and stories; "Question" can't be changed by a mirror
-    public string specialObjId = "", specialObjDesc = ""; // the building for which the map is known, and what is said about it
+    /// <summary>"Soft", "Sweet" or "Odd", for buffs and stories; "Question" can't be changed by a mirror.</summary>
+    public string gMineType = "";
+    /// <summary>The building for which the map is known.</summary>
+    public string specialObjId = "";
+    /// <summary>What is said about that building.</summary>
+    public string specialObjDesc = "";
     public string[] icon = [];
 }
 
@@ -52,16 +74,19 @@ public sealed class TplGuildMineMap
 public sealed class TplGuildMineMapStage
 {
     public string id = "";
-    public int row; // how far down it is, from 1
-    public string[] nextIds = []; // where its ways out lead; the next layer if there are none
-    public int index, canMineMap; // free: nobody reads them
+    /// <summary>How far down it is, from 1.</summary>
+    public int row;
+    /// <summary>Where its ways out lead; the next layer if there are none.</summary>
+    public string[] nextIds = [];
+    /// <summary>Free: nobody reads them.</summary>
+    public int index, canMineMap;
 }
 
 /// <summary>Something that helps or hinders in the mine.</summary>
 [Table("GuildMineBuffTemplate")]
 public sealed class TplGuildMineBuff : NamedParameters
 {
-    // A buff of this kind shows the value of the first of these parameters that it has.
+    /// <summary>A buff of this kind shows the value of the first of these parameters that it has.</summary>
     static readonly string[] ACCOUNT_VALUES =
     [
         "gMineBuffToolsShovel", "gMineBuffToolsAxe", "gMineBuffToolsHoe", "gMineShopDiscount", "gMineShopAddCount", "gMineShopReduction",
@@ -72,20 +97,25 @@ public sealed class TplGuildMineBuff : NamedParameters
     public string id = "", name = "", nameId = "", desc = "";
     public string[] icon = [];
 
-    // "addAccountAttr" adds to what its parameters name, see GMINE… in QMConfig. "resourceDropByItem" gives "count" more of the item
-    // "itemId" in "ratio" percent of all cases in which one was found. "compass" only says that a compass works.
-    // With the parameter "stages" or "layers" it ends after so many maps or layers, otherwise with the run.
+    /// <summary>"addAccountAttr" adds to what its parameters name, see GMINE… in QMConfig. "resourceDropByItem" gives "count" more of the
+    /// item "itemId" in "ratio" percent of all cases in which one was found. "compass" only says that a compass works. With the parameter
+    /// "stages" or "layers" it ends after so many maps or layers, otherwise with the run.</summary>
     public string logic = "";
 
     public int strength;
-    public int group; // of one group only the strongest works
-    public string[] mapTypes = []; // maps of these kinds (gMineType) show that it helps there
-    public string quality = ""; // "green", "blue", "purple", "red" or "orange"; green ones are offered most often
-    public int isShow; // 1: may be offered
-    public string diffDesc = ""; // for gems of the star plate: how much more the next level gives
+    /// <summary>Of one group only the strongest works.</summary>
+    public int group;
+    /// <summary>Maps of these kinds (gMineType) show that it helps there.</summary>
+    public string[] mapTypes = [];
+    /// <summary>"green", "blue", "purple", "red" or "orange"; green ones are offered most often.</summary>
+    public string quality = "";
+    /// <summary>1: may be offered.</summary>
+    public int isShow;
+    /// <summary>For gems of the star plate: how much more the next level gives.</summary>
+    public string diffDesc = "";
 
-    // What the profiteer gives for it: one other buff if it's "normal", two if "greedy", none if "indifferent" or empty.
-    // Whoever has nothing for him gets the one that is "inherent".
+    /// <summary>What the profiteer gives for it: one other buff if it's "normal", two if "greedy", none if "indifferent" or empty. Whoever
+    /// has nothing for him gets the one that is "inherent".</summary>
     public string profiteerType = "";
 
     /// <summary>The value that the buff shows.</summary>
@@ -104,7 +134,8 @@ public sealed class TplGuildMineCellarQuestion
 {
     public string id = "", desc = "";
     public string[] bgicon = [];
-    public int[] postionList = []; // how many rows further down it may lead; 0: another map of the same row
+    /// <summary>How many rows further down it may lead; 0: another map of the same row.</summary>
+    public int[] postionList = [];
 }
 
 /// <summary>Something that the mine's shop may offer.</summary>
@@ -112,11 +143,14 @@ public sealed class TplGuildMineCellarQuestion
 public sealed class TplGuildMineShopLib
 {
     public string id = "";
-    public string libId = ""; // "1", or what a buff with gMineShopLibId says
-    public int type; // 0: goodsNum of the item goodsId; 1: goodsNum less restlessness
+    /// <summary>"1", or what a buff with gMineShopLibId says.</summary>
+    public string libId = "";
+    /// <summary>0: goodsNum of the item goodsId; 1: goodsNum less restlessness.</summary>
+    public int type;
     public string goodsId = "";
     public int goodsNum, cost;
-    public int certain; // above 0: always offered, the highest first
+    /// <summary>Above 0: always offered, the highest first.</summary>
+    public int certain;
 }
 
 /// <summary>A level of a tool.</summary>
@@ -126,16 +160,20 @@ public sealed class TplGuildMineToolsAttr : NamedParameters
     public string id = "", nameId = "", desc = "";
     public string[] icon = [];
 
-    // "gMineSpiritualMax" and "gMineItemMax" add their value to the most hush and to the number of finds that can be taken home.
-    // "gMineToolsShovel", "gMineToolsAxe" and "gMineToolsHoe" only show it. They make things cheaper: "ratios" has the percent that are
-    // left of a cost, and "costList" the costs below which each of them holds.
+    /// <summary>"gMineSpiritualMax" and "gMineItemMax" add their value to the most hush and to the number of finds that can be taken home.
+    /// "gMineToolsShovel", "gMineToolsAxe" and "gMineToolsHoe" only show it. They make things cheaper: "ratios" has the percent that are
+    /// left of a cost, and "costList" the costs below which each of them holds.</summary>
     public string attr = "";
+    /// <summary>See attr.</summary>
     public int value;
 
-    public string valueDesc = ""; // the text around the value, and what the next level adds
-    public string[] costIds = []; // with costNums: what the next level costs
+    /// <summary>The text around the value, and what the next level adds.</summary>
+    public string valueDesc = "";
+    /// <summary>With costNums: what the next level costs.</summary>
+    public string[] costIds = [];
     public int[] costNums = [];
-    public int level; // for people: levels follow each other as their ids do
+    /// <summary>For people: levels follow each other as their ids do.</summary>
+    public int level;
 }
 
 /// <summary>Something that the mine counts, to be told at the end of a run.</summary>
@@ -143,8 +181,10 @@ public sealed class TplGuildMineToolsAttr : NamedParameters
 public sealed class TplGuildMineStatistics
 {
     public string id = "", desc = "";
-    public string logic = ""; // a word from Deeds in server/core, or "dreamLayer" for the deepest layer
-    public int count; // less isn't worth telling
+    /// <summary>A word from Deeds in server/core, or "dreamLayer" for the deepest layer.</summary>
+    public string logic = "";
+    /// <summary>Less isn't worth telling.</summary>
+    public int count;
     public string[] icon = [];
 }
 
@@ -153,9 +193,12 @@ public sealed class TplGuildMineStatistics
 public sealed class TplGuildMineMilepost : WithRewards
 {
     public string id = "", name = "", nameId = "", desc = "";
-    public string logic = ""; // as in GuildMineStatisticsTemplate, or "pillowStage" for the stage of the altar
-    public string[] targetIds = []; // the layer or stage to reach, otherwise the ids that count; empty: all
-    public string mailId = ""; // the letter to the member who gets there first
+    /// <summary>As in GuildMineStatisticsTemplate, or "pillowStage" for the stage of the altar.</summary>
+    public string logic = "";
+    /// <summary>The layer or stage to reach, otherwise the ids that count; empty: all.</summary>
+    public string[] targetIds = [];
+    /// <summary>The letter to the member who gets there first.</summary>
+    public string mailId = "";
 }
 
 /// <summary>A goal of one player.</summary>
@@ -163,7 +206,8 @@ public sealed class TplGuildMineMilepost : WithRewards
 public sealed class TplGuildMineTarget : WithRewards
 {
     public string id = "", name = "", nameId = "", desc = "";
-    public string logic = ""; // as in GuildMineStatisticsTemplate
+    /// <summary>As in GuildMineStatisticsTemplate.</summary>
+    public string logic = "";
     public int count;
     public string[] icon = [];
 }
@@ -172,11 +216,16 @@ public sealed class TplGuildMineTarget : WithRewards
 [Table("GuildMineSpirtualTemplate")]
 public sealed class TplGuildMineSpirtual
 {
-    public string id = ""; // the item that it makes
+    /// <summary>The item that it makes.</summary>
+    public string id = "";
     public string costItemId = "";
     public int costNum;
-    public int amount; // how many come out
-    public int score, maxScore; // the points of added items that make one more, and the most that count
+    /// <summary>How many come out.</summary>
+    public int amount;
+    /// <summary>The points of added items that make one more.</summary>
+    public int score;
+    /// <summary>The most points that count.</summary>
+    public int maxScore;
 }
 
 /// <summary>An item that can be added to hush tea, with its points.</summary>
@@ -193,7 +242,8 @@ public sealed class TplGuildMineAltarStage
 {
     public string id = "", name = "", buildId = "";
     public int stage;
-    public int score; // the points with which it begins
+    /// <summary>The points with which it begins.</summary>
+    public int score;
 }
 
 /// <summary>A jump to a deeper layer.</summary>
@@ -201,21 +251,29 @@ public sealed class TplGuildMineAltarStage
 public sealed class TplGuildMineJumpLayer
 {
     public string id = "", desc = "";
-    public int maxLayer, jumpLayer; // how deep the player must have been, and where they begin
-    public string costItemId = ""; // empty: it costs nothing
+    /// <summary>How deep the player must have been.</summary>
+    public int maxLayer;
+    /// <summary>Where they begin.</summary>
+    public int jumpLayer;
+    /// <summary>Empty: it costs nothing.</summary>
+    public string costItemId = "";
     public int costItemNum;
-    public int superMoney; // gems in place of all these items
-    public int showMoney; // free: nobody reads it
+    /// <summary>Gems in place of all these items.</summary>
+    public int superMoney;
+    /// <summary>Free: nobody reads it.</summary>
+    public int showMoney;
 }
 
 /// <summary>An item that exists in the mine only and turns into something else afterwards.</summary>
 [Table("GuildMineExclusiveItemTemplate")]
 public sealed class TplGuildMineExclusiveItem
 {
-    public string itemId = ""; // for people: the key says the same
+    /// <summary>For people: the key says the same.</summary>
+    public string itemId = "";
     public string rewardId = "";
     public int rewardNum;
-    public int rewardType; // QMConfig.MAPITEM_TYPE_…
+    /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
+    public int rewardType;
 }
 
 /// <summary>What a big Huff likes to eat, and how much it likes each.</summary>
@@ -223,9 +281,11 @@ public sealed class TplGuildMineExclusiveItem
 public sealed class TplHuntingAttribute
 {
     public string id = "", name = "";
-    public string nameId = ""; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public string nameId = "";
     public string[] costItemIds = [], icon = [];
-    public int[] ratios = []; // how much more each hit counts after one of these items, in thousandths
+    /// <summary>How much more each hit counts after one of these items, in thousandths.</summary>
+    public int[] ratios = [];
 }
 
 /// <summary>The rules of a whirlpool.</summary>
@@ -233,10 +293,13 @@ public sealed class TplHuntingAttribute
 public sealed class TplWhirlPool
 {
     public string id = "";
-    public string libId = ""; // what can be thrown in, and what may come back
-    public string[] eggItemList = []; // eggs that can be thrown in to hatch, maxEggNum at a time
+    /// <summary>What can be thrown in, and what may come back.</summary>
+    public string libId = "";
+    /// <summary>Eggs that can be thrown in to hatch, maxEggNum at a time.</summary>
+    public string[] eggItemList = [];
     public int maxEggNum;
-    public int costType = -1, costVal; // free: nobody reads them
+    /// <summary>Free: nobody reads them.</summary>
+    public int costType = -1, costVal;
 }
 
 /// <summary>Something that a whirlpool may give.</summary>
@@ -260,11 +323,14 @@ public sealed class TplDreamStarPlateGem
 public sealed class TplDreamStarPlateGemLevel
 {
     public string id = "";
-    public string gemId = ""; // for people: the key says the same
-    public string buffId = ""; // the row of GuildMineBuffTemplate that helps in the mine
+    /// <summary>For people: the key says the same.</summary>
+    public string gemId = "";
+    /// <summary>The row of GuildMineBuffTemplate that helps in the mine.</summary>
+    public string buffId = "";
     public int level;
     public string[] icon = [];
-    public string[] costIds = []; // with costNums: what it takes to reach this level
+    /// <summary>With costNums: what it takes to reach this level.</summary>
+    public string[] costIds = [];
     public int[] costNums = [];
 }
 
@@ -273,6 +339,7 @@ public sealed class TplDreamStarPlateGemLevel
 public sealed class TplDreamStarPlateBackground
 {
     public string id = "", nameId = "", desc = "";
-    public int sort; // the plate's levels bring them in this order
+    /// <summary>The plate's levels bring them in this order.</summary>
+    public int sort;
     public string[] icon = [];
 }

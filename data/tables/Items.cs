@@ -5,20 +5,32 @@ namespace Town;
 public sealed class TplItem : NamedParameters
 {
     public string id = "", name = "", nameId = "", desc = "";
-    public string category = ""; // QMConfig.ITEM_CATEGORY_…
-    public string type = ""; // in the mine: "gMineActivity" can be taken home, "gMineConsume" turns into something else, "item" stays
+    /// <summary>QMConfig.ITEM_CATEGORY_…</summary>
+    public string category = "";
+    /// <summary>In the mine: "gMineActivity" can be taken home, "gMineConsume" turns into something else, "item" stays.</summary>
+    public string type = "";
 
-    public string logic = ""; // what it does, QMConfig.ITEM_LOGIC_…; UseAtOnce in server/items shows most of the parameters
-    public int autoUse; // 1: used as soon as it is received
-    public int isTriggerStory; // 1: stories that wait for the item (receiveEndLogicItem) begin with it
+    /// <summary>What it does, QMConfig.ITEM_LOGIC_…; UseAtOnce in server/items shows most of the parameters.</summary>
+    public string logic = "";
+    /// <summary>1: used as soon as it is received.</summary>
+    public int autoUse;
+    /// <summary>1: stories that wait for the item (receiveEndLogicItem) begin with it.</summary>
+    public int isTriggerStory;
 
-    public string goodsId = ""; // the row of GoodsTemplate that says what it costs; empty: it can't be bought
-    public int sellingPrice; // gold for one; 0: it can't be sold
-    public int levelLimit; // from which level on it can be made, bought and asked for
-    public string buildLimit = ""; // the building without which it can't be bought
-    public string goLogicId = ""; // where to find more, from GoLogicTemplate; empty: wherever it is made or found
-    public int maxStack; // how many a player can have; only guild coins heed it
-    public int canStack; // free: nobody reads it
+    /// <summary>The row of GoodsTemplate that says what it costs; empty: it can't be bought.</summary>
+    public string goodsId = "";
+    /// <summary>Gold for one; 0: it can't be sold.</summary>
+    public int sellingPrice;
+    /// <summary>From which level on it can be made, bought and asked for.</summary>
+    public int levelLimit;
+    /// <summary>The building without which it can't be bought.</summary>
+    public string buildLimit = "";
+    /// <summary>Where to find more, from GoLogicTemplate; empty: wherever it is made or found.</summary>
+    public string goLogicId = "";
+    /// <summary>How many a player can have; only guild coins heed it.</summary>
+    public int maxStack;
+    /// <summary>Free: nobody reads it.</summary>
+    public int canStack;
     public string[] icon = [], bigIcon = [];
 }
 
@@ -29,8 +41,9 @@ public sealed class TplFinance
     public string id = "";
     public string[] icon = [];
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads them.</summary>
     public string nameId = "", tips = "", index = "";
+    /// <summary>Free: nobody reads them.</summary>
     public int smRatio, numRatio, open;
 }
 
@@ -39,15 +52,18 @@ public sealed class TplFinance
 public sealed class TplGoods
 {
     public string id = "", name = "", nameId = "", desc = "";
-    public int type; // QMConfig.GOODS_TYPE_…: itemNum items, that much pep, or that many workers for expireTime seconds
+    /// <summary>QMConfig.GOODS_TYPE_…: itemNum items, that much pep, or that many workers for expireTime seconds.</summary>
+    public int type;
     public string itemId = "";
     public int itemNum, expireTime;
-    public string financeType = ""; // "superMoney" or "money"
+    /// <summary>"superMoney" or "money".</summary>
+    public string financeType = "";
     public float financeNum;
     public string[] icon = [];
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads them.</summary>
     public string tag = "", buyTimesDict = "", financeCostDict = "";
+    /// <summary>Free: nobody reads them.</summary>
     public int discount, oldPrice;
 }
 
@@ -56,8 +72,10 @@ public sealed class TplGoods
 public sealed class TplRewardLib : WithRewards
 {
     public string id = "", nameId = "";
-    public string libId = ""; // free: nobody reads it
-    public int weight; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public string libId = "";
+    /// <summary>Free: nobody reads it.</summary>
+    public int weight;
 }
 
 /// <summary>A small table of numbers by text or by step.</summary>
@@ -88,10 +106,13 @@ public sealed class TplDropList
 {
     public string id = "", dropListId = "", itemId = "";
     public int order;
-    public int isRandom; // 0: always given; of all others of its list the player gets one, by weight
+    /// <summary>0: always given; of all others of its list the player gets one, by weight.</summary>
+    public int isRandom;
     public int weight, minCount, maxCount;
-    public string itemType = ""; // for people: the id says the same
-    public string expireTime = ""; // free: nobody reads it
+    /// <summary>For people: the id says the same.</summary>
+    public string itemType = "";
+    /// <summary>Free: nobody reads it.</summary>
+    public string expireTime = "";
 }
 
 /// <summary>Items that are traded in together, once the set is complete.</summary>
@@ -107,8 +128,10 @@ public sealed class TplCollection : WithRewards
 public sealed class TplSpecialCollection : WithRewards
 {
     public string id = "", nameId = "";
-    public string[] castItemIds = []; // from SpecialCollectionItemTemplate
-    public string[] icon = []; // free: nobody reads it
+    /// <summary>From SpecialCollectionItemTemplate.</summary>
+    public string[] castItemIds = [];
+    /// <summary>Free: nobody reads it.</summary>
+    public string[] icon = [];
 }
 
 /// <summary>One item of the special collections.</summary>
@@ -117,7 +140,12 @@ public sealed class TplSpecialCollectionItem
 {
     public string id = "", nameId = "", desc = "";
     public string[] icon = [];
-    public string[] showcase = [], showIcon = [], bgIcon = []; // in the cabinet: its stand, itself, and its outline while it is missing
+    /// <summary>Its stand in the cabinet.</summary>
+    public string[] showcase = [];
+    /// <summary>Itself in the cabinet.</summary>
+    public string[] showIcon = [];
+    /// <summary>Its outline in the cabinet while it is missing.</summary>
+    public string[] bgIcon = [];
 }
 
 /// <summary>A level of the pot that keeps stamina.</summary>
@@ -126,9 +154,12 @@ public sealed class TplStaminaPot
 {
     public string resName = "";
     public int level;
-    public string[] stageCosts = []; // the steps to the next level, from MapBuildingCostTemplate
-    public int[] attrVals = []; // how much it holds, and how many percent it saves of what comes back while the player is full
-    public string[] attrIds = []; // for people: the names of attrVals
+    /// <summary>The steps to the next level, from MapBuildingCostTemplate.</summary>
+    public string[] stageCosts = [];
+    /// <summary>How much it holds, and how many percent it saves of what comes back while the player is full.</summary>
+    public int[] attrVals = [];
+    /// <summary>For people: the names of attrVals.</summary>
+    public string[] attrIds = [];
     public string[] icon = [], bigIcon = [];
 }
 
@@ -136,6 +167,7 @@ public sealed class TplStaminaPot
 [Table("ActivityMapLuckHuntingTemplate")]
 public sealed class TplActivityMapLuckHunting
 {
-    public string mapId = ""; // for people: the key says the same
+    /// <summary>For people: the key says the same.</summary>
+    public string mapId = "";
     public string itemId = "";
 }

@@ -5,8 +5,10 @@ namespace Town;
 public sealed class TplChapter
 {
     public string id = "", nameId = "";
-    public int type; // QMConfig.CHAPTER_TYPE_…; only normal ones are shown
-    public int isOpen; // 1: shown
+    /// <summary>QMConfig.CHAPTER_TYPE_…; only normal ones are shown.</summary>
+    public int type;
+    /// <summary>1: shown.</summary>
+    public int isOpen;
     public string[] icon = [], mapIds = [];
 }
 
@@ -15,30 +17,48 @@ public sealed class TplChapter
 public sealed class TplMap
 {
     public string id = "", name = "", nameId = "";
-    public int type; // QMConfig.MAP_TYPE_…
+    /// <summary>QMConfig.MAP_TYPE_…</summary>
+    public int type;
     public int unlockLevel;
-    public int duration; // seconds for which it's open: an event's map again and again, a limited one from the first visit on
-    public string bgm = ""; // from SoundTemplate
-    public int posX, posY; // the cell on which players arrive
-    public int[] pos = []; // x and y on the page of its chapter
+    /// <summary>Seconds for which it's open: an event's map again and again, a limited one from the first visit on.</summary>
+    public int duration;
+    /// <summary>From SoundTemplate.</summary>
+    public string bgm = "";
+    /// <summary>The cell on which players arrive.</summary>
+    public int posX, posY;
+    /// <summary>X and y on the page of its chapter.</summary>
+    public int[] pos = [];
     public string[] icon = [];
 
-    // From NPCTemplate: who the player can be there (the first, unless a story says otherwise) with which light, and who follows.
-    public string[] playerIdList = [], lightNameList = [], followNpcIdList = [];
+    /// <summary>Who the player can be there (the first, unless a story says otherwise), from NPCTemplate.</summary>
+    public string[] playerIdList = [];
+    /// <summary>The light for each of playerIdList.</summary>
+    public string[] lightNameList = [];
+    /// <summary>Who follows, from NPCTemplate.</summary>
+    public string[] followNpcIdList = [];
 
-    public int riftKeyNum; // how many rift keys are on offer once it is open
-    public int specialChestNum; // how many special chests (type) are counted for the player
-    public int evaluation; // 1: players are asked how they liked it
-    public string noTaskDesc = ""; // what the task window says when there is nothing to do
-    public string bubbleDesc = ""; // what invites players who haven't been there yet
-    public string[] mainTaskBtnIcon = [], scoreTaskBtnIcon = []; // the buttons of its own tasks
+    /// <summary>How many rift keys are on offer once it is open.</summary>
+    public int riftKeyNum;
+    /// <summary>How many special chests (type) are counted for the player.</summary>
+    public int specialChestNum;
+    /// <summary>1: players are asked how they liked it.</summary>
+    public int evaluation;
+    /// <summary>What the task window says when there is nothing to do.</summary>
+    public string noTaskDesc = "";
+    /// <summary>What invites players who haven't been there yet.</summary>
+    public string bubbleDesc = "";
+    /// <summary>The buttons of its own tasks.</summary>
+    public string[] mainTaskBtnIcon = [], scoreTaskBtnIcon = [];
 
-    // No row has these: maps that belong to this one, and templates and pictures in place of the common ones.
+    /// <summary>Maps that belong to this one; no row has them.</summary>
     public string[] subMapIdList = [];
+    /// <summary>Templates in place of the common ones; no row has them.</summary>
     public string scoreTaskUI = "", orderMapView = "";
+    /// <summary>Pictures in place of the common ones; no row has them.</summary>
     public string[] taskBorderIcon = [], taskBorderUpIcon = [];
 
-    public string startTime = "", unlockMapId = ""; // free: nobody reads them
+    /// <summary>Free: nobody reads them.</summary>
+    public string startTime = "", unlockMapId = "";
 }
 
 /// <summary>Something that grows or lies on a map and is cleared for what it gives.</summary>
@@ -46,33 +66,49 @@ public sealed class TplMap
 public sealed class TplMapResource : WithEnding
 {
     public string id = "", name = "", nameId = "", resName = "";
-    public int mineType; // QMConfig.MINE_TYPE_…, how it's cleared; 0: it can't be
-    public int type; // its kind, for rifts: see RiftResourceReplaceTemplate
-    public int orderType; // players who look for a number (goAllResourceByOrderType) find all that have it
+    /// <summary>QMConfig.MINE_TYPE_…, how it's cleared; 0: it can't be.</summary>
+    public int mineType;
+    /// <summary>Its kind, for rifts: see RiftResourceReplaceTemplate.</summary>
+    public int type;
+    /// <summary>Players who look for a number (goAllResourceByOrderType) find all that have it.</summary>
+    public int orderType;
     public int sizeX, sizeY;
-    public int unlockFog; // 1: the fog around it lifts when it's cleared
+    /// <summary>1: the fog around it lifts when it's cleared.</summary>
+    public int unlockFog;
     public string[] icon = [];
 
-    public int cost; // in pep, unless the next two say otherwise
-    public int costType; // QMConfig.MAPITEM_TYPE_…
+    /// <summary>In pep, unless costType and costId say otherwise.</summary>
+    public int cost;
+    /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
+    public int costType;
     public string costId = "";
 
-    // What it gives: of each item a number between the two. outputIds only say for what it is known.
-    public string[] endOutputIds = [], outputIds = [];
+    /// <summary>The items that it gives.</summary>
+    public string[] endOutputIds = [];
+    /// <summary>Only says for what it is known.</summary>
+    public string[] outputIds = [];
+    /// <summary>It gives of each item a number between the two.</summary>
     public int[] endOutputMin = [], endOutputMax = [];
 
-    public int cdTime; // seconds until it has grown again
-    public int totalCount; // how often it can be cleared in all; from 9999 on the player sees no number
-    public float superMoneySpeedUpCost; // gems for an hour of growing; 0: it can't be hurried
-    public string itemSpeedUpId = ""; // an item that does the same
+    /// <summary>Seconds until it has grown again.</summary>
+    public int cdTime;
+    /// <summary>How often it can be cleared in all; from 9999 on the player sees no number.</summary>
+    public int totalCount;
+    /// <summary>Gems for an hour of growing; 0: it can't be hurried.</summary>
+    public float superMoneySpeedUpCost;
+    /// <summary>An item that does the same as these gems.</summary>
+    public string itemSpeedUpId = "";
 
-    // No row has these: a model for the simple view, and a number by which scripts can find several resources.
+    /// <summary>A model for the simple view; no row has it.</summary>
     public string simpleResName = "";
+    /// <summary>A number by which scripts can find several resources; no row has it.</summary>
     public int group;
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads it.</summary>
     public int styleCount = 1;
+    /// <summary>Free: nobody reads it.</summary>
     public string[] proOutputIds = [];
+    /// <summary>Free: nobody reads them.</summary>
     public int[] outputMin = [], outputMax = [], proOutputMax = [];
 }
 
@@ -80,7 +116,8 @@ public sealed class TplMapResource : WithEnding
 [Table("MapResourceTypeTemplate")]
 public sealed class TplMapResourceType
 {
-    public string id = ""; // the type of such resources
+    /// <summary>The type of such resources.</summary>
+    public string id = "";
     public string itemId = "";
 }
 
@@ -89,8 +126,10 @@ public sealed class TplMapResourceType
 public sealed class TplMapChest : WithEnding
 {
     public string id = "", name = "", nameId = "", dropListId = "", appearanceId = "";
-    public int type; // not 0: counts among the special chests of its map
-    public int hideBubble; // 1: nothing over it says that it's there
+    /// <summary>Not 0: counts among the special chests of its map.</summary>
+    public int type;
+    /// <summary>1: nothing over it says that it's there.</summary>
+    public int hideBubble;
 }
 
 /// <summary>How a chest looks.</summary>
@@ -117,7 +156,8 @@ public sealed class TplMapChestParam : NamedParameters
 public sealed class TplMapExclusiveItem
 {
     public string id = "", mapId = "", itemId = "", rewardId = "";
-    public int rewardType; // QMConfig.MAPITEM_TYPE_…
+    /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
+    public int rewardType;
     public float rewardNum;
 
     /// <summary>How many pieces of the reward this many items turn into, at least one.</summary>
@@ -129,9 +169,12 @@ public sealed class TplMapExclusiveItem
 public sealed class TplMapItemActive
 {
     public string id = "";
-    public string tipsDesc = ""; // {0} is the time left
-    public int defaultShow; // 1: shown from the start
-    public string resourceType = "", resourceId = ""; // for people: the key says the same
+    /// <summary>{0} is the time left.</summary>
+    public string tipsDesc = "";
+    /// <summary>1: shown from the start.</summary>
+    public int defaultShow;
+    /// <summary>For people: the key says the same.</summary>
+    public string resourceType = "", resourceId = "";
 }
 
 /// <summary>Tips to read while a map of this type loads.</summary>
@@ -155,9 +198,12 @@ public sealed class TplTurnOverCardType
 public sealed class TplBomb
 {
     public string id = "", name = "";
-    public int type; // QMConfig.BOMB_TYPE_…
-    public int power; // how much pep, or hush in dreams, it would take to clear the same
-    public int costType; // QMConfig.MAPITEM_TYPE_…
+    /// <summary>QMConfig.BOMB_TYPE_…</summary>
+    public int type;
+    /// <summary>How much pep, or hush in dreams, it would take to clear the same.</summary>
+    public int power;
+    /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
+    public int costType;
     public string costId = "";
     public int costNum;
 }
@@ -167,13 +213,20 @@ public sealed class TplBomb
 public sealed class TplMiniBomb
 {
     public string id = "", name = "", costId = "";
-    public string buildingId = ""; // what stands on the map while it burns
-    public int power; // how much pep it would take to clear the same
-    public string[] effectIds = []; // the marks on what it will hit, for small, medium and large things, from EffectTemplate
-    public string[] bgImage = []; // the ground of its button; no row has it
-    public string mapId = ""; // for people: the key says the same
-    public int costNum, costType; // for people: it's always one item
-    public string activityId = ""; // free: nobody reads it
+    /// <summary>What stands on the map while it burns.</summary>
+    public string buildingId = "";
+    /// <summary>How much pep it would take to clear the same.</summary>
+    public int power;
+    /// <summary>The marks on what it will hit, for small, medium and large things, from EffectTemplate.</summary>
+    public string[] effectIds = [];
+    /// <summary>The ground of its button; no row has it.</summary>
+    public string[] bgImage = [];
+    /// <summary>For people: the key says the same.</summary>
+    public string mapId = "";
+    /// <summary>For people: it's always one item.</summary>
+    public int costNum, costType;
+    /// <summary>Free: nobody reads it.</summary>
+    public string activityId = "";
 }
 
 /// <summary>A place to hunt: takes gold and time, gives items.</summary>
@@ -182,19 +235,27 @@ public sealed class TplHuntingArea
 {
     public string id = "", nameId = "";
     public string[] icon = [];
-    public int unlockLevel; // 0: it isn't open yet
+    /// <summary>0: it isn't open yet.</summary>
+    public int unlockLevel;
     public string[] unlockItemIds = [];
     public int[] unlockItemNums = [];
-    public int cost, costTime; // gold and seconds for each hunt
+    /// <summary>Gold for each hunt.</summary>
+    public int cost;
+    /// <summary>Seconds for each hunt.</summary>
+    public int costTime;
 
-    // Each reward comes in so many percent of all hunts (its ratio). If it doesn't, there is the default one instead, except for the last.
+    /// <summary>Each reward comes in so many percent of all hunts (its ratio). If it doesn't, there is the default one instead, except for
+    /// the last.</summary>
     public string[] rewardItemIds = [];
     public int[] rewardItemNums = [], rewardItemRatios = [];
+    /// <summary>Comes instead of a reward that doesn't, except for the last.</summary>
     public string defaultRewardItemId = "";
     public int defaultRewardItemNum;
 
-    public string[] specialItems = []; // one of these can be taken along
-    public string[] specialItemAddRatios = []; // for each special item what it adds to the rewards' ratios, joined with ","
+    /// <summary>One of these can be taken along.</summary>
+    public string[] specialItems = [];
+    /// <summary>For each special item what it adds to the rewards' ratios, joined with ",".</summary>
+    public string[] specialItemAddRatios = [];
 
     Dictionary<string, int[]>? _specialAddRatios;
 
@@ -209,8 +270,10 @@ public sealed class TplHuntingArea
 public sealed class TplFloatObject : NamedParameters
 {
     public string id = "";
-    public string prefab = ""; // the template that shows it
-    public string logic = ""; // free: nobody reads it
+    /// <summary>The template that shows it.</summary>
+    public string prefab = "";
+    /// <summary>Free: nobody reads it.</summary>
+    public string logic = "";
 }
 
 /// <summary>What a series of taps on buildings sets off.</summary>
@@ -218,14 +281,20 @@ public sealed class TplFloatObject : NamedParameters
 public sealed class TplInteractive
 {
     public string id = "";
-    public TriggerItem[] triggerParam = []; // the taps, in order
-    public string mapId = ""; // empty: on every map
+    /// <summary>The taps, in order.</summary>
+    public TriggerItem[] triggerParam = [];
+    /// <summary>Empty: on every map.</summary>
+    public string mapId = "";
 
-    // What each of them plays. 0: nothing. 1: its param. 2: one of its random ones, the same place in all lists. 3: any of them.
-    // 4: the effect of effectParam goes on or off over the whole map, or the building begins or stops to work.
+    /// <summary>What each of them plays. 0: nothing. 1: its param. 2: one of its random ones, the same place in all lists. 3: any of them.
+    /// 4: the effect of effectParam goes on or off over the whole map, or the building begins or stops to work.</summary>
     public int sfxType, bgmType, effectType, animType, storyType;
-    public AudioParam? sfxParam, bgmParam; // sounds
-    public AnimParam? effectParam, animParam; // a row of EffectTemplate, and a movement of the building
+    /// <summary>Sounds.</summary>
+    public AudioParam? sfxParam, bgmParam;
+    /// <summary>A row of EffectTemplate.</summary>
+    public AnimParam? effectParam;
+    /// <summary>A movement of the building.</summary>
+    public AnimParam? animParam;
     public string storyParam = "";
     public AudioParam[] randomSFXParam = [], randomBGMParam = [];
     public AnimParam[] randomEffectParam = [], randomAnimParam = [];

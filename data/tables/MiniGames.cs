@@ -5,9 +5,12 @@ namespace Town;
 public sealed class TplMaze
 {
     public string id = "", firstMapId = "";
-    public string goodsLibId = ""; // what its shop may offer, from MazeGoodsLibTemplate
-    public string taskId = ""; // from TaskMazeTemplate
-    public string mapLibId = "", specialMapLibId = ""; // free: nobody reads them
+    /// <summary>What its shop may offer, from MazeGoodsLibTemplate.</summary>
+    public string goodsLibId = "";
+    /// <summary>From TaskMazeTemplate.</summary>
+    public string taskId = "";
+    /// <summary>Free: nobody reads them.</summary>
+    public string mapLibId = "", specialMapLibId = "";
 }
 
 /// <summary>Something that a maze's shop may offer.</summary>
@@ -15,7 +18,8 @@ public sealed class TplMaze
 public sealed class TplMazeGoodsLib : WithRewards
 {
     public string id = "", libId = "";
-    public int costNum; // in the maze's own money
+    /// <summary>In the maze's own money.</summary>
+    public int costNum;
     public int weight;
 }
 
@@ -24,8 +28,10 @@ public sealed class TplMazeGoodsLib : WithRewards
 public sealed class TplMazeExclusiveItem
 {
     public string itemId = "", rewardId = "";
-    public int rewardType; // QMConfig.MAPITEM_TYPE_…
-    public float rewardNum; // for each, such as 0.1
+    /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
+    public int rewardType;
+    /// <summary>For each, such as 0.1.</summary>
+    public float rewardNum;
 }
 
 /// <summary>The task of a maze.</summary>
@@ -33,7 +39,8 @@ public sealed class TplMazeExclusiveItem
 public sealed class TplTaskMaze : WithRewards
 {
     public string id = "", desc = "", rewardDesc = "";
-    public string nameId = ""; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public string nameId = "";
     public string[] subTaskList = [], icon = [];
 }
 
@@ -42,10 +49,13 @@ public sealed class TplTaskMaze : WithRewards
 public sealed class TplTaskMazeSub : WithRewards
 {
     public string id = "", desc = "", goLogicId = "";
-    public string logic = ""; // a word from Deeds in server/core
-    public string[] targetIds = []; // what counts; empty: everything of that kind
+    /// <summary>A word from Deeds in server/core.</summary>
+    public string logic = "";
+    /// <summary>What counts; empty: everything of that kind.</summary>
+    public string[] targetIds = [];
     public int count;
-    public int targetType; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public int targetType;
     public string[] icon = [];
 }
 
@@ -54,8 +64,10 @@ public sealed class TplTaskMazeSub : WithRewards
 public sealed class TplOneStroke
 {
     public string id = "", rewardLibId = "";
-    public string NPCId = ""; // who follows the line
-    public string[] layouts = []; // the figures, in order
+    /// <summary>Who follows the line.</summary>
+    public string NPCId = "";
+    /// <summary>The figures, in order.</summary>
+    public string[] layouts = [];
 }
 
 /// <summary>A figure to be drawn in one stroke, on its grid.</summary>
@@ -63,8 +75,12 @@ public sealed class TplOneStroke
 public sealed class TplOneStrokeLayout
 {
     public string id = "";
-    public int lines, rows; // how many cells it is high and wide
-    public int[] grid = []; // line by line: the steps of a solution, from 1 on, and below 0 what stands in the way
+    /// <summary>How many cells it is high.</summary>
+    public int lines;
+    /// <summary>How many cells it is wide.</summary>
+    public int rows;
+    /// <summary>Line by line: the steps of a solution, from 1 on, and below 0 what stands in the way.</summary>
+    public int[] grid = [];
 
     public int steps => grid.Count(static cell => cell > 0);
 }
@@ -74,7 +90,8 @@ public sealed class TplOneStrokeLayout
 public sealed class TplOneStrokeReward : WithRewards
 {
     public string id = "", libId = "";
-    public int condition; // how many figures must be drawn
+    /// <summary>How many figures must be drawn.</summary>
+    public int condition;
 }
 
 /// <summary>A game of sorting liquids.</summary>
@@ -82,12 +99,19 @@ public sealed class TplOneStrokeReward : WithRewards
 public sealed class TplWaterSorting
 {
     public string id = "";
-    public int minVials, maxVials; // at least so many vials in all, at most so many that aren't empty
+    /// <summary>At least so many vials in all.</summary>
+    public int minVials;
+    /// <summary>At most so many vials that aren't empty.</summary>
+    public int maxVials;
     public string[] costIds = [];
     public int[] costNums = [];
-    public string[] levelLibId = []; // with levelNums: how many levels come from each library
+    /// <summary>With levelNums: how many levels come from each library.</summary>
+    public string[] levelLibId = [];
     public int[] levelNums = [];
-    public int taskRewardId, taskRewardTriggerNum; // one more reward, and after how many games it comes again
+    /// <summary>One more reward.</summary>
+    public int taskRewardId;
+    /// <summary>After how many games that reward comes again.</summary>
+    public int taskRewardTriggerNum;
 }
 
 /// <summary>A level of the game of sorting liquids.</summary>
@@ -96,9 +120,14 @@ public sealed class TplWaterSortingLevel
 {
     public string id = "", libId = "", rewardLibId = "";
     public int minColorNum, maxColorNum;
-    public int minLiquidNum, maxLiquidNum; // how many vials the liquids would fill
-    public int maxVials, emptyVialNum; // at most so many vials in all, and how many of them are empty
-    public int gameTime; // in seconds
+    /// <summary>How many vials the liquids would fill.</summary>
+    public int minLiquidNum, maxLiquidNum;
+    /// <summary>At most so many vials in all.</summary>
+    public int maxVials;
+    /// <summary>How many of the vials are empty.</summary>
+    public int emptyVialNum;
+    /// <summary>In seconds.</summary>
+    public int gameTime;
 }
 
 /// <summary>What sorting liquids quickly gives.</summary>
@@ -106,7 +135,8 @@ public sealed class TplWaterSortingLevel
 public sealed class TplWaterSortingReward : WithRewards
 {
     public string id = "", libId = "";
-    public int maxSpentTime; // in percent of the time that the game has
+    /// <summary>In percent of the time that the game has.</summary>
+    public int maxSpentTime;
 }
 
 /// <summary>A game of stacking cakes.</summary>
@@ -115,15 +145,21 @@ public sealed class TplFlyingCake
 {
     public string id = "", costItemId = "";
     public int costItemNum;
-    public float stackRatio; // how far off a cake may land, in percent of its width
-    public float stackPrefectRatio; // the same for a perfect landing
-    public string rankItemId = ""; // what the game gives at its end, scoreRatio of it for each point
+    /// <summary>How far off a cake may land, in percent of its width.</summary>
+    public float stackRatio;
+    /// <summary>The same as stackRatio, for a perfect landing.</summary>
+    public float stackPrefectRatio;
+    /// <summary>What the game gives at its end, scoreRatio of it for each point.</summary>
+    public string rankItemId = "";
     public float scoreRatio;
-    public int[] targetPoints = []; // with targetRewardIds: what the points of all games together bring, from RewardLibTemplate
+    /// <summary>With targetRewardIds: what the points of all games together bring, from RewardLibTemplate.</summary>
+    public int[] targetPoints = [];
     public string[] targetRewardIds = [];
     public string loopId = "";
-    public int loopPoint; // after the last target, loopId comes again every time this many points are added
-    public string[] itemList = []; // what helps in the game
+    /// <summary>After the last target, loopId comes again every time this many points are added.</summary>
+    public int loopPoint;
+    /// <summary>What helps in the game.</summary>
+    public string[] itemList = [];
 }
 
 /// <summary>A tool for felling trees.</summary>
@@ -131,13 +167,18 @@ public sealed class TplFlyingCake
 public sealed class TplLumberTool
 {
     public string id = "";
-    public string costId = ""; // the item that it is
-    public int costNum; // how many are used up; 0: it can be used again and again
+    /// <summary>The item that it is.</summary>
+    public string costId = "";
+    /// <summary>How many are used up; 0: it can be used again and again.</summary>
+    public int costNum;
     public int staminaCost;
-    public int[] barSeg = []; // where the parts of the bar end, in percent; dmgSeg and colSeg hold their damage and colours
+    /// <summary>Where the parts of the bar end, in percent; dmgSeg and colSeg hold their damage and colours.</summary>
+    public int[] barSeg = [];
     public int[] dmgSeg = [], colSeg = [];
-    public int mineType; // how it looks to work with it, QMConfig.MINE_TYPE_…
-    public string stopBtnText = ""; // instead of the usual words
+    /// <summary>How it looks to work with it, QMConfig.MINE_TYPE_…</summary>
+    public int mineType;
+    /// <summary>Instead of the usual words.</summary>
+    public string stopBtnText = "";
 }
 
 /// <summary>A picture in which things are hidden.</summary>
@@ -145,8 +186,10 @@ public sealed class TplLumberTool
 public sealed class TplMagnifier
 {
     public string id = "", title = "";
-    public string prefab = ""; // its picture
-    public string[] itemIds = []; // what is hidden in it, in the order of the window's places
+    /// <summary>Its picture.</summary>
+    public string prefab = "";
+    /// <summary>What is hidden in it, in the order of the window's places.</summary>
+    public string[] itemIds = [];
 }
 
 /// <summary>Something to find in a picture.</summary>
@@ -161,8 +204,10 @@ public sealed class TplMagnifierItem
 public sealed class TplTurkeyDraw
 {
     public string id = "", nameId = "";
-    public string resName = ""; // the template of the thing to paint
-    public string rewardId = ""; // the building
+    /// <summary>The template of the thing to paint.</summary>
+    public string resName = "";
+    /// <summary>The building.</summary>
+    public string rewardId = "";
 }
 
 /// <summary>A game of hitting moles.</summary>
@@ -170,17 +215,29 @@ public sealed class TplTurkeyDraw
 public sealed class TplWhackAMole
 {
     public string id = "";
-    public int gameBuildingId; // where it begins; placeholderId stands there once the prize is taken
+    /// <summary>Where it begins; placeholderId stands there once the prize is taken.</summary>
+    public int gameBuildingId;
     public string placeholderId = "";
-    public int timer; // seconds that it lasts
-    public int upperLimit; // how many moles may be out when one more comes
+    /// <summary>Seconds that it lasts.</summary>
+    public int timer;
+    /// <summary>How many moles may be out when one more comes.</summary>
+    public int upperLimit;
 
-    // The kinds of moles, numbered from 1: what a hit is worth, how many come, and for how many seconds each.
-    public int[] moleIds = [], scoreNums = [], count = [], duration = [];
+    /// <summary>The kinds of moles, numbered from 1.</summary>
+    public int[] moleIds = [];
+    /// <summary>What a hit is worth, for each kind of mole.</summary>
+    public int[] scoreNums = [];
+    /// <summary>How many moles of each kind come.</summary>
+    public int[] count = [];
+    /// <summary>For how many seconds each mole comes, by its kind.</summary>
+    public int[] duration = [];
 
-    public int[] winScores = []; // with chestRewardIds: the chest for each score
+    /// <summary>With chestRewardIds: the chest for each score.</summary>
+    public int[] winScores = [];
     public string[] chestRewardIds = [];
-    public string defaultChestId = ""; // the chest that waits there at first
+    /// <summary>The chest that waits there at first.</summary>
+    public string defaultChestId = "";
     public string[] scoreIcon = [], tutorialImage = [];
-    public string mapId = "", scoreBoardId = ""; // for people: the key and the map say the same
+    /// <summary>For people: the key and the map say the same.</summary>
+    public string mapId = "", scoreBoardId = "";
 }

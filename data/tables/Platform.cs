@@ -7,16 +7,20 @@ namespace Town;
 public sealed class TplPayGoods
 {
     public string id = "", nameId = "";
-    public string priceDefault = ""; // shown until the store says the price in the player's money
+    /// <summary>Shown until the store says the price in the player's money.</summary>
+    public string priceDefault = "";
     public string[] icon = [];
 
-    // Gold or gems (QMConfig.PRICE_TYPE_…) that come with it. What only pays for a pack has none.
+    /// <summary>Gold or gems (QMConfig.PRICE_TYPE_…) that come with it. What only pays for a pack has none.</summary>
     public string financeType = "";
+    /// <summary>How much of its financeType comes with it.</summary>
     [JsonProperty("base")] public int baseReward;
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads them.</summary>
     public string description = "", moneyType = "", effectBelow = "", effectAbove = "", descId = "", itemId = "";
+    /// <summary>Free: nobody reads them.</summary>
     public int isShow, index, price, firstReward, normalReward, isRecommend, openRevolvingLantern;
+    /// <summary>Free: nobody reads it.</summary>
     public float reportPrice;
 }
 
@@ -24,10 +28,12 @@ public sealed class TplPayGoods
 [Table("PayGoodsIdMapTemplate")]
 public sealed class TplPayGoodsIdMap
 {
-    public string id = ""; // what the store calls it
+    /// <summary>What the store calls it.</summary>
+    public string id = "";
     public string payGoodsId = "", platform = "", os = "";
     public float reportPrice;
-    public string priceDefault = "", financeType = "", originalPrice = ""; // free: nobody reads them
+    /// <summary>Free: nobody reads them.</summary>
+    public string priceDefault = "", financeType = "", originalPrice = "";
 }
 
 /// <summary>A bonus on a purchase.</summary>
@@ -35,11 +41,16 @@ public sealed class TplPayGoodsIdMap
 public sealed class TplPayPreferential
 {
     public string id = "", nameId = "", payGoodsId = "";
-    public string libId = ""; // the sale that gives it has this as its para1, in ActTemplate
-    public int reward; // how much more gold or gems there are
-    public string bonus = ""; // the same in percent, to be read
-    public int payTimes; // how often a player gets it in one sale
-    public string[] icon = []; // instead of the picture of what is bought; no row has it
+    /// <summary>The sale that gives it has this as its para1, in ActTemplate.</summary>
+    public string libId = "";
+    /// <summary>How much more gold or gems there are.</summary>
+    public int reward;
+    /// <summary>The reward in percent, to be read.</summary>
+    public string bonus = "";
+    /// <summary>How often a player gets it in one sale.</summary>
+    public int payTimes;
+    /// <summary>Instead of the picture of what is bought; no row has it.</summary>
+    public string[] icon = [];
 }
 
 /// <summary>A pack that is offered for a while.</summary>
@@ -47,12 +58,16 @@ public sealed class TplPayPreferential
 public sealed class TplPayTimeLimit : WithRewards
 {
     public string id = "", name = "", nameId = "";
-    public string payGoodsId = ""; // empty: it costs gems
-    public int superMoney; // how many
-    public int discount; // how many percent are left of the usual price
-    public int price; // free: nobody reads it
+    /// <summary>Empty: it costs gems.</summary>
+    public string payGoodsId = "";
+    /// <summary>How many gems it costs.</summary>
+    public int superMoney;
+    /// <summary>How many percent are left of the usual price.</summary>
+    public int discount;
+    /// <summary>Free: nobody reads it.</summary>
+    public int price;
 
-    // For the first pack of a chain: what the next step gives for nothing.
+    /// <summary>For the first pack of a chain: what the next step gives for nothing.</summary>
     public string[] freeRewardIds = [];
     public int[] freeRewardNums = [], freeRewardTypes = [];
 
@@ -64,10 +79,14 @@ public sealed class TplPayTimeLimit : WithRewards
 public sealed class TplPayOffer
 {
     public string id = "", title = "";
-    public string type = ""; // "select": two packs; "continuity": a chain, one after the other; "multi": several; "gift": a single one
-    public string[] tplIds = []; // the packs, from PayTimeLimitTemplate
-    public string finishItemId = ""; // what the last step of a chain gives in addition
-    public string pictureSuffix = ""; // the end of the names of a chain's pictures
+    /// <summary>"select": two packs; "continuity": a chain, one after the other; "multi": several; "gift": a single one.</summary>
+    public string type = "";
+    /// <summary>The packs, from PayTimeLimitTemplate.</summary>
+    public string[] tplIds = [];
+    /// <summary>What the last step of a chain gives in addition.</summary>
+    public string finishItemId = "";
+    /// <summary>The end of the names of a chain's pictures.</summary>
+    public string pictureSuffix = "";
     public string[] icon = [];
 
     /// <summary>The day on which it first begins, counted from 1 January 1970; for how many days it then runs,
@@ -85,10 +104,14 @@ public sealed class TplPayOffer
 public sealed class TplLevelPayGift : WithRewards
 {
     public string id = "", nameId = "", payGoodsId = "";
-    public int minLevel, maxLevel; // both 0: for everybody
-    public int limitCount; // how often it can be bought; 0: any number of times
-    public int type; // the page of the shop: 1 gold, 2 gems
-    public string tag = ""; // words on its corner
+    /// <summary>Both 0: for everybody.</summary>
+    public int minLevel, maxLevel;
+    /// <summary>How often it can be bought; 0: any number of times.</summary>
+    public int limitCount;
+    /// <summary>The page of the shop: 1 gold, 2 gems.</summary>
+    public int type;
+    /// <summary>Words on its corner.</summary>
+    public string tag = "";
     public string[] icon = [];
 }
 
@@ -97,8 +120,10 @@ public sealed class TplLevelPayGift : WithRewards
 public sealed class TplAdFunction : NamedParameters
 {
     public string id = "", name = "", nameId = "", desc = "";
-    public string logic = ""; // QMConfig.AD_LOGIC_…
-    public int triggerChance; // in percent
+    /// <summary>QMConfig.AD_LOGIC_…</summary>
+    public string logic = "";
+    /// <summary>In percent.</summary>
+    public int triggerChance;
     public string[] icon = [];
 }
 
@@ -107,9 +132,12 @@ public sealed class TplAdFunction : NamedParameters
 public sealed class TplSurvey
 {
     public string id = "";
-    public string nameId = ""; // free: nobody reads it
-    public int[] levelRanges = []; // where each band of levels begins
-    public string[] questionIds = []; // the questions of each band, joined with ";"
+    /// <summary>Free: nobody reads it.</summary>
+    public string nameId = "";
+    /// <summary>Where each band of levels begins.</summary>
+    public int[] levelRanges = [];
+    /// <summary>The questions of each band, joined with ";".</summary>
+    public string[] questionIds = [];
 }
 
 /// <summary>A question of a survey.</summary>
@@ -117,9 +145,13 @@ public sealed class TplSurvey
 public sealed class TplSurveyQuestion
 {
     public string id = "", name = "", nameId = "";
-    public int type; // 1: to choose from answers; 0: to write
-    public int subType; // 0: one answer; 1: any number
+    /// <summary>1: to choose from answers; 0: to write.</summary>
+    public int type;
+    /// <summary>0: one answer; 1: any number.</summary>
+    public int subType;
     public string[] answers = [];
-    public string[] subQuestionIds = []; // for each answer what is asked next, joined with ";"
-    public string desc = ""; // free: nobody reads it
+    /// <summary>For each answer what is asked next, joined with ";".</summary>
+    public string[] subQuestionIds = [];
+    /// <summary>Free: nobody reads it.</summary>
+    public string desc = "";
 }

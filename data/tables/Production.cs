@@ -6,12 +6,20 @@ public sealed class TplCompose
 {
     public string id = "";
     public int[] outputId = [];
-    public int outputType; // QMConfig.MAPITEM_TYPE_…, as costTypes
+    /// <summary>QMConfig.MAPITEM_TYPE_…, as costTypes.</summary>
+    public int outputType;
     public string[] costIds = [];
     public int[] costTypes = [], costNums = [];
-    public int costTime; // in seconds; each building multiplies it by its composeTimeRatio
-    public int speedUpItemNum, speedUpSuperMoneyNum; // for crops: items or gems that ripen composeOutputRatio pieces at once
-    public int composeChangeNum, composeChangeId; // a building that has made it so often makes that instead
+    /// <summary>In seconds; each building multiplies it by its composeTimeRatio.</summary>
+    public int costTime;
+    /// <summary>For crops: items that ripen composeOutputRatio pieces at once.</summary>
+    public int speedUpItemNum;
+    /// <summary>For crops: gems that ripen composeOutputRatio pieces at once.</summary>
+    public int speedUpSuperMoneyNum;
+    /// <summary>A building that has made it so often makes composeChangeId instead.</summary>
+    public int composeChangeNum;
+    /// <summary>What a building makes instead after composeChangeNum times.</summary>
+    public int composeChangeId;
 
     public enum Type { Unknown, Livestock, Crops, Compose, Research }
 }
@@ -21,11 +29,18 @@ public sealed class TplCompose
 public sealed class TplLimitBuildingCompose
 {
     public string id = "", buildingId = "";
-    public string startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00"; // or every year: "12-20"
-    public string[] composeItemIds = []; // all that it makes then, also what it always makes
-    public int[] composeItemNums = []; // how many at once
-    public int[] composeItemEffects = [], recipeItemEffects = []; // 1: the thing, or its ingredients, shine
-    public int[] composeItemTypes = []; // free: nobody reads it
+    /// <summary>Such as "2027-12-20 00:00:00", or every year: "12-20".</summary>
+    public string startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00";
+    /// <summary>All that it makes then, also what it always makes.</summary>
+    public string[] composeItemIds = [];
+    /// <summary>How many at once.</summary>
+    public int[] composeItemNums = [];
+    /// <summary>1: the thing shines.</summary>
+    public int[] composeItemEffects = [];
+    /// <summary>1: its ingredients shine.</summary>
+    public int[] recipeItemEffects = [];
+    /// <summary>Free: nobody reads it.</summary>
+    public int[] composeItemTypes = [];
 }
 
 /// <summary>An order on the board of the home map.</summary>
@@ -33,9 +48,13 @@ public sealed class TplLimitBuildingCompose
 public sealed class TplOrderBoard
 {
     public string id = "", npcId = "";
-    public string extraRewardId = ""; // from OrderBoardRewardTemplate
-    public int minLevel, maxLevel; // above maxLevel it only comes when there is no other
-    public int refreshTime; // seconds until the next order comes if this one is refused
+    /// <summary>From OrderBoardRewardTemplate.</summary>
+    public string extraRewardId = "";
+    public int minLevel;
+    /// <summary>Above maxLevel it only comes when there is no other.</summary>
+    public int maxLevel;
+    /// <summary>Seconds until the next order comes if this one is refused.</summary>
+    public int refreshTime;
     public string[] castItemId = [];
     public int[] castItemNum = [];
 }
@@ -46,7 +65,8 @@ public sealed class TplOrderItem
 {
     public string id = "";
     public int exp, money;
-    public int maxLevel; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public int maxLevel;
 }
 
 /// <summary>The extra reward of an order.</summary>
@@ -63,8 +83,10 @@ public sealed class TplOrderBoardReward
 public sealed class TplOrderBoardActivity
 {
     public string id = "";
-    public string[] rewardIds = []; // from OrderBoardRewardTemplate
-    public string[] icon = []; // the paper on which the orders are written
+    /// <summary>From OrderBoardRewardTemplate.</summary>
+    public string[] rewardIds = [];
+    /// <summary>The paper on which the orders are written.</summary>
+    public string[] icon = [];
 }
 
 /// <summary>What the ship asks for.</summary>
@@ -73,9 +95,11 @@ public sealed class TplOrderShip
 {
     public string id = "";
     public int minLevel, maxLevel;
-    public string[] castItemId = []; // each is wanted three times, once in each row
+    /// <summary>Each is wanted three times, once in each row.</summary>
+    public string[] castItemId = [];
     public int[] castItemNum = [];
-    public string extraRewardId1 = "", extraRewardId2 = "", extraRewardId3 = ""; // for the first, second and third row that is full
+    /// <summary>For the first, second and third row that is full.</summary>
+    public string extraRewardId1 = "", extraRewardId2 = "", extraRewardId3 = "";
 }
 
 /// <summary>The extra reward of the ship.</summary>
@@ -89,21 +113,27 @@ public sealed class TplOrderShipReward : WithRewards
 [Table("OrderBusinessmanTemplate")]
 public sealed class TplOrderBusinessman
 {
-    public string id = ""; // who it is, in NPCTemplate
+    /// <summary>Who it is, in NPCTemplate.</summary>
+    public string id = "";
     public string[] itemIds = [];
-    public int[] itemNums = [], itemPrices = []; // he buys up to so many, for so much gold each
+    /// <summary>He buys up to so many.</summary>
+    public int[] itemNums = [];
+    /// <summary>For so much gold each.</summary>
+    public int[] itemPrices = [];
 
-    // What he wants most, all at once, and what he gives for it.
+    /// <summary>What he wants most, all at once.</summary>
     public string specialId = "";
     public int specialNum;
+    /// <summary>What he gives for what he wants most.</summary>
     public string[] specialRewardIds = [];
     public int[] specialRewardNums = [], specialRewardTypes = [];
 
-    // What he gives once he has everything.
+    /// <summary>What he gives once he has everything.</summary>
     public string[] completeRewardIds = [];
     public int[] completeRewardNums = [], completeRewardTypes = [];
 
-    public int[] npcIconPos = []; // where his picture is, x and y; no row has it
+    /// <summary>Where his picture is, x and y; no row has it.</summary>
+    public int[] npcIconPos = [];
 }
 
 /// <summary>An order that a character places on a map.</summary>
@@ -113,7 +143,8 @@ public sealed class TplOrderMap
     public string id = "", npcId = "", mapId = "";
     public string[] castItemId = [], rewardItemIds = [];
     public int[] castItemNum = [], rewardItemNums = [];
-    public int rewardMoney, rewardExp; // free: OrderItemTemplate says what each item brings
+    /// <summary>Free: OrderItemTemplate says what each item brings.</summary>
+    public int rewardMoney, rewardExp;
 }
 
 /// <summary>A track of upgrades for a building, a freighter or a hunting area.</summary>
@@ -121,16 +152,22 @@ public sealed class TplOrderMap
 public sealed class TplIndustry
 {
     public string id = "", nameId = "", buildingId = "";
-    public string unlockLogic = ""; // "building": open with buildingId; "level", "freighter" or "huntingarea": with unlockParam
-    public string unlockParam = ""; // the freighter or hunting area it belongs to, as unlockLogic says
+    /// <summary>"building": open with buildingId; "level", "freighter" or "huntingarea": with unlockParam.</summary>
+    public string unlockLogic = "";
+    /// <summary>The freighter or hunting area it belongs to, as unlockLogic says.</summary>
+    public string unlockParam = "";
     public int sort;
     public string[] icon = [];
-    public string costDictId = ""; // what each step costs, from IndustryLevelDict
+    /// <summary>What each step costs, from IndustryLevelDict.</summary>
+    public string costDictId = "";
 
-    // Upgrades from IndustryBuffTemplate: what a level of each adds, how many levels there are, and a row of NumberDict that says
-    // how many steps of the whole track each level needs.
+    /// <summary>Upgrades from IndustryBuffTemplate.</summary>
     public string[] buffList = [];
-    public int[] buffVal = [], buffMaxLevel = [];
+    /// <summary>What a level of each upgrade adds.</summary>
+    public int[] buffVal = [];
+    /// <summary>How many levels of each upgrade there are.</summary>
+    public int[] buffMaxLevel = [];
+    /// <summary>For each upgrade a row of NumberDict that says how many steps of the whole track each level needs.</summary>
     public string[] buffRequireDictId = [];
 }
 
@@ -141,8 +178,10 @@ public sealed class TplIndustryLevel
     public string id = "";
     public string[] costItemIds = [];
     public int[] costNums = [];
-    public string dictId = ""; // for people: the key says the same
-    public int level; // for people: the key says the same
+    /// <summary>For people: the key says the same.</summary>
+    public string dictId = "";
+    /// <summary>For people: the key says the same.</summary>
+    public int level;
 }
 
 /// <summary>What an upgrade improves.</summary>
@@ -150,7 +189,8 @@ public sealed class TplIndustryLevel
 public sealed class TplIndustryBuff
 {
     public string id = "", nameId = "", tips = "";
-    public string preStr = ""; // the sign before its value
+    /// <summary>The sign before its value.</summary>
+    public string preStr = "";
     public int isPercent;
     public string[] icon = [];
 }
@@ -160,11 +200,14 @@ public sealed class TplIndustryBuff
 public sealed class TplMapIndustry
 {
     public string buildingId = "", name = "", nameId = "";
-    public string costDictId = ""; // this and the upgrades are as in IndustryTemplate
+    /// <summary>As in IndustryTemplate, and so are the upgrades.</summary>
+    public string costDictId = "";
     public string[] buffList = [];
     public int[] buffVal = [], buffMaxLevel = [], buffRequireDictId = [];
-    public int[] changeAppearanceLevel = []; // the number of steps with which each part of its picture appears
-    public int sort; // free: nobody reads it
+    /// <summary>The number of steps with which each part of its picture appears.</summary>
+    public int[] changeAppearanceLevel = [];
+    /// <summary>Free: nobody reads it.</summary>
+    public int sort;
 }
 
 /// <summary>Recipes that a building on an activity's map learns at one level.</summary>
@@ -173,10 +216,14 @@ public sealed class TplMapIndustryCompose
 {
     public string id = "", name = "";
     public string[] composeItemIds = [];
-    public int[] composeItemNums = []; // how many at once
-    public string buildingId = ""; // for people: the key says the same
-    public int unlockLevel; // for people: the key says the same
-    public int[] composeItemTypes = []; // free: nobody reads it
+    /// <summary>How many at once.</summary>
+    public int[] composeItemNums = [];
+    /// <summary>For people: the key says the same.</summary>
+    public string buildingId = "";
+    /// <summary>For people: the key says the same.</summary>
+    public int unlockLevel;
+    /// <summary>Free: nobody reads it.</summary>
+    public int[] composeItemTypes = [];
 
     /// <summary>The id of the row for a building and a level of its trade.</summary>
     public static int IdOf(string buildingId, int level) => buildingId.ToInt() * 100 + level;
@@ -187,9 +234,12 @@ public sealed class TplMapIndustryCompose
 public sealed class TplResearchCenter
 {
     public string id = "", nameId = "", desc = "", profile = "";
-    public string logic = ""; // what it helps, QMConfig.RESEARCH_CENTER_LOGIC_…
-    public int rate; // by how many percent
-    public int time; // in seconds
+    /// <summary>What it helps, QMConfig.RESEARCH_CENTER_LOGIC_…</summary>
+    public string logic = "";
+    /// <summary>By how many percent.</summary>
+    public int rate;
+    /// <summary>In seconds.</summary>
+    public int time;
     public int unlockLevel;
     public string[] costIds = [], icon = [];
     public int[] costNums = [];

@@ -5,39 +5,56 @@ namespace Town;
 public sealed class TplRiftBase
 {
     public string id = "";
-    public int triggerMinNum, triggerMaxNum; // how many events there are on a map
-    public string defaultNameId = ""; // with defaultIcon: what is shown for maps that aren't open yet
+    /// <summary>How many events there are on a map.</summary>
+    public int triggerMinNum, triggerMaxNum;
+    /// <summary>With defaultIcon: what is shown for maps that aren't open yet.</summary>
+    public string defaultNameId = "";
     public string[] defaultIcon = [];
-    public string[] bgList = []; // behind the maps: the first picture if found keys open the first map, and so on
+    /// <summary>Behind the maps: the first picture if found keys open the first map, and so on.</summary>
+    public string[] bgList = [];
 
     // What is won on the way. A chapter has five maps.
-    public int[] rewardIndexs = []; // after which maps a reward of rewardIds comes, counted from 0
-    public string[] rewardIds = []; // from RewardLibTemplate
-    public string[] rewardIconList = []; // three pictures for each of them
+    /// <summary>After which maps a reward of rewardIds comes, counted from 0.</summary>
+    public int[] rewardIndexs = [];
+    /// <summary>From RewardLibTemplate.</summary>
+    public string[] rewardIds = [];
+    /// <summary>Three pictures for each of them.</summary>
+    public string[] rewardIconList = [];
 
     // What some chapters bring in addition.
-    public int start; // the chapter of the first step reward
-    public int step; // chapters from one step reward to the next
+    /// <summary>The chapter of the first step reward.</summary>
+    public int start;
+    /// <summary>Chapters from one step reward to the next.</summary>
+    public int step;
     public string[] stepRewardIds = [];
     public int[] stepRewardNums = [], stepRewardTypes = [];
     public string[] stepRewardIcon = [], stepRewardOpenIcon = [];
-    public string[] chapterBgList = []; // the pictures behind the pages with chapters, in turn
+    /// <summary>The pictures behind the pages with chapters, in turn.</summary>
+    public string[] chapterBgList = [];
 
     public int milestoneMinShowCount;
-    public int milestoneMaxShowUnfinishedCount; // beyond the last one reached
+    /// <summary>Beyond the last one reached.</summary>
+    public int milestoneMaxShowUnfinishedCount;
 
-    // When the shop gets other goods: the day of the week, from 0 for Sunday, and the time.
+    /// <summary>When the shop gets other goods: the day of the week, from 0 for Sunday.</summary>
     public int riftShopRefreshWeek;
+    /// <summary>When the shop gets other goods: the time.</summary>
     public string riftShopRefreshTime = "";
 
-    // What the shop gives for adverts: how many a day, how many seconds apart, and for what.
-    public int riftShopAdTimes, riftShopAdCd;
+    /// <summary>How many presents a day the shop gives for adverts.</summary>
+    public int riftShopAdTimes;
+    /// <summary>How many seconds apart the shop gives presents for adverts.</summary>
+    public int riftShopAdCd;
+    /// <summary>What the shop gives for adverts.</summary>
     public string[] riftShopAdItemIds = [];
-    public int[] shopCosts = []; // what must have been spent for each item of riftShopAdItemIds
+    /// <summary>What must have been spent for each item of riftShopAdItemIds.</summary>
+    public int[] shopCosts = [];
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads it.</summary>
     public int mapNum;
+    /// <summary>Free: nobody reads it.</summary>
     public string riftShopCostId = "";
+    /// <summary>Free: nobody reads it.</summary>
     public int[] triggerWeights = [];
 }
 
@@ -46,14 +63,21 @@ public sealed class TplRiftBase
 public sealed class TplRiftKey : WithRewards
 {
     public string id = "", nameId = "";
-    public string goodsId = ""; // what it costs, from GoodsTemplate; empty: it can only be found
-    public string[] mapList = []; // it opens one of these
-    public string[] resTypeList = []; // what grows there, from MapResourceTypeTemplate
-    public int refreshTime; // seconds until it's for sale after another one was used
-    public int rewardTime; // seconds in which the map must be finished for the rewards
+    /// <summary>What it costs, from GoodsTemplate; empty: it can only be found.</summary>
+    public string goodsId = "";
+    /// <summary>It opens one of these.</summary>
+    public string[] mapList = [];
+    /// <summary>What grows there, from MapResourceTypeTemplate.</summary>
+    public string[] resTypeList = [];
+    /// <summary>Seconds until it's for sale after another one was used.</summary>
+    public int refreshTime;
+    /// <summary>Seconds in which the map must be finished for the rewards.</summary>
+    public int rewardTime;
     public string[] icon = [];
-    public string startMapId = "", endMapId = ""; // free: nobody reads them
-    public string[] bgImg = []; // free: nobody reads it
+    /// <summary>Free: nobody reads them.</summary>
+    public string startMapId = "", endMapId = "";
+    /// <summary>Free: nobody reads it.</summary>
+    public string[] bgImg = [];
 }
 
 /// <summary>A map of the rift.</summary>
@@ -61,7 +85,8 @@ public sealed class TplRiftKey : WithRewards
 public sealed class TplRiftMap
 {
     public string id = "";
-    public string resReplaceId = ""; // its rows of RiftResourceReplaceTemplate
+    /// <summary>Its rows of RiftResourceReplaceTemplate.</summary>
+    public string resReplaceId = "";
 }
 
 /// <summary>Resources that are replaced together on some maps of the rift. Into what they turn is drawn by lot.</summary>
@@ -69,7 +94,8 @@ public sealed class TplRiftMap
 public sealed class TplRiftResReplace
 {
     public string id = "", resReplaceId = "";
-    public string[] series = []; // their types, as in MapResourceTemplate
+    /// <summary>Their types, as in MapResourceTemplate.</summary>
+    public string[] series = [];
 }
 
 /// <summary>An item that exists in the rift only and turns into something else afterwards.</summary>
@@ -78,7 +104,8 @@ public sealed class TplRiftExclusiveItem
 {
     public string itemId = "", rewardId = "";
     public int rewardNum;
-    public int rewardType; // QMConfig.MAPITEM_TYPE_…
+    /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
+    public int rewardType;
 }
 
 /// <summary>An event of the rift.</summary>
@@ -86,21 +113,27 @@ public sealed class TplRiftExclusiveItem
 public sealed class TplRiftEvent
 {
     public string id = "";
-    public string storyId = "", taskMainId = ""; // the story that is told there, and the task that it brings
-    public string[] changeResIds = []; // what stands there, from MapResourceTemplate
+    /// <summary>The story that is told there.</summary>
+    public string storyId = "";
+    /// <summary>The task that the story brings.</summary>
+    public string taskMainId = "";
+    /// <summary>What stands there, from MapResourceTemplate.</summary>
+    public string[] changeResIds = [];
 
     public int unlockLevel;
     public string beforeEventId = "";
-    public int times; // how often it can happen; 0: any number of times
+    /// <summary>How often it can happen; 0: any number of times.</summary>
+    public int times;
 
-    // Its place in the book of events, on the page typeId, with up to three hints. All of this is hidden until it has happened;
-    // in a chain of chapters the clue is there instead.
+    /// <summary>Its place in the book of events, on the page typeId, with up to three hints. All of this is hidden until it has happened;
+    /// in a chain of chapters the clue is there instead.</summary>
     public string typeId = "", desc = "", clue = "", tips1 = "", tips2 = "", tips3 = "";
     public int sort;
     public string[] bgIcon = [], icon = [], icon1 = [], icon2 = [], icon3 = [];
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads it.</summary>
     public string unlockBuildingId = "";
+    /// <summary>Free: nobody reads them.</summary>
     public int[] changeTypes = [], changeNums = [], changeStatus = [], changeStorys = [];
 }
 
@@ -109,7 +142,8 @@ public sealed class TplRiftEvent
 public sealed class TplRiftEventLib
 {
     public string id = "", eventId = "";
-    public string libId = ""; // the rift_trigger_id of the places where it may happen
+    /// <summary>The rift_trigger_id of the places where it may happen.</summary>
+    public string libId = "";
     public int weight;
 }
 
@@ -118,8 +152,10 @@ public sealed class TplRiftEventLib
 public sealed class TplRiftEventType : WithRewards
 {
     public string id = "", nameId = "", desc = "";
-    public int type; // 1 single events, 2 a chain
-    public int pattern; // the ground of its pages, QMConfig.RIFT_EVENT_BGSET_…
+    /// <summary>1 single events, 2 a chain.</summary>
+    public int type;
+    /// <summary>The ground of its pages, QMConfig.RIFT_EVENT_BGSET_…</summary>
+    public int pattern;
     public string[] bgIcon = [], icon = [];
 }
 
@@ -128,7 +164,8 @@ public sealed class TplRiftEventType : WithRewards
 public sealed class TplRiftEventChapter
 {
     public string id = "", nameId = "";
-    public string chainId = ""; // the page, from RiftEventTypeTemplate
+    /// <summary>The page, from RiftEventTypeTemplate.</summary>
+    public string chainId = "";
     public int sort;
     public string[] eventIds = [];
 }
@@ -138,10 +175,12 @@ public sealed class TplRiftEventChapter
 public sealed class TplRiftGlobalReward : WithRewards
 {
     public string id = "";
-    public int index; // its bit among the milestones claimed
-    public int playerNum; // how many first finishers get the first reward
+    /// <summary>Its bit among the milestones claimed.</summary>
+    public int index;
+    /// <summary>How many first finishers get the first reward.</summary>
+    public int playerNum;
 
-    // What everybody gets once somebody is there.
+    /// <summary>What everybody gets once somebody is there.</summary>
     public string[] allRewardIds = [];
     public int[] allRewardNums = [], allRewardTypes = [];
 }
@@ -150,10 +189,12 @@ public sealed class TplRiftGlobalReward : WithRewards
 [Table("RiftReportTemplate")]
 public sealed class TplRiftReport
 {
-    public string id = ""; // what it counts: "totalTime" in seconds, "openChestNum", "finishEventNum" or "getGoldNum"
+    /// <summary>What it counts: "totalTime" in seconds, "openChestNum", "finishEventNum" or "getGoldNum".</summary>
+    public string id = "";
     public string desc = "";
     public string[] icon = [];
-    public string[] numDescs = []; // with nums: a remark for each number from there on
+    /// <summary>With nums: a remark for each number from there on.</summary>
+    public string[] numDescs = [];
     public int[] nums = [];
 }
 
@@ -162,8 +203,10 @@ public sealed class TplRiftReport
 public sealed class TplRiftShopLib
 {
     public string libId = "";
-    public int costLimit; // what must have been spent before it opens
-    public int goodsNum; // how many goods it holds
+    /// <summary>What must have been spent before it opens.</summary>
+    public int costLimit;
+    /// <summary>How many goods it holds.</summary>
+    public int goodsNum;
     public int sort;
 }
 
@@ -172,14 +215,21 @@ public sealed class TplRiftShopLib
 public sealed class TplRiftShopGoods : WithRewards
 {
     public string id = "", libId = "";
-    public int costNum; // below 0: paid with an advert
-    public int times; // below 0: as often as wanted
-    public int notReset; // 1: gone for good once sold out
-    public int unlockGardenMaxLevel; // the level that the player's garden must have reached
-    public int unlockLevel; // the level that the player needs; no row has it
+    /// <summary>Below 0: paid with an advert.</summary>
+    public int costNum;
+    /// <summary>Below 0: as often as wanted.</summary>
+    public int times;
+    /// <summary>1: gone for good once sold out.</summary>
+    public int notReset;
+    /// <summary>The level that the player's garden must have reached.</summary>
+    public int unlockGardenMaxLevel;
+    /// <summary>The level that the player needs; no row has it.</summary>
+    public int unlockLevel;
     public int weight, sort;
-    public string[] icon = []; // instead of the picture of the reward; no row has it
-    public string unlockBuilding = ""; // free: nobody reads it
+    /// <summary>Instead of the picture of the reward; no row has it.</summary>
+    public string[] icon = [];
+    /// <summary>Free: nobody reads it.</summary>
+    public string unlockBuilding = "";
 
     public bool isAdGoods => costNum < 0;
 }

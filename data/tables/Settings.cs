@@ -28,7 +28,8 @@ public sealed partial class Settings(Func<string, object?> valueOf)
 public sealed class TplModuleConfig
 {
     public string id = "", module = "", key = "", value = "";
-    public string type = ""; // str, num, and with "|" between several: strs, nums
+    /// <summary>Str, num, and with "|" between several: strs, nums.</summary>
+    public string type = "";
 
     object? _realVal;
 

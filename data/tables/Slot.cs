@@ -5,31 +5,48 @@ namespace Town;
 public sealed class TplSlotMachine
 {
     public string id = "";
-    public string nameId = ""; // free: nobody reads it
-    public string buildingId1 = "", buildingId2 = "", buildingId3 = "", buildingId4 = ""; // from SlotMachineBuildingTemplate
-    public string specialBuildingId = ""; // the last one, which never ends
+    /// <summary>Free: nobody reads it.</summary>
+    public string nameId = "";
+    /// <summary>From SlotMachineBuildingTemplate.</summary>
+    public string buildingId1 = "", buildingId2 = "", buildingId3 = "", buildingId4 = "";
+    /// <summary>The last one, which never ends.</summary>
+    public string specialBuildingId = "";
 
-    // The rows of other tables that belong to this event: those with the same libId, and the first task.
-    public string shopLibId = "", giftBagLibId = "", starRewardLibId = "", initTaskId = "";
+    /// <summary>The rows of other tables that belong to this event: those with the same libId.</summary>
+    public string shopLibId = "", giftBagLibId = "", starRewardLibId = "";
+    /// <summary>The first task.</summary>
+    public string initTaskId = "";
 
-    public int[] multipliers = []; // by how much players can multiply what they pay and win
-    public int[] multiplierLocks = []; // the stamina that a player must once have had for each multiplier
-    public int buildingRepairRatio; // in percent of the building's cost
-    public int stealLoseRatio; // how many percent of the money a visitor can take
-    public int[] attackSuccessMoneyNum = [], attackFailMoneyNum = []; // for a hit and a stopped one; only the first number counts
+    /// <summary>By how much players can multiply what they pay and win.</summary>
+    public int[] multipliers = [];
+    /// <summary>The stamina that a player must once have had for each multiplier.</summary>
+    public int[] multiplierLocks = [];
+    /// <summary>In percent of the building's cost.</summary>
+    public int buildingRepairRatio;
+    /// <summary>How many percent of the money a visitor can take.</summary>
+    public int stealLoseRatio;
+    /// <summary>For a hit; only the first number counts.</summary>
+    public int[] attackSuccessMoneyNum = [];
+    /// <summary>For a stopped hit; only the first number counts.</summary>
+    public int[] attackFailMoneyNum = [];
 
-    // Places on the slot map, such as "-600;10": of the buildings, and of the spots where players dig when they rob others.
-    public string[] buildingPositions = [], fieldPositions = [];
-    public int[] buildingTipsDirection = []; // for each building 1: its words are above it
+    /// <summary>Places of the buildings on the slot map, such as "-600;10".</summary>
+    public string[] buildingPositions = [];
+    /// <summary>Places on the slot map of the spots where players dig when they rob others.</summary>
+    public string[] fieldPositions = [];
+    /// <summary>For each building 1: its words are above it.</summary>
+    public int[] buildingTipsDirection = [];
 
-    // Pictures.
+    /// <summary>Pictures.</summary>
     public string[]
         slotBg = [], mapBg = [], slotPointer = [], moneyIcon = [], moneyBagIcon = [], staminaIcon = [], shieldIcon = [], hammerIcon = [],
         thiefIcon = [], specialIcon = [], starIcon = [];
-    public string[] slotTopDecoration = [], slotLeftDecoration = [], slotRightDecoration = []; // more around the machine; no row has them
+    /// <summary>More around the machine; no row has them.</summary>
+    public string[] slotTopDecoration = [], slotLeftDecoration = [], slotRightDecoration = [];
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads it.</summary>
     public string recycleLibId = "";
+    /// <summary>Free: nobody reads them.</summary>
     public int[] stealRatios = [], attackStarNum = [];
 }
 
@@ -40,8 +57,10 @@ public sealed class TplSlotMachineBuilding
     public string id = "", nameId = "", resName = "";
     public int baseScale;
     public string[] icon = [];
-    public int[] starStages = []; // how many stars each of its stages takes
-    public int[] buildCost = []; // what each star costs; the last price holds for all that follow
+    /// <summary>How many stars each of its stages takes.</summary>
+    public int[] starStages = [];
+    /// <summary>What each star costs; the last price holds for all that follow.</summary>
+    public int[] buildCost = [];
 }
 
 /// <summary>What a number of stars gives.</summary>
@@ -58,7 +77,8 @@ public sealed class TplSlotMachineStarReward : WithRewards
 public sealed class TplSlotMachineShopItem : WithRewards
 {
     public string id = "", nameId = "", libId = "", payGoodsId = "";
-    public string desc = ""; // words on its corner
+    /// <summary>Words on its corner.</summary>
+    public string desc = "";
     public int sort;
     public string[] icon = [];
 }
@@ -68,13 +88,19 @@ public sealed class TplSlotMachineShopItem : WithRewards
 public sealed class TplSlotMachineGiftBag : WithRewards
 {
     public string id = "", nameId = "", desc = "", offerDesc = "", libId = "", payGoodsId = "";
-    public string triggerLogic = ""; // "tea": the stamina is used up; "visit": somebody has done harm; "room": a building has a new stage
-    public int triggerChance; // in percent
-    public int duration; // in seconds
-    public string buyLimit = ""; // how often it can be bought
-    public int canReshow; // 1: its window comes again when the stamina is used up
+    /// <summary>"tea": the stamina is used up; "visit": somebody has done harm; "room": a building has a new stage.</summary>
+    public string triggerLogic = "";
+    /// <summary>In percent.</summary>
+    public int triggerChance;
+    /// <summary>In seconds.</summary>
+    public int duration;
+    /// <summary>How often it can be bought.</summary>
+    public string buyLimit = "";
+    /// <summary>1: its window comes again when the stamina is used up.</summary>
+    public int canReshow;
     public string[] icon = [], trophyIcon = [];
-    public string[] bg = []; // the ground of its window; no row has it
+    /// <summary>The ground of its window; no row has it.</summary>
+    public string[] bg = [];
 }
 
 /// <summary>A task, and the one that follows it.</summary>
@@ -82,5 +108,6 @@ public sealed class TplSlotMachineGiftBag : WithRewards
 public sealed class TplSlotMachineTask : WithRewards
 {
     public string id = "", nextTaskId = "";
-    public int count; // how many special symbols it takes
+    /// <summary>How many special symbols it takes.</summary>
+    public int count;
 }

@@ -5,13 +5,25 @@ namespace Town;
 public sealed class TplMail : WithRewards
 {
     public string id = "", name = "";
-    public string title = "", outline = ""; // what the list of letters says
-    public string desc1 = "", desc2 = ""; // the text, and who signs it
-    public int time; // seconds until it's gone; 0: it stays
+    /// <summary>What the list of letters says.</summary>
+    public string title = "", outline = "";
+    /// <summary>The text.</summary>
+    public string desc1 = "";
+    /// <summary>Who signs it.</summary>
+    public string desc2 = "";
+    /// <summary>Seconds until it's gone; 0: it stays.</summary>
+    public int time;
     public string[] outlineIcon = [], descImage = [];
-    public string[] titlePrefab = []; // a template of its own for the head: bundle and name
-    public string buttonText = "", goLogicId = ""; // a button, and where it leads, from GoLogicTemplate
-    public string goUrl = "", descVideo = ""; // pages on the web, for the button and for a film; no row has them
+    /// <summary>A template of its own for the head: bundle and name.</summary>
+    public string[] titlePrefab = [];
+    /// <summary>A button.</summary>
+    public string buttonText = "";
+    /// <summary>Where the button leads, from GoLogicTemplate.</summary>
+    public string goLogicId = "";
+    /// <summary>A page on the web, for the button; no row has it.</summary>
+    public string goUrl = "";
+    /// <summary>A page on the web, for a film; no row has it.</summary>
+    public string descVideo = "";
 }
 
 /// <summary>A card that players send each other.</summary>
@@ -20,11 +32,13 @@ public sealed class TplGreetingCard
 {
     public string id = "", nameId = "";
     public string[] icon = [];
-    public string[] bg = []; // its own paper; no row has it
+    /// <summary>Its own paper; no row has it.</summary>
+    public string[] bg = [];
 
-    // What players can choose from; of the main content they take three lines.
+    /// <summary>What players can choose from; of the main content they take three lines.</summary>
     public string[] appellationList = [], mainContentList = [], senderList = [];
-    public string[] optionalIconList = []; // pictures, each as bundle and name
+    /// <summary>Pictures, each as bundle and name.</summary>
+    public string[] optionalIconList = [];
 }
 
 /// <summary>A sentence for the message board.</summary>
@@ -32,9 +46,12 @@ public sealed class TplGreetingCard
 public sealed class TplMsgBoard
 {
     public string id = "", langId = "", mapId = "";
-    public int index; // 0: a sentence with a gap; 1: a word for it
-    public int type; // the kind of word, QMConfig.MSGBOARD_WORDTYPE_…
-    public int use; // 1: players can use it
+    /// <summary>0: a sentence with a gap; 1: a word for it.</summary>
+    public int index;
+    /// <summary>The kind of word, QMConfig.MSGBOARD_WORDTYPE_…</summary>
+    public int type;
+    /// <summary>1: players can use it.</summary>
+    public int use;
 }
 
 /// <summary>A message that the game itself puts on the board.</summary>
@@ -42,8 +59,10 @@ public sealed class TplMsgBoard
 public sealed class TplMsgBoardSystem
 {
     public string id = "", mapId = "";
-    public string itemId = ""; // the board's number on the map
-    public string msg = ""; // a sentence and a word from MsgBoardTemplate: "3914|3955"
+    /// <summary>The board's number on the map.</summary>
+    public string itemId = "";
+    /// <summary>A sentence and a word from MsgBoardTemplate: "3914|3955".</summary>
+    public string msg = "";
 }
 
 /// <summary>What a number of likes gives.</summary>
@@ -51,7 +70,8 @@ public sealed class TplMsgBoardSystem
 public sealed class TplMsgBoardReward : WithRewards
 {
     public string id = "";
-    public int liked; // all likes that a player has had
+    /// <summary>All likes that a player has had.</summary>
+    public int liked;
 }
 
 /// <summary>A spot to take a picture.</summary>
@@ -59,14 +79,21 @@ public sealed class TplMsgBoardReward : WithRewards
 public sealed class TplCameraPicture
 {
     public string id = "", name = "";
-    public string pictureId = ""; // the letter with the picture, from MailTemplate
+    /// <summary>The letter with the picture, from MailTemplate.</summary>
+    public string pictureId = "";
     public string[] pictureIcon = [];
-    public int startPosition, length; // how far from sharp the picture is at first, and at most
+    /// <summary>How far from sharp the picture is at first.</summary>
+    public int startPosition;
+    /// <summary>How far from sharp the picture is at most.</summary>
+    public int length;
 
-    // The two wheels: how far each field moves it, and what a turn costs in stamina.
+    /// <summary>The two wheels: how far each field moves it.</summary>
     public int[] rouletteKey1 = [], rouletteKey2 = [];
+    /// <summary>The two wheels: what a turn costs in stamina.</summary>
     public int rouletteStamina1, rouletteStamina2;
 
-    public int guaranteeNum; // the turn that makes it sharp in any case
-    public int guaranteeStamina; // free: nobody reads it
+    /// <summary>The turn that makes it sharp in any case.</summary>
+    public int guaranteeNum;
+    /// <summary>Free: nobody reads it.</summary>
+    public int guaranteeStamina;
 }

@@ -4,9 +4,13 @@ namespace Town;
 [Table("SoundTemplate")]
 public sealed class TplSound
 {
-    public string id = "", resName = ""; // several clips take turns: "hen hen_2 hen_3"
-    public int type; // 1 music, else an effect
-    public int volume; // in percent
+    public string id = "";
+    /// <summary>Several clips take turns: "hen hen_2 hen_3".</summary>
+    public string resName = "";
+    /// <summary>1 music, else an effect.</summary>
+    public int type;
+    /// <summary>In percent.</summary>
+    public int volume;
 }
 
 /// <summary>An effect in the scene.</summary>
@@ -14,7 +18,8 @@ public sealed class TplSound
 public sealed class TplEffect
 {
     public string id = "", resName = "";
-    public int type; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public int type;
 }
 
 /// <summary>A page of a help window.</summary>
@@ -22,13 +27,20 @@ public sealed class TplEffect
 public sealed class TplHelpItem
 {
     public string id = "", name = "", descId = "";
-    public string viewId = ""; // the help to which it belongs; pages are in the order of their ids
-    public int pageType; // 1: text; 2: text with icons in a row; 3: a list of listIcons and listDescs
-    public string[] icons = [], listIcons = []; // each picture as bundle and name
+    /// <summary>The help to which it belongs; pages are in the order of their ids.</summary>
+    public string viewId = "";
+    /// <summary>1: text; 2: text with icons in a row; 3: a list of listIcons and listDescs.</summary>
+    public int pageType;
+    /// <summary>Each picture as bundle and name.</summary>
+    public string[] icons = [], listIcons = [];
     public string[] listDescs = [];
-    public int[] video = []; // for each of icons 1: it plays the film videoUrl
+    /// <summary>For each of icons 1: it plays the film videoUrl.</summary>
+    public int[] video = [];
     public string videoUrl = "";
-    public string[] npcIcon = []; // on the first page: who explains it
-    public int[] npcIconPos = []; // x and y
-    public int page; // for people: the ids say the same
+    /// <summary>On the first page: who explains it.</summary>
+    public string[] npcIcon = [];
+    /// <summary>X and y.</summary>
+    public int[] npcIconPos = [];
+    /// <summary>For people: the ids say the same.</summary>
+    public int page;
 }

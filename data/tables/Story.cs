@@ -5,14 +5,22 @@ namespace Town;
 public sealed class TplStory : WithEnding
 {
     public string id = "", name = "", resName = "";
-    public string logic = ""; // what starts it, QMConfig.STORY_TRIGGER_TYPE_…; param1 and param2 say which one
+    /// <summary>What starts it, QMConfig.STORY_TRIGGER_TYPE_…; param1 and param2 say which one.</summary>
+    public string logic = "";
     public string param1 = "", param2 = "";
-    public string mapId = ""; // where it's told; empty: anywhere
-    public int type; // 1: one of the first stories, which testers can skip
+    /// <summary>Where it's told; empty: anywhere.</summary>
+    public string mapId = "";
+    /// <summary>1: one of the first stories, which testers can skip.</summary>
+    public int type;
 
-    // Who leads from then on, who follows, and on which maps; empty: only on this one.
-    public string[] changeNpcIds = [], changeFollowNpcIds = [], changeMapIds = [];
-    public int keepOtherMapActor; // free: those on other maps stay as they are in any case
+    /// <summary>Who leads from then on.</summary>
+    public string[] changeNpcIds = [];
+    /// <summary>Who follows from then on.</summary>
+    public string[] changeFollowNpcIds = [];
+    /// <summary>On which maps they do; empty: only on this one.</summary>
+    public string[] changeMapIds = [];
+    /// <summary>Free: those on other maps stay as they are in any case.</summary>
+    public int keepOtherMapActor;
 }
 
 /// <summary>Pages that tell a story again.</summary>
@@ -20,10 +28,14 @@ public sealed class TplStory : WithEnding
 public sealed class TplStoryReview
 {
     public string id = "", title = "";
-    public string storyId = ""; // the story that players must know
-    public string[] images = [], descs = [], buttons = []; // page by page
-    public int delay; // milliseconds until the next page comes by itself
-    public string dropListId = ""; // what players get the first time
+    /// <summary>The story that players must know.</summary>
+    public string storyId = "";
+    /// <summary>Page by page.</summary>
+    public string[] images = [], descs = [], buttons = [];
+    /// <summary>Milliseconds until the next page comes by itself.</summary>
+    public int delay;
+    /// <summary>What players get the first time.</summary>
+    public string dropListId = "";
 }
 
 /// <summary>A page of the diary.</summary>
@@ -31,12 +43,15 @@ public sealed class TplStoryReview
 public sealed class TplDiary
 {
     public string id = "", desc = "";
-    public int type; // QMConfig.DIARY_TYPE_…: a page of the story, a person, or a note about that person
+    /// <summary>QMConfig.DIARY_TYPE_…: a page of the story, a person, or a note about that person.</summary>
+    public int type;
     public string npcId = "";
     public int index;
-    public string logic = ""; // "finishStory" or "receiveItem": when it can be read; param is the story or item
+    /// <summary>"finishStory" or "receiveItem": when it can be read; param is the story or item.</summary>
+    public string logic = "";
     public string param = "";
-    public int uiType; // how a page of the story is laid out, QMConfig.DIARY_UITYPE_…
+    /// <summary>How a page of the story is laid out, QMConfig.DIARY_UITYPE_…</summary>
+    public int uiType;
     public string[] image = [];
 }
 
@@ -45,22 +60,31 @@ public sealed class TplDiary
 public sealed class TplNPC
 {
     public string id = "", name = "", nameId = "", desc = "", resName = "";
-    public string roleId = ""; // from NPCRoleTemplate: for friendship, and for costumes
-    public int hasCostume; // 1: wears the costume that the player has chosen for this role
-    public string minionId = ""; // from MinionTemplate: how somebody behaves who has a mind of their own
+    /// <summary>From NPCRoleTemplate: for friendship, and for costumes.</summary>
+    public string roleId = "";
+    /// <summary>1: wears the costume that the player has chosen for this role.</summary>
+    public int hasCostume;
+    /// <summary>From MinionTemplate: how somebody behaves who has a mind of their own.</summary>
+    public string minionId = "";
     public string[] icon = [], iconRound = [];
-    public string iconHead = ""; // from AccountIconTemplate: the face among those of players
+    /// <summary>From AccountIconTemplate: the face among those of players.</summary>
+    public string iconHead = "";
 
     // For those who want something brought. Gold is all that can be in financeIds.
-    public int type; // 0: they take all of it; 1: the player chooses one of the items
+    /// <summary>0: they take all of it; 1: the player chooses one of the items.</summary>
+    public int type;
     public string[] itemIds = [], financeIds = [];
     public int[] itemNums = [], financeNums = [];
-    public int exp, rewardItemNum; // what they give for it
+    /// <summary>What they give for it.</summary>
+    public int exp, rewardItemNum;
     public string rewardItemId = "";
-    public string[] goLogics = []; // for each item where to find it, from GoLogicTemplate; no row has them
+    /// <summary>For each item where to find it, from GoLogicTemplate; no row has them.</summary>
+    public string[] goLogics = [];
 
-    public string appearMapId = ""; // the map for which the model is loaded early; no row has it
-    public string mineEffectId = ""; // what is seen when they work, from EffectTemplate; no row has it
+    /// <summary>The map for which the model is loaded early; no row has it.</summary>
+    public string appearMapId = "";
+    /// <summary>What is seen when they work, from EffectTemplate; no row has it.</summary>
+    public string mineEffectId = "";
 }
 
 /// <summary>The role behind several townspeople.</summary>
@@ -68,7 +92,8 @@ public sealed class TplNPC
 public sealed class TplNPCRole
 {
     public string id = "";
-    public string favorabilityId = ""; // the levels of friendship: rows of FavorabilityLevelDict have it as their dictId
+    /// <summary>The levels of friendship: rows of FavorabilityLevelDict have it as their dictId.</summary>
+    public string favorabilityId = "";
 }
 
 /// <summary>A favour that a townsperson asks for.</summary>
@@ -76,16 +101,25 @@ public sealed class TplNPCRole
 public sealed class TplNPCTask : WithRewards
 {
     public string id = "", npcId = "", desc = "";
-    public string targetId = ""; // the item that is wanted
+    /// <summary>The item that is wanted.</summary>
+    public string targetId = "";
     public int targetNum;
-    public int time; // seconds that the player has
-    public int favorabilityVal; // points of friendship
-    public string taskStoryId = "", rewardStoryId = ""; // told with the question, and with the thanks
-    public string goLogic = ""; // where to find the item, from GoLogicTemplate; no row has it
+    /// <summary>Seconds that the player has.</summary>
+    public int time;
+    /// <summary>Points of friendship.</summary>
+    public int favorabilityVal;
+    /// <summary>Told with the question.</summary>
+    public string taskStoryId = "";
+    /// <summary>Told with the thanks.</summary>
+    public string rewardStoryId = "";
+    /// <summary>Where to find the item, from GoLogicTemplate; no row has it.</summary>
+    public string goLogic = "";
 
-    // Free: nobody reads them.
+    /// <summary>Free: nobody reads it.</summary>
     public string logic = "";
+    /// <summary>Free: nobody reads it.</summary>
     public string[] icon = [];
+    /// <summary>Free: nobody reads it.</summary>
     public int favorabilityReward;
 }
 
@@ -95,11 +129,16 @@ public sealed class TplFavorabilityLevel : WithRewards
 {
     public string id = "", dictId = "";
     public int level;
-    public int lowerLimit; // the points with which it begins
-    public int orderBoardRewardRatio; // how many percent more gold their orders bring
-    public string rewardStoryId = ""; // told when it's reached; the rewards come after it
-    public string unlockDiary = ""; // a page of DiaryTemplate that can then be read
-    public string unlockNpcLimitMap = ""; // no row has it: such a level keeps its story back while a map of type 6 is open
+    /// <summary>The points with which it begins.</summary>
+    public int lowerLimit;
+    /// <summary>How many percent more gold their orders bring.</summary>
+    public int orderBoardRewardRatio;
+    /// <summary>Told when it's reached; the rewards come after it.</summary>
+    public string rewardStoryId = "";
+    /// <summary>A page of DiaryTemplate that can then be read.</summary>
+    public string unlockDiary = "";
+    /// <summary>No row has it: such a level keeps its story back while a map of type 6 is open.</summary>
+    public string unlockNpcLimitMap = "";
     public string[] bgIcon = [];
 }
 
@@ -109,8 +148,10 @@ public sealed class TplQuestion
 {
     public string id = "";
     public string[] question = [];
-    public string[] answer1 = [], answer2 = [], answer3 = [], answer4 = []; // answer1 is right; players see them in any order
-    public int[] costs = []; // how much strength a right answer takes from whoever asks
+    /// <summary>answer1 is right; players see them in any order.</summary>
+    public string[] answer1 = [], answer2 = [], answer3 = [], answer4 = [];
+    /// <summary>How much strength a right answer takes from whoever asks.</summary>
+    public int[] costs = [];
 
     /// <summary>By answer, then by question.</summary>
     public string[][] answers => [answer1, answer2, answer3, answer4];
@@ -121,13 +162,21 @@ public sealed class TplQuestion
 public sealed class TplPicture : WithEnding
 {
     public string id = "";
-    public int xSize, ySize; // how many pieces it is wide and high
-    public int defaultFragmentNum; // how many pieces are there from the start
-    public string itemId = ""; // the item that it becomes
-    public string goLogicId = ""; // where to find pieces, from GoLogicTemplate
+    /// <summary>How many pieces it is wide.</summary>
+    public int xSize;
+    /// <summary>How many pieces it is high.</summary>
+    public int ySize;
+    /// <summary>How many pieces are there from the start.</summary>
+    public int defaultFragmentNum;
+    /// <summary>The item that it becomes.</summary>
+    public string itemId = "";
+    /// <summary>Where to find pieces, from GoLogicTemplate.</summary>
+    public string goLogicId = "";
     public string[] icon = [];
-    public string[] bgIcon = []; // what is behind the pieces instead of the pale picture; no row has it
-    public string nameId = "", defaultItemId = ""; // free: nobody reads them
+    /// <summary>What is behind the pieces instead of the pale picture; no row has it.</summary>
+    public string[] bgIcon = [];
+    /// <summary>Free: nobody reads them.</summary>
+    public string nameId = "", defaultItemId = "";
 }
 
 /// <summary>A page of a memoir book.</summary>
@@ -135,7 +184,8 @@ public sealed class TplPicture : WithEnding
 public sealed class TplMemoir
 {
     public string id = "";
-    public string libId = ""; // the book: the memoirId of an item
+    /// <summary>The book: the memoirId of an item.</summary>
+    public string libId = "";
     public int pageIndex;
     public string[] contentIds = [];
 }
@@ -145,7 +195,8 @@ public sealed class TplMemoir
 public sealed class TplMemoirContent : NamedParameters
 {
     public string id = "", title = "", desc = "";
-    public string logic = ""; // how it is laid out, QMConfig.MEMOIR_LOGIC_…; some have parameters for further lines
+    /// <summary>How it is laid out, QMConfig.MEMOIR_LOGIC_…; some have parameters for further lines.</summary>
+    public string logic = "";
     public string[] image = [];
 
     public override string GetParam(string? name) => base.GetParam(name) ?? "";

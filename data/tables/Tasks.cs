@@ -8,17 +8,26 @@ public sealed class TplTaskMain : WithRewards
     public string[] subTaskList = [];
     public int sort = -1;
 
-    public string[] condition = []; // the task before it in its line, then others that must be done
-    public string logic = ""; // "claimTaskReward" if there is a condition
-    public int mapType; // QMConfig.MAP_TYPE_…; tasks of rifts only come with their events
-    public string[] ownerMapIds = []; // the event maps to which it belongs; empty for the main line and for rifts
-    public string ownerMapId = ""; // the same for a single map; no row has it
-    public string relatedMapId = ""; // the map whose entry level selects the reward
-    public int isTaskLine; // 0: while it's open, players can't go on from relatedMapId
-    public string unlockNewMapId = ""; // the map that opens when it's done
+    /// <summary>The task before it in its line, then others that must be done.</summary>
+    public string[] condition = [];
+    /// <summary>"claimTaskReward" if there is a condition.</summary>
+    public string logic = "";
+    /// <summary>QMConfig.MAP_TYPE_…; tasks of rifts only come with their events.</summary>
+    public int mapType;
+    /// <summary>The event maps to which it belongs; empty for the main line and for rifts.</summary>
+    public string[] ownerMapIds = [];
+    /// <summary>The same as ownerMapIds, for a single map; no row has it.</summary>
+    public string ownerMapId = "";
+    /// <summary>The map whose entry level selects the reward.</summary>
+    public string relatedMapId = "";
+    /// <summary>0: while it's open, players can't go on from relatedMapId.</summary>
+    public int isTaskLine;
+    /// <summary>The map that opens when it's done.</summary>
+    public string unlockNewMapId = "";
 
-    // No row has these: what things say that the task keeps locked, and the place to which they then lead: map, x and y.
+    /// <summary>What things say that the task keeps locked; no row has it.</summary>
     public string taskLockDesc = "";
+    /// <summary>The place to which locked things lead: map, x and y; no row has it.</summary>
     public int[] goPos = [];
 
     /// <summary>The maps that own the task.</summary>
@@ -32,7 +41,8 @@ public sealed class TplTaskMain : WithRewards
 public sealed class TplTaskMainDynamic : WithRewards
 {
     public string id = "";
-    public string taskId = "", index = ""; // for people: the key says the same
+    /// <summary>For people: the key says the same.</summary>
+    public string taskId = "", index = "";
 }
 
 /// <summary>One goal of a task.</summary>
@@ -40,18 +50,26 @@ public sealed class TplTaskMainDynamic : WithRewards
 public sealed class TplTaskSub
 {
     public string id = "", name = "", desc = "";
-    public string logic = ""; // what has to be done, a word from Deeds in server/core
-    public string[] targetIds = [], targetMapIds = []; // with what and where; empty: with anything, anywhere
+    /// <summary>What has to be done, a word from Deeds in server/core.</summary>
+    public string logic = "";
+    /// <summary>With what and where; empty: with anything, anywhere.</summary>
+    public string[] targetIds = [], targetMapIds = [];
     public int count;
-    public int targetType; // QMConfig.MAPITEM_TYPE_… of the targets; no row has it
-    public int speedCost; // gems for each one that is missing; 0: it can't be bought
-    public int group; // goals of a map with the same number are shown together
+    /// <summary>QMConfig.MAPITEM_TYPE_… of the targets; no row has it.</summary>
+    public int targetType;
+    /// <summary>Gems for each one that is missing; 0: it can't be bought.</summary>
+    public int speedCost;
+    /// <summary>Goals of a map with the same number are shown together.</summary>
+    public int group;
     public string[] icon = [];
-    public string[] icon2 = []; // a second picture; no row has it
+    /// <summary>A second picture; no row has it.</summary>
+    public string[] icon2 = [];
 
     // The button that leads there, as in GoLogicTemplate.
-    public int showGo; // 0: there is none
-    public string[] goLogic = []; // only the first word counts
+    /// <summary>0: there is no button that leads there.</summary>
+    public int showGo;
+    /// <summary>Only the first word counts.</summary>
+    public string[] goLogic = [];
     public string goMapId = "";
     public int goInFog, goFogFirst, goMultiTargets;
     public int[] itemNums = [], wayPoints = [], wayPointStartIndexes = [];
@@ -62,12 +80,17 @@ public sealed class TplTaskSub
 public sealed class TplTaskScore : WithRewards
 {
     public string id = "", ownerMapId = "", nameId = "";
-    public string[] subTaskList = []; // from TaskSubTemplate
-    public int[] finishAddPoints = []; // the points for each of them
-    public int[] rewardPoints = []; // when each chest opens; rewardIds name what is in it, from RewardLibTemplate
-    public int[] rewardPointPageCount = []; // the number of the last chest on each page
+    /// <summary>From TaskSubTemplate.</summary>
+    public string[] subTaskList = [];
+    /// <summary>The points for each of subTaskList.</summary>
+    public int[] finishAddPoints = [];
+    /// <summary>When each chest opens; rewardIds name what is in it, from RewardLibTemplate.</summary>
+    public int[] rewardPoints = [];
+    /// <summary>The number of the last chest on each page.</summary>
+    public int[] rewardPointPageCount = [];
     public string[] boxIcon = [], boxOpenIcon = [];
-    public string[] rightBgIcon = [], downBgIcon = []; // the ground of its window; no row has them
+    /// <summary>The ground of its window; no row has them.</summary>
+    public string[] rightBgIcon = [], downBgIcon = [];
 }
 
 /// <summary>The task of a map.</summary>
@@ -82,13 +105,17 @@ public sealed class TplTaskMap : WithRewards
 [Table("TaskMapSubTemplate")]
 public sealed class TplTaskMapSub : WithRewards
 {
-    // As in TaskSubTemplate.
+    /// <summary>As in TaskSubTemplate.</summary>
     public string id = "", desc = "", logic = "", goMapId = "";
+    /// <summary>As in TaskSubTemplate.</summary>
     public int count, showGo, goInFog, goFogFirst, goMultiTargets;
+    /// <summary>As in TaskSubTemplate.</summary>
     public string[] targetIds = [], targetMapIds = [], goLogic = [], icon = [];
+    /// <summary>As in TaskSubTemplate.</summary>
     public int[] itemNums = [], wayPoints = [], wayPointStartIndexes = [];
 
-    public int targetType; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public int targetType;
 }
 
 /// <summary>A task that somebody or something on a map offers. Its key is <see cref="resId"/> x 100 + <see cref="resType"/>.</summary>
@@ -96,8 +123,10 @@ public sealed class TplTaskMapSub : WithRewards
 public sealed class TplTaskManual
 {
     public string id = "", taskMainId = "";
-    public string resId = ""; // who offers it, from NPCTemplate, or which building
-    public int resType; // for people: the key says the same
+    /// <summary>Who offers it, from NPCTemplate, or which building.</summary>
+    public string resId = "";
+    /// <summary>For people: the key says the same.</summary>
+    public int resType;
 }
 
 /// <summary>A task for one day.</summary>
@@ -105,22 +134,31 @@ public sealed class TplTaskManual
 public sealed class TplDailyTask
 {
     public string id = "", goLogicId = "", desc = "";
-    public string logic = ""; // what has to be done, a word from Deeds in server/core
-    public string[] targetIds = []; // with what; empty: with anything
+    /// <summary>What has to be done, a word from Deeds in server/core.</summary>
+    public string logic = "";
+    /// <summary>With what; empty: with anything.</summary>
+    public string[] targetIds = [];
     public int count;
-    public string buildingId = ""; // only players who have this building are asked
+    /// <summary>Only players who have this building are asked.</summary>
+    public string buildingId = "";
     public int unlockLevel;
-    public int isSpecial; // 1: for every third place of the list
+    /// <summary>1: for every third place of the list.</summary>
+    public int isSpecial;
     public int weight;
     public string[] icon = [];
 
-    // Between min and max of each reward. Gold and experience are given in percent of what an order of the player's level brings.
     public string[] rewardIds = [];
-    public int[] rewardTypes = [], rewardNumsMin = [], rewardNumsMax = [];
+    public int[] rewardTypes = [];
+    /// <summary>Between min and max of each reward. Gold and experience are given in percent of what an order of the player's level
+    /// brings.</summary>
+    public int[] rewardNumsMin = [], rewardNumsMax = [];
 
-    public int lockLevel; // from this level on it doesn't come any more; no row has it
-    public string descParam1 = "", descParam2 = ""; // texts that are put into desc; no row has them
-    public int targetType; // free: nobody reads it
+    /// <summary>From this level on it doesn't come any more; no row has it.</summary>
+    public int lockLevel;
+    /// <summary>Texts that are put into desc; no row has them.</summary>
+    public string descParam1 = "", descParam2 = "";
+    /// <summary>Free: nobody reads it.</summary>
+    public int targetType;
 }
 
 /// <summary>Where a "go" button leads.</summary>
@@ -128,13 +166,22 @@ public sealed class TplDailyTask
 public sealed class TplGoLogic
 {
     public string id = "";
-    public string goLogic = ""; // QMConfig.GO_LOGIC_…
-    public int[] itemNums = []; // what to look for: ids, or x and y of a cell; TaskDataManager.Commands shows it for each goLogic
-    public string goMapId = ""; // the map to which the player has to go first
-    public int goInFog; // 1: finds what is under fog, too
-    public int goFogFirst; // 1: finds that first; no row has it
-    public int goMultiTargets; // 1: points at everything that it finds
-    public int[] wayPoints = []; // x, y, x, y, and so on: marks on the way, as far as it lies under fog
-    public int[] wayPointStartIndexes = []; // the marks with which other ways begin, counted from 0; no row has them
-    public string desc = ""; // free: nobody reads it
+    /// <summary>QMConfig.GO_LOGIC_…</summary>
+    public string goLogic = "";
+    /// <summary>What to look for: ids, or x and y of a cell; TaskDataManager.Commands shows it for each goLogic.</summary>
+    public int[] itemNums = [];
+    /// <summary>The map to which the player has to go first.</summary>
+    public string goMapId = "";
+    /// <summary>1: finds what is under fog, too.</summary>
+    public int goInFog;
+    /// <summary>1: finds what is under fog first; no row has it.</summary>
+    public int goFogFirst;
+    /// <summary>1: points at everything that it finds.</summary>
+    public int goMultiTargets;
+    /// <summary>X, y, x, y, and so on: marks on the way, as far as it lies under fog.</summary>
+    public int[] wayPoints = [];
+    /// <summary>The marks with which other ways begin, counted from 0; no row has them.</summary>
+    public int[] wayPointStartIndexes = [];
+    /// <summary>Free: nobody reads it.</summary>
+    public string desc = "";
 }

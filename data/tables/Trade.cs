@@ -5,7 +5,8 @@ namespace Town;
 public sealed class TplFreighter
 {
     public string id = "";
-    public int level, money; // what it takes to have it; they are bought one after the other
+    /// <summary>What it takes to have it; they are bought one after the other.</summary>
+    public int level, money;
 }
 
 /// <summary>What a stall of the town market may sell.</summary>
@@ -13,9 +14,12 @@ public sealed class TplFreighter
 public sealed class TplMarketGoods
 {
     public string id = "", name = "";
-    public string[] itemIds = []; // from MarketItemTemplate, sold together
-    public string libId = ""; // if an activity names it as its para3, it's only sold while that runs
-    public string nameId = "", tag = "", desc = ""; // free: nobody reads them
+    /// <summary>From MarketItemTemplate, sold together.</summary>
+    public string[] itemIds = [];
+    /// <summary>If an activity names it as its para3, it's only sold while that runs.</summary>
+    public string libId = "";
+    /// <summary>Free: nobody reads them.</summary>
+    public string nameId = "", tag = "", desc = "";
 }
 
 /// <summary>An item of the town market with the range of its price.</summary>
@@ -23,11 +27,16 @@ public sealed class TplMarketGoods
 public sealed class TplMarketItem
 {
     public string id = "", itemId = "";
-    public string financeType = ""; // "money" or "superMoney"
-    public int minNum, maxNum; // how many are sold at once: for gold about as many as an order is worth
-    public int minPrice, maxPrice; // of one
-    public int oldPrice; // shown as the usual one
-    public int canSearch; // 1: the trader can look for it; searchNums are the numbers that he finds
+    /// <summary>"money" or "superMoney".</summary>
+    public string financeType = "";
+    /// <summary>How many are sold at once: for gold about as many as an order is worth.</summary>
+    public int minNum, maxNum;
+    /// <summary>Of one.</summary>
+    public int minPrice, maxPrice;
+    /// <summary>Shown as the usual one.</summary>
+    public int oldPrice;
+    /// <summary>1: the trader can look for it; searchNums are the numbers that he finds.</summary>
+    public int canSearch;
     public string[] searchNums = [];
 }
 
@@ -36,10 +45,13 @@ public sealed class TplMarketItem
 public sealed class TplMarketHire
 {
     public string id = "", name = "", nameId = "";
-    public int price, oldPrice; // in gems
-    public int duration; // in seconds
+    /// <summary>In gems.</summary>
+    public int price, oldPrice;
+    /// <summary>In seconds.</summary>
+    public int duration;
     public string[] icon = [];
-    public string tag = ""; // free: nobody reads it
+    /// <summary>Free: nobody reads it.</summary>
+    public string tag = "";
 }
 
 /// <summary>The rules of a board on which players exchange items.</summary>
@@ -47,17 +59,36 @@ public sealed class TplMarketHire
 public sealed class TplExchangeBoard
 {
     public string id = "", name = "";
-    public string libId = "", rewardLibId = ""; // its rows of ExchangeBoardLibTemplate and ExchangeBoardRewardTemplate
-    public int sendBoardCount, showBoardCount, logBoardCount; // offers of the player, offers of others, and swaps to be read about
+    /// <summary>Its rows of ExchangeBoardLibTemplate.</summary>
+    public string libId = "";
+    /// <summary>Its rows of ExchangeBoardRewardTemplate.</summary>
+    public string rewardLibId = "";
+    /// <summary>Offers of the player.</summary>
+    public int sendBoardCount;
+    /// <summary>Offers of others.</summary>
+    public int showBoardCount;
+    /// <summary>Swaps to be read about.</summary>
+    public int logBoardCount;
 
-    // Seconds between two offers of the player, between two that are shared with the guild, and between two swaps;
-    // until an offer can be taken back, and until another one takes the place of one that was refused.
-    public int sendCd, shareCd, submitCd, cancelCd, deleteCd;
-    public int speedUnitTimeCost; // gems for an hour of that last wait
-    public int speedTotalCost; // gems for all of it, at most
+    /// <summary>Seconds between two offers of the player.</summary>
+    public int sendCd;
+    /// <summary>Seconds between two offers that are shared with the guild.</summary>
+    public int shareCd;
+    /// <summary>Seconds between two swaps.</summary>
+    public int submitCd;
+    /// <summary>Seconds until an offer can be taken back.</summary>
+    public int cancelCd;
+    /// <summary>Seconds until another offer takes the place of one that was refused.</summary>
+    public int deleteCd;
+    /// <summary>Gems for an hour of that last wait.</summary>
+    public int speedUnitTimeCost;
+    /// <summary>Gems for all of it, at most.</summary>
+    public int speedTotalCost;
 
-    public string refreshAllItem = ""; // the item that replaces all offers
-    public string storyId = ""; // free: nobody reads it
+    /// <summary>The item that replaces all offers.</summary>
+    public string refreshAllItem = "";
+    /// <summary>Free: nobody reads it.</summary>
+    public string storyId = "";
 }
 
 /// <summary>An item that can be asked for on an exchange board.</summary>
@@ -65,10 +96,16 @@ public sealed class TplExchangeBoard
 public sealed class TplExchangeBoardLib
 {
     public string id = "", libId = "", itemId = "";
-    public int ratio; // what it is swapped for: 1000 of a good with the ratio 1000 are worth 500 of one with 500
-    public int[] selNumList = []; // how many can be offered
-    public string npcId = "", desc = ""; // somebody in town who makes offers, and what they say
-    public string firstItemId = ""; // the first thing that they offer for it, on a new board
+    /// <summary>What it is swapped for: 1000 of a good with the ratio 1000 are worth 500 of one with 500.</summary>
+    public int ratio;
+    /// <summary>How many can be offered.</summary>
+    public int[] selNumList = [];
+    /// <summary>Somebody in town who makes offers.</summary>
+    public string npcId = "";
+    /// <summary>What they say.</summary>
+    public string desc = "";
+    /// <summary>The first thing that they offer for it, on a new board.</summary>
+    public string firstItemId = "";
     public int firstItemNum;
 }
 
@@ -77,5 +114,6 @@ public sealed class TplExchangeBoardLib
 public sealed class TplExchangeBoardReward : WithRewards
 {
     public string id = "", libId = "";
-    public int score; // a point for each swap
+    /// <summary>A point for each swap.</summary>
+    public int score;
 }
