@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Town.Art;
 
 /// <summary>
-/// Splits drawing at several levels: pictures, their photographs, rows of pixels. One crew, with a thread for each core, does all of it:
-/// a thread that waits for others helps them, and no extra thread begins another large picture meanwhile.
+/// A thread pool that splits drawing at several levels: pictures, their photographs, rows of pixels. One crew, with a thread for each core,
+/// does all of it: a thread that waits for others helps them, and no extra thread begins another large picture meanwhile.
 /// </summary>
 public static class Crew
 {

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Time that only passes when a test says so, for client and server alike.</summary>
+/// <summary>A fake clock: time only passes when a test says so, for client and server alike.</summary>
 public sealed class SteppedClock : TimeProvider
 {
     readonly Lock _lock = new();

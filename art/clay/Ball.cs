@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>Balls with a radius of 1, made of evenly spread triangles.</summary>
+/// <summary>Icospheres: balls with a radius of 1, made of evenly spread triangles.</summary>
 static class Ball
 {
     static readonly (Vector3[] Points, (int, int, int)[] Triangles)[] Levels = Build();

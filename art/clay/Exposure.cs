@@ -5,7 +5,8 @@ namespace Town.Art;
 /// <summary>The light found at a place; close neighbours share it.</summary>
 readonly record struct Lit(Vector3 Place, Vector3 Normal, float Sky, float Sun);
 
-/// <summary>Lights one photograph: which places the sun reaches, how much sky they see, and what colours that makes.</summary>
+/// <summary>Lights one photograph with shadow maps and ambient occlusion: which places the sun reaches, how much sky they
+/// see, and what colours that makes.</summary>
 sealed class Exposure : IDisposable
 {
     const int Fine = Studio.Fine;

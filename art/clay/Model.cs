@@ -9,7 +9,7 @@ public readonly record struct Corner(Vector3 Position, Vector3 Normal, Vector2 P
 public readonly record struct Face(int A, int B, int C, int Surface);
 
 /// <summary>
-/// A clay model: x runs to the upper right of the screen, y to the lower right, z up; one unit is two map cells.
+/// A clay model, which is a triangle mesh: x runs to the upper right of the screen, y to the lower right, z up; one unit is two map cells.
 /// Everything is built from a few shapes: Box, Prism, Lathe, Blob, Stone, Tube and Leaf.
 /// </summary>
 public sealed class Model

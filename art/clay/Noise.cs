@@ -1,6 +1,6 @@
 namespace Town.Art;
 
-/// <summary>Repeatable randomness: the same place always gives the same value, so sprites never flicker.</summary>
+/// <summary>Value noise, a repeatable randomness: the same place always gives the same value, so sprites never flicker.</summary>
 public static class Noise
 {
     /// <summary>The golden angle, in radians: things placed at this angle from one to the next lie evenly on a disc or a ball.</summary>

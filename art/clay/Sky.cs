@@ -5,8 +5,9 @@ using System.Runtime.Intrinsics;
 namespace Town.Art;
 
 /// <summary>
-/// Lamps all over the sky, each with a small picture of how far the model is from it: a place that few of them see lies in the shade.
-/// A model has more faces than such a picture has pixels, and every lamp has to draw them all: so eight lamps are drawn at once.
+/// Ambient occlusion by lamps all over the sky, each with a shadow map, a small picture of how far the model is from it: a place that
+/// few of them see lies in the shade. A model has more faces than such a picture has pixels, and every lamp has to draw them all: so
+/// eight lamps are drawn at once.
 /// </summary>
 sealed class Sky : IDisposable
 {

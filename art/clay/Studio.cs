@@ -17,7 +17,8 @@ public sealed record Shot(float Fit = 0, Shade Shade = Shade.Together, float Det
 /// <summary>A photograph; Anchor is where the model's (0, 0, 0) appears, in pixels.</summary>
 public sealed record Photo(SKImage Image, SKPoint Anchor);
 
-/// <summary>Photographs clay models: one camera, one warm sun from the upper left and a soft blue sky for every picture.</summary>
+/// <summary>The renderer, which photographs clay models: one camera, one warm sun from the upper left and a
+/// soft blue sky for every picture.</summary>
 public static class Studio
 {
     public const float CellX = 0.8823528f, CellY = 0.4705883f, Rise = 1.0555f; // screen units for one unit of the ground and one unit up

@@ -4,8 +4,8 @@ namespace Town.Art;
 
 public enum Pattern { Plain, Planks, Boards, Bricks, Plaster, Thatch, Bark, Grass, Rings, Rock, Weave, Soil }
 
-/// <summary>What a face is made of. Shine adds a highlight, Glow makes its own light, Soft ignores hard shadows (leaves, wool,
-/// clouds).</summary>
+/// <summary>The material of a face: what it is made of. Shine adds a highlight, Glow makes its own light, Soft ignores hard
+/// shadows (leaves, wool, clouds).</summary>
 public readonly record struct Surface(Vector3 Color, Pattern Pattern = Pattern.Plain, float Shine = 0, float Glow = 0, float Soft = 0)
 {
     public Surface Tint(float brightness) => this with { Color = Color * brightness };

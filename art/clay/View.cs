@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>A camera without perspective, given by its directions in the model: right, down and towards the viewer.</summary>
+/// <summary>An orthographic camera, given by its directions in the model: right, down and towards the viewer.</summary>
 readonly record struct Eye(Vector3 Right, Vector3 Down, Vector3 Toward, Vector2 Origin)
 {
     /// <summary>The square view of a lamp, which covers a ball around the model.</summary>
@@ -19,7 +19,8 @@ readonly record struct Eye(Vector3 Right, Vector3 Down, Vector3 Toward, Vector2 
     public Vector3 Project(Vector3 p) => new(Vector3.Dot(p, Right) + Origin.X, Vector3.Dot(p, Down) + Origin.Y, Vector3.Dot(p, Toward));
 }
 
-/// <summary>A view of a model without perspective: for each pixel the nearest depth and, if asked for, the face seen there.</summary>
+/// <summary>A depth buffer, the view of a model without perspective: for each pixel the nearest depth and, if
+/// asked for, the face seen there.</summary>
 sealed class View : IDisposable
 {
     readonly Eye _eye;
@@ -105,8 +106,8 @@ sealed class View : IDisposable
 }
 
 /// <summary>
-/// Large arrays for making a picture, kept for the next one: the system needs longer to hand out fresh memory than a small picture takes.
-/// They may be longer than asked for.
+/// An array pool, which keeps large arrays from one picture for the next: the system needs longer to hand out fresh memory than a small
+/// picture takes. They may be longer than asked for.
 /// </summary>
 static class Scratch<T>
 {

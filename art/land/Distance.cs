@@ -1,6 +1,7 @@
 namespace Town.Art;
 
-/// <summary>How far each cell lies from the nearest one of a kind, in cells. The distance goes on growing outside the map.</summary>
+/// <summary>A distance field: how far each cell lies from the nearest one of a kind, in cells. The distance
+/// goes on growing outside the map.</summary>
 public sealed class Distance
 {
     readonly float[] _values;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>Draws a line around what can be seen of a picture, so that taps hit a tree and not the air beside it.</summary>
+/// <summary>Traces the contour of what can be seen of a picture, so that taps hit a tree and not the air beside it.</summary>
 static class Outline
 {
     const int Step = 4;       // pixels per step of the tracing

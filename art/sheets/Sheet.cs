@@ -9,7 +9,7 @@ namespace Town.Art;
 /// <param name="Border">The edges that keep their size when the picture is stretched, in pixels.</param>
 public sealed record Piece(string Name, SKRectI Area, Vector2 Anchor, Vector2[][] Outlines, SKRectI Border = default);
 
-/// <summary>All pictures of one recipe in one file: its poses, frames and layers.</summary>
+/// <summary>A sprite sheet: all pictures of one recipe in one file, with its poses, frames and layers.</summary>
 public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
 {
     /// <summary>How pictures are drawn at another size than their own.</summary>

@@ -1,6 +1,6 @@
 namespace Town.Art;
 
-/// <summary>The light of a picture, such as "evening": how it colours the land and what stands on it.</summary>
+/// <summary>Colour grading, such as "evening": how the light of a picture colours the land and what stands on it.</summary>
 /// <param name="Land">A colour matrix for the land, or null for its own colours; Things is the same for what stands on it.</param>
 /// <param name="High">The sky above; Low is the sky at the horizon.</param>
 /// <param name="Rim">The shine on the edge of the hills.</param>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Keeps windows, map objects and effects for their next use: a pool for each asset.</summary>
+/// <summary>The object pools, which keep windows, map objects and effects for their next use: one for each asset.</summary>
 public sealed class ObjectPoolManager
 {
     const float SWEEP_SECONDS = 10;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Keeps loaded assets by number, until some seconds after the last user has returned them.</summary>
+/// <summary>A reference-counted cache: keeps loaded assets by number, until some seconds after the last user has returned them.</summary>
 [ForScripts]
 public sealed class ResPool
 {

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// What covers what. Everything that a camera sees is sorted by one number. The camera of the windows draws after that of the map,
-/// so the numbers of the two don't affect each other.
+/// The z-order: what covers what. Everything that a camera sees is sorted by one number. The camera of the windows draws after that of the
+/// map, so the numbers of the two don't affect each other.
 /// </summary>
 public static class DrawingOrder
 {

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Sends events to anybody in the client who listens, so that sender and listener needn't know each other.
-/// The names are in <see cref="EventConfig"/>.</summary>
+/// <summary>The event bus: sends events to anybody in the client who listens, so that sender and listener needn't know each other. The
+/// names are in <see cref="EventConfig"/>.</summary>
 public sealed class EventManager
 {
     public delegate void EventHandler(object?[] all_params);

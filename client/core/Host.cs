@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Creates managers that are components, each on a node that has its name and is kept across scene loads.</summary>
+/// <summary>Creates singletons: managers that are components, each on a node that has its name and is kept across scene loads.</summary>
 static class Host<T> where T : Component, new()
 {
     public static T Create()

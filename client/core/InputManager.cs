@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// Turns touches into the gestures of the map: down, up with a fling, hold, drag, pinch.
-/// Touches that belong to a window never reach the map.
+/// Gesture recognition, which turns touches into the gestures of the map: down, up with a fling, hold, drag, pinch. Touches that belong
+/// to a window never reach the map.
 /// </summary>
 public sealed class InputManager
 {

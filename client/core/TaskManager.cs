@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Takes actions from any thread and runs them on the game's thread, once per frame.
-/// Answers of the platform arrive this way.</summary>
+/// <summary>A dispatcher: takes actions from any thread and runs them on the game's thread, once per frame. Answers
+/// of the platform arrive this way.</summary>
 public sealed class TaskManager : Component
 {
     /// <summary>Exists from the first frame after <see cref="InitManager"/>. While it is null, callers drop their actions.</summary>

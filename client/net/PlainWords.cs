@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Makes sure that texts by players are shown as they were typed: tags for colours and sizes have no effect in names and messages.
-/// Everything that the game server sends passes through here.</summary>
+/// <summary>Escapes texts by players, so that they are shown as they were typed: tags for colours and sizes have no effect in names and
+/// messages. Everything that the game server sends passes through here.</summary>
 static class PlainWords
 {
     /// <summary>Members that hold what somebody typed. All other texts are written by the game.</summary>

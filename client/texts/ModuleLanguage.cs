@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>All texts that the player sees, by id, in the chosen language.</summary>
+/// <summary>Localization: all texts that the player sees, by id, in the chosen language.</summary>
 public sealed partial class ModuleLanguage : ModuleBase
 {
     public const string EVENT_LANG_CHANGE = "EVENT_CHANGE_LANG";

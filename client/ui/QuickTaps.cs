@@ -1,10 +1,10 @@
 namespace Town;
 
 /// <summary>
-/// Keeps the second tap of a double tap from hitting something that the player hasn't seen yet. For a third of a second a tap at the same
-/// place goes to what the first one hit, or nowhere: not to what has opened under the finger or moved up, nor to what lay below something
-/// that has gone. Some hands are slower: what may cost something, or closes a window, waits for a little more than half a second.
-/// A player who goes on tapping is leafing through something, and each tap counts.
+/// Debounces taps: keeps the second tap of a double tap from hitting something that the player hasn't seen yet. For a third of a second a
+/// tap at the same place goes to what the first one hit, or nowhere: not to what has opened under the finger or moved up, nor to what lay
+/// below something that has gone. Some hands are slower: what may cost something, or closes a window, waits for a little more than half a
+/// second. A player who goes on tapping is leafing through something, and each tap counts.
 /// </summary>
 public static class QuickTaps
 {

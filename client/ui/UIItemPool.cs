@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Reuses copies of one cell, of which a window shows more at one time and fewer at another.</summary>
+/// <summary>An object pool: reuses copies of one cell, of which a window shows more at one time and fewer at another.</summary>
 [ForScripts]
 public sealed class UIItemPool
 {

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>How thick the fog lies on a block of 4 x 4 cells. Whatever isn't 0 counts as fog.</summary>
 public enum FogGridType : byte { None, Half, Full }
 
-/// <summary>The fog of a map, one byte for each block of cells, row after row. Client and server open it by the same rules.</summary>
+/// <summary>The fog of war over a map, one byte for each block of cells, row after row. Client and
+/// server open it by the same rules.</summary>
 public static class Fog
 {
     /// <summary>Cells along one side of a block.</summary>

@@ -6,9 +6,9 @@ using System.Text;
 namespace Town;
 
 /// <summary>
-/// The bytes between client and game server: frames of text lines. Four bytes say whether the body is compressed and how long it is. The
-/// body is scrambled with a key that both sides know, which hides it from a casual glance but keeps nothing secret.
-/// One end of a connection uses one codec for writing and another for reading: each keeps a buffer as large as its longest frame.
+/// The wire format between client and game server: frames of text lines. Four bytes say whether the body is compressed and how long it is.
+/// The body is scrambled with a key that both sides know, which hides it from a casual glance but keeps nothing secret. One end of a
+/// connection uses one codec for writing and another for reading: each keeps a buffer as large as its longest frame.
 /// </summary>
 public sealed class FrameCodec(int bufferSize = 1 << 20)
 {

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>Keeps log-in keys, tickets, passwords and the numbers of identity cards out of the log.</summary>
+/// <summary>Redaction: keeps log-in keys, tickets, passwords and the numbers of identity cards out of the log.</summary>
 public static partial class Secrets
 {
     /// <summary>Returns the text with the values of such members removed, also where they are in JSON text inside JSON.</summary>

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Town;
 
-/// <summary>Shows that somebody knows the testers' key without sending it.</summary>
+/// <summary>A signature, which shows that somebody knows the testers' key without sending it.</summary>
 public static class TesterSign
 {
     public const int KEY_LENGTH = 32;

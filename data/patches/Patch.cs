@@ -19,8 +19,8 @@ public sealed class OpenToScriptsAttribute : Attribute;
 public sealed class ForScriptsAttribute : Attribute;
 
 /// <summary>
-/// Replaces a method. After compilation, tools/weave makes every method of client and data first check whether it has a patch that
-/// <see cref="Enters"/>. If so, the patch is called in place of the method's body.
+/// A hot patch, which replaces a method. After compilation, tools/weave makes every method of client and data first check whether it has a
+/// patch that <see cref="Enters"/>. If so, the patch is called in place of the method's body.
 /// </summary>
 [ClosedToScripts]
 public abstract class Patch

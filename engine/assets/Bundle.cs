@@ -4,8 +4,8 @@ using System.Xml;
 namespace Town.Engine;
 
 /// <summary>
-/// A packed file of assets: object templates, textures, sprites, materials, sounds, texts. Opening and decoding happen on other threads,
-/// the results arrive on the game's. An asset stays in memory as long as something refers to it.
+/// An asset bundle: a packed file of object templates, textures, sprites, materials, sounds, texts. Opening and decoding happen on other
+/// threads, the results arrive on the game's. An asset stays in memory as long as something refers to it.
 /// </summary>
 public sealed partial class Bundle : EngineObject
 {

@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>A tree of nodes to copy: a window, a model, an effect.</summary>
+/// <summary>A prefab: a tree of nodes to copy, such as a window, a model or an effect.</summary>
 public sealed class Template(Node blueprint) : EngineObject
 {
     public Node Blueprint { get; } = blueprint;

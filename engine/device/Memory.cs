@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Town.Engine;
 
-/// <summary>The memory of pictures, sounds and fonts, which the garbage collector doesn't manage.</summary>
+/// <summary>Unmanaged memory: that of pictures, sounds and fonts, about which the garbage collector knows nothing.</summary>
 public static partial class Memory
 {
     /// <summary>Gives freed memory back to the system, which doesn't happen by itself where it lies between memory still in use.

@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Looks straight ahead, without perspective. Places on the screen are in pixels from the lower left.</summary>
+/// <summary>An orthographic camera: it looks straight ahead, without perspective. Places on the screen are
+/// in pixels from the lower left.</summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> Running = [];

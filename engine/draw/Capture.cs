@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>A picture drawn at once, off the screen: by cameras, from textures, in any order. Pixels count from the lower left.</summary>
+/// <summary>Off-screen rendering: a picture drawn at once, by cameras, from textures, in any order.
+/// Pixels count from the lower left.</summary>
 public sealed class Capture : IDisposable
 {
     readonly SKSurface _surface;

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>One way to paint: a small program whose inputs are the material's settings of the same names.</summary>
+/// <summary>A shader: a small program whose uniforms are the material's settings of the same names.</summary>
 sealed partial class Effect
 {
     sealed record Input(string Type, string Name, int Count, float[]? Usual)

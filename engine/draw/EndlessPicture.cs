@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// An endless picture, of which only the part in sight is kept. It consists of small squares. Each has a fixed place on the surface, which
-/// it shares with others far away from it, so that nothing has to be copied when the view moves.
+/// A tile cache for an endless picture, of which only what lies in the viewport is kept. It consists of small squares. Each has a fixed
+/// place on the surface, which it shares with others far away from it, so that nothing has to be copied when the view moves.
 /// </summary>
 sealed class EndlessPicture(int width, int height) : IDisposable
 {
@@ -21,7 +21,7 @@ sealed class EndlessPicture(int width, int height) : IDisposable
         _isOld = new bool[(width / Side + 2) * (height / Side + 2)];
     SKRectI _sight;
 
-    /// <summary>The area of all squares in sight, in pixels.</summary>
+    /// <summary>The viewport: the area of all squares in sight, in pixels.</summary>
     public SKRect Sight => PointsOf(_sight);
 
     /// <summary>Moves the view. Squares that leave it are forgotten, as changes aren't marked there.</summary>
@@ -36,7 +36,7 @@ sealed class EndlessPicture(int width, int height) : IDisposable
     /// <summary>Says that an area has something to show in this frame. All other places are left out.</summary>
     public void Cover(SKRect points) => Set(_isCovered, points, true);
 
-    /// <summary>Marks an area as out of date.</summary>
+    /// <summary>Adds a dirty region: an area that is out of date.</summary>
     public void Mark(SKRect points) => Set(_squares, points, Nothing);
 
     public void Clear() => Array.Fill(_squares, Nothing);

@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// A kept picture of many things, few of which move. It is repainted only where something has changed, or where the camera has just
-/// arrived. What is large and never rests, like the shadows of clouds, is painted over it in every frame, and so is all that lies in
-/// front of that.
+/// A cached picture of many things, few of which move. Only its dirty regions are repainted: where something has changed, or where
+/// the camera has just arrived. What is large and never rests, like the shadows of clouds, is painted over it in every frame, and
+/// so is all that lies in front of that.
 /// </summary>
 sealed class KeptLayer
 {

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// The picture of a world in which little moves, see <see cref="KeptLayer"/>. What drifts, like fog, has a layer of its own in front
+/// The cached picture of a world in which little moves, see <see cref="KeptLayer"/>. What drifts, like fog, has a layer of its own in front
 /// of the rest, which moves as a whole. While the camera zooms, the picture is stretched; afterwards it is painted sharp.
 /// </summary>
 sealed class KeptView

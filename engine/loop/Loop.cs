@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>One frame of everything, in the order that the whole game relies on.</summary>
+/// <summary>The game loop: one frame of everything, in the order that the whole game relies on.</summary>
 public static class Loop
 {
     static double _fixedDue;

@@ -1,6 +1,7 @@
 namespace Town.Engine;
 
-/// <summary>Brings awaited work back to the thread that runs the game, in order, once per frame.</summary>
+/// <summary>The game's synchronization context: brings awaited work back to the thread that runs the
+/// game, in order, once per frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
     static readonly MainThread Context = new();

@@ -1,7 +1,7 @@
 namespace Town.Engine;
 
-/// <summary>Repeated calls: hundreds of map objects count down once a second. They wait in one queue, sorted by time. If many are due
-/// together, they are spread over several frames.</summary>
+/// <summary>A scheduler for repeated calls: hundreds of map objects count down once a second. They wait in one queue, sorted by time. If
+/// many are due together, they are spread over several frames.</summary>
 static class Repeats
 {
     const int MostPerFrame = 200;

@@ -32,7 +32,7 @@ public abstract class Wait
 }
 
 /// <summary>
-/// Work that a component spreads over frames. Its first step runs inside the call that starts it. It ends for good when its
+/// A coroutine: work that a component spreads over frames. Its first step runs inside the call that starts it. It ends for good when its
 /// node is deactivated or destroyed; switching the node on again does not resume it.
 /// </summary>
 public sealed class Routine

@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Town.Engine;
 
-/// <summary>One point of a curve: its tangents are slopes on the way in and out.</summary>
+/// <summary>A keyframe of a curve: its tangents are slopes on the way in and out.</summary>
 public readonly record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);
 
-/// <summary>Motion as data: smooth pieces between keys. Before the first and after the last key it stays flat.</summary>
+/// <summary>An animation curve: smooth pieces, which are cubic splines, between keys. Before the first and
+/// after the last key it stays flat.</summary>
 public sealed record Curve(params CurveKey[] Keys)
 {
     /// <summary>From 0 to 1 with flat ends.</summary>

@@ -1,5 +1,6 @@
 namespace Town.Engine;
 
+/// <summary>The easing functions: how a motion speeds up and slows down.</summary>
 public enum Ease
 {
     OutQuad, // the default

@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>Pulls a value towards its goal without swinging over it.</summary>
+/// <summary>A critically damped spring: pulls a value towards its goal without swinging over it.</summary>
 public static class Spring
 {
     /// <param name="time">Roughly how long it takes.</param>

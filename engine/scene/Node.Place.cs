@@ -147,7 +147,7 @@ public sealed partial class Node
     static float Circle(float degrees) => degrees is >= 0 and < 360 ? degrees : degrees - 360 * MathF.Floor(degrees / 360);
 }
 
-/// <summary>Angles in degrees to rotations and back; the turn about z comes first, then x, then y.</summary>
+/// <summary>Euler angles in degrees to quaternions and back; the turn about z comes first, then x, then y.</summary>
 static class Turns
 {
     public static Quaternion FromAngles(Vector3 angles)

@@ -1,7 +1,7 @@
 namespace Town.Engine;
 
 /// <summary>
-/// A place in the scene: a name, children in order, components, and where it stands. y points up. An inactive node can still be
+/// A node of the scene graph: a name, children in order, components, and where it stands. y points up. An inactive node can still be
 /// given positions, texts and parents.
 /// </summary>
 public sealed partial class Node : EngineObject

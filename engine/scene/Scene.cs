@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>The tree of everything that exists, and the names by which it is found.</summary>
+/// <summary>The scene graph: the tree of everything that exists, and the names by which it is found.</summary>
 public static class Scene
 {
     static readonly List<Node> Tops = [], Leaving = [];

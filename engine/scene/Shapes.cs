@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Town.Engine;
 
 /// <summary>
-/// Where a thing can be hit in the world: the outline of its picture as it stands, or polygons of its own. It follows its node,
-/// even when that is mirrored, whether or not the picture is shown; an inactive node is never hit.
+/// A collider, which says where a thing can be hit in the world: the outline of its picture as it stands, or polygons of its own. It
+/// follows its node, even when that is mirrored, whether or not the picture is shown; an inactive node is never hit.
 /// </summary>
 public class Shape : Component
 {
@@ -117,7 +117,7 @@ public class Shape : Component
 /// <summary>The shape of ground that is laid out in tiles, told apart by its type.</summary>
 public sealed class TileShape : Shape;
 
-/// <summary>Finds what lies at a point of the world.</summary>
+/// <summary>Hit testing: finds what lies at a point of the world.</summary>
 public static class Shapes
 {
     internal static readonly HashSet<Shape> Active = [];

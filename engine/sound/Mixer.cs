@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>Adds up all voices. The speaker's thread asks for samples while the game starts and stops voices.</summary>
+/// <summary>The audio mixer: adds up all voices. The speaker's thread asks for samples while the game starts and stops voices.</summary>
 sealed class Mixer
 {
     const float Soft = 0.8f; // from here on loud moments are rounded off instead of cut

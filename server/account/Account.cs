@@ -68,7 +68,7 @@ sealed class Passport
     public string ticket = "";
 }
 
-/// <summary>The tests that an account takes part in.</summary>
+/// <summary>The A/B tests that an account takes part in.</summary>
 [Kept("Town.Server.Tests")]
 sealed class Tests
 {

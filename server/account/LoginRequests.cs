@@ -55,7 +55,8 @@ static class LoginRequests
     }
 }
 
-/// <summary>The keys that the platform service hands out and "login" must show. A new one replaces the last of its passport.</summary>
+/// <summary>Session tokens: the keys that the platform service hands out and "login" must show. A new one
+/// replaces the last of its passport.</summary>
 public sealed class LoginKeys
 {
     readonly Dictionary<string, (int Time, byte[] Key)> _keys = [];

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The people whom the server makes up to keep a player company. They have real accounts, so cards,
-/// rankings and stalls need no special case for them.</summary>
+/// <summary>Bots: people whom the server makes up to keep a player company. They have real accounts, so cards, rankings and stalls
+/// need no special case for them.</summary>
 public static class Townspeople
 {
     const string TICKET = "townsperson";

@@ -1,13 +1,13 @@
 namespace Town.Server;
 
-/// <summary>Something that a player did, reported by the same request that did it.</summary>
+/// <summary>A domain event: something that a player did, reported by the same request that did it.</summary>
 /// <param name="What">One of the words in <see cref="Deeds"/>.</param>
 /// <param name="MapId">Where; empty when it has no place.</param>
 /// <param name="Id">To what: usually the id of the thing's row, see each word.</param>
 public readonly record struct Deed(string What, string MapId, string Id, int Count);
 
-/// <summary>Marks a static method that takes an account and a deed: it is called for everything that players do. Tasks, lists, passes
-/// and achievements are counted this way.</summary>
+/// <summary>Marks an event handler, a static method that takes an account and a deed: it is called for everything that players do. Tasks,
+/// lists, passes and achievements are counted this way.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class HearsAttribute : Attribute
 {

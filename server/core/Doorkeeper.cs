@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Lets one server at a time use a home folder. The server writes down there on which port it answers.</summary>
+/// <summary>A lock file: lets one server at a time use a home folder. The server writes down there on which port it answers.</summary>
 public sealed class Doorkeeper : IDisposable
 {
     readonly FileStream _door;

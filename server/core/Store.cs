@@ -3,9 +3,9 @@ using Microsoft.Data.Sqlite;
 namespace Town.Server;
 
 /// <summary>
-/// The saved state: one row for each part of each owner, in a SQLite file and in a copy beside it. Every change goes into both, and at
-/// each start the newer of two rows counts, so what can't be read in one file isn't lost.
-/// If somebody has put back a file that they had saved, it alone counts.
+/// A key-value store for the saved state: one row for each part of each owner, in a SQLite file and in a copy beside it. Every change goes
+/// into both, and at each start the newer of two rows counts, so what can't be read in one file isn't lost. If somebody has put back a file
+/// that they had saved, it alone counts.
 /// </summary>
 sealed class Store : IDisposable
 {

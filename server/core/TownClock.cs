@@ -1,9 +1,9 @@
 namespace Town.Server;
 
 /// <summary>
-/// The town's own time. It is the machine's, but it never runs back: if that clock was ahead once, the town goes on from there until the
-/// machine has caught up. Nor does it know summer time: no day and no event begins twice, whatever becomes of the clocks and wherever the
-/// player travels.
+/// A monotonic clock with the town's own time. It is the machine's, but it never runs back: if that clock was ahead once, the town goes on
+/// from there until the machine has caught up. Nor does it know summer time: no day and no event begins twice, whatever becomes of the
+/// clocks and wherever the player travels.
 /// </summary>
 sealed class TownClock
 {

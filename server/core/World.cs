@@ -272,7 +272,8 @@ public sealed class World : IDisposable
     /// <summary>For tests: whether reading and writing fail.</summary>
     public bool IsDiskBroken { set => _store.IsBroken = value; }
 
-    /// <summary>Answers a request. One that fails leaves everything as it was, for everybody, and nobody hears of it.</summary>
+    /// <summary>Answers a request in a transaction: one that fails leaves everything as it was, for
+    /// everybody, and nobody hears of it.</summary>
     /// <param name="keeps">Whether its changes are saved before anybody hears of them,
     /// so that no accident takes back what a player was told.</param>
     public T Attempt<T>(Func<T> request, bool keeps = false)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Draws what a drop list gives.</summary>
+/// <summary>Loot tables: draws what a drop list gives.</summary>
 public static class Drops
 {
     extension(Account account)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Which cells of a player's map are taken.</summary>
+/// <summary>An occupancy grid: which cells of a player's map are taken.</summary>
 public static class MapSpace
 {
     extension(PlayerMap map)

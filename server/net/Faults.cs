@@ -33,7 +33,7 @@ public readonly record struct Fault(Fault.Kind What, double Value = 0)
     public static Fault Close => new(Kind.Close);
 }
 
-/// <summary>What the server does wrong on purpose, for tests. Unless they ask for something, nothing.</summary>
+/// <summary>Fault injection: what the server does wrong on purpose, for tests. Unless they ask for something, nothing.</summary>
 public sealed class Faults
 {
     readonly Lock _lock = new();

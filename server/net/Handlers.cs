@@ -20,7 +20,8 @@ public sealed class RefusedException(int code, [CallerFilePath] string file = ""
     public int Code => code;
 }
 
-/// <summary>Finds the method that answers a request. If there is none, the request is refused, with a loud line in the log.</summary>
+/// <summary>The request router: finds the method that answers a request. If there is none, the request is
+/// refused, with a loud line in the log.</summary>
 static class Handlers
 {
     static readonly Dictionary<string, MethodInfo> Methods = MethodsWith<RequestAttribute>()

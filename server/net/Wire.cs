@@ -4,8 +4,8 @@ using Newtonsoft.Json.Serialization;
 
 namespace Town.Server;
 
-/// <summary>Writes records as the client expects them: a field that is null is written as an empty value,
-/// or left out if it may be null ("?").</summary>
+/// <summary>The serializer, which writes records as the client expects them: a field that is null is written as an empty value, or
+/// left out if it may be null ("?").</summary>
 public static class Wire
 {
     static readonly JsonSerializer Writer = JsonSerializer.Create(

@@ -1,6 +1,7 @@
 namespace Town.Sound;
 
-/// <summary>Bodies that are struck and ring by themselves. A body is a few modes: how high, how loud and how long each one sings.</summary>
+/// <summary>Modal synthesis of bodies that are struck and ring by themselves. A body is a few modes: how high, how
+/// loud and how long each one sings.</summary>
 public static class Mallets
 {
     const double Silence = 6.9; // e to the minus this is 60 decibels down: a mode that has faded

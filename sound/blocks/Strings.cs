@@ -1,6 +1,7 @@
 namespace Town.Sound;
 
-/// <summary>A plucked string: a burst of noise runs round a loop as long as the string, and softens with every turn.</summary>
+/// <summary>Karplus-Strong synthesis of a plucked string: a burst of noise runs round a loop as long as the
+/// string, and softens with every turn.</summary>
 public static class Strings
 {
     /// <summary>soft: 0 nail, 1 thumb. ring: how long it sounds. body: how much of the wooden box is heard.</summary>

@@ -1,6 +1,6 @@
 namespace Town.Sound;
 
-/// <summary>Plays a score: every voice on its own, brought to its loudness, then all together in one room.</summary>
+/// <summary>A sequencer, which plays a score: every voice on its own, brought to its loudness, then all together in one room.</summary>
 public static class Tune
 {
     const double Target = -23, Ceiling = 0.8;

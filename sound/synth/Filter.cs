@@ -1,6 +1,6 @@
 namespace Town.Sound;
 
-/// <summary>A second-order filter.</summary>
+/// <summary>A biquad, which is a second-order filter.</summary>
 public sealed class Filter
 {
     readonly double _b0, _b1, _b2, _a1, _a2;

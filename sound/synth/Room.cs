@@ -1,6 +1,7 @@
 namespace Town.Sound;
 
-/// <summary>A small wooden room: eight echoes that feed each other, darker with every turn.</summary>
+/// <summary>The reverb of a small wooden room, a feedback delay network: eight echoes that feed each
+/// other, darker with every turn.</summary>
 public sealed class Room
 {
     static readonly int[] Lengths = [1031, 1187, 1327, 1493, 1657, 1811, 1973, 2141];

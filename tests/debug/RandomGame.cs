@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Base of tests in which a random player plays the whole game: to find faults, and for games that last for hours.</summary>
+/// <summary>Base of monkey tests, in which a random player plays the whole game: to find faults, and
+/// for games that last for hours.</summary>
 public abstract class RandomGame : GameTest
 {
     /// <summary>Prepared accounts. Some are followed by the steps of a tour that lead to what they are for.</summary>

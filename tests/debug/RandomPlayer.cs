@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town.Tests;
 
-/// <summary>A player without a plan, who mines, builds, shops and travels by tapping whatever there is.
+/// <summary>Monkey testing by a player without a plan, who mines, builds, shops and travels by tapping whatever there is.
 /// The same seed plays the same way.</summary>
 public sealed class RandomPlayer : Component
 {

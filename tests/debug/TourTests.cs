@@ -1,10 +1,10 @@
 namespace Town.Tests;
 
 /// <summary>
-/// Plays the tour that TOUR names without a window, many times as fast as one can watch, and compares what a <see cref="Witness"/> sees in
-/// it with its page in <c>tours/seen</c>.
-/// <c>./test tours</c> plays all, <c>./test keep</c> rewrites their pages. TOUR_PICTURES names a folder for pictures, TOUR_SIZE the size
-/// of their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard.
+/// Snapshot testing: plays the tour that TOUR names without a window, many times as fast as one can watch, and compares what a
+/// <see cref="Witness"/> sees in it with its page in <c>tours/seen</c>. <c>./test tours</c> plays all, <c>./test keep</c> rewrites
+/// their pages. TOUR_PICTURES names a folder for pictures, TOUR_SIZE the size of their screen, TOUR_LANG their language, TOUR_SOUND
+/// a file for all that was heard.
 /// </summary>
 public sealed class TourTests() : GameTest(sampleWorld: true)
 {

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whatever breaks while somebody plays, the game goes on, and nothing is lost or comes twice.</summary>
+/// <summary>Fault injection: whatever breaks while somebody plays, the game goes on, and nothing is lost or comes twice.</summary>
 public sealed partial class TroubleTests : RandomGame
 {
     const int Troubles = 2;

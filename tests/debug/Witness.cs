@@ -1,8 +1,9 @@
 namespace Town.Tests;
 
 /// <summary>
-/// Looks over a player's shoulder and writes a page: for each step of a tour, what opened and closed, what there was to read and to hear,
-/// where the camera stood, and what the server saved. The same tour always gives the same page, unless the game has changed.
+/// Looks over a player's shoulder and writes a page, the snapshot for <see cref="TourTests"/>: for each step of a tour, what opened and
+/// closed, what there was to read and to hear, where the camera stood, and what the server saved. The same tour always gives the same
+/// page, unless the game has changed.
 /// </summary>
 public sealed class Witness : Component
 {

@@ -3,7 +3,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A greedy client: it repeats each request many times at once.</summary>
+/// <summary>Replay attacks of a greedy client: it repeats each request many times at once.</summary>
 sealed class Greed(ModuleNet net, Func<Account> account, Action<Task<JObject?>> wait)
 {
     const int TIMES = 12, ROUNDS = 3;

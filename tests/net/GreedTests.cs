@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Repeats every request of the game many times at once: a reward is paid only once.</summary>
+/// <summary>Replay attacks, in which every request of the game is repeated many times at once: a reward is paid only once.</summary>
 public sealed class GreedTests : GalleryTest
 {
     readonly Greed _greed;

@@ -3,7 +3,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Makes up requests from what the server has told: their values fit together, but many are wrong in one point.</summary>
+/// <summary>A fuzzer, which makes up requests from what the server has told: their values fit together,
+/// but many are wrong in one point.</summary>
 /// <param name="ask">Sends a request and returns the reply.</param>
 sealed class Liar(Random dice, Func<JObject, JObject> ask)
 {

@@ -5,8 +5,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A client that lies: it sends every request with wrong types, strange numbers and other people's things, twice at once and in
-/// any order.</summary>
+/// <summary>Fuzzing by a client that lies: it sends every request with wrong types, strange numbers and other people's things,
+/// twice at once and in any order.</summary>
 public sealed class LiarTests : GameTest
 {
     const int ROUNDS = 30, AGAIN = 12;

@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>Opens every window that has a template, one after the other, with a player signed in.</summary>
+/// <summary>A smoke test: opens every window that has a template, one after the other, with a player signed in.</summary>
 public sealed class EveryWindowTests : GameTest
 {
     /// <summary>Shown without the window manager: two for developers, and a question that may come before the manager exists.</summary>

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Town.Bench;
 
-/// <summary>Compares a figure of the game with that of a plain baseline, both taken in the same run.</summary>
+/// <summary>A benchmark: compares a figure of the game with that of a plain baseline, both taken in the same run.</summary>
 public abstract class Measure
 {
     public abstract string Name { get; }

@@ -42,7 +42,7 @@ public abstract class SoakSeeds(string name, string test, int seeds) : SoakGames
     }
 }
 
-/// <summary>1,000 faults, two in each game.</summary>
+/// <summary>Fault injection: 1,000 faults, two in each game.</summary>
 public sealed class SoakTroubles() : SoakSeeds("soak troubles", "The_game_always_goes_on", 500);
 
 /// <summary>Every prepared player, three times: the next login must find everything as the game last showed it.</summary>
@@ -51,7 +51,7 @@ public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_
 /// <summary>1,200 random actions in each game, and four rests, in which the town must be in order.</summary>
 public sealed class SoakEvenings() : SoakSeeds("soak evenings", "Whoever_rests_always_has_the_town_to_himself", 200);
 
-/// <summary>Every prepared player makes false claims to the server.</summary>
+/// <summary>Fuzzing: every prepared player makes false claims to the server.</summary>
 public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 60);
 
 /// <summary>A place in the server's files is damaged.</summary>

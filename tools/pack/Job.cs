@@ -9,8 +9,8 @@ interface IStep
 /// <summary>How far a new player gets. The gate is the loading screen before the first town.</summary>
 enum Reach { Nowhere, Title, Gate, Town }
 
-/// <summary>One file of the packed content. It is made again only when its mark changes:
-/// the mark names everything it is made from.</summary>
+/// <summary>A target of the incremental build: one file of the packed content. It is made again only when its mark changes: the mark
+/// names everything it is made from.</summary>
 /// <param name="Needs">For bundles: those that must be open before this one can be used.</param>
 sealed record Job(string Output, string Mark, Func<byte[]> Make, string Needs = "")
 {

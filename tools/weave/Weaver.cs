@@ -5,7 +5,7 @@ using Mono.Cecil.Rocks;
 namespace Town.Weave;
 
 /// <summary>
-/// Makes methods ask for a patch before they start:
+/// IL weaving, which makes methods ask for a patch before they start:
 /// <code>if (PatchSlots._7 != null &amp;&amp; PatchSlots._7.Enters()) return PatchSlots._7.Call&lt;R&gt;(this, [arguments]);</code>
 /// The slot is a static field of its own, so a method without a patch pays for one comparison.
 /// </summary>

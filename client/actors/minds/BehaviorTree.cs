@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Town;
 
 /// <summary>
-/// Decides, over and over, what a character does of their own accord. The tree is written as XML: each element names a subclass of
-/// <see cref="Thought"/>, and its attributes set the fields. This component is also the memory that all thoughts share.
+/// A behaviour tree: decides, over and over, what a character does of their own accord. The tree is written as XML: each element names a
+/// subclass of <see cref="Thought"/>, and its attributes set the fields. This component is also the memory that all thoughts share.
 /// </summary>
 public sealed class BehaviorTree : Component
 {
@@ -69,7 +69,7 @@ public abstract class Thought
     }
 }
 
-/// <summary>Tries its parts one after the other, until one fails. Succeeds if none does.</summary>
+/// <summary>A sequence: tries its parts one after the other, until one fails. Succeeds if none does.</summary>
 public sealed class AllOf : Thought
 {
     int _at;
@@ -93,7 +93,7 @@ public sealed class AllOf : Thought
     }
 }
 
-/// <summary>Tries its parts one after the other, until one doesn't fail. Fails if all do.</summary>
+/// <summary>A selector: tries its parts one after the other, until one doesn't fail. Fails if all do.</summary>
 public sealed class AnyOf : Thought
 {
     int _at;
@@ -117,7 +117,7 @@ public sealed class AnyOf : Thought
     }
 }
 
-/// <summary>Asks its part once a second at most, as a chance would soon come true if it were tried in every frame.</summary>
+/// <summary>A decorator: asks its part once a second at most, as a chance would soon come true if it were tried in every frame.</summary>
 public sealed class EverySecond : Thought
 {
     double _next;

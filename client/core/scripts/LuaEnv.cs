@@ -8,8 +8,9 @@ namespace Town;
 public sealed class LuaException(string message) : Exception(message);
 
 /// <summary>
-/// Runs scripts that replace methods of the client, and can undo all of that. Scripts get only the harmless libraries of Lua,
-/// and only those parts of the client that <see cref="ScriptTypes"/> opens to them. "prelude.lua" is the side of this that runs in Lua.
+/// A Lua sandbox: runs scripts that replace methods of the client, and can undo all of that. Scripts get only the harmless
+/// libraries of Lua, and only those parts of the client that <see cref="ScriptTypes"/> opens to them. "prelude.lua" is the
+/// side of this that runs in Lua.
 /// </summary>
 [ClosedToScripts]
 public sealed partial class LuaEnv : IDisposable

@@ -4,8 +4,9 @@ using System.Text;
 namespace Town;
 
 /// <summary>
-/// Scripts from an update run only if they are in a list that the publisher has signed. The public key comes with the client as
-/// Lua/publisher.pem; the signature lies beside the list: openssl dgst -sha256 -sign private.pem -out update_file_list.sig update_file_list
+/// Code signing: scripts from an update run only if they are in a list that the publisher has signed. The public key comes with the
+/// client as Lua/publisher.pem; the signature lies beside the list:
+/// openssl dgst -sha256 -sign private.pem -out update_file_list.sig update_file_list
 /// </summary>
 [ClosedToScripts]
 static class ScriptSignature

@@ -1,8 +1,8 @@
 namespace Town.Test;
 
 /// <summary>
-/// Runs jobs on a fixed number of threads and hands each back to the owner's thread, which calls <see cref="Update"/> once a frame.
-/// Only <see cref="AddJobFromOtherThreads"/> may be called elsewhere. The classes beside it show this and other things at work.
+/// A thread pool: runs jobs on a fixed number of threads and hands each back to the owner's thread, which calls <see cref="Update"/> once a
+/// frame. Only <see cref="AddJobFromOtherThreads"/> may be called elsewhere. The classes beside it show this and other things at work.
 /// </summary>
 [ForScripts]
 public sealed partial class JobQueue<T> : IDisposable where T : JobItem

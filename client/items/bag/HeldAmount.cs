@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Two buttons that change a number, faster and faster while they are held.</summary>
+/// <summary>A stepper: two buttons that change a number, faster and faster while they are held.</summary>
 /// <param name="change">Called with each step, positive or negative.</param>
 public sealed class HeldAmount(Action<int> change)
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bubble over an item that tells what it is. Near the top of the screen it hangs below.</summary>
+/// <summary>A tooltip: a bubble over an item that tells what it is. Near the top of the screen it hangs below.</summary>
 public abstract class ItemTips : Note
 {
     public Node mask;

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Puts everything that stands on the map into the order in which it is drawn:
-/// what lies further up the screen comes first.</summary>
+/// <summary>Depth sorting, which puts everything that stands on the map into the order in which it is drawn: what lies
+/// further up the screen comes first.</summary>
 /// <param name="ownerAt">Returns the object that holds a cell.</param>
 /// <param name="skipped">The object in the player's hand, which is drawn above all others; 0 for none.</param>
 sealed class BackToFront(IReadOnlyCollection<BaseGameObjectData> all, Func<int, int, BaseGameObjectData?> ownerAt, int skipped)

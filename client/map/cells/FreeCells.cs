@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// Which cells of a map are free: ground, fog and everything that stands there in one table. It remembers what it last saw and works
-/// out only what has changed since, so that a change costs the same on the largest map.
+/// An occupancy grid of the cells that are free on a map: ground, fog and everything that stands there in one table. It remembers what it
+/// last saw and works out only what has changed since, so that a change costs the same on the largest map.
 /// </summary>
 sealed class FreeCells(int width, int height)
 {

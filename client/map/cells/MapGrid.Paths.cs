@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One step of a search: the cost from the start, the guess to the end, and both together.</summary>
+/// <summary>One step of an A* search: the cost from the start, the guess to the end, and both together.</summary>
 public sealed class AStarNode
 {
     public int _x, _y, _g, _h, _f;

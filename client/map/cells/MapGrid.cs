@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// Where people can walk. There is a node for the middle of every cell (both numbers odd), for every edge between two cells and for
-/// every corner (both even), so that one can squeeze through between two neighbours.
+/// The navigation grid: where people can walk. There is a node for the middle of every cell (both numbers odd), for every edge between two
+/// cells and for every corner (both even), so that one can squeeze through between two neighbours.
 /// </summary>
 public sealed partial class MapGrid
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The fog over the map: where it lies, and how it opens. Places are blocks of 4 x 4 cells unless said otherwise.</summary>
+/// <summary>The fog of war over the map: where it lies, and how it opens. Places are blocks of 4 x 4 cells unless said otherwise.</summary>
 public sealed partial class FogManager
 {
     int width_, height_;

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// Darkens the map and lets lights through. It multiplies the map by a coarse mesh whose corners know how bright it is there: that
-/// costs next to nothing on any machine, and light has no sharp edges anyway.
+/// A light map: darkens the map and lets lights through. It multiplies the map by a coarse mesh whose corners know how bright it is there:
+/// that costs next to nothing on any machine, and light has no sharp edges anyway.
 /// </summary>
 public sealed class LightMask : Component
 {

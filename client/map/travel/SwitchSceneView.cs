@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Covers the way from one map to the next. If that takes a while,
-/// the player gets a picture and something to read.</summary>
+/// <summary>The loading screen: covers the way from one map to the next. If that takes a while, the player gets a
+/// picture and something to read.</summary>
 public sealed class SwitchSceneView : LayoutBase
 {
     const int GUILD_MINE = QMConfig.MAP_TYPE_GUILDMINE, TIPS = 8;

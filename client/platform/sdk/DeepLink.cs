@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a link asks the game to do, as in "town://openview/ActivityView?act_id=12".</summary>
+/// <summary>A deep link: what it asks the game to do, as in "town://openview/ActivityView?act_id=12".</summary>
 public sealed record DeepLink(string Action, string Object, IReadOnlyDictionary<string, string> Params)
 {
     public static readonly DeepLink None = new("", "", new Dictionary<string, string>());

@@ -1,7 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// What would be worth counting about how people play. Nothing is sent or kept, but a script can replace these methods to learn of it.
+/// Analytics: what would be worth counting about how people play. Nothing is sent or kept, but a script can
+/// replace these methods to learn of it.
 /// </summary>
 public sealed partial class ModuleAnalyze : ModuleBase
 {

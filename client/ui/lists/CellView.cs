@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>
-/// Scrolls items of which only those in sight have a cell: the base of <see cref="ListView"/> and <see cref="GridView"/>. A cell that
+/// A virtualized list, in which only items in sight have a cell: the base of <see cref="ListView"/> and <see cref="GridView"/>. A cell that
 /// leaves is kept for the next item that comes.
 /// </summary>
 public abstract class CellView : Component, IArrangesCells, IEndDrag

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Lets a window take a picture of itself, without the buttons for that and with a flash.</summary>
+/// <summary>Screenshots: lets a window take a picture of itself, without the buttons for that and with a flash.</summary>
 /// <param name="flash">White, over everything.</param>
 public sealed class Snapshot(Node flash, params Node[] buttons)
 {

@@ -10,7 +10,7 @@ public abstract class Note : LayoutBase
     }
 }
 
-/// <summary>A bubble that says what something is. Its tail points there, and a tap beside it closes it.</summary>
+/// <summary>A tooltip: a bubble that says what something is. Its tail points there, and a tap beside it closes it.</summary>
 public abstract class CommonTips : Note
 {
     public Node mask;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Keeps a panel clear of what covers the left and right ends of some screens.</summary>
+/// <summary>Keeps a panel in the safe area: clear of what covers the left and right ends of some screens.</summary>
 public sealed class SafeAreaHelper : Component
 {
     static SafeAreaHelper? instance;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Drops in from the upper edge, stays a moment and goes by itself. The game goes on behind it. It makes way for windows, and while the
-/// player is placing something, and comes back afterwards, as it hasn't been read yet.
+/// A toast: drops in from the upper edge, stays a moment and goes by itself. The game goes on behind it. It makes way for windows, and
+/// while the player is placing something, and comes back afterwards, as it hasn't been read yet.
 /// </summary>
 public abstract class BannerWindow : LayoutBase
 {

@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>One texture of the graphics card that many pictures share, whatever bundles they came from.</summary>
+/// <summary>A page of the texture atlas: one texture of the graphics card that many pictures share,
+/// whatever bundles they came from.</summary>
 sealed class AtlasPage(GRContext gpu, int size) : IDisposable
 {
     const int Rim = 8;   // clear pixels between pictures, so that neighbours never bleed in, not even in small copies

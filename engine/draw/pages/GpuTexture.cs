@@ -4,8 +4,8 @@ using static SDL.SDL3;
 namespace Town.Engine;
 
 /// <summary>
-/// A texture on the graphics card with its smaller copies. Changes are written to each copy at once: having the card make the copies
-/// again would cost as much as the whole texture, and as much as several frames where there is no real card.
+/// A texture on the graphics card with its mipmaps, which are smaller copies. Changes are written to each copy at once: having the card
+/// make the copies again would cost as much as the whole texture, and as much as several frames where there is no real card.
 /// </summary>
 sealed unsafe class GpuTexture : IDisposable
 {

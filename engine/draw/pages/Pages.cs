@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Where a texture lies on the graphics card: a part of a page, or a picture of its own.</summary>
+/// <summary>Where a texture lies on the graphics card: a part of an atlas page, or a picture of its own.</summary>
 sealed record Place(GRContext Gpu, SKImage Image, SKPointI At, Action Free);
 
 /// <summary>
-/// Brings pictures to the graphics card when they are first drawn. Those of the map share a few large pages, so that any run of
-/// them is one draw call; only huge ones, like baked ground, stay on their own.
+/// The texture atlas, which brings pictures to the graphics card when they are first drawn. Those of the map share a few large pages, so
+/// that any run of them is one draw call; only huge ones, like baked ground, stay on their own.
 /// </summary>
 static class Pages
 {

@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Gives out room on a square: shelves one below the other, things side by side on each.
-/// Room that is given back is used again.</summary>
+/// <summary>A rectangle packer for atlas pages: shelves one below the other, things side by side on each. Room
+/// that is given back is used again.</summary>
 sealed class Shelves(int size)
 {
     sealed record Shelf(int Top, int Height)

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Town.Engine;
 
 /// <summary>
-/// Smoke, sparks, leaves: many small pictures that are born, move and fade. It starts whenever its node appears, so switching the
-/// node off and on restarts it. Settings may change at any time and count for what is born from then on. Sizes and distances are
-/// in units of the node; where two numbers are given, each particle gets one between them.
+/// A particle system for smoke, sparks and leaves: many small pictures that are born, move and fade. It starts whenever its node appears,
+/// so switching the node off and on restarts it. Settings may change at any time and count for what is born from then on. Sizes and
+/// distances are in units of the node; where two numbers are given, each particle gets one between them.
 /// <code>&lt;Particles rate="6" loops="yes" lifetime="2 3" speed="0.4 0.7" spread="30" size="0.3" sizes="0.5 1.6"
 /// colors="FFFFFF00 FFFFFFA0 FFFFFF00"/></code>
 /// </summary>

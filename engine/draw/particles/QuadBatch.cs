@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Many coloured pieces of one picture in a single draw call. There is one batch for each size, which is reused.</summary>
+/// <summary>A sprite batch: many coloured pieces of one picture in a single draw call. There is one batch
+/// for each size, which is reused.</summary>
 sealed class QuadBatch
 {
     const int Smallest = 16, Largest = 16384; // an index has 16 bits

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Town.Engine;
 
 /// <summary>
-/// An authored motion of a node and of what lies below it. <see cref="ClipReader"/> reads it from text; code builds one with
-/// tracks and events.
+/// An animation clip: an authored motion of a node and of what lies below it. <see cref="ClipReader"/> reads it from text; code
+/// builds one with tracks and events.
 /// </summary>
 public sealed class Clip : EngineObject
 {
@@ -22,11 +22,11 @@ public sealed class Clip : EngineObject
     internal float PointAt(double time) => Length <= 0 ? 0 : Loops ? (float)(time % Length) : (float)Math.Clamp(time, 0, Length);
 }
 
-/// <summary>Calls the methods of that name on the node that plays the clip.</summary>
+/// <summary>An animation event: calls the methods of that name on the node that plays the clip.</summary>
 public sealed record ClipEvent(float At, string Method);
 
-/// <summary>One thing that changes: which node (a path below the playing one), what of it (see <see cref="Property"/>),
-/// and its values at certain times.</summary>
+/// <summary>An animation track, for one thing that changes: which node (a path below the playing one), what of it (see
+/// <see cref="Property"/>), and its values at certain times.</summary>
 public sealed record Track(string Node, string What)
 {
     public float[] Times { get; init; } = [];

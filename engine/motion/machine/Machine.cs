@@ -3,8 +3,8 @@ namespace Town.Engine;
 public enum ParameterKind { Bool, Float, Int, Trigger }
 
 /// <summary>
-/// Which clip plays when: states, what leads from one to another, and the parameters that decide it. Many animators share one.
-/// <see cref="MachineReader"/> reads it from text.
+/// An animation state machine, which says what clip plays when: states, what leads from one to another, and the parameters that decide it.
+/// Many animators share one. <see cref="MachineReader"/> reads it from text.
 /// </summary>
 public sealed class Machine : EngineObject
 {
@@ -36,6 +36,7 @@ public sealed record State(string Name, string[] By, Pose[] Poses)
 /// <summary>A clip of a state, and the values it is meant for: the nearest one is played.</summary>
 public sealed record Pose(string Clip, float[] At);
 
+/// <summary>A transition to another state.</summary>
 /// <param name="AtEnd">Not before the clip has played once.</param>
 public sealed record Way(string To, Condition[] When, bool AtEnd = false);
 

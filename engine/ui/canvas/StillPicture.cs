@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Neighbouring pieces of a canvas that stand still, painted once and kept in the screen's own pixels.</summary>
+/// <summary>A render cache: neighbouring pieces of a canvas that stand still, painted once and kept in the screen's own pixels.</summary>
 sealed class StillPicture
 {
     readonly Piece[] _pieces;

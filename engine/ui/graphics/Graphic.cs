@@ -51,7 +51,7 @@ public abstract class Graphic : Component, IColored
     protected override void OnDisabled() => Canvas.Touch(Node);
 }
 
-/// <summary>Multiplies the alpha of everything below.</summary>
+/// <summary>Group opacity: multiplies the alpha of everything below.</summary>
 public sealed class AlphaGroup : Component
 {
     public float Alpha = 1;

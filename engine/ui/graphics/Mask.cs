@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Cuts everything below it at its rectangle, turned or not. Where there is more to scroll to, the edge fades.</summary>
+/// <summary>A clipping mask: cuts everything below it at its rectangle, turned or not. Where there is
+/// more to scroll to, the edge fades.</summary>
 public sealed class Mask : Component
 {
     /// <summary>How far inside the rectangle it cuts: left, bottom, right, top. Negative lets things stick out.</summary>

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// Stretches a sprite while its borders keep their size. Round pieces have nothing to stretch and grow as a whole; where there
-/// is no room for both borders, they shrink together.
+/// Nine-slice scaling: stretches a sprite while its borders keep their size. Round pieces have nothing to stretch and grow as a whole;
+/// where there is no room for both borders, they shrink together.
 /// </summary>
 static class NineSlice
 {

@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Soft shadows below icons. Blurring one costs more than the icon itself, so each size is made once and kept as
-/// long as its picture.</summary>
+/// <summary>Soft drop shadows below icons. Blurring one costs more than the icon itself, so each size is made once
+/// and kept as long as its picture.</summary>
 static class Shadows
 {
     static readonly SKColorFilter Tint = SKColorFilter.CreateBlendMode(new(0x66552A14), SKBlendMode.SrcIn);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Town.Engine;
 
 /// <summary>
-/// Finds what lies under the pointer and tells it. A drag stays with the node where the press began; enter, exit and drop go
-/// to whatever the pointer meets meanwhile. At a release the order is: release, click, drop, end of drag.
+/// Dispatches pointer events: finds what lies under the pointer and tells it. A drag stays with the node where the press began; enter, exit
+/// and drop go to whatever the pointer meets meanwhile. At a release the order is: release, click, drop, end of drag.
 /// </summary>
 public static class PointerEvents
 {

@@ -3,8 +3,8 @@ using System.Xml.Linq;
 
 namespace Town.Engine;
 
-/// <summary>The cells that windows may use, from any number of files: what many windows share, and what only one feature needs.
-/// Each has a name of its own.</summary>
+/// <summary>The partial templates ("cells") that windows may use, from any number of files: what many windows share, and what only one
+/// feature needs. Each has a name of its own.</summary>
 public sealed class CellBook
 {
     readonly Dictionary<string, (XElement Pattern, string File)> _cells = [];

@@ -5,9 +5,10 @@ using System.Xml.Linq;
 namespace Town.Engine;
 
 /// <summary>
-/// Puts shared cells in the place of their uses. The use fills a hole like <c>{icon}</c>; an empty one removes its attribute. An element
-/// is left out if its <c>show</c> is empty, or its <c>hide</c> is not. Cells that code fills (<c>fields="icon:item_icon"</c>)
-/// keep all their elements: the one with the hole gets the field's name. What a use itself contains lies on top of its cell.
+/// Expands partial templates: puts shared cells in the place of their uses. The use fills a hole like <c>{icon}</c>; an empty one
+/// removes its attribute. An element is left out if its <c>show</c> is empty, or its <c>hide</c> is not. Cells that code fills
+/// (<c>fields="icon:item_icon"</c>) keep all their elements: the one with the hole gets the field's name. What a use itself
+/// contains lies on top of its cell.
 /// </summary>
 sealed partial class Cells(CellBook book, Looks looks)
 {

@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Town.Engine;
 
 /// <summary>
-/// How everything looks. A look holds for every element whose kind and <c>look</c> contain all its words; one with more words overrides
-/// the others. "behind-veil" and the like hold for windows with that behind them.
+/// The style sheets, which say how everything looks. A look holds for every element whose kind and <c>look</c> contain all its words; one
+/// with more words overrides the others. "behind-veil" and the like hold for windows with that behind them.
 /// </summary>
 public sealed class Looks
 {

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Town.Engine;
 
 /// <summary>
-/// Connects the fields of window classes with the nodes that bear their names. Arrays take <c>name0</c>, <c>name1</c> …; below an
-/// array's entry or a small record its fields are looked up again. A field without a node is a problem, and so is a name without a field.
+/// Binds the fields of window classes to the nodes that bear their names. Arrays take <c>name0</c>, <c>name1</c> …; below an array's entry
+/// or a small record its fields are looked up again. A field without a node is a problem, and so is a name without a field.
 /// </summary>
 sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? assets)
 {

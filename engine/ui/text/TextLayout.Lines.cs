@@ -1,6 +1,7 @@
 namespace Town.Engine;
 
-/// <summary>Where lines end. Chinese and Japanese have no blanks: a line that ends between two characters may tear a word.</summary>
+/// <summary>Line breaking: where lines end. Chinese and Japanese have no blanks: a line that ends between
+/// two characters may tear a word.</summary>
 public sealed partial class TextLayout
 {
     const string Closing = "，。！？、：；”’）》】…」』～・", Opening = "“‘（《【「『";

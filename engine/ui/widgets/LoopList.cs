@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Town.Engine;
 
 /// <summary>
-/// A scrolling list of any length that keeps only the cells in sight alive, and one more on either side. Its content starts with
-/// the first living cell, not with row 0: to find the row at the top, add up the heights of the living cells.
+/// A virtualized list: it scrolls any number of rows, but keeps only the cells in sight alive, and one more on either side. Its content
+/// starts with the first living cell, not with row 0: to find the row at the top, add up the heights of the living cells.
 /// </summary>
 public sealed partial class LoopList : ScrollArea
 {

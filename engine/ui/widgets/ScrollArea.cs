@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>A window onto a larger content that follows the finger, glides on and gives a little at its ends.
-/// Its own rectangle is the window.</summary>
+/// <summary>A scroll view: its content is larger than its viewport, follows the finger, glides on and gives a little at its ends.
+/// Its own rectangle is the viewport.</summary>
 public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
     [field: Authored] public Node? Content { get; set; }

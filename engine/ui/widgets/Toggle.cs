@@ -57,7 +57,7 @@ public sealed class Toggle : Component, IClick
     }
 }
 
-/// <summary>At most one of its toggles is on; only another one can switch it off.</summary>
+/// <summary>Radio buttons: at most one of its toggles is on; only another one can switch it off.</summary>
 public sealed class ToggleGroup : Component
 {
     readonly List<Toggle> _members = [];

@@ -3,8 +3,8 @@ using Town.Art;
 namespace Town.Pack;
 
 /// <summary>
-/// Works out what a plan leaves open: the kind of every cell, the fog of the first day, and woods, orchards and rubble that hide what
-/// lies behind them but never keep a lamp from clearing its district.
+/// Procedural generation of what a plan leaves open: the kind of every cell, the fog of the first day, and woods, orchards and rubble that
+/// hide what lies behind them but never keep a lamp from clearing its district.
 /// </summary>
 sealed class MapGrower
 {

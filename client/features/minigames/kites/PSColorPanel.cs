@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Picks any colour: a ring for the hue, and inside it a triangle that leads to white and to black.</summary>
+/// <summary>A colour picker: a ring for the hue, and inside it a triangle that leads to white and to black.</summary>
 public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
 {
     public enum EditType { None, Hue, Sature }
