@@ -47,7 +47,7 @@ await Task.WhenAny(server.WaitForEnd(), end ?? server.WaitForEnd());
 while (server.IsPlayed) await Task.Delay(second, TimeProvider.System); // others who have joined play on
 return 0;
 
-string? Argument(string name) => Array.IndexOf(args, name) is >= 0 and int place && place + 1 < args.Length ? args[place + 1] : null;
+string? Argument(string name) => Array.IndexOf(args, name) is >= 0 and int index && index + 1 < args.Length ? args[index + 1] : null;
 
 static async Task<GameServer> Start(ServerOptions options)
 {

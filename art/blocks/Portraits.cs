@@ -19,7 +19,7 @@ public static class Portraits
         Surface skin = part.Surface("skin", "skin") with { Soft = 0.35f, Glow = 0.05f },
             hair = part.Surface("hair", "walnut") with { Soft = 0.15f }, shirt = part.Surface("shirt", "blue");
         using var height = model.At(0, 0, 0.35f);
-        using var place = model.Within(Upright);
+        using var scope = model.Within(Upright);
         if (!part.Has("alone")) Body(model, part, skin, shirt);
         using (model.At(0, 0.03f, 0.02f, part.Number("turn", 0)))
         using (model.Lean(part.Number("nod", 4), part.Number("tilt", 0)))

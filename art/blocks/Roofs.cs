@@ -37,11 +37,11 @@ public static class Roofs
                 var up = Vector3.Lerp(nextLeft, nextRight, (i + 0.5f) / count) - Vector3.Lerp(left, right, (i + 0.5f) / count);
                 var normal = Vector3.Normalize(Vector3.Cross(across, up));
                 up = up * (row + 1 < rows ? 1.12f : 1) - normal * thick * 0.9f; // the next row lies on top of this one
-                var place = new Matrix4x4(
+                var transform = new Matrix4x4(
                     across.X, across.Y, across.Z, 0, up.X, up.Y, up.Z, 0, normal.X, normal.Y, normal.Z, 0,
                     corner.X + normal.X * thick, corner.Y + normal.Y * thick, corner.Z + normal.Z * thick, 1);
                 float tone = dice.Between(0.90f, 1.08f) * (0.94f + 0.10f * row / rows);
-                using (model.Within(place))
+                using (model.Within(transform))
                     model.Prism(outline, thick * dice.Between(0.9f, 1.3f), surface.Tint(tone), 0);
             }
         }
@@ -117,8 +117,9 @@ public static class Roofs
         Vector3 along = to - from,
             side = Vector3.Normalize(Vector3.Cross(along, MathF.Abs(along.X) > MathF.Abs(along.Y) ? Vector3.UnitY : Vector3.UnitX));
         var up = Vector3.Normalize(Vector3.Cross(along, side));
-        var place = new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, from.X, from.Y, from.Z, 1);
-        using (model.Within(place))
+        var transform = new Matrix4x4(
+            side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, from.X, from.Y, from.Z, 1);
+        using (model.Within(transform))
             model.Prism([new(-half, -half), new(half, -half), new(half, half), new(-half, half)], 1, surface, half * 0.35f);
     }
 

@@ -142,8 +142,8 @@ public sealed class DressUpView : LayoutBase
     }
 
     /// <summary>Puts the picture of a costume where its row says, as each is cropped differently.</summary>
-    internal static void Shift(Picture picture, string[]? place) =>
-        picture.Node.Rect.AnchoredPosition = place is [var x, var y] ? new(x.ToInt(), y.ToInt()) : default;
+    internal static void Shift(Picture picture, string[]? shift) =>
+        picture.Node.Rect.AnchoredPosition = shift is [var x, var y] ? new(x.ToInt(), y.ToInt()) : default;
 
     /// <summary>Opens the curtains on a character in another costume.</summary>
     void Present(TplAccountCostume row)

@@ -216,9 +216,9 @@ public abstract class ModuleBase : IModule
 
         public void Remove(Listener callback)
         {
-            int place = _all.LastIndexOf(callback);
-            if (place < 0) return;
-            _all.RemoveAt(place);
+            int index = _all.LastIndexOf(callback);
+            if (index < 0) return;
+            _all.RemoveAt(index);
             _now = null;
         }
     }

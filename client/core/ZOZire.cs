@@ -182,13 +182,13 @@ public static class ZOZire
     /// <summary>Puts a fresh, initialised module in the place of the old one.</summary>
     public static T Replace<T>() where T : class, IModule, new()
     {
-        int place = _modules.FindIndex(static module => module is T);
+        int index = _modules.FindIndex(static module => module is T);
         var module = new T();
-        if (place < 0) _modules.Add(module);
+        if (index < 0) _modules.Add(module);
         else
         {
-            _modules[place].OnDestroy();
-            _modules[place] = module;
+            _modules[index].OnDestroy();
+            _modules[index] = module;
         }
         module.Init();
         return module;

@@ -82,10 +82,10 @@ public static partial class Proofreader
         text.Hits = true;
         var found = PointerEvents.HitAll((printed.Min + printed.Max) / 2);
         text.Hits = hits;
-        int place = found.IndexOf(text.Node);
-        bool isCovered = found.Take(place).Any(over =>
+        int index = found.IndexOf(text.Node);
+        bool isCovered = found.Take(index).Any(over =>
             WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f });
-        return place < 0 || isCovered ? null : printed;
+        return index < 0 || isCovered ? null : printed;
     }
 
     static (Vector2 Min, Vector2 Max) AreaOf(Node node) => OnScreen(node, node.Rect.Area.Min, node.Rect.Area.Max);

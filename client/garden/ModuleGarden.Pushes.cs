@@ -14,12 +14,12 @@ public partial class ModuleGarden
     void _updateGardenSeed(JObject? body)
     {
         if (_seedDataList is not { } seeds || Json.Read<RespGarden.Seed>(body) is not { data: { } seed }) return;
-        int place = seeds.FindIndex(known => known.gId == seed.gId);
-        if (place < 0 || seeds[place].stack < seed.stack) SetNotice(seed.gId, 1, checkPrev: false);
-        if (place < 0) seeds.Add(seed);
-        else if (seed.stack == 0) seeds.RemoveAt(place);
-        else seeds[place] = seed;
-        DispatchEvent(EVENT_GARDEN_SEED_UPDATE, place < 0 ? [] : [seed.seedId]);
+        int index = seeds.FindIndex(known => known.gId == seed.gId);
+        if (index < 0 || seeds[index].stack < seed.stack) SetNotice(seed.gId, 1, checkPrev: false);
+        if (index < 0) seeds.Add(seed);
+        else if (seed.stack == 0) seeds.RemoveAt(index);
+        else seeds[index] = seed;
+        DispatchEvent(EVENT_GARDEN_SEED_UPDATE, index < 0 ? [] : [seed.seedId]);
     }
 
     void _updateGardenPlant(JObject? body)
@@ -27,16 +27,16 @@ public partial class ModuleGarden
         if (_plantDataList is not { } plants || Json.Read<RespGarden.Plant>(body) is not { data: { } plant } || !Complete(plant)) return;
         if (_dictCultivatingPlants?.TryGetValue(plant.gId, out int stage) == true && stage != plant.status)
             _dictCultivatingPlants.Remove(plant.gId);
-        int place = plants.FindIndex(known => known.gId == plant.gId);
-        if (place < 0)
+        int index = plants.FindIndex(known => known.gId == plant.gId);
+        if (index < 0)
         {
             plants.Add(plant);
             SetNotice(plant.gId, 1, checkPrev: true);
             DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
             return;
         }
-        bool isGrownNow = !plants[place].IsGrown && plant.IsGrown;
-        plants[place] = plant;
+        bool isGrownNow = !plants[index].IsGrown && plant.IsGrown;
+        plants[index] = plant;
         DispatchEvent(EVENT_GARDEN_PLANT_UPDATE, plant.gId, isGrownNow ? 1 : 0);
     }
 
@@ -71,7 +71,7 @@ public partial class ModuleGarden
     void _gardenPlantDelete(JObject? body)
     {
         if (_plantDataList is not { } plants || Json.Read<RespGarden.PlantData>(body) is not { } gone) return;
-        if (plants.FindLastIndex(plant => plant.gId == gone.gId) is >= 0 and var place) plants.RemoveAt(place);
+        if (plants.FindLastIndex(plant => plant.gId == gone.gId) is >= 0 and var index) plants.RemoveAt(index);
         DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
     }
 

@@ -71,7 +71,7 @@ public partial class ModuleGuild
 
     /// <summary>Puts a message where it belongs in the chat, which is in order already.</summary>
     void Insert(GuildChatItem item) =>
-        _chatList.Insert(_chatList.FindIndex(other => Order(item, other) <= 0) is >= 0 and var place ? place : _chatList.Count, item);
+        _chatList.Insert(_chatList.FindIndex(other => Order(item, other) <= 0) is >= 0 and var index ? index : _chatList.Count, item);
 
     void AddChat(GuildChatItem item)
     {
@@ -250,7 +250,7 @@ public partial class ModuleGuild
     void _OnDeleteShareExchangeBoardByPlayer(JObject? body)
     {
         string playerId = (string?)body?["playerId"] ?? "";
-        if (_shareList.FindLastIndex(share => share.playerId == playerId) is >= 0 and var place) _shareList.RemoveAt(place);
+        if (_shareList.FindLastIndex(share => share.playerId == playerId) is >= 0 and var index) _shareList.RemoveAt(index);
         RemoveShare(playerId, dispatchEvent: true);
     }
 }

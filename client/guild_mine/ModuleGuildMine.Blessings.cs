@@ -208,7 +208,7 @@ public sealed partial class ModuleGuildMine
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineMagicMirror", mapId, itemId, stageId }) is not { } reply)
             return false;
         if (_guildMineMapInfo is not { } layer || Json.Read<GuildMineMapList>(reply) is not { mapId.Length: > 0 } dreamt) return true;
-        if (Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place) place.mapId = dreamt.mapId;
+        if (Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } found) found.mapId = dreamt.mapId;
         layer.questionStageIds = [.. layer.questionStageIds ?? [], stageId];
         DispatchEvent(EVENT_MIRROR_UPDATE);
         return true;

@@ -168,8 +168,8 @@ public sealed partial class ModuleGuildMine
         _dictProfiteerData.Clear();
         if (_guildMineMapInfo is { } layer)
         {
-            if (entered is { mapId.Length: > 0 } && Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place)
-                place.mapId = entered.mapId;
+            if (entered is { mapId.Length: > 0 } && Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } found)
+                found.mapId = entered.mapId;
             layer.currStageId = stageId;
             if (entered is not null)
             {

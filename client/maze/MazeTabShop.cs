@@ -78,11 +78,11 @@ public sealed class MazeTabShop : MazeTabBase
 
     void _OnGoodsUpdate(string name, params object?[] args)
     {
-        if (args is [int place and >= 0]) ItemAt(place)?.Refresh(playAnim: false);
+        if (args is [int index and >= 0]) ItemAt(index)?.Refresh(playAnim: false);
         else _Refresh(playAnim: args is [ModuleMaze.ALL_GOODS]);
     }
 
-    MazeTabShopItem? ItemAt(int place) => scrollCtrl.GetItemByIndex(place)?.Get<MazeTabShopItem>();
+    MazeTabShopItem? ItemAt(int index) => scrollCtrl.GetItemByIndex(index)?.Get<MazeTabShopItem>();
 
     void _Refresh(bool playAnim)
     {

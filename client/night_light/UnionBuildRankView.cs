@@ -67,9 +67,10 @@ public sealed class UnionBuildRankView : LayoutBase
         scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index, BeginsBand(index)));
         panelNoRank.SetActive(count == 1);
         if (count < 2) return;
-        var place = Array.Find(rows!, row => row?.gId == own.gId);
-        itemSelf.SetData(_buildId, place ?? own, -1);
-        if (place is not null && Module.GetUnionBuildInfo(_buildId) is { } record) (record.rank, record.score) = (place.rank, place.score);
+        var ownRow = Array.Find(rows!, row => row?.gId == own.gId);
+        itemSelf.SetData(_buildId, ownRow ?? own, -1);
+        if (ownRow is not null && Module.GetUnionBuildInfo(_buildId) is { } record)
+            (record.rank, record.score) = (ownRow.rank, ownRow.score);
         await _CheckRewards();
     }
 
@@ -83,7 +84,7 @@ public sealed class UnionBuildRankView : LayoutBase
                 || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout))
             return;
         rewardMask.SetActive(true);
-        int place = Module.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = place > 3 ? place - 3 : place > 0 ? place - 1 : _datas!.Length - 1;
+        int rank = Module.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = rank > 3 ? rank - 3 : rank > 0 ? rank - 1 : _datas!.Length - 1;
         float time = Math.Min(3, (row + 1) * 0.1f);
         scrollCtrl.ScrollTo(row, Math.Max(1, row) * (ALONE + scrollCtrl.Gap) / time);
         await Here(ZOZire.Delay((int)(time * 1000)));

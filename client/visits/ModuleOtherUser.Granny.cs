@@ -3,7 +3,7 @@ namespace Town;
 // Granny, the friend whom everybody has. She comes from the tables and has no account on the server.
 public partial class ModuleOtherUser
 {
-    static string Npc(int place) => ZOZire.Settings.NpcFriendInfo.ElementAtOrDefault(place) ?? "";
+    static string Npc(int index) => ZOZire.Settings.NpcFriendInfo.ElementAtOrDefault(index) ?? "";
 
     public string npcHomeMapId => ValueWhenUse.Get(static () => Npc(3));
 

@@ -16,8 +16,8 @@ public partial class ModuleOtherUser
         _freighterData = null;
     }
 
-    static RespCommon.OrderShipExtend OwnHelp(int place) =>
-        new() { idx = place, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
+    static RespCommon.OrderShipExtend OwnHelp(int index) =>
+        new() { idx = index, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
 
     /// <summary>Takes the host off the list of those who need help, if nothing is missing any more.</summary>
     void CheckAllHelped()
@@ -50,7 +50,7 @@ public partial class ModuleOtherUser
     /// <summary>How many places a row of the ferry has. Six places are three rows of two.</summary>
     static int WidthOf(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
 
-    static bool IsMissing(Player.OrderShipInfo ship, int place) => ship.OrderLists.ElementAtOrDefault(place) is { ItemNum: not 0 };
+    static bool IsMissing(Player.OrderShipInfo ship, int index) => ship.OrderLists.ElementAtOrDefault(index) is { ItemNum: not 0 };
 
     public bool GetTrainNeedHelp() =>
         AsPlayerOrderShipInfo() is { } ship
@@ -147,9 +147,9 @@ public partial class ModuleOtherUser
     /// <summary>The same as <see cref="SetHelpOrderShipInfo"/>, for a crate of a freighter.</summary>
     public void SetHelpOrderFreighterInfo(string tplId, int index, bool isHelped, bool isGone)
     {
-        int place = Array.FindIndex(_freighterData ?? [], ship => ship.tplId == tplId);
-        if (place < 0) return;
-        var ship = _freighterData![place];
+        int shipIndex = Array.FindIndex(_freighterData ?? [], ship => ship.tplId == tplId);
+        if (shipIndex < 0) return;
+        var ship = _freighterData![shipIndex];
         if (isGone)
         {
             if (!GetTrainNeedHelp())
@@ -166,6 +166,6 @@ public partial class ModuleOtherUser
             if (isHelped && _account?.gId == QMConfig.ACCOUNT_NPC) ship.status = QMConfig.FREIGHTER_STATUS_OUT;
             CheckAllHelped();
         }
-        EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, place);
+        EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, shipIndex);
     }
 }

@@ -9,7 +9,7 @@ public static class AdventurerChests
     /// <summary>All chests in the order in which they open.</summary>
     static IEnumerable<Chest> All(Tables tables) =>
         tables.Sorted<TplAdventurerLevel>()
-            .SelectMany(static row => row.rewardList.Select((id, place) => new Chest(row.level.ToInt(), place, id)));
+            .SelectMany(static row => row.rewardList.Select((id, index) => new Chest(row.level.ToInt(), index, id)));
 
     /// <summary>The chest after the last one taken, if the player has come that far.</summary>
     /// <param name="taken">The id of the last chest taken; 0 if there is none yet.</param>

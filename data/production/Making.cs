@@ -42,5 +42,5 @@ public static class Making
 
     /// <summary>How many pieces of a good one round gives.</summary>
     public static int Pieces(string[] goods, int[] counts, string good) =>
-        Array.IndexOf(goods, good) is >= 0 and var place && place < counts.Length ? Math.Max(counts[place], 1) : 1;
+        Array.IndexOf(goods, good) is >= 0 and var index && index < counts.Length ? Math.Max(counts[index], 1) : 1;
 }

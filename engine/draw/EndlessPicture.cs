@@ -47,17 +47,17 @@ sealed class EndlessPicture(int width, int height) : IDisposable
         for (int y = _sight.Top; y < _sight.Bottom; y++)
             for (int x = _sight.Left; x < _sight.Right; x++)
             {
-                int place = PlaceOf(x, y);
-                _isOld[place] = _isCovered[place] && _squares[place] != new SKPointI(x, y);
-                if (_isOld[place]) _squares[place] = new(x, y);
+                int index = PlaceOf(x, y);
+                _isOld[index] = _isCovered[index] && _squares[index] != new SKPointI(x, y);
+                if (_isOld[index]) _squares[index] = new(x, y);
             }
         var canvas = _surface.Canvas;
         foreach (var squares in Cut(_isOld))
         {
-            var (area, place) = (PointsOf(squares), PlaceOf(squares));
+            var (area, slot) = (PointsOf(squares), PlaceOf(squares));
             canvas.Save();
-            canvas.ClipRect(place);
-            canvas.Translate(place.Left - area.Left, place.Top - area.Top);
+            canvas.ClipRect(slot);
+            canvas.Translate(slot.Left - area.Left, slot.Top - area.Top);
             painter(canvas, area);
             canvas.Restore();
         }

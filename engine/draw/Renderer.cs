@@ -35,8 +35,8 @@ public abstract class Renderer : Component
     /// <summary>Moves the canvas to a node's own coordinates, with y still up. Restore it afterwards.</summary>
     protected static void GoTo(SKCanvas canvas, Node node)
     {
-        var place = node.World.ToFlat();
-        canvas.Concat(in place);
+        var transform = node.World.ToFlat();
+        canvas.Concat(in transform);
     }
 
     /// <summary>Turns the canvas so that y counts down from <paramref name="top"/>, as pictures and text need it.</summary>

@@ -68,8 +68,8 @@ sealed class HookList(string hook)
 
     public void Remove(Component component)
     {
-        if (!_places.Remove(component, out int place)) return;
-        _items[place] = null;
+        if (!_places.Remove(component, out int index)) return;
+        _items[index] = null;
         _holes++;
     }
 

@@ -78,7 +78,7 @@ public sealed partial class Node : EngineObject
         if (parent == Parent && (parent is not null || IsBlueprint)) return;
         if (parent is not null && (parent == this || parent.IsBelow(this)))
             throw new InvalidOperationException($"{Path} can't be moved below itself or its own children");
-        var place = keepPlace ? World : default;
+        var transform = keepPlace ? World : default;
         var old = Parent;
         if (old is null) Scene.Remove(this);
         else old._children.Remove(this);
@@ -86,7 +86,7 @@ public sealed partial class Node : EngineObject
         if (parent is null) Scene.Add(this);
         else parent._children.Add(this);
         Scene.OrderVersion++;
-        if (keepPlace) World = place;
+        if (keepPlace) World = transform;
         Moved();
         if (_rect is { Stretches: true }) Resized();
         Layouts.Touch(old);
@@ -97,11 +97,11 @@ public sealed partial class Node : EngineObject
     /// <summary>Its number in the order of the tree, as of the last time that the frame was sorted.</summary>
     internal int TreePlace { get; private set; }
 
-    internal void Number(ref int place)
+    internal void Number(ref int next)
     {
         if (!Active) return;
-        TreePlace = place++;
-        foreach (var child in _children) child.Number(ref place);
+        TreePlace = next++;
+        foreach (var child in _children) child.Number(ref next);
     }
 
     public bool IsBelow(Node other)

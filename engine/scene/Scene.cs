@@ -58,9 +58,9 @@ public static class Scene
     internal static void Forget(Node node)
     {
         if (!Names.TryGetValue(node.Name, out var nodes)) return;
-        int place = nodes.LastIndexOf(node);
-        if (place < 0) return;
-        nodes[place] = nodes[^1];
+        int index = nodes.LastIndexOf(node);
+        if (index < 0) return;
+        nodes[index] = nodes[^1];
         nodes.RemoveAt(nodes.Count - 1);
         if (nodes.Count == 0) Names.Remove(node.Name);
     }
@@ -118,8 +118,8 @@ public static class Scene
     /// <summary>Gives every active node its place in the tree's order, parents before children.</summary>
     internal static void NumberNodes()
     {
-        int place = 0;
-        foreach (var top in Tops) top.Number(ref place);
+        int next = 0;
+        foreach (var top in Tops) top.Number(ref next);
     }
 
     /// <summary>Whether a node comes earlier in the tree, parents before children.</summary>

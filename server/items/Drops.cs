@@ -65,11 +65,11 @@ public static class Drops
     /// <summary>Draws one of them: the greater its weight, the likelier. Null if there are none.</summary>
     public static T? One<T>(IReadOnlyList<T> all, Func<T, int> weight, Random dice) where T : class
     {
-        int place = dice.Next(Math.Max(all.Sum(weight), 1));
+        int roll = dice.Next(Math.Max(all.Sum(weight), 1));
         foreach (var one in all)
         {
-            place -= weight(one);
-            if (place < 0) return one;
+            roll -= weight(one);
+            if (roll < 0) return one;
         }
         return null;
     }

@@ -32,7 +32,7 @@ static class RatingRequests
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
         return new() { rewardScore = Average(1), imageScore = Average(2), storyScore = Average(3), difficultyScore = Average(4) };
 
-        float Average(int place) => MathF.Round(sums[place] / sums[0], 1);
+        float Average(int index) => MathF.Round(sums[index] / sums[0], 1);
         static int Stars(int given) => Math.Clamp(given, 1, 5);
     }
 

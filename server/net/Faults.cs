@@ -119,10 +119,10 @@ public sealed class Faults
 
     static T? Take<T>(List<T> list, Predicate<T> match)
     {
-        int place = list.FindIndex(match);
-        if (place < 0) return default;
-        var found = list[place];
-        list.RemoveAt(place);
+        int index = list.FindIndex(match);
+        if (index < 0) return default;
+        var found = list[index];
+        list.RemoveAt(index);
         return found;
     }
 }

@@ -74,9 +74,9 @@ public static class Winds
         var bend = Bend(tone);
         var wave = Sing(tone, (harmonic, hertz, progress) =>
             {
-                double place = progress * (sound.Length - 1);
-                int from = Math.Min((int)place, sound.Length - 1), to = Math.Min(from + 1, sound.Length - 1);
-                return (Mouth(sound[from], hertz) * (1 - place + from) + Mouth(sound[to], hertz) * (place - from))
+                double position = progress * (sound.Length - 1);
+                int from = Math.Min((int)position, sound.Length - 1), to = Math.Min(from + 1, sound.Length - 1);
+                return (Mouth(sound[from], hertz) * (1 - position + from) + Mouth(sound[to], hertz) * (position - from))
                     / Math.Pow(harmonic, 0.45);
             },
             tone.Part.Number("attack", 0.04), tone.Part.Number("release", 0.09), vibrato: 0,
@@ -96,7 +96,7 @@ public static class Winds
         const int block = 512;
         var wave = Wave.Empty(tone.Length + release);
         int count = Math.Clamp((int)(top / tone.Pitch), 1, 48);
-        double place = 0, shiver = tone.Chance.Between(4.6, 5.4), total = wave.Length / (double)Wave.Rate;
+        double phase = 0, shiver = tone.Chance.Between(4.6, 5.4), total = wave.Length / (double)Wave.Rate;
         float[] now, next = Period(0);
         for (int start = 0; start < wave.Length; start += block)
         {
@@ -106,12 +106,12 @@ public static class Winds
             if (changes) next = Period(Math.Min(1, (time + block / (double)Wave.Rate) / tone.Length));
             for (int i = start; i < Math.Min(wave.Length, start + block); i++)
             {
-                int point = (int)place;
-                float part = (float)(place - point), mix = (i - start) / (float)block;
+                int point = (int)phase;
+                float part = (float)(phase - point), mix = (i - start) / (float)block;
                 float sound = now[point] + (now[point + 1] - now[point]) * part;
                 if (changes) sound += (next[point] + (next[point + 1] - next[point]) * part - sound) * mix;
-                place += step;
-                if (place >= Points) place -= Points;
+                phase += step;
+                if (phase >= Points) phase -= Points;
 
                 double at = i / (double)Wave.Rate, left = total - at;
                 if (at < attack) sound *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * at / attack));
@@ -148,9 +148,9 @@ public static class Winds
         double[] bend = tone.Part.Numbers("bend", 0, 0);
         return time =>
         {
-            double place = Math.Clamp(time / tone.Length, 0, 1) * (bend.Length - 1);
-            int from = Math.Min((int)place, bend.Length - 2);
-            return bend[from] + (bend[from + 1] - bend[from]) * (place - from);
+            double position = Math.Clamp(time / tone.Length, 0, 1) * (bend.Length - 1);
+            int from = Math.Min((int)position, bend.Length - 2);
+            return bend[from] + (bend[from + 1] - bend[from]) * (position - from);
         };
     }
 

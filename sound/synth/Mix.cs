@@ -88,9 +88,9 @@ public sealed class Mix(int length, bool loops)
             .Sum(step => lowest[Wrap(b + step)] * (reach + 1 - Math.Abs(step))) / ((reach + 1) * (reach + 1))).ToArray();
         for (int i = 0; i < Length; i++)
         {
-            double place = (i - block / 2.0) / block;
-            int b = (int)Math.Floor(place);
-            double gain = smooth[Wrap(b)] + (smooth[Wrap(b + 1)] - smooth[Wrap(b)]) * (place - b);
+            double position = (i - block / 2.0) / block;
+            int b = (int)Math.Floor(position);
+            double gain = smooth[Wrap(b)] + (smooth[Wrap(b + 1)] - smooth[Wrap(b)]) * (position - b);
             Left[i] *= (float)gain;
             Right[i] *= (float)gain;
         }

@@ -174,9 +174,9 @@ public sealed class BenchTests() : MenuTest("told")
     {
         var player = Bench.GetAdvLevelData();
         (player.level, player.exp, player.rewardIdx) = (2, 0, 0);
-        foreach (var (place, id) in ZOZire.moduleTpl.adventurerLevel[0].rewardList.Index())
+        foreach (var (index, id) in ZOZire.moduleTpl.adventurerLevel[0].rewardList.Index())
         {
-            Assert.Equal((id.ToInt(), place, 1), Next());
+            Assert.Equal((id.ToInt(), index, 1), Next());
             Bench.SetAdvRewardId();
         }
         Assert.Equal((-1, -1, 1), Next());

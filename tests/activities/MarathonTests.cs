@@ -26,18 +26,18 @@ public sealed class MarathonTests : GameTest
         Step(60);
     }
 
-    void Work(int place, int count)
+    void Work(int index, int count)
     {
-        var job = Marathon.GetMarathonOrderTplByIndex(Id, place)!;
+        var job = Marathon.GetMarathonOrderTplByIndex(Id, index)!;
         Account.Did(job.logic, "1", job.targetId, count);
         Step(5);
     }
 
     bool Finish() => Wait(Activity.FinishMarathonOrder(Id));
 
-    void Take(int place)
+    void Take(int index)
     {
-        Marathon.StartMarathonOrder(place, Id).Forget();
+        Marathon.StartMarathonOrder(index, Id).Forget();
         Step(5);
     }
 
@@ -427,11 +427,11 @@ public sealed class MarathonTests : GameTest
             Assert.Single(all, static row => row.gId == ZOZire.moduleUser.userId);
             Assert.NotNull(Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(all[^1].gId, 0)));
         }
-        int place = Activity.GetScoreInfo(id).globalRank;
+        int rank = Activity.GetScoreInfo(id).globalRank;
         Account.AddScore(id, 500);
         Step(5);
         Wait(Activity.GetRankData(id, 1));
-        Assert.True(Activity.GetScoreInfo(id).globalRank < place);
+        Assert.True(Activity.GetScoreInfo(id).globalRank < rank);
 
         var rows = Wait(Activity.GetScoreRankDataList(id, 1));
         Assert.Equal([3, 1, 1], rows.Take(3).Select(static row => row.Count));

@@ -247,7 +247,7 @@ public sealed class GuildWindowTests : GuildTest
             Step(5);
         }
 
-        string LineAt(int place) => talk.scrollChat.CellOf(place)!.Get<GuildItemChat>()!.txtDetail.Value;
+        string LineAt(int index) => talk.scrollChat.CellOf(index)!.Get<GuildItemChat>()!.txtDetail.Value;
     }
 
     [Fact]

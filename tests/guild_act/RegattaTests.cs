@@ -61,10 +61,10 @@ public sealed class RegattaTests : GameTest
     {
         Assert.Equal((SeasonStatus.Active, 2, JoinStatus.Joined),
             (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetJoinStatus()));
-        int place = Free.index;
+        int index = Free.index;
         var task = Take();
         Assert.True(Contest.HasReceivedTask());
-        Assert.False(Contest.HasWaitTask(place));
+        Assert.False(Contest.HasWaitTask(index));
         Assert.Equal(Self, Contest.GetRecvTasks()[0].playerId);
 
         Do(task, task.targetNum - 1);

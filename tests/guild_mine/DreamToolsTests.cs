@@ -147,9 +147,9 @@ public sealed class DreamShopTests : GameTest
         return Opened<GuildMineShopView>();
     }
 
-    void Buy(GuildMineShopView shop, int place)
+    void Buy(GuildMineShopView shop, int index)
     {
-        Tap(shop.list_view.GetItemByIndex(place)!);
+        Tap(shop.list_view.GetItemByIndex(index)!);
         Tap(Opened<ConfirmView>().btn_ok);
         Step(30);
     }

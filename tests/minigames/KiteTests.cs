@@ -43,12 +43,12 @@ public sealed class KiteTests : GameTest
     static void Paint(TurkeyDrawView window, float x, float y)
     {
         var kite = Painting(window);
-        var place = new PointerEvent
+        var touch = new PointerEvent
         {
             Position = GUIManager.Instance.m_ui_camera!.ToScreen(kite.canvas!.Node.ToWorld(new Vector3(x, y, 0))).xy()
         };
-        ((IPress)kite).OnPress(place);
-        ((IRelease)kite).OnRelease(place);
+        ((IPress)kite).OnPress(touch);
+        ((IRelease)kite).OnRelease(touch);
     }
 
     void HandIn(TurkeyDrawView window)

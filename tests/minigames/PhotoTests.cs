@@ -38,7 +38,7 @@ public sealed class PhotoTests() : MenuTest("photo")
         var pieces = Data.fragments;
         Assert.Equal(12, pieces.Length);
         int first = pieces[0], second = pieces[1], wrong = first % 12,
-            other = Enumerable.Range(0, 12).First(place => place != wrong && place != first - 1 && place != second - 1);
+            other = Enumerable.Range(0, 12).First(index => index != wrong && index != first - 1 && index != second - 1);
         Pull(window, -1, wrong);
         Assert.Equal((first, 11), (Data.process[wrong], Data.fragments.Length));
         Pull(window, -1, wrong); // the piece below goes back

@@ -106,9 +106,9 @@ public sealed class DamageTests : IDisposable
     {
         string path = MakeOld("DELETE FROM state WHERE part LIKE '%Passport'");
         byte[] content = File.ReadAllBytes(path);
-        int place = damage == "a page" ? content.Length / PAGE / 2 * PAGE : 0;
-        while (content[place] == 0) place += PAGE; // only holds the rest of a long text, where nobody would notice
-        if (damage != "") content.AsSpan(place, PAGE).Clear();
+        int offset = damage == "a page" ? content.Length / PAGE / 2 * PAGE : 0;
+        while (content[offset] == 0) offset += PAGE; // only holds the rest of a long text, where nobody would notice
+        if (damage != "") content.AsSpan(offset, PAGE).Clear();
         for (int time = 1; time <= 2; time++)
         {
             string[] lost = Lost(new() { [path] = content }, "", new());

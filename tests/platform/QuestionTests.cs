@@ -68,9 +68,9 @@ public sealed class QuestionTests : PlatformGame
         Assert.Equal(["5500"], done.data);
         Assert.True(TaskDataManager.Instance.IsFinishMainTask(1050));
 
-        void Answer(int place)
+        void Answer(int index)
         {
-            window.toogles[place].On = true;
+            window.toogles[index].On = true;
             Step(60);
             DoubleClick(Hand.PlaceOf(window.btn_next)!.Value, gap: 20);
         }

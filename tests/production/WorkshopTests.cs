@@ -444,7 +444,7 @@ public sealed class WorkshopTests : GameTest
         Click(Hand.PlaceOf(window.btn_throw)!.Value, thenWait: 4);
         Assert.Equal((false, true), (Moves(0), Moves(1)));
 
-        bool Moves(int place) => window.queue_items[place].LocalScale != Vector3.One;
+        bool Moves(int index) => window.queue_items[index].LocalScale != Vector3.One;
     }
 
     [Fact]

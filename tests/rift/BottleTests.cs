@@ -26,7 +26,7 @@ public sealed class BottleTests() : MenuTest("rift")
     public void Whoever_has_hurried_one_bottle_hurries_the_next_with_one_click()
     {
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        foreach (int place in (int[])[0, 1]) Assert.True(Wait(ZOZire.moduleRift.DeleteKey(place)));
+        foreach (int index in (int[])[0, 1]) Assert.True(Wait(ZOZire.moduleRift.DeleteKey(index)));
         RiftSelectView.Show();
         var shelf = Opened<RiftSelectView>().Node;
         Step(120);

@@ -120,10 +120,10 @@ public sealed class MailTests : PostTest
     {
         Open("3906");
         var (letter, count) = (Letter("3906"), Mail.GetMailList()!.Count);
-        int place = Mail.GetMailList()!.IndexOf(letter);
+        int index = Mail.GetMailList()!.IndexOf(letter);
         Let(() => Account.Push("updateMail",
             new RespMail.Mail { data = new() { gId = letter.gId, mailId = "3906", status = RespMail.UNREAD, isReward = true } }));
-        Assert.Equal((place, count), (Mail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), Mail.GetMailList()!.Count));
+        Assert.Equal((index, count), (Mail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), Mail.GetMailList()!.Count));
         Assert.False(Mail.InfoListContains(letter.gId));
         Assert.NotNull(Find<MailboxView>());
         Let(() => Account.Push("deleteMail", new RespMail.MailDeletion { gId = "unknown" }));

@@ -86,8 +86,8 @@ public sealed class TwoPlayersTests : GameTest
         Enter("tuesday");
         Account[] players = [Account, Friend("tuesday#2"), Friend("tuesday#3")];
         var run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!;
-        foreach (var (place, player) in players.Index())
-            player.AddScore(run.scheduleId, 1_000_000 - place - player.ScoreOf(run.scheduleId).score);
+        foreach (var (index, player) in players.Index())
+            player.AddScore(run.scheduleId, 1_000_000 - index - player.ScoreOf(run.scheduleId).score);
         Server.World.Ahead += TimeSpan.FromSeconds(run.showEndTime - Account.Now);
         Step(130);
         int[] gems = [.. players.Select(player => Gems(Letters(player)))],

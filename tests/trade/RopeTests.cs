@@ -279,13 +279,13 @@ public sealed class RopeTests : GameTest
             if (dice.Next(12) == 0) Server.Faults.Next("", Fault.Refuse(ErrorCodes.SERVER));
             if (dice.Next(12) == 0) Server.Faults.Next("", Fault.Late(dice.NextDouble()));
             var (given, wanted) = (goods[dice.Next(goods.Length)], goods[dice.Next(goods.Length)]);
-            int place = dice.Next(Shown.Count);
+            int index = dice.Next(Shown.Count);
             var own = Own.sendList.ElementAtOrDefault(dice.Next(3));
             Wait(dice.Next(6) switch
             {
                 0 => Post(given.itemId, given.selNumList[dice.Next(3)], wanted.itemId),
-                1 => Fill(Shown[place]),
-                2 => Ropes.DeleteExchangeBoard(ROPE, Shown[place].boardGId, place),
+                1 => Fill(Shown[index]),
+                2 => Ropes.DeleteExchangeBoard(ROPE, Shown[index].boardGId, index),
                 3 => Ropes.CancelExchangeBoard(ROPE, own?.gId ?? "none"),
                 4 => Ropes.GetExchangeBoardExItem(ROPE, own?.gId ?? "none"),
                 _ => Ropes.GetExchangeBoardShowData(ROPE)

@@ -185,13 +185,13 @@ public sealed class TownVisitTests : VisitTest
         Assert.Equal((true, true, UtilsFunc.I18n("npc.name.25012")),
             (ZOZire.moduleMap.IsHomeMap(), Host.GetNeedHelp(), Host.account!.name));
         var ship = Host.AsPlayerOrderShipInfo()!;
-        int place = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = Host.GetOtherLikedCount();
+        int index = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = Host.GetOtherLikedCount();
         Assert.Single(ship.OrderLists, static place => place.ItemNum != 0);
-        string good = $"{ship.OrderLists[place].ItemId}";
+        string good = $"{ship.OrderLists[index].ItemId}";
         int had = Account.Count(good);
-        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, place, autoBuy: false)));
-        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, place, autoBuy: false)));
-        Assert.Equal((had - ship.OrderLists[place].ItemNum, false, false),
+        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
+        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
+        Assert.Equal((had - ship.OrderLists[index].ItemNum, false, false),
             (Account.Count(good), Host.GetNeedHelp(), Friends.GetNeedHelpById(GRANNY)));
         for (int i = 0; i < 100; i++) Host.PraiseFriend("");
         Step(10);

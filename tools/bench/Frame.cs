@@ -74,8 +74,8 @@ public sealed class Frame : FrameMeasure
             surface.Canvas.Clear();
             foreach (var item in frame)
             {
-                var place = item.Place;
-                surface.Canvas.SetMatrix(in place);
+                var transform = item.Place;
+                surface.Canvas.SetMatrix(in transform);
                 surface.Canvas.DrawImage(images[item.Image], item.From, new SKRect(0, 0, item.From.Width, item.From.Height),
                     Drawing.Smooth, paint);
             }

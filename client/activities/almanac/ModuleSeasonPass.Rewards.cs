@@ -18,7 +18,7 @@ public sealed partial class ModuleSeasonPass
         return IsUnlocked(pass) && pass.level >= length ? pass.level / STEP * STEP + AHEAD : length;
     }
 
-    static bool IsFree(int place) => place % 2 == 0;
+    static bool IsFree(int index) => index % 2 == 0;
 
     /// <summary>Whether there is anything to claim.</summary>
     public bool GetSeasonPassRewardStatus()
@@ -30,10 +30,10 @@ public sealed partial class ModuleSeasonPass
 
     /// <summary>The prizes after one page up to another. The highest page comes first, and its golden prize before the free one.</summary>
     IEnumerable<TplSeasonPassReward> Between(int from, int to, Func<int, bool> track) =>
-        GetSeasonPassRewardTplList().Where((page, place) => page.level > from && page.level <= to && track(place)).Reverse();
+        GetSeasonPassRewardTplList().Where((page, index) => page.level > from && page.level <= to && track(index)).Reverse();
 
     /// <summary>Whether the prize at this place is on a track that the player owns.</summary>
-    bool IsOwn(int place) => IsFree(place) || IsUnlocked(GetSeasonPassData());
+    bool IsOwn(int index) => IsFree(index) || IsUnlocked(GetSeasonPassData());
 
     int Level => GetSeasonPassData()?.level ?? 0;
 
@@ -42,17 +42,17 @@ public sealed partial class ModuleSeasonPass
     {
         if (Season is not { } season) return [];
         var pages = ZOZire.moduleTpl.GetSeasonPassPages(season, toLevel);
-        return Sum(pages.Where((page, place) => page.level > Level && IsOwn(place)).Reverse());
+        return Sum(pages.Where((page, index) => page.level > Level && IsOwn(index)).Reverse());
     }
 
     /// <summary>The free prizes of all pages that were reached after this one.</summary>
     public List<RewardItemData> GetCanRevieveReward(int level) => Sum(Between(level, Level, IsFree));
 
-    public List<RewardItemData> GetCanRevieveAdvanceReward(int level) => Sum(Between(level, Level, static place => !IsFree(place)));
+    public List<RewardItemData> GetCanRevieveAdvanceReward(int level) => Sum(Between(level, Level, static index => !IsFree(index)));
 
     public List<RewardItemData> GetAllNormalReward() => Sum(Between(0, int.MaxValue, IsFree));
 
-    public List<RewardItemData> GetAllAdvanceReward() => Sum(Between(0, int.MaxValue, static place => !IsFree(place)));
+    public List<RewardItemData> GetAllAdvanceReward() => Sum(Between(0, int.MaxValue, static index => !IsFree(index)));
 
     /// <summary>All prizes that the player has won this season.</summary>
     public List<RewardItemData> GetAllReceivedReward() => Sum(Between(0, Level, IsOwn));

@@ -44,12 +44,12 @@ public sealed class SeasonPassRecieveView : LayoutBase
     }
 
     /// <summary>Fills a cell and lets it appear, one after the other.</summary>
-    static void Bring(SeasonPassUIItem cell, RewardItemData prize, int place, bool hasPages)
+    static void Bring(SeasonPassUIItem cell, RewardItemData prize, int index, bool hasPages)
     {
         cell.SetData(prize, tipsTop: false, hasPages);
         Tweens.Kill(cell.Node);
         cell.Node.LocalScale = default;
-        cell.Node.Scale(1, APPEAR).SetEase(Ease.OutBack).SetDelay(place * STEP);
+        cell.Node.Scale(1, APPEAR).SetEase(Ease.OutBack).SetDelay(index * STEP);
     }
 
     void Take()

@@ -152,7 +152,7 @@ public sealed class SeasonPassView : LayoutBase
     void ShowNextPrize()
     {
         btn_right.SetActive(Edge < _pages.Length / 2);
-        var next = _pages.Where((page, place) => place % 2 == 0 && page.isMilestone != 0 && page.level > Edge).FirstOrDefault()
+        var next = _pages.Where((page, index) => index % 2 == 0 && page.isMilestone != 0 && page.level > Edge).FirstOrDefault()
             ?? _pages[^2];
         _nextPrize = next.level;
         if (_pages[PlaceOf(next.level) + 1] is { rewardIds: [var id, ..] } golden)

@@ -77,10 +77,10 @@ public sealed class TimeHuntingView : LayoutBase
 
     void RefreshAreaTip()
     {
-        int place = _lastSelectAreaId.ToInt() - 1;
+        int index = _lastSelectAreaId.ToInt() - 1;
         tipItem.Node.SetActive(true);
-        tipItem.Node.Position = tipPos[place].Position;
-        tipItem.SetData(_lastSelectAreaId, _house, isRight: tipPos[place].Position.X < areas[place].Node.Position.X);
+        tipItem.Node.Position = tipPos[index].Position;
+        tipItem.SetData(_lastSelectAreaId, _house, isRight: tipPos[index].Position.X < areas[index].Node.Position.X);
     }
 
     void HideTip()

@@ -73,9 +73,9 @@ public sealed class ScoreRewardView : LayoutBase
     {
         shelf.Name = $"rewardItem{row}";
         bool canClaim = RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_SCORE;
-        foreach (var (place, chest) in ChestsOf(shelf).Index())
+        foreach (var (index, chest) in ChestsOf(shelf).Index())
         {
-            int step = place + row * ROW;
+            int step = index + row * ROW;
             chest.SetData(_steps[step], canClaim, _scheduleId, Score.targetReward.Contains(1) || _isShowedScoreAni[step]);
             if (canClaim) chest.image_reach.OnTap(OpenAll);
         }

@@ -44,7 +44,7 @@ public sealed class ActionFollow : MinionAction
             HasFailed = true;
             yield break;
         }
-        int place = others.IndexOf(npc) % 3, distance = minion.followDistance + place * (place == 1 ? -2 : 2);
+        int index = others.IndexOf(npc) % 3, distance = minion.followDistance + index * (index == 1 ? -2 : 2);
         Tree.lastActionTime = Now;
         yield return npc.FollowTarget(player, Math.Clamp(distance, minion.followDistanceMin, minion.followDistanceMax),
             minion.followDistanceMin, minion.followDistanceMax, null);

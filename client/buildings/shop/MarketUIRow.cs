@@ -14,9 +14,9 @@ public sealed class MarketUIRow : Component
     {
         for (int i = 0; i < items.Length; i++)
         {
-            int place = row * CELLS + i;
-            items[i].Node.SetActive(place < ids.Count);
-            if (place < ids.Count) items[i].SetData(ids[place], isNew, ids[place] == selected);
+            int index = row * CELLS + i;
+            items[i].Node.SetActive(index < ids.Count);
+            if (index < ids.Count) items[i].SetData(ids[index], isNew, ids[index] == selected);
         }
     }
 }

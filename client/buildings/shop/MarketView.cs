@@ -126,11 +126,11 @@ public sealed class MarketView : LayoutBase
         Mark(tag_2, lbl_tag_2, 1);
         RefreshTabs();
 
-        void Mark(ToggleTag tag, Text label, int place)
+        void Mark(ToggleTag tag, Text label, int tab)
         {
-            tag.Show(place == index);
-            label.Value = UtilsFunc.I18n($"ui.market.list.{first + place}");
-            tag.NewFlag?.SetActive(place != index && Market.GetMarketNewTagByType(first + place));
+            tag.Show(tab == index);
+            label.Value = UtilsFunc.I18n($"ui.market.list.{first + tab}");
+            tag.NewFlag?.SetActive(tab != index && Market.GetMarketNewTagByType(first + tab));
         }
     }
 

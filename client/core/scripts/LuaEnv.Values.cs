@@ -127,11 +127,11 @@ public sealed partial class LuaEnv
     ScriptFunction Function(int index)
     {
         while (_unused.TryDequeue(out int unused)) _lua.Unref(LuaRegistry.Index, unused);
-        nint place = _lua.ToPointer(index);
-        if (_functions.TryGetValue(place, out var known) && known.TryGetTarget(out var function)) return function;
+        nint address = _lua.ToPointer(index);
+        if (_functions.TryGetValue(address, out var known) && known.TryGetTarget(out var function)) return function;
         _lua.PushCopy(index);
         function = new(this, _lua.Ref(LuaRegistry.Index));
-        _functions[place] = new(function);
+        _functions[address] = new(function);
         return function;
     }
 }

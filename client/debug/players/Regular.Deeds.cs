@@ -140,7 +140,7 @@ public sealed partial class Regular
         return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, ZOZire.moduleOrder.ShipOrderDone) : null;
     }
 
-    static int ShelfOf(int place) => place / (Ferry!.OrderLists.Count / SHELVES);
+    static int ShelfOf(int index) => index / (Ferry!.OrderLists.Count / SHELVES);
 
     static IEnumerable<FreighterData> Ships =>
         ZOZire.moduleTpl.freighterList.Select(static row => ZOZire.moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
@@ -154,7 +154,7 @@ public sealed partial class Regular
     {
         if (Ships.FirstOrDefault(static ship => ship.status == QMConfig.FREIGHTER_STATUS_REWARD) is { } back)
         {
-            int full = Enumerable.Range(0, back.rewards.Length).First(place => !back.progress.Contains(place));
+            int full = Enumerable.Range(0, back.rewards.Length).First(index => !back.progress.Contains(index));
             return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, full));
         }
         if (Crates.FirstOrDefault(place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)

@@ -90,8 +90,8 @@ public sealed partial class Regular
         && (Tasks.GetOutputBuilding(item) is [] || MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
 
     static int Pieces(int item) =>
-        Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place
-            ? Math.Max(1, maker.compose_item_num[place])
+        Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var index
+            ? Math.Max(1, maker.compose_item_num[index])
             : 1;
 
     /// <summary>The goods that tasks and the next affordable building need, which aren't given away.

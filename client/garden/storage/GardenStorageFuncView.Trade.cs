@@ -136,18 +136,18 @@ public partial class GardenStorageFuncView
 
     void Offer()
     {
-        var (trade, place, price, count) = (ZOZire.modulePlantTrading, _tradIdx, _curPrice, sellCount);
+        var (trade, index, price, count) = (ZOZire.modulePlantTrading, _tradIdx, _curPrice, sellCount);
         if (curItemType == QMConfig.GARDEN_TYPE_PLANT)
         {
             if (Garden.GetPlantData(curGId) is not { } plant) return;
             Hide();
-            trade.SellPlantingTradingGoods(place, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price,
+            trade.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price,
                 plant.gId).Forget();
         }
         else if (Garden.GetSeedData(curGId) is { } seed)
         {
             Hide();
-            trade.SellPlantingTradingGoods(place, QMConfig.MAPITEM_TYPE_SEED, seed.seedId, seed.parentTplId, count, price, "").Forget();
+            trade.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_SEED, seed.seedId, seed.parentTplId, count, price, "").Forget();
         }
     }
 }

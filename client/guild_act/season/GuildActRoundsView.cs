@@ -137,12 +137,12 @@ public sealed class GuildActItemSummary : Component
         txtTotalScore.Value = ModuleGuildAct.Points(best.Sum(round => rounds[round].resTotalScore));
         for (int i = 0; i < txtWeeks.Length; i++)
         {
-            int place = Array.IndexOf(best, i);
+            int index = Array.IndexOf(best, i);
             txtWeeks[i].Value = UtilsFunc.I18n("ui.guild.act.season.history.week", i + 1);
             txtScores[i].Value = ModuleGuildAct.Points(rounds.GetValueOrDefault(i)?.resTotalScore ?? 0);
-            txtRanks[i].Value = place < 0 ? "" : $"{place + 1}";
-            imageIcons[i].SetActive(place >= 0);
-            if (place >= 0) imageIcons[i].Get<Styles>()?.Apply(place == 0 ? "gold" : "silver");
+            txtRanks[i].Value = index < 0 ? "" : $"{index + 1}";
+            imageIcons[i].SetActive(index >= 0);
+            if (index >= 0) imageIcons[i].Get<Styles>()?.Apply(index == 0 ? "gold" : "silver");
         }
     }
 }

@@ -25,11 +25,11 @@ public sealed class GuildMineCellarView : LayoutBase
         group.MayBeNone = true;
         for (int i = 0; i < obj_direction.Length; i++)
         {
-            int place = i;
+            int index = i;
             obj_direction[i].Group = group;
             obj_direction[i].Changed += isOn =>
             {
-                string way = Dreams.GetCellarQuestionData()?.ElementAtOrDefault(place) ?? "";
+                string way = Dreams.GetCellarQuestionData()?.ElementAtOrDefault(index) ?? "";
                 if (isOn) _selectQuestion = way;
                 else if (_selectQuestion == way) _selectQuestion = "";
             };

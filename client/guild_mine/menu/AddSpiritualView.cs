@@ -148,8 +148,8 @@ public sealed class AddSpiritualView : LayoutBase
     void SayWhereFrom()
     {
         Say("1025");
-        if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var place && place < item_tips.Length)
-            ItemTipsWithGoView.Show(cur_cost_id, item_tips[place].Position, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
+        if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var index && index < item_tips.Length)
+            ItemTipsWithGoView.Show(cur_cost_id, item_tips[index].Position, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
 
     static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);

@@ -33,10 +33,10 @@ public sealed class SpecialCollectionView : LayoutBase
     {
         special_set_ids = [.. ZOZire.moduleTpl.specialCollections.Select(static set => set.id.ToInt()).Order()];
         Refresh();
-        int place = Array.FindIndex(special_set_ids, id => itemId == ""
+        int index = Array.FindIndex(special_set_ids, id => itemId == ""
             ? ZOZire.moduleItem.GetSpecialClaimStatus($"{id}") == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE
             : ZOZire.moduleTpl.GetSpecialCollectionTpl(id)!.castItemIds.Contains(itemId));
-        special_sets.MoveToItemPos(Math.Max(place, 0), tween: false);
+        special_sets.MoveToItemPos(Math.Max(index, 0), tween: false);
     }
 
     void SpecialRefresh(string name, object?[] param) => Refresh();

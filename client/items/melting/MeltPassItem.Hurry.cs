@@ -53,7 +53,7 @@ public partial class MeltPassItem
     void WatchAdvert()
     {
         if (sending_) return;
-        var (adverts, building, place, end) = (ZOZire.moduleAd, $"{building_data_!.id}", index_ + 1, end_time_);
+        var (adverts, building, mould, end) = (ZOZire.moduleAd, $"{building_data_!.id}", index_ + 1, end_time_);
         if (!adverts.CanWatch(SPEED, building))
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
@@ -63,7 +63,7 @@ public partial class MeltPassItem
         adverts.WatchAd(SPEED, () =>
         {
             if (end > TimeManager.Instance.GetServerTime())
-                adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", place, "").Forget();
+                adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", mould, "").Forget();
         });
     }
 }

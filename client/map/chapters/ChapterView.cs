@@ -134,7 +134,7 @@ public sealed class ChapterView : LayoutBase
     MapUIItem? CellOf(int main, int slot)
     {
         if (main == MapChapterDataManager.Instance.GetCurLimitedMapId()) return btn_limited;
-        if (activityMapList.IndexOf(main) is >= 0 and var place) return btn_activity_list.ElementAtOrDefault(place) ?? btn_home;
+        if (activityMapList.IndexOf(main) is >= 0 and var index) return btn_activity_list.ElementAtOrDefault(index) ?? btn_home;
         if (main == home_map_id) return btn_home;
         if (slot < 0) return null;
         var shown = gv_chapter.Node.All<MapChapterUIItem>().Find(page => page.chapter_id == cur_chapter_id);

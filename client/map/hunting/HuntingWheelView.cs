@@ -78,10 +78,10 @@ public abstract class HuntingWheelView : PowerCountingView
         return true;
     }
 
-    /// <param name="place">-1: none, while the wheel turns.</param>
-    void LightUp(int place)
+    /// <param name="index">-1: none, while the wheel turns.</param>
+    void LightUp(int index)
     {
-        for (int i = 0; i < hurts.Length; i++) hurts[i].Color = i == place ? LIT : DIM;
+        for (int i = 0; i < hurts.Length; i++) hurts[i].Color = i == index ? LIT : DIM;
     }
 
     // ---- what a turn costs

@@ -40,13 +40,13 @@ public class BuildMoleGameObject : BuildGameObject
     public void ShowMole(int index)
     {
         if (_tpl is not { } row || moleNode is not { } node || index > node.moles.Length) return;
-        int place = Array.LastIndexOf(row.moleIds, index);
-        if (place < 0 || place >= node.moles.Length) return;
-        (_curShowingMole, _curActualIndex, _curLeftTime) = (index, place, row.duration[place]);
+        int actualIndex = Array.LastIndexOf(row.moleIds, index);
+        if (actualIndex < 0 || actualIndex >= node.moles.Length) return;
+        (_curShowingMole, _curActualIndex, _curLeftTime) = (index, actualIndex, row.duration[actualIndex]);
         for (int i = 0; i < node.moles.Length; i++)
         {
             node.moles[i].Play("idle");
-            node.moles[i].SetBool("work", i == place);
+            node.moles[i].SetBool("work", i == actualIndex);
         }
     }
 

@@ -26,14 +26,14 @@ public partial class MapManager
             foreach (var cell in Ring(start_pos, radius))
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
-                int place = Pos2Index(cell + offset);
+                int index = Pos2Index(cell + offset);
                 float loss = 0; // neighbours that it would hide, by their worth, then hidden points of its own
                 foreach (var thing in standing)
                     if (thing.IsInTheWay(cell, size, hidesNothing)) loss += thing.Worth;
                 if (forBuilding && loss < least) loss += HiddenPoints(cell, size);
-                if (loss == 0) return place;
+                if (loss == 0) return index;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
-                if (loss < least) (best, least) = (place, loss);
+                if (loss < least) (best, least) = (index, loss);
             }
         return best;
     }

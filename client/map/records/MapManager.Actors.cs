@@ -79,8 +79,8 @@ public partial class MapManager
 
     /// <summary>Brings a character to a cell. One who is on the map already moves at once;
     /// any other is made, and comes when the model is there.</summary>
-    /// <param name="place">How many cells further along.</param>
-    BaseGameObjectData Bring(int id, Vector2i position, int place, Arrival arrival, string lightName = "",
+    /// <param name="distance">How many cells further along.</param>
+    BaseGameObjectData Bring(int id, Vector2i position, int distance, Arrival arrival, string lightName = "",
         Action<ActorGameObject>? onStage = null)
     {
         if (GetActorObjectData(id) is { } present)
@@ -97,7 +97,7 @@ public partial class MapManager
 
         void Place(BaseGameObject live)
         {
-            if (position != Vector2i.zero) live.SetLogicPosition(position + place);
+            if (position != Vector2i.zero) live.SetLogicPosition(position + distance);
             UpdateAllUnitSortingOrder();
             if (live is ActorGameObject actor) onStage?.Invoke(actor);
         }

@@ -108,7 +108,7 @@ public partial class ModuleMap
     public int GetFirstNormalMap() => _mapNormalIdList.FirstOrDefault(101);
 
     /// <summary>The chapter map before this one; -1 when there is none.</summary>
-    public int GetLastMapId(int mapId) => _mapNormalIdList.IndexOf(mapId) is > 0 and var place ? _mapNormalIdList[place - 1] : -1;
+    public int GetLastMapId(int mapId) => _mapNormalIdList.IndexOf(mapId) is > 0 and var index ? _mapNormalIdList[index - 1] : -1;
 
     /// <summary>Whether a map has opened that the player has not entered yet.</summary>
     public bool CheckMapUnlockAnimate(int mapId)

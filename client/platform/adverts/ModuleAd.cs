@@ -46,9 +46,9 @@ public sealed partial class ModuleAd : ModuleBase
     void _OnAdFunctionUpdate(JObject? body)
     {
         if (_adDataList is not { } all || Json.Read<RespCommon.RespAdData>(body?["data"]) is not { } record) return;
-        int place = all.FindIndex(other => other.logic == record.logic);
-        if (place < 0) all.Add(record);
-        else all[place] = record;
+        int index = all.FindIndex(other => other.logic == record.logic);
+        if (index < 0) all.Add(record);
+        else all[index] = record;
     }
 
     public override void OnUpdate()

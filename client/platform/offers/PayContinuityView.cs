@@ -75,10 +75,10 @@ public sealed class PayContinuityView : Component
         if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView open) open.continuityView.PlayFinalItem();
         else
         {
-            int place = Payment.GetCombineInfoList(ZOZire.moduleMap.IsNearDreams()).Count > 0
+            int index = Payment.GetCombineInfoList(ZOZire.moduleMap.IsNearDreams()).Count > 0
                 ? 1
                 : Payment.GetPayTimeLimitInfo(ZOZire.moduleMap.IsNearDreams())!.FindIndex(offer => offer.scheduleId == scheduleId);
-            PayTimeLimitView.Show(place, null, isAutoReopen: false);
+            PayTimeLimitView.Show(index, null, isAutoReopen: false);
             Later().Forget();
         }
 

@@ -18,12 +18,12 @@ public sealed class PayTimeLimitSelectView : Component
         var packs = info.tpls ?? [];
         PayTimeLimitView.ShowWho(imgNPC,
             packs.Select(static pack => pack.npcIcon).FirstOrDefault(static icon => icon.Length > 1), "face-orlo");
-        foreach (var (place, card) in ((PayTimeLimitSelectOrderView[])[orderView_1, orderView_2]).Index())
+        foreach (var (index, card) in ((PayTimeLimitSelectOrderView[])[orderView_1, orderView_2]).Index())
         {
-            card.Node.SetActive(place < packs.Length);
-            if (place >= packs.Length) continue;
-            card.SetData(packs[place], isBought: info.buyIds?.Contains(packs[place].id) == true);
-            card.ConfirmButton.OnTap(() => ZOZire.modulePayment.PayTimeLimitBuy(info.scheduleId, packs[place]));
+            card.Node.SetActive(index < packs.Length);
+            if (index >= packs.Length) continue;
+            card.SetData(packs[index], isBought: info.buyIds?.Contains(packs[index].id) == true);
+            card.ConfirmButton.OnTap(() => ZOZire.modulePayment.PayTimeLimitBuy(info.scheduleId, packs[index]));
         }
     }
 

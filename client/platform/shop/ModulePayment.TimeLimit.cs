@@ -50,8 +50,8 @@ public partial class ModulePayment
     void _PayTimeLimitUpdate(RespPayTimeLimit.Info offer)
     {
         _GetTplList(offer);
-        int place = _payTimeLimitList.FindLastIndex(known => known.scheduleId == offer.scheduleId);
-        if (place < 0)
+        int index = _payTimeLimitList.FindLastIndex(known => known.scheduleId == offer.scheduleId);
+        if (index < 0)
         {
             if (offer.status != RUNNING) return;
             _payTimeLimitList.Add(offer);
@@ -59,15 +59,15 @@ public partial class ModulePayment
         }
         else if (offer.type == "continuity" && offer.endTime.ToInt() <= Now)
         {
-            RemovePayTimeLimitData(_payTimeLimitList[place]);
+            RemovePayTimeLimitData(_payTimeLimitList[index]);
             GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView);
         }
         else if (offer.type != "continuity" && offer.status != RUNNING)
         {
-            RemoveCombine(_payTimeLimitList[place]);
-            _payTimeLimitList.RemoveAt(place);
+            RemoveCombine(_payTimeLimitList[index]);
+            _payTimeLimitList.RemoveAt(index);
         }
-        else _payTimeLimitList[place] = offer;
+        else _payTimeLimitList[index] = offer;
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }
 

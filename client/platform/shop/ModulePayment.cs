@@ -120,7 +120,7 @@ public sealed partial class ModulePayment : ModuleBase
         string[] goods = GoodsOf(type);
         List<string> list = isActivity ? [] : [.. SellsPass ? [""] : Array.Empty<string>(), .. GiftsOf(type)];
         length = list.Count;
-        list.AddRange(goods.Where(static (_, place) => place % 2 == 0));
+        list.AddRange(goods.Where(static (_, index) => index % 2 == 0));
         // Free things take the place of the first two goods. All others move on by one card, so there is one card more.
         if (type == PaymentView.GEMS && goods.Length > 0 && HasOfferWall)
             list.Add($"{goods[^1].ToInt() + (goods.Length % 2 == 0 ? 1 : 2)}");

@@ -234,9 +234,9 @@ public partial class OrderBoardView : LayoutBase
             CostGemConfirmView.ShowHurry(order.GetSpeedupCostGem(), order.GetRemainTime(), () => Call(order.OrderId).Forget());
     }
 
-    async Task Call(int place)
+    async Task Call(int orderId)
     {
-        if (await ZOZire.moduleOrder.MapOrderRefresh(place))
+        if (await ZOZire.moduleOrder.MapOrderRefresh(orderId))
             QuickTaps.IgnoreTapsBelow(obj_speed_up_order); // the button that hands over the goods comes under the finger
     }
 }

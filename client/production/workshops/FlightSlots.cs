@@ -33,6 +33,6 @@ public sealed class FlightSlots(Picture template, Node panel)
 
     public void LandAll()
     {
-        for (int place = 0; place < _flying.Length; place++) Land(place);
+        for (int i = 0; i < _flying.Length; i++) Land(i);
     }
 }

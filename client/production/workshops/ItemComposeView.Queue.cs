@@ -78,13 +78,13 @@ public partial class ItemComposeView
     /// <summary>Shows how long the building still has its extra place, which is the last one.</summary>
     void ShowLentPlace()
     {
-        int place = Places - 1;
-        bool isLent = ZOZire.moduleProduct.HasTempQueue(Id) && place >= 0 && place < queue_items.Length;
+        int last = Places - 1;
+        bool isLent = ZOZire.moduleProduct.HasTempQueue(Id) && last >= 0 && last < queue_items.Length;
         if (!isLent && lbl_queue_left_time.Node.ActiveSelf) ShowPlaces(); // its time is up
         lbl_queue_left_time.Node.SetActive(isLent);
         if (!isLent) return;
         int left = ZOZire.moduleProduct.GetTempQueueRemainTime(m_building_data!.id);
-        lbl_queue_left_time.Node.SetParent(queue_items[place], keepPlace: false);
+        lbl_queue_left_time.Node.SetParent(queue_items[last], keepPlace: false);
         lbl_queue_left_time.Node.LocalPosition = BELOW;
         lbl_queue_left_time.Value = UtilsFunc.formatH2M2S2Timer(left);
         lbl_queue_left_time.Color = left > 0 ? Color.White : SettingConfig.Instance.LackColor;

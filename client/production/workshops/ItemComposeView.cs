@@ -100,8 +100,8 @@ public sealed partial class ItemComposeView : WorkshopView
         if (tb_target_items.Length > 0 && (isChangeCompose || !tb_target_items.Contains(cur_select_item)))
             cur_select_item = tb_target_items[Math.Min(cur_select_idx, tb_target_items.Length - 1)];
         isChangeCompose = false;
-        if (Array.IndexOf(tb_target_items, cur_select_item) is >= 0 and var place && place != cur_select_idx)
-            SetSelectItem(place, tween: false); // goods of the season have come to the wheel, or left it
+        if (Array.IndexOf(tb_target_items, cur_select_item) is >= 0 and var index && index != cur_select_idx)
+            SetSelectItem(index, tween: false); // goods of the season have come to the wheel, or left it
         else OnSelectItem(cur_select_item);
         ShowQueue();
     }

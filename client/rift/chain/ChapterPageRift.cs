@@ -185,11 +185,11 @@ public sealed class ChapterTipsReward : GuildActTipsSimple
     public override void Show(Node target, params object?[] param)
     {
         var rules = ZOZire.moduleRift.baseTpl;
-        int place = param is [int index, ..] ? Array.IndexOf(rules.rewardIndexs, index) : -1;
-        if (place < 0) return;
+        int station = param is [int index, ..] ? Array.IndexOf(rules.rewardIndexs, index) : -1;
+        if (station < 0) return;
         for (int i = 0; i < rawIcons.Length; i++)
         {
-            var icon = rules.rewardIconList.PairAt(3 * place + i);
+            var icon = rules.rewardIconList.PairAt(3 * station + i);
             rawIcons[i].Node.SetActive(icon is not null);
             rawIcons[i].SetPair(icon);
         }

@@ -104,7 +104,7 @@ public partial class SlotView
         SoundManager.Instance.PlayEffect("slot_triple");
         int first = main.shield, icons = Math.Min(maxPerAnimationIcons, amount);
         List<Node> places =
-            [.. Enumerable.Range(first, icons).Select(place => main.shields.ElementAtOrDefault(place)?.Node ?? main.obj_shields)];
+            [.. Enumerable.Range(first, icons).Select(index => main.shields.ElementAtOrDefault(index)?.Node ?? main.obj_shields)];
         ShowReward(SLOT_SYMBOL_SHIELD, doShake: false, () =>
         {
             if (!isShow) return;

@@ -88,7 +88,7 @@ public sealed class ModuleGreetingCard : ModuleBase
     public async Task MakeGreetingCard(string cardId, string appellation, Dictionary<int, string> mainContent, string sender,
         string optionalIcon)
     {
-        string Line(int place) => mainContent.GetValueOrDefault(place, "");
+        string Line(int line) => mainContent.GetValueOrDefault(line, "");
         var request = new
         {
             op = "makeGreetingCard", cardId, appellation, mainContent1 = Line(0), mainContent2 = Line(1), mainContent3 = Line(2), sender,

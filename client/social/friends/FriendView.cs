@@ -128,7 +128,7 @@ public sealed class FriendView : LayoutBase
         lbl_accpet_count.Value = lbl_accpet_count2.Value = got;
         if (!isEmpty)
             QuickTaps.KeepAim<FriendItem>(static row => row.Id, () => gridviews_friend[index]
-                .Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index)));
+                .Show<FriendItem>(_friendDataList.Count, (row, i) => row.SetData(_friendDataList[i], i, index)));
         ShowNewCount();
         btn_invite.Grey(Friends.IsFull);
     }

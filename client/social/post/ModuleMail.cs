@@ -60,7 +60,7 @@ public sealed class ModuleMail : ModuleBase
 
     public void DeleteCachedMailInfo(string gId)
     {
-        if (_infoList?.FindLastIndex(info => info.gId == gId) is >= 0 and var place) _infoList.RemoveAt(place);
+        if (_infoList?.FindLastIndex(info => info.gId == gId) is >= 0 and var index) _infoList.RemoveAt(index);
     }
 
     /// <summary>Raises the status of a letter. What was read never becomes unread.</summary>
@@ -135,7 +135,7 @@ public sealed class ModuleMail : ModuleBase
     {
         if (Json.Read<RespMail.MailDeletion>(body) is not { } gone) return;
         _mailList ??= [];
-        if (_mailList.FindLastIndex(mail => mail.gId == gone.gId) is >= 0 and var place) _mailList.RemoveAt(place);
+        if (_mailList.FindLastIndex(mail => mail.gId == gone.gId) is >= 0 and var index) _mailList.RemoveAt(index);
         DispatchEvent(EVENT_MAIL_FORCE_DELETE);
     }
 }

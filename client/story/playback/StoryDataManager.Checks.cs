@@ -14,12 +14,12 @@ public sealed partial class StoryDataManager
     bool AreTold(string stories) => List(stories).All(id => IsStoryFinish(id.ToInt()));
 
     /// <summary>The first story that follows such an event here, hasn't been told yet, and fits.</summary>
-    TplStory? First(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? place = null) =>
-        all_story_config.Find(row => row.logic == logic && (place ?? IsHere)(row) && IsNew(row) && fits(row));
+    TplStory? First(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? isHere = null) =>
+        all_story_config.Find(row => row.logic == logic && (isHere ?? IsHere)(row) && IsNew(row) && fits(row));
 
     bool Tell(TplStory? row) => row is not null && TryTriggerStory(row);
 
-    bool TellFirst(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? place = null) => Tell(First(logic, fits, place));
+    bool TellFirst(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? isHere = null) => Tell(First(logic, fits, isHere));
 
     bool TellFirst(string logic, string param1) => TellFirst(logic, row => row.param1 == param1);
 

@@ -92,9 +92,9 @@ public partial class ModuleFreighter
         if (isGone || isFilled)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
                 UtilsFunc.I18n(isGone ? "ui.freighter.help.gone" : "ui.friend.help.installed"), oneBtn: true);
-        int place = ZOZire.moduleTpl.GetFreighterIndex(tplId);
-        if (accountId == QMConfig.ACCOUNT_NPC) DispatchEvent(EVENT_ORDER_DONE, place);
-        if (isGone || isFilled) DispatchEvent(EVENT_ORDER_REFRESH, place); // nothing was loaded, so nothing flies
-        else DispatchEvent(EVENT_ORDER_REFRESH, place, index);
+        int ship = ZOZire.moduleTpl.GetFreighterIndex(tplId);
+        if (accountId == QMConfig.ACCOUNT_NPC) DispatchEvent(EVENT_ORDER_DONE, ship);
+        if (isGone || isFilled) DispatchEvent(EVENT_ORDER_REFRESH, ship); // nothing was loaded, so nothing flies
+        else DispatchEvent(EVENT_ORDER_REFRESH, ship, index);
     }
 }

@@ -54,7 +54,7 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
     {
         if (seq_flow is { IsAlive: true }) return;
         Material?.SetFloat("_FlowLight", 1);
-        seq_flow = Tweens.Value(this, flowTime, static () => BAND_START, place => Material?.SetFloat("_FlowLightXPos", place), BAND_END)
+        seq_flow = Tweens.Value(this, flowTime, static () => BAND_START, x => Material?.SetFloat("_FlowLightXPos", x), BAND_END)
             .OnEnd(ResetFlow);
     }
 

@@ -33,9 +33,9 @@ sealed class AtlasPage(GRContext gpu, int size) : IDisposable
         return SKRectI.Create(at.X + Rim / 2, at.Y + Rim / 2, picture.Width, picture.Height);
     }
 
-    public void Remove(SKRectI place)
+    public void Remove(SKRectI area)
     {
-        _shelves.Give(new(place.Left - Rim / 2, place.Top - Rim / 2), Room(place.Width));
+        _shelves.Give(new(area.Left - Rim / 2, area.Top - Rim / 2), Room(area.Width));
         _wasFreed = true;
     }
 

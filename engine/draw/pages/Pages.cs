@@ -28,9 +28,9 @@ static class Pages
         var image = texture.Image;
         if (Drawing.Gpu is { } gpu)
         {
-            var place = Find(gpu, texture);
-            image = place.Image;
-            area.Offset(place.At.X, place.At.Y);
+            var slot = Find(gpu, texture);
+            image = slot.Image;
+            area.Offset(slot.At.X, slot.At.Y);
         }
         canvas.DrawImage(image, area, to, Drawing.IsSoftware && !IsSmaller(canvas, area, to) ? Whole : Drawing.Smooth, paint);
     }
@@ -39,8 +39,8 @@ static class Pages
     /// sixth of the frame.</summary>
     static bool IsSmaller(SKCanvas canvas, SKRect area, SKRect to)
     {
-        var place = canvas.TotalMatrix;
-        return MathF.Abs(place.ScaleX) * to.Width < area.Width * 0.99f;
+        var transform = canvas.TotalMatrix;
+        return MathF.Abs(transform.ScaleX) * to.Width < area.Width * 0.99f;
     }
 
     /// <summary>Brings a picture that will soon be seen, but no more than one a frame, so that it is there when the camera moves on.

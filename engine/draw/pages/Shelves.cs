@@ -27,10 +27,10 @@ sealed class Shelves(int size)
         // A much higher shelf would waste its room while there is some left below.
         if (best is null || best.Height > height * 5 / 4) best = AddShelf(height) ?? best;
         if (best is null) return null;
-        int place = best.Free.FindIndex(free => free.To - free.From >= width);
-        var (from, to) = best.Free[place];
-        if (from + width == to) best.Free.RemoveAt(place);
-        else best.Free[place] = (from + width, to);
+        int index = best.Free.FindIndex(free => free.To - free.From >= width);
+        var (from, to) = best.Free[index];
+        if (from + width == to) best.Free.RemoveAt(index);
+        else best.Free[index] = (from + width, to);
         return new(from, best.Top);
     }
 
@@ -38,18 +38,18 @@ sealed class Shelves(int size)
     {
         int index = _shelves.FindIndex(shelf => shelf.Top == at.Y);
         var free = _shelves[index].Free;
-        int place = free.FindIndex(stretch => stretch.From > at.X);
-        if (place < 0) place = free.Count;
-        free.Insert(place, (at.X, at.X + width));
-        if (place + 1 < free.Count && free[place + 1].From == free[place].To)
+        int position = free.FindIndex(stretch => stretch.From > at.X);
+        if (position < 0) position = free.Count;
+        free.Insert(position, (at.X, at.X + width));
+        if (position + 1 < free.Count && free[position + 1].From == free[position].To)
         {
-            free[place] = (free[place].From, free[place + 1].To);
-            free.RemoveAt(place + 1);
+            free[position] = (free[position].From, free[position + 1].To);
+            free.RemoveAt(position + 1);
         }
-        if (place > 0 && free[place - 1].To == free[place].From)
+        if (position > 0 && free[position - 1].To == free[position].From)
         {
-            free[place - 1] = (free[place - 1].From, free[place].To);
-            free.RemoveAt(place);
+            free[position - 1] = (free[position - 1].From, free[position].To);
+            free.RemoveAt(position);
         }
         while (_shelves.Count > 0 && IsFree(_shelves[^1])) _shelves.RemoveAt(_shelves.Count - 1);
         // Empty neighbours become one, so that higher things fit in again.

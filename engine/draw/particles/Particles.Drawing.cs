@@ -13,8 +13,8 @@ public sealed partial class Particles
         {
             if (_count == 0) return SKRect.Create(float.MaxValue, float.MaxValue, 0, 0); // nowhere
             if (Loose) return new(_min.X, _min.Y, _max.X, _max.Y);
-            var place = Node.World.ToFlat();
-            return place.MapRect(new(_min.X, _min.Y, _max.X, _max.Y));
+            var transform = Node.World.ToFlat();
+            return transform.MapRect(new(_min.X, _min.Y, _max.X, _max.Y));
         }
     }
 
@@ -23,7 +23,7 @@ public sealed partial class Particles
     {
         get
         {
-            var place = Loose ? SKMatrix.Identity : Node.World.ToFlat();
+            var transform = Loose ? SKMatrix.Identity : Node.World.ToFlat();
             for (int i = 0; i < _count; i++)
             {
                 var area = Picture(i).Area;
@@ -31,7 +31,7 @@ public sealed partial class Particles
                         * new Vector2(area.Width, area.Height).Length()
                     / area.Height / 2;
                 var middle = Middle(i);
-                yield return place.MapRect(new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach));
+                yield return transform.MapRect(new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach));
             }
         }
     }

@@ -58,8 +58,8 @@ public sealed partial class Particles
         position.Y *= Flat;
         if (Places.Length > 1)
         {
-            int place = 2 * random.Next(Places.Length / 2);
-            position += new Vector2(Places[place], Places[place + 1]);
+            int index = 2 * random.Next(Places.Length / 2);
+            position += new Vector2(Places[index], Places[index + 1]);
         }
         float size = Pick(Size);
         if (Loose)

@@ -62,9 +62,9 @@ public sealed class Sequence : Tween
 
     Sequence Add(Item item)
     {
-        int place = _items.Count;
-        while (place > 0 && _items[place - 1].At > item.At) place--;
-        _items.Insert(place, item);
+        int index = _items.Count;
+        while (index > 0 && _items[index - 1].At > item.At) index--;
+        _items.Insert(index, item);
         Length = MathF.Max(Length, (float)item.End);
         return this;
     }

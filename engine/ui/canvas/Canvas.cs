@@ -108,9 +108,9 @@ public sealed class Canvas : Renderer
 
     void Paint(SKCanvas canvas, float alpha)
     {
-        var place = Flat.FromSkia(canvas.TotalMatrix);
-        bool isMoving = !Flat.IsSame(place, _shownAt), mayKeep = true; // one new picture a frame
-        _shownAt = place;
+        var transform = Flat.FromSkia(canvas.TotalMatrix);
+        bool isMoving = !Flat.IsSame(transform, _shownAt), mayKeep = true; // one new picture a frame
+        _shownAt = transform;
         var pieces = CollectionsMarshal.AsSpan(_pieces);
         if (alpha < 1)
         {

@@ -35,11 +35,11 @@ class PlacedNode(Node node)
     {
         if (_version == node.PlaceVersion) return false;
         _version = node.PlaceVersion;
-        var place = Flat.Turn * node.World.ToPlane() * toCanvas * Flat.Turn;
+        var transform = Flat.Turn * node.World.ToPlane() * toCanvas * Flat.Turn;
         var (min, max) = node.Rect.Area;
         var area = new SKRect(min.X, -max.Y, max.X, -min.Y);
-        if (Flat.IsSame(place, Place) && area == Area) return false;
-        (Place, Area) = (place, area);
+        if (Flat.IsSame(transform, Place) && area == Area) return false;
+        (Place, Area) = (transform, area);
         return true;
     }
 }

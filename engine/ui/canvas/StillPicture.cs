@@ -14,10 +14,10 @@ sealed class StillPicture
     readonly bool _isCut;
     Matrix3x2 _shownAt;
 
-    StillPicture(Piece[] pieces, Matrix3x2 place, SKImage image, SKRectI area, List<SKRectI> patches, bool isCut)
+    StillPicture(Piece[] pieces, Matrix3x2 transform, SKImage image, SKRectI area, List<SKRectI> patches, bool isCut)
     {
         _pieces = pieces;
-        _paintedAt = _shownAt = place;
+        _paintedAt = _shownAt = transform;
         _image = image;
         _area = area;
         _patches = patches;
@@ -33,10 +33,10 @@ sealed class StillPicture
     /// <summary>Paints pieces to a new picture; null if none of them is in sight.</summary>
     public static StillPicture? Make(SKCanvas screen, ReadOnlySpan<Piece> pieces)
     {
-        var place = Flat.FromSkia(screen.TotalMatrix);
+        var transform = Flat.FromSkia(screen.TotalMatrix);
         var patches = new List<SKRectI>();
         foreach (var piece in pieces)
-            if (piece.Visible is { IsEmpty: false } visible) Join(patches, SKRectI.Ceiling(Flat.Map(place, visible), outwards: true));
+            if (piece.Visible is { IsEmpty: false } visible) Join(patches, SKRectI.Ceiling(Flat.Map(transform, visible), outwards: true));
         if (patches.Count == 0) return null;
         var all = patches[0];
         foreach (var patch in patches) all = SKRectI.Union(all, patch);
@@ -46,9 +46,10 @@ sealed class StillPicture
         using var surface = Drawing.MakeSurface(area.Width, area.Height);
         surface.Canvas.Clear();
         surface.Canvas.Translate(-area.Left, -area.Top);
-        surface.Canvas.Concat(Flat.ToSkia(place));
+        surface.Canvas.Concat(Flat.ToSkia(transform));
         new PiecePainter(surface.Canvas).Paint(pieces);
-        return new([.. pieces], place, surface.Snapshot(), area, patches.ConvertAll(patch => SKRectI.Intersect(patch, area)), area != all);
+        return new([.. pieces], transform, surface.Snapshot(), area,
+            patches.ConvertAll(patch => SKRectI.Intersect(patch, area)), area != all);
     }
 
     public bool Shows(ReadOnlySpan<Piece> pieces) => !IsDropped && pieces.SequenceEqual(_pieces);
@@ -56,16 +57,16 @@ sealed class StillPicture
     /// <summary>Shows the picture. Returns false if it is no longer good enough and has to be repainted.</summary>
     public bool TryShow(SKCanvas screen, SKPaint? veil)
     {
-        var place = Flat.FromSkia(screen.TotalMatrix);
-        bool isHome = Flat.IsSame(place, _paintedAt), isMoving = !Flat.IsSame(place, _shownAt);
-        if (!isHome && (!isMoving || _isCut && !Fills(screen.DeviceClipBounds, place))) return false;
-        (_shownAt, ShownIn) = (place, Clock.Frame);
+        var transform = Flat.FromSkia(screen.TotalMatrix);
+        bool isHome = Flat.IsSame(transform, _paintedAt), isMoving = !Flat.IsSame(transform, _shownAt);
+        if (!isHome && (!isMoving || _isCut && !Fills(screen.DeviceClipBounds, transform))) return false;
+        (_shownAt, ShownIn) = (transform, Clock.Frame);
         int state = screen.Save();
         if (isHome) screen.ResetMatrix();
         else
         {
             Matrix3x2.Invert(_paintedAt, out var back);
-            screen.SetMatrix(Flat.ToSkia(back * place));
+            screen.SetMatrix(Flat.ToSkia(back * transform));
         }
         foreach (var patch in _patches)
             screen.DrawImage(_image, SKRect.Create(patch.Left - _area.Left, patch.Top - _area.Top, patch.Width, patch.Height), patch,
@@ -75,8 +76,8 @@ sealed class StillPicture
     }
 
     /// <summary>Whether it still fills the screen while a window grows, so that nobody misses what was cut off at the edges.</summary>
-    bool Fills(SKRect screen, in Matrix3x2 place) =>
-        Matrix3x2.Invert(place, out var back) && ((SKRect)_area).Contains(Flat.Map(back * _paintedAt, screen));
+    bool Fills(SKRect screen, in Matrix3x2 transform) =>
+        Matrix3x2.Invert(transform, out var back) && ((SKRect)_area).Contains(Flat.Map(back * _paintedAt, screen));
 
     public void Drop()
     {

@@ -135,25 +135,25 @@ public sealed partial class LoopList : ScrollArea
             else return;
     }
 
-    void Enliven(int place)
+    void Enliven(int index)
     {
         var cell = _spare.TryPop(out var old) && old.Exists() ? old : Template!.Copy(Node);
         cell.SetParent(Content, keepPlace: false);
-        if (place == 0) cell.SetAsFirst();
-        bool isBefore = place == 0 && _cells.Count > 0;
+        if (index == 0) cell.SetAsFirst();
+        bool isBefore = index == 0 && _cells.Count > 0;
         if (isBefore) _first--;
-        _cells.Insert(place, cell);
+        _cells.Insert(index, cell);
         cell.SetActive(true);
-        FillCell(cell, _first + place);
+        FillCell(cell, _first + index);
         Place();
         if (isBefore) Shift(LengthOf(cell) + Gap);
     }
 
-    void Retire(int place)
+    void Retire(int index)
     {
-        var cell = _cells[place];
-        _cells.RemoveAt(place);
-        if (place == 0 && _cells.Count > 0)
+        var cell = _cells[index];
+        _cells.RemoveAt(index);
+        if (index == 0 && _cells.Count > 0)
         {
             _first++;
             Shift(-LengthOf(cell) - Gap);

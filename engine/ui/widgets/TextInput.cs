@@ -150,9 +150,9 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
 
     (int Start, int End) Selection => (Math.Min(_anchor, _cursor), Math.Max(_anchor, _cursor));
 
-    void Go(int place)
+    void Go(int letter)
     {
-        _cursor = _anchor = place;
+        _cursor = _anchor = letter;
         Show();
     }
 
@@ -182,9 +182,9 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     }
 
     /// <summary>The next place for the cursor: never inside a letter that takes two places, like an emoji.</summary>
-    int Step(int place, int by)
+    int Step(int letter, int by)
     {
-        int next = Math.Clamp(place + by, 0, _text.Length);
+        int next = Math.Clamp(letter + by, 0, _text.Length);
         return next > 0 && next < _text.Length && char.IsLowSurrogate(_text[next]) ? Math.Clamp(next + by, 0, _text.Length) : next;
     }
 }

@@ -39,9 +39,9 @@ static class WishingPools
                 .OrderBy(static bonus => bonus.order),
             account.Tables.Row<TplNumber>(rule.pointsRewardDictId));
         // Each gift has a drop list of its own. Their numbers follow that of the rule.
-        int place = Array.IndexOf(param.GetParam("gifts")?.Split('|') ?? [], gift);
-        if (place < 0) throw new InvalidDataException($"the well's parameter \"gifts\" doesn't list {gift}");
-        var drops = account.Drop($"{rule.id.ToInt() + 1 + place}", Causes.Wish);
+        int index = Array.IndexOf(param.GetParam("gifts")?.Split('|') ?? [], gift);
+        if (index < 0) throw new InvalidDataException($"the well's parameter \"gifts\" doesn't list {gift}");
+        var drops = account.Drop($"{rule.id.ToInt() + 1 + index}", Causes.Wish);
         return new()
         {
             rewardItemId = gift,

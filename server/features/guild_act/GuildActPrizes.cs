@@ -106,8 +106,8 @@ static class GuildActPrizes
     {
         if (Townspeople.IsOne(member)) return;
         List<(string Id, int Type, int Count)> left = [];
-        if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place)
-            left.AddRange(place.Rewards.Select(gift => gift with { Count = gift.Count * heat.level }));
+        if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } prize)
+            left.AddRange(prize.Rewards.Select(gift => gift with { Count = gift.Count * heat.level }));
         if (heat.chestsPaid.Add(member.Id))
             foreach (var chest in Chests(member, heat, now.Season))
                 left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)

@@ -81,8 +81,8 @@ static class GuildActRace
     static long Unseen(string season, int round, int number)
     {
         uint chance = Chance(season, round, number);
-        int crew = 1 + FarGuilds.LevelOf(number), place = 1 + RIVALS - (int)((chance & 0xFFFF) * (RIVALS + 1) >> 16);
-        return GuildAct.Worth(FarGuilds.ScoreOf(chance, crew), place, crew);
+        int crew = 1 + FarGuilds.LevelOf(number), rank = 1 + RIVALS - (int)((chance & 0xFFFF) * (RIVALS + 1) >> 16);
+        return GuildAct.Worth(FarGuilds.ScoreOf(chance, crew), rank, crew);
     }
 
     /// <summary>The ranking of all Circles by their two best rounds. Rivals have the scores that everybody saw in the race.</summary>

@@ -31,7 +31,7 @@ static class MazeShop
         var good = account.Need<TplMazeGoodsLib>(goodsId);
         string button = account.Settings.MazeGoodsCostItemId;
         account.Pay(button, good.costNum, Causes.MazeShop);
-        maze.data.goodsIds = [.. maze.data.goodsIds.Select((id, place) => place == index ? "" : id)];
+        maze.data.goodsIds = [.. maze.data.goodsIds.Select((id, i) => i == index ? "" : id)];
         var rewards = account.Give(good, Causes.MazeShop);
         account.Did(Deeds.ConsumeItem, "", button, good.costNum);
         return new() { rewards = rewards, goodsIds = maze.data.goodsIds };

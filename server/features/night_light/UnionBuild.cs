@@ -202,20 +202,20 @@ public static class UnionBuild
     {
         var (light, _, _, _) = Need(account, buildId);
         var share = ShareOf(account, light);
-        int place = PlaceOf(account, light);
-        Claiming.RefuseUnless(share.status != CLAIMED, place > 0 && !IsRunning(light, account.Now));
+        int rank = PlaceOf(account, light);
+        Claiming.RefuseUnless(share.status != CLAIMED, rank > 0 && !IsRunning(light, account.Now));
         (share.status, share.plaque) = (CLAIMED, Engrave(account, light));
-        return new() { status = CLAIMED, rewards = account.Give(BandOf(account, buildId, place), Causes.UnionBuild) };
+        return new() { status = CLAIMED, rewards = account.Give(BandOf(account, buildId, rank), Causes.UnionBuild) };
     }
 
-    static TplUnionBuildRank BandOf(Account account, string buildId, int place) =>
+    static TplUnionBuildRank BandOf(Account account, string buildId, int rank) =>
         account.Tables.Sorted<TplUnionBuildRank>()
-            .First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
+            .First(band => band.buildId == buildId && band.start <= rank && (band.end < 0 || rank <= band.end));
 
     /// <summary>Sends by post the chests and the share that a helper hasn't claimed, now that the next light has begun.</summary>
     static void SendUnclaimed(Account account, Light light, Share share)
     {
-        if (PlaceOf(account, light) is not (> 0 and var place)
+        if (PlaceOf(account, light) is not (> 0 and var rank)
                 || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building)
             return;
         var left = StagesOf(account, building)
@@ -223,7 +223,7 @@ public static class UnionBuild
             .SelectMany(static stage => stage.rewardIds.Zip(stage.rewardTypes, stage.rewardNums)).ToList();
         if (share.status != CLAIMED)
         {
-            left.AddRange(BandOf(account, building, place).Rewards);
+            left.AddRange(BandOf(account, building, rank).Rewards);
             share.plaque = Engrave(account, light);
         }
         account.SendPrizes(UNCLAIMED, left);

@@ -16,11 +16,11 @@ public static class RiftMilestones
 
     static RespCommon.RespRiftTopFinishPlayerData[] FirstAt(Account account, TplRiftGlobalReward milestone)
     {
-        var town = Enumerable.Range(0, TownspeopleAt(milestone)).Select(place =>
+        var town = Enumerable.Range(0, TownspeopleAt(milestone)).Select(index =>
         {
-            var somebody = Townspeople.Of(account.World, (milestone.index * 3 + place * 7) % Townspeople.Count);
+            var somebody = Townspeople.Of(account.World, (milestone.index * 3 + index * 7) % Townspeople.Count);
             // Weeks before the player came, so that nobody overtakes them afterwards.
-            return Entry(somebody, account.Record.createTime - WEEK * (milestone.playerNum - milestone.index + 1) + place * 7200);
+            return Entry(somebody, account.Record.createTime - WEEK * (milestone.playerNum - milestone.index + 1) + index * 7200);
         });
         var own = Rifts.Of(account).prizes.topFinishList.Where(entry => entry.chapter == milestone.id.ToInt())
             .Select(entry => Entry(account, entry.finishTime));

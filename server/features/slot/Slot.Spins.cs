@@ -53,8 +53,8 @@ partial class Slot
 
     RespSlot.SpinResult Spin(int cups, string[] reels)
     {
-        int place = Array.IndexOf(_row.multipliers, cups);
-        if (place < 0 || place > Forts.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina))
+        int index = Array.IndexOf(_row.multipliers, cups);
+        if (index < 0 || index > Forts.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Purse.stamina < cups) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         Purse.stamina -= cups;

@@ -69,14 +69,14 @@ static partial class MessageBoard
         (fame.isOpen, fame.addLiked) = (1, 0);
         return new()
         {
-            msgList = [.. shown.Take(MsgBoardContent.PLACES).Select((note, place) => Show(account, note!, place))],
+            msgList = [.. shown.Take(MsgBoardContent.PLACES).Select((note, index) => Show(account, note!, index))],
             addLiked = news, name = name
         };
     }
 
-    static MsgBoardContent Show(Account account, Note note, int place) => new()
+    static MsgBoardContent Show(Account account, Note note, int index) => new()
     {
-        index = place, playerId = note.playerId, name = account.World.Find(note.playerId)?.Record.name ?? "", msg = note.msg,
+        index = index, playerId = note.playerId, name = account.World.Find(note.playerId)?.Record.name ?? "", msg = note.msg,
         liked = note.likedBy.Count, sign = note.likedBy.Contains(account.Id) ? 1 : 0
     };
 

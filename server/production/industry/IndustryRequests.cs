@@ -82,12 +82,12 @@ public static class IndustryRequests
 
     static void Raise(Account account, object trade, string[] buffs, int[] most, string[] needs, string costs, string buff, bool autoBuy)
     {
-        int place = Array.IndexOf(buffs, buff), level = place < 0 ? 0 : Trades.LevelOf(trade, buff),
+        int index = Array.IndexOf(buffs, buff), level = index < 0 ? 0 : Trades.LevelOf(trade, buff),
             total = Trades.LevelOf(trade, "totalLevel");
-        if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (level >= most[place] || account.Tables.Part<TplIndustryLevel>(costs, total + 1, per: 1000) is not { } cost)
+        if (index < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (level >= most[index] || account.Tables.Part<TplIndustryLevel>(costs, total + 1, per: 1000) is not { } cost)
             throw new RefusedException(ErrorCodes.NO_MORE);
-        if (total < (account.Tables.Row<TplNumber>(needs.ElementAtOrDefault(place))?.GetValueInRange($"{level + 1}") ?? 0))
+        if (total < (account.Tables.Row<TplNumber>(needs.ElementAtOrDefault(index))?.GetValueInRange($"{level + 1}") ?? 0))
             throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         account.PayAll(cost.costItemIds, cost.costNums, Causes.UpgradeIndustry, autoBuy);
         Trades.Raise(trade, buff);

@@ -21,17 +21,17 @@ public sealed class FerryTests : GameTest
 
     static bool IsDocked => Now >= Ship.StartTime && Now < Ship.StartTime + Orders.orderShipOpenTotalTime && Ship.LastRewardIds.Count == 0;
 
-    void Own(int place, int missing = 0)
+    void Own(int index, int missing = 0)
     {
-        var need = Ship.OrderLists[place];
+        var need = Ship.OrderLists[index];
         Account.Give($"{need.ItemId}", need.ItemNum - missing - Account.Count($"{need.ItemId}"));
         Step(5);
     }
 
-    void Load(int place)
+    void Load(int index)
     {
-        Own(place);
-        Wait(Wrap(Orders.ShipOrderSubmit(place, autoBuy: false, useTicket: false)));
+        Own(index);
+        Wait(Wrap(Orders.ShipOrderSubmit(index, autoBuy: false, useTicket: false)));
     }
 
     static async Task<bool> Wrap(Task task)
@@ -133,7 +133,7 @@ public sealed class FerryTests : GameTest
     public void Each_full_row_leaves_a_gift()
     {
         int width = MerchantShipView.RowLength(Ship);
-        for (int place = 0; place <= width; place++) Load(place); // one row, and a bit of the next
+        for (int index = 0; index <= width; index++) Load(index); // one row, and a bit of the next
         var gifts = Account.Need<TplOrderShipReward>(Account.Need<TplOrderShip>("30501").extraRewardId1);
         Wait(Wrap(Orders.ShipOrderDone()));
         Assert.NotEmpty(Ship.LastRewardIds);
@@ -148,7 +148,7 @@ public sealed class FerryTests : GameTest
     [Fact]
     public void The_ferry_keeps_its_hours_and_nothing_that_is_left_gets_lost()
     {
-        for (int place = 0; place < MerchantShipView.RowLength(Ship); place++) Load(place);
+        for (int index = 0; index < MerchantShipView.RowLength(Ship); index++) Load(index);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Later(4 * HOUR);
         Assert.NotEmpty(Ship.LastRewardIds);
@@ -213,8 +213,8 @@ public sealed class FerryTests : GameTest
     [InlineData(true)]
     public void Help_counts_also_for_whoever_was_away_when_it_came(bool isAway)
     {
-        for (int place = 0; place < MerchantShipView.RowLength(Ship); place++)
-            if (place != 1) Load(place);
+        for (int index = 0; index < MerchantShipView.RowLength(Ship); index++)
+            if (index != 1) Load(index);
         Wait(Wrap(Orders.SetOrderShipHelp(1)));
         if (!isAway) Later(600);
         Later(4 * HOUR);

@@ -56,39 +56,39 @@ public sealed class OrderBoardTests : GameTest
     [Fact]
     public void Gems_buy_what_is_missing_at_the_price_on_the_button()
     {
-        var (window, place) = OpenAtWhatIsForSale();
-        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[place].GetCostItemIdsNums()).GemPrice;
+        var (window, index) = OpenAtWhatIsForSale();
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[index].GetCostItemIdsNums()).GemPrice;
         Assert.Equal(("Buy the rest", $"{price}"), (window.lbl_commit.Value, window.lbl_price.Value));
         Tap(window.btn_commit.Node);
         var shop = Opened<BuyOrderItemView>();
         Assert.Equal($"{price}", shop.lbl_cost_gem.Value);
         Tap(shop.btn_deliver);
-        Until(() => Orders[place].end_time > 0, 5);
+        Until(() => Orders[index].end_time > 0, 5);
         Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
     [Fact]
     public void Nobody_buys_what_comes_in_meanwhile()
     {
-        var (window, place) = OpenAtWhatIsForSale();
+        var (window, index) = OpenAtWhatIsForSale();
         Tap(window.btn_commit.Node);
         Opened<BuyOrderItemView>();
-        Own(Orders[place], static needed => needed);
+        Own(Orders[index], static needed => needed);
         Until(static () => Window<BuyOrderItemView>() is null, 2);
         Rest();
         Tap(window.btn_commit.Node);
-        Until(() => Orders[place].end_time > 0, 5);
+        Until(() => Orders[index].end_time > 0, 5);
     }
 
     [Fact]
     public void What_comes_in_meanwhile_makes_the_rest_cheaper()
     {
-        var (window, place) = OpenAtWhatIsForSale();
-        Own(Orders[place], static _ => 0);
+        var (window, index) = OpenAtWhatIsForSale();
+        Own(Orders[index], static _ => 0);
         Tap(window.btn_commit.Node);
         var shop = Opened<BuyOrderItemView>();
-        Own(Orders[place], static needed => needed - 1);
-        Assert.Equal($"{new Bill(Orders[place].GetCostItemIdsNums()).GemPrice}", shop.lbl_cost_gem.Value);
+        Own(Orders[index], static needed => needed - 1);
+        Assert.Equal($"{new Bill(Orders[index].GetCostItemIdsNums()).GemPrice}", shop.lbl_cost_gem.Value);
     }
 
     /// <summary>Opens the board at an order that lacks one of each good, all of which gems can buy.</summary>
@@ -97,11 +97,11 @@ public sealed class OrderBoardTests : GameTest
         foreach (var row in Account.Tables.Sorted<TplItem>().Where(static row => row.buildLimit != "")) Account.Give(row.id, 1);
         Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
         var window = Open();
-        int place = Orders.FindIndex(static order => order.GetCostItemIdsNums()
+        int index = Orders.FindIndex(static order => order.GetCostItemIdsNums()
             .TrueForAll(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)));
-        Own(Orders[place], static needed => needed - 1);
-        window.order_items[place].SetSelected(true);
-        return (window, place);
+        Own(Orders[index], static needed => needed - 1);
+        window.order_items[index].SetSelected(true);
+        return (window, index);
     }
 
     [Fact]
@@ -184,10 +184,10 @@ public sealed class OrderBoardTests : GameTest
     [Fact]
     public void A_parcel_waits_for_whoever_looks_at_something_else()
     {
-        int place = Orders.FindIndex(static order => order.IsActivity());
-        Own(Orders[place], static needed => needed);
+        int index = Orders.FindIndex(static order => order.IsActivity());
+        Own(Orders[index], static needed => needed);
         var window = Open();
-        window.order_items[place].SetSelected(true);
+        window.order_items[index].SetSelected(true);
         Tap(window.btn_commit.Node);
         Opened<ClaimRewardsView>();
         Open<BagView>();

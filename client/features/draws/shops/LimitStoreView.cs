@@ -95,12 +95,12 @@ public sealed class LimitStoreView : LayoutBase
     /// <summary>Scrolls to the good for which the player was sent here, and points at it.</summary>
     void PointOut()
     {
-        int place = Array.FindIndex(_goods, goods => goods.id == _targetGoodId);
+        int index = Array.FindIndex(_goods, goods => goods.id == _targetGoodId);
         _targetGoodId = "";
-        if (place < 0) return;
-        scrollCtrl.MoveToItemPos(place, tween: true, () => TimerManager.Instance.DelayCallFunc(_ =>
+        if (index < 0) return;
+        scrollCtrl.MoveToItemPos(index, tween: true, () => TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (isShow && scrollCtrl.GetItemByIndex(place)?.Get<LimitStoreItem>() is { } cell)
+            if (isShow && scrollCtrl.GetItemByIndex(index)?.Get<LimitStoreItem>() is { } cell)
                 GuideArrow.Show(Node.ToLocal(cell.btnBuy.Node.Position), autoHide: false, needOffset: true, this);
         }, LOOK), HURRY);
     }

@@ -67,13 +67,13 @@ public partial class FlyingCakeView
         Show(0, bg_remain_1, icon_remain_1, lbl_remain_1);
         Show(1, bg_remain_2, icon_remain_2, lbl_remain_2);
 
-        void Show(int place, Node bubble, Picture icon, Text count)
+        void Show(int index, Node bubble, Picture icon, Text count)
         {
             bool isNew = !bubble.ActiveSelf;
-            bubble.SetActive(place < helps.Length);
-            if (place >= helps.Length) return;
-            icon.SetTexture(ItemOf(helps[place].Logic)?.icon);
-            count.Value = $"{helps[place].Count}";
+            bubble.SetActive(index < helps.Length);
+            if (index >= helps.Length) return;
+            icon.SetTexture(ItemOf(helps[index].Logic)?.icon);
+            count.Value = $"{helps[index].Count}";
             if (isNew) bubble.PunchScale(new(0.3f), 0.5f);
         }
     }

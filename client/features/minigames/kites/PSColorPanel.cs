@@ -124,8 +124,8 @@ public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
 
         float Part(float shift)
         {
-            float place = (hue * 6 + shift) % 6;
-            return value * (1 - saturation * (1 - Math.Clamp(MathF.Abs(place - 3) - 1, 0, 1)));
+            float position = (hue * 6 + shift) % 6;
+            return value * (1 - saturation * (1 - Math.Clamp(MathF.Abs(position - 3) - 1, 0, 1)));
         }
     }
 

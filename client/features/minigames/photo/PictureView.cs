@@ -86,26 +86,26 @@ public sealed class PictureView : LayoutBase
         });
         for (int i = 0; i < items.Length; i++)
         {
-            int place = i;
+            int index = i;
             Hear(items[i].Node, i);
-            items[i].Node.OnTap(() => Explain(place));
+            items[i].Node.OnTap(() => Explain(index));
         }
         Hear(imageTop.Node, PILE);
         imageTop.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.pull"));
     }
 
     /// <summary>Answers a tap on a place: the player may not know yet that pieces have to be dragged, or may have none left.</summary>
-    void Explain(int place)
+    void Explain(int index)
     {
         if (IsWhole || Data is not { } data) return;
-        if (data.process[place] == place + 1) items[place].PlayForbidAnim();
+        if (data.process[index] == index + 1) items[index].PlayForbidAnim();
         else ZOZire.moduleView.ShowStaticTipsWithId(btnGo.Active ? "help.photo.2" : "ui.photo.pull");
     }
 
-    void Hear(Node node, int place)
+    void Hear(Node node, int index)
     {
         var listener = EventListener.Get(node);
-        listener.onBeginDrag = _ => OnBeginDrag(place);
+        listener.onBeginDrag = _ => OnBeginDrag(index);
         listener.onDrag = (_, delta) => OnDrag(delta);
         listener.onEndDrag = _ => OnEndDrag().Forget();
     }
@@ -181,13 +181,13 @@ public sealed class PictureView : LayoutBase
 
     // ---- dragging a piece
 
-    void OnBeginDrag(int place)
+    void OnBeginDrag(int index)
     {
         if (_canDrag || _isBusy || Data is not { } data || IsWhole) return;
-        int fragment = place == PILE ? data.fragments.FirstOrDefault() : data.process[place];
-        if (place != PILE && fragment == place + 1) items[place].PlayForbidAnim(); // it is in the right place
-        if (fragment == 0 || place != PILE && fragment == place + 1) return;
-        (_canDrag, _source, _lastSel) = (true, place, PILE);
+        int fragment = index == PILE ? data.fragments.FirstOrDefault() : data.process[index];
+        if (index != PILE && fragment == index + 1) items[index].PlayForbidAnim(); // it is in the right place
+        if (fragment == 0 || index != PILE && fragment == index + 1) return;
+        (_canDrag, _source, _lastSel) = (true, index, PILE);
         imageDrag.Sprite = Piece(fragment);
         imageDrag.Node.SetActive(true);
         imageDrag.Node.Position = SourceNode.Position;

@@ -179,9 +179,9 @@ public partial class OneStrokeGameView
         }
         if (_isPassed || level.grid[index] < 0) return;
         if (_strokes.Count == 0) _strokes.Add(Array.IndexOf(level.grid, ENTRY));
-        int place = _strokes.IndexOf(index);
-        if (place == _strokes.Count - 1 && place >= 0) return;
-        if (place >= 0) UpdateStroke(place, -1);
+        int step = _strokes.IndexOf(index);
+        if (step == _strokes.Count - 1 && step >= 0) return;
+        if (step >= 0) UpdateStroke(step, -1);
         else if (_strokes.FindLastIndex(cell => IsNeighbor(cell, index)) is >= 0 and var branch) UpdateStroke(branch, index);
         else Hop(_strokes[^1]); // the wire can only go on from here
     }

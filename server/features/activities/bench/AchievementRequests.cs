@@ -45,9 +45,9 @@ static class AchievementRequests
     [Prepared("gallery"), Prepared("bragging")]
     static void WithDeeds(Account account)
     {
-        foreach (var (place, row) in account.Tables.Sorted<TplAchievement>().Index())
-            if (place < 7 && account.Tables.Part<TplAchievementStage>(row.id, 1, per: 100) is { } first)
-                Record(account, row.id).curr = place < 2 ? first.count : first.count * 3 / 5;
+        foreach (var (index, row) in account.Tables.Sorted<TplAchievement>().Index())
+            if (index < 7 && account.Tables.Part<TplAchievementStage>(row.id, 1, per: 100) is { } first)
+                Record(account, row.id).curr = index < 2 ? first.count : first.count * 3 / 5;
         if (account.Tables.Sorted<TplAchievement>() is [_, _, var third, ..])
             (Record(account, third.id).curr, Record(account, third.id).rewardIdx) = (55, 2);
     }

@@ -35,8 +35,8 @@ static class DailyTaskRequests
         if (list.day == today || account.Record.level < account.Settings.DailyTaskLevel) return false;
         (list.day, list.tasks) = (today, []);
         int count = account.Settings.DailyTaskMaxTaskCount;
-        for (int place = 1; place <= count; place++)
-            if (Choose(account, list.tasks, isSpecial: place % 3 == 0) is { } row)
+        for (int number = 1; number <= count; number++)
+            if (Choose(account, list.tasks, isSpecial: number % 3 == 0) is { } row)
                 list.tasks.Add(new() { taskSubId = row.id, status = DOING, rewardNums = AmountsOf(account, row) });
         return true;
     }
@@ -104,8 +104,8 @@ static class DailyTaskRequests
     {
         account.GrowTo(12);
         Renew(account);
-        foreach (var (place, task) in TasksOf(account).Index())
-            if (account.Need<TplDailyTask>(task.taskSubId).count is var count && place < 4)
-                (task.current, task.status) = place < 3 ? (count, DONE) : (count / 2, DOING);
+        foreach (var (index, task) in TasksOf(account).Index())
+            if (account.Need<TplDailyTask>(task.taskSubId).count is var count && index < 4)
+                (task.current, task.status) = index < 3 ? (count, DONE) : (count / 2, DOING);
     }
 }

@@ -16,8 +16,8 @@ static class Ranking
         var (others, own) = (Others(account, run, type), account.ScoreOf(scheduleId).score);
         List<UserRankData> all = [.. others.Where(static other => other.Score > 0)
             .Select(other => RowOf(other.Player ?? Townspeople.Of(account.World, other.Person), other.Score))];
-        int place = PlaceOf(account, run, type);
-        if (place > 0) all.Insert(place - 1, RowOf(account, own));
+        int rank = PlaceOf(account, run, type);
+        if (rank > 0) all.Insert(rank - 1, RowOf(account, own));
         for (int i = 0; i < all.Count; i++) all[i].rank = i + 1;
         return new() { data = [.. all] };
     }

@@ -101,9 +101,9 @@ public static class Scores
     /// <summary>The prizes for the player's place, or null.</summary>
     static RespCommon.ActRankRewardList? BandOf(Account account, RespCommon.OperationScheduleData run, int type)
     {
-        int place = Ranking.PlaceOf(account, run, type);
+        int rank = Ranking.PlaceOf(account, run, type);
         return (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? run.actGlobalRankRewardTpl : run.actGroupRankRewardTpl)
-            ?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
+            ?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end);
     }
 
     static RespCommon.RewardTargetList[] Reached(RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record) =>

@@ -244,16 +244,16 @@ static class GuildMineAltar
         if (!HasHelped(account, pillow)
                 || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(pillow.actId)?.act.GetParam("seasonId")) is not { } season)
             return null;
-        int place = PlaceIn(Street(guild, pillow, null), guild), level = PillowRules.PrizeLevel(guild.Sign.level);
+        int rank = PlaceIn(Street(guild, pillow, null), guild), level = PillowRules.PrizeLevel(guild.Sign.level);
         return account.Tables.Sorted<TplGuildActivityRankReward>()
-            .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.level == level && row.start <= place && place <= row.end);
+            .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.level == level && row.start <= rank && rank <= row.end);
     }
 
     static ActRankRewardList? TownPrize(Account account, Guild guild, Stuffing pillow)
     {
         if (!HasHelped(account, pillow)) return null;
-        int place = PlaceIn(Town(guild, pillow, null), guild);
-        return account.Tables.Row<TplAct>(pillow.actId)?.ranks?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
+        int rank = PlaceIn(Town(guild, pillow, null), guild);
+        return account.Tables.Row<TplAct>(pillow.actId)?.ranks?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end);
     }
 
     static (Guild Guild, Stuffing Pillow, Share Share) NeedEnd(Account account) =>

@@ -59,9 +59,9 @@ public static partial class Blessings
     {
         var (row, held) = (account.Need<TplGuildMineBuff>(id), Of(account).held);
         var buff = Describe(row);
-        int place = held.FindIndex(one => one.tplId == id);
-        if (place < 0) held.Add(buff);
-        else held[place] = buff;
+        int index = held.FindIndex(one => one.tplId == id);
+        if (index < 0) held.Add(buff);
+        else held[index] = buff;
         Tell(account, [buff], []);
         if (row.GetParam(QMConfig.GMINEAWAKESHIELD).ToInt() is not 0 and var blanket)
         {

@@ -55,14 +55,14 @@ static class BigHuffs
     {
         var taste = account.Need<TplMapBuildingParam>(row.id);
         var likes = account.Need<TplHuntingAttribute>(taste.GetParam("attrId") ?? "");
-        int place = Array.IndexOf(likes.costItemIds, treat), most = (taste.GetParam("maxRatio") ?? "").ToInt();
-        if (place < 0 || ratio >= most) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int index = Array.IndexOf(likes.costItemIds, treat), most = (taste.GetParam("maxRatio") ?? "").ToInt();
+        if (index < 0 || ratio >= most) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(treat, 1, Causes.ItemHunting, Bags.Dream);
         // At least 1, or the client would take it for a failure.
         int damage = Math.Max((account.Need<TplItem>(treat).GetParam("damageValue") ?? "").ToInt(), 1);
         return new()
         {
-            damage = damage, damageByRatio = damage, ratio = Math.Min(ratio + likes.ratios.ElementAtOrDefault(place), most), itemList = []
+            damage = damage, damageByRatio = damage, ratio = Math.Min(ratio + likes.ratios.ElementAtOrDefault(index), most), itemList = []
         };
     }
 }

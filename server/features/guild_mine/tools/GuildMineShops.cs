@@ -48,14 +48,14 @@ public static class GuildMineShops
     static RespGuildMineShopData Buy(Account account, string mapId, string itemId, string tplId)
     {
         var (stall, season) = (Find(account, mapId, itemId), GuildMine.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY));
-        int place = Array.IndexOf(stall.goodsList, tplId);
-        if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if ((stall.buyIdxs & (1 << place)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        int index = Array.IndexOf(stall.goodsList, tplId);
+        if (index < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if ((stall.buyIdxs & (1 << index)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         var goods = account.Need<TplGuildMineShopLib>(tplId);
         bool calms = goods.type != 0;
         if (calms && GuildMine.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(season.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
-        stall.buyIdxs |= 1 << place;
+        stall.buyIdxs |= 1 << index;
         if (calms) GuildMine.Stir(account, -goods.goodsNum);
         else
         {
