@@ -24,12 +24,11 @@ public partial class ModuleGuild
 
     async Task<RespGuildGetInfoByOther?> _GuildGetInfoByOther(string guildId)
     {
-        const int DISMISSED = -1101;
         if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetInfoByOther", guildId }, skipErr: false) is not { } reply) return null;
         int err = (int)reply["err"]!;
         if (err == 0) return Json.Read<RespGuildGetInfoByOther>(reply);
         ZOZire.moduleNet.DispatchEvent(ModuleNet.EVENT_PROTO_ERROR, reply);
-        if (err != DISMISSED) return null;
+        if (err != ErrorCodes.NO_SUCH_GUILD) return null;
         _dismissedGuilds.Add(guildId);
         DispatchEvent(EVENT_GUILD_DISMISSED_FIND);
         return null;

@@ -10,9 +10,6 @@ public partial class ModuleView
     /// <summary>The reason given for the end of a connection when somebody else has signed in with the same account.</summary>
     const string LOGOUT = "logout";
 
-    /// <summary>The server's error code if the player has to sign in at the platform again.</summary>
-    const int WRONG_TICKET = -10010;
-
     /// <summary>Whether the game is reconnecting. Results of what the player did before no longer count.</summary>
     public bool isReconnect { get; private set; }
 
@@ -96,7 +93,7 @@ public partial class ModuleView
         if (err == 0) return true;
         await ShowNetError(err);
         await ShowLoginView();
-        if (err == WRONG_TICKET) PlatformManager.Instance.PlatformSDK.SDKLogout();
+        if (err == ErrorCodes.WRONG_TICKET) PlatformManager.Instance.PlatformSDK.SDKLogout();
         return false;
     }
 

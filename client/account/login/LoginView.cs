@@ -6,9 +6,6 @@ public sealed class LoginView : LayoutBase
     const string LAST_NAME = "lq_last_login_name", SKIP_FTE = "skip_fte", AGREEMENT = "QZ_CHECK_USER_AGREEMENT";
     const int TIPS = 8;
 
-    /// <summary>The server's error code if the player has to sign in at the platform again.</summary>
-    const int WRONG_TICKET = -10010;
-
     public Node objSDK, btnSDKLogin, btnUserAgreement, objCheckMarkAgreement, btnCleanup, btnUploadLog, btnHelp;
     public Text lbl_tips;
     public Slider progressLoading;
@@ -212,7 +209,7 @@ public sealed class LoginView : LayoutBase
     {
         if (err == 0) return true;
         await ZOZire.moduleView.ShowNetError(err);
-        if (err == WRONG_TICKET) PlatformManager.Instance.PlatformSDK.SDKLogout();
+        if (err == ErrorCodes.WRONG_TICKET) PlatformManager.Instance.PlatformSDK.SDKLogout();
         return false;
     }
 

@@ -1,4 +1,4 @@
-namespace Town.Server;
+namespace Town;
 
 /// <summary>Why a request is refused. The client shows the text whose key is the number without its sign.</summary>
 public static class ErrorCodes
@@ -13,6 +13,6 @@ public static class ErrorCodes
     /// <summary>All chairs of the Circle are taken.</summary>
     public const int FULL_GUILD = -1102;
 
-    /// <summary>The ticket isn't valid. The client forgets it, too.</summary>
+    /// <summary>The ticket isn't valid. The client forgets it, too, and the player signs in at the platform again.</summary>
     public const int WRONG_TICKET = -10010;
 }
