@@ -5,7 +5,6 @@ public partial class OrderBoardView : LayoutBase
 {
     public const string ADVERT = QMConfig.AD_LOGIC_ORDER_REFRESH;
     const string NOT_YET = "order.not.back.tips";
-    const int DELETE_LEVEL = 8;
 
     public Node btn_close;
     public OrderBoardItem[] order_items;
@@ -103,7 +102,7 @@ public partial class OrderBoardView : LayoutBase
         }
         bool isHere = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last);
         if (orders.Count > 0) (isHere ? OrderBoardItem.current_select! : order_items[0]).SetSelected(true);
-        btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() > DELETE_LEVEL);
+        btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() >= ZOZire.Settings.OrderDeleteMinLevel);
     }
 
     /// <summary>Shows one order.</summary>

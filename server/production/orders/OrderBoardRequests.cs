@@ -4,7 +4,7 @@ namespace Town.Server;
 public static class OrderBoardRequests
 {
     const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
-    const int AFTER_DELIVERY = 20, AGAIN = 60, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
+    const int AFTER_DELIVERY = 20, AGAIN = 60, LIMITED_EVERY = 3;
 
     [Kept("Town.Server.OrderBoardRequests+Board")]
     sealed class Board
@@ -155,7 +155,7 @@ public static class OrderBoardRequests
     [Request("deleteOrderBoard")]
     static void Delete(Account account, string orderIdx)
     {
-        if (account.Record.level < DELETE_LEVEL) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Record.level < account.Settings.OrderDeleteMinLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var place = Place(account, orderIdx, isOpen: true);
         Wait(account, place, account.Need<TplOrderBoard>(place.orderTplId).refreshTime);
     }
