@@ -47,15 +47,13 @@ public partial class ModuleOtherUser
     /// <summary>For each row of the ferry, the place for which help was asked, and who has helped.</summary>
     public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _orderShipData?.data?.helps ?? [];
 
-    /// <summary>How many places a row of the ferry has. Six places are three rows of two.</summary>
-    static int WidthOf(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
-
     static bool IsMissing(Player.OrderShipInfo ship, int index) => ship.OrderLists.ElementAtOrDefault(index) is { ItemNum: not 0 };
 
     public bool GetTrainNeedHelp() =>
         AsPlayerOrderShipInfo() is { } ship
         && GetOrderShipExtend().Index()
-            .Any(row => row.Item is { idx: >= 0 and var column, accountId: "" } && IsMissing(ship, row.Index * WidthOf(ship) + column));
+            .Any(row => row.Item is { idx: >= 0 and var column, accountId: "" }
+                && IsMissing(ship, row.Index * MerchantShipView.RowLength(ship) + column));
 
     /// <summary>Whether the ferry is there and its owner has asked for something that is still missing.</summary>
     public bool GetNeedHelp() =>
@@ -79,7 +77,7 @@ public partial class ModuleOtherUser
     public void SetHelpOrderShipInfo(int slot, bool isHelped, bool isGone)
     {
         if (AsPlayerOrderShipInfo() is not { } before) return;
-        var (row, column) = Math.DivRem(slot, WidthOf(before));
+        var (row, column) = Math.DivRem(slot, MerchantShipView.RowLength(before));
         var ship = _orderShipData!.data!;
         if (row < 0 || row >= ship.helps.Length || row >= ship.progress.Length) return;
         if (isGone)

@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>Which prizes lie on a page of a season pass.</summary>
 public static class PassPages
 {
+    /// <summary>How many pages can be bought at once. More would be a slip of the finger.</summary>
+    public const int MOST_AT_ONCE = 999;
+
     static readonly Func<TplSeasonPassReward, object?> GroupOf = static row => row.groupId;
     static readonly Func<TplSeasonPassReward, IComparable> OrderOf = static row => row.level;
 

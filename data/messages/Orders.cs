@@ -27,6 +27,9 @@ public partial class RespCommon
 
     public class OrderShipData
     {
+        /// <summary>How many rows of crates the ferry has.</summary>
+        public const int ROWS = 3;
+
         /// <summary>A row of OrderShipTemplate.</summary>
         public string orderTplId = "";
         /// <summary>QMConfig.ORDERSHIP_STATUS_*.</summary>

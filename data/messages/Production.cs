@@ -26,6 +26,9 @@ public partial class RespCommon
     /// <summary>A building that melts things down. Its three moulds are filled one after the other.</summary>
     public class MeltItemData : IPreProcess
     {
+        /// <summary>How many moulds a pot has.</summary>
+        public const int MOULDS = 3;
+
         public string mapId = "", itemId = "", partitionId = "";
         /// <summary>The mould being filled, from 1.</summary>
         public int currQueue;

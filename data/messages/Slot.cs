@@ -8,6 +8,9 @@ public class RespSlot : RespBase
     [Pushed("slotMachineBaseDataUpdate")]
     public class Base
     {
+        /// <summary>The highest number of <see cref="shields"/>.</summary>
+        public const int MOST_SHIELDS = 3;
+
         /// <summary>See actualMoney.</summary>
         public int bigMoney, money;
         /// <summary>Turns that the player has.</summary>

@@ -7,6 +7,9 @@ public static class Making
     /// <summary>The most places that the queue of a building can have.</summary>
     public const int MOST_PLACES = 6;
 
+    /// <summary>How many eggs fit into the nest house.</summary>
+    public const int MOST_EGGS = 6;
+
     /// <param name="owned">Places that are free, and those that the player has bought.</param>
     /// <param name="trade">What its trade adds.</param>
     /// <param name="hasExtra">Whether the building has one more place for a while.</param>

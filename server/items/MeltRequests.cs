@@ -37,7 +37,7 @@ static class MeltRequests
 
         end = account.Now + row.meltCooldown;
         pot.currQueuePoint -= row.meltPoint; // what runs over goes into the next mould
-        pot.currQueue = Enumerable.Range(1, 3).MinBy(slot => Math.Max(EndOf(pot, slot), account.Now));
+        pot.currQueue = Enumerable.Range(1, RespCommon.MeltItemData.MOULDS).MinBy(slot => Math.Max(EndOf(pot, slot), account.Now));
         reply.rewards = Make(account, row.composeItemIds[0], row.composeItemNums.FirstOrDefault(1));
         return reply;
     }
@@ -58,7 +58,8 @@ static class MeltRequests
     static RespMeltItem Hurry(Account account, string mapId, string itemId, int index)
     {
         var (pot, row) = Find(account, mapId, itemId);
-        if (index is < 1 or > 3 || row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index is < 1 or > RespCommon.MeltItemData.MOULDS || row.composeItemSpeedUpRatio <= 0)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (EndOf(pot, index) <= account.Now) return new() { data = pot }; // it has cooled already: nobody pays
         int price = (int)MathF.Ceiling(row.composeItemSpeedUpRatio);
         var param = account.Tables.Row<TplMapBuildingParam>(row.id);
@@ -75,7 +76,7 @@ static class MeltRequests
     static void Cool(Account account, Watched watched)
     {
         var (pot, _) = Find(account, watched.MapId, watched.ItemId);
-        if (watched.Index is < 1 or > 3) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (watched.Index is < 1 or > RespCommon.MeltItemData.MOULDS) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (EndOf(pot, watched.Index) <= account.Now) return;
         Cool(account, pot, watched.Index);
         account.Push("meltUpdate", new { data = pot });

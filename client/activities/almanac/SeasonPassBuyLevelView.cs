@@ -3,9 +3,6 @@ namespace Town;
 /// <summary>Sells pages for gems. The player chooses how many, and sees the prizes on the way.</summary>
 public sealed class SeasonPassBuyLevelView : LayoutBase
 {
-    /// <summary>The most pages at once. A number with more digits must be a typing error.</summary>
-    const int MOST = 999;
-
     public TextInput input_level;
     public Node btn_sub, btn_add, btn_upgrade;
     public Text lbl_curlevel, lbl_afterlevel, lbl_cost, lbl_reward_desc, lbl_level_desc;
@@ -20,7 +17,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
             ? int.MaxValue
             : module.GetAdvanceLength(module.GetSeasonPassData()?.seasonId ?? "");
 
-    int Most => Math.Clamp(Last - _from, 1, MOST);
+    int Most => Math.Clamp(Last - _from, 1, PassPages.MOST_AT_ONCE);
 
     public static void Show(int curLevel, int levelUpCost) => Open<SeasonPassBuyLevelView>(view => view.SetData(curLevel, levelUpCost));
 

@@ -3,8 +3,6 @@ namespace Town;
 // Melting on this map. Points of unanswered requests count as if they had arrived, so that quick taps never overfill a queue.
 public partial class ModuleMap
 {
-    const int MELT_QUEUES = 3;
-
     readonly Dictionary<string, RespCommon.MeltItemData> _dictMeltItem = [];
     readonly Dictionary<string, RespMeltItem> _dictMeltItemRes = [];
 
@@ -62,7 +60,7 @@ public partial class ModuleMap
         TakeMelting(data);
         if (GetMeltItem(itemId) is not { } now || building is null) return;
         int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > ZOZire.moduleNet.sysTime);
-        if (now.currQueuePoint + busy * capacity + coming >= MELT_QUEUES * capacity
+        if (now.currQueuePoint + busy * capacity + coming >= RespCommon.MeltItemData.MOULDS * capacity
                 && ZOZire.moduleAd.IsAdEnabledForBuilding(building.resourceId))
             ZOZire.moduleAd.TryTriggerAd("speedMelt", $"{itemId}");
         ZOZire.moduleAnalyze.ReportMelt($"{mapId}", building, $"{ingredientsId}");

@@ -4,7 +4,7 @@ namespace Town;
 public static class OrderReplies
 {
     /// <summary>Slots of the ship that can be filled, in three rows of three. Further slots of a longer row are never done.</summary>
-    const int SHIP_SLOTS = 9;
+    const int SHIP_SLOTS = 3 * RespCommon.OrderShipData.ROWS;
 
     [ForScripts] public static Player.OrderBoardInfo AsPlayerOrderBoardInfo(this RespGetOrderBoardData reply) =>
         new() { OrderBoardItems = [.. (reply.data ?? []).Select(AsPlayerOrderInfo)] };
@@ -38,7 +38,7 @@ public static class OrderReplies
         int width = tpl.castItemId.Length;
         var done = (ship.progress ?? []).SelectMany((row, i) => row.Select(slot => width * i + slot))
             .Where(static slot => slot < SHIP_SLOTS).ToHashSet();
-        for (int row = 0; row < 3; row++)
+        for (int row = 0; row < RespCommon.OrderShipData.ROWS; row++)
             for (int k = 0; k < width; k++)
                 info.OrderLists.Add(
                     new() { ItemId = int.Parse(tpl.castItemId[k]), ItemNum = done.Contains(width * row + k) ? 0 : tpl.castItemNum[k] });

@@ -55,7 +55,7 @@ public sealed partial class MerchantShipView : LayoutBase
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
-    /// <summary>How many goods there are in a row.</summary>
+    /// <summary>How many goods there are in a row. Six are three rows of two.</summary>
     public static int RowLength(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
 
     /// <summary>Opens the window, or collects what the captain has left.</summary>

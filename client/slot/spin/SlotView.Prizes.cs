@@ -6,7 +6,7 @@ namespace Town;
 public partial class SlotView
 {
     const float LANDED = 1.7f;
-    const int ICON = 100, LOOK_MS = 1000, MOST_SHIELDS = 3;
+    const int ICON = 100, LOOK_MS = 1000;
 
     public int maxPerAnimationIcons = 20, maxMoneyBurstCount = 40, moneyAnimMultiplier = 7, moneyBagAnimMultiplier = 10;
 
@@ -121,7 +121,7 @@ public partial class SlotView
     {
         if (!isShow || _baseData is null) return;
         int next = main.shield + 1;
-        bool isTooMany = next > MOST_SHIELDS && _baseData.shields == MOST_SHIELDS;
+        bool isTooMany = next > RespSlot.Base.MOST_SHIELDS && _baseData.shields == RespSlot.Base.MOST_SHIELDS;
         SoundManager.Instance.PlayEffect(isTooMany ? "slot_shield_break" : "slot_shield_add");
         if (isTooMany)
             UIItemAnimationManager.Instance.PlayEffectOnUI("shield_break", main.obj_shields.Position, Node, needConvertPos: true);

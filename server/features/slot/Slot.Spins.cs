@@ -91,7 +91,7 @@ partial class Slot
     /// <summary>Puts blankets on the fort. Those that don't fit any more become tea.</summary>
     void Cover(int blankets, List<RespSlot.SpinReward> won)
     {
-        int tooMany = Math.Max(0, Purse.shields + blankets - MOST_BLANKETS);
+        int tooMany = Math.Max(0, Purse.shields + blankets - RespSlot.Base.MOST_SHIELDS);
         Purse.shields += blankets - tooMany;
         won.Add(new() { logic = "shield", amount = blankets });
         if (tooMany == 0) return;

@@ -9,9 +9,6 @@ sealed partial class Slot
     /// <summary>How many cups of tea there are at the beginning, and for an order in town.</summary>
     const int FIRST_TEA = 30, TEA_FOR_ORDER = 5;
 
-    /// <summary>How many blankets fit on a fort.</summary>
-    const int MOST_BLANKETS = 3;
-
     [Kept("Town.Server.PillowFight+Kept")]
     sealed class Kept
     {

@@ -6,8 +6,6 @@ namespace Town.Server;
 /// </summary>
 sealed class Barnyard
 {
-    const int MAX_EGGS = 6;
-
     static readonly string[] Hives = [QMConfig.LOGIC_TYPE_CANDYHOUSE, QMConfig.LOGIC_TYPE_STAMINA];
 
     /// <summary>The logics of all that makes something by itself.</summary>
@@ -82,7 +80,7 @@ sealed class Barnyard
 
     bool HasRoom(Worker worker) =>
         worker.IsBird
-            ? _nest is not null && (_nest.output?.Values.Sum() ?? 0) < MAX_EGGS
+            ? _nest is not null && (_nest.output?.Values.Sum() ?? 0) < Making.MOST_EGGS
             : worker.Product.storageNum < worker.Item.queueNum;
 
     void Finish(Worker worker, int at)

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>What the animals of the map have made. Between two messages from the server, their clocks run on here.</summary>
 public sealed partial class AnimalDataManager
 {
-    public const int MAX_POULTRY_EGGS = 6;
+    public const int MAX_POULTRY_EGGS = Making.MOST_EGGS;
 
     readonly Dictionary<int, AnimalData> animal_datas = [];
 

@@ -9,9 +9,6 @@ static class SeasonPassRequests
     /// <summary>What a point of the Mayor's list is worth here, and how many pages come with the edition with pictures.</summary>
     const int POINT = 20, READ_ALOUD = 10;
 
-    /// <summary>How many pages can be bought at once. More would be a slip of the finger.</summary>
-    const int MOST_PAGES = 999;
-
     [Kept("Town.Server.AlmanacRequests+Almanac")]
     sealed class Almanac
     {
@@ -106,7 +103,7 @@ static class SeasonPassRequests
     static void BuyPages(Account account, string seasonId, int toLevel)
     {
         var (pass, season) = (Need(account, seasonId, RUNNING), account.Need<TplSeasonPass>(seasonId));
-        if (toLevel <= pass.level || toLevel > pass.level + MOST_PAGES
+        if (toLevel <= pass.level || toLevel > pass.level + PassPages.MOST_AT_ONCE
                 || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
