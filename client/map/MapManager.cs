@@ -4,7 +4,9 @@ namespace Town;
 public sealed partial class MapManager : Component
 {
     public const int RES_BEGIN = 30000; // resources have higher numbers in the tables
-    public const int ClientSetUniqueIDStart = 900000, ClientSetUniqueIDEnd = 999999; // objects that only this client knows
+
+    /// <summary>The numbers of objects that only this client knows.</summary>
+    public const int ClientSetUniqueIDStart = ObjectKey.FIRST_OF_CLIENT, ClientSetUniqueIDEnd = 999999;
 
     readonly Dictionary<int, BaseGameObjectData> m_dict_scene_obj_datas = [];
 

@@ -67,8 +67,16 @@ public partial class RespCommon
         public bool IsFinished => status == Construction.FINISHED;
     }
 
-    /// <summary>Why something changes on a map. "hunting": the client shows it only after the last shot.</summary>
-    public class ItemTagInfo { public string mapId = "", itemId = "", tag = ""; }
+    /// <summary>Why something changes on a map.</summary>
+    public class ItemTagInfo
+    {
+        /// <summary>The <see cref="tag"/> of what was hunted: the client shows the change only after the last shot.</summary>
+        public const string HUNTED = "hunting";
+
+        public string mapId = "", itemId = "", tag = "";
+
+        public bool IsHunted => tag == HUNTED;
+    }
 
     /// <summary>A building on any map of the player. The status is that of <see cref="Construction"/>.</summary>
     public class BuildingData

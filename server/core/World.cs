@@ -7,7 +7,7 @@ namespace Town.Server;
 public sealed class World : IDisposable
 {
     /// <summary>How the ids of accounts and Circles begin.</summary>
-    const string ACCOUNT = "GameAccount-1-", CIRCLE = "GameGuild-1-";
+    const string ACCOUNT = IdPrefix.PLAYER + "1-", CIRCLE = IdPrefix.GUILD + "1-";
 
     const int LONGEST_TICKET = 100;
 

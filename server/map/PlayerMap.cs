@@ -26,8 +26,6 @@ sealed class PlayerMaps
 /// <summary>A map of one player, as it is now. Whatever changes on it goes through here, and the client hears of it at once.</summary>
 public sealed class PlayerMap
 {
-    const int FIRST_ID = 100_000; // below stand the objects of the layouts, from 900,000 on those of the client alone
-
     readonly Account _account;
     readonly string _id;
     readonly MapFile _file;
@@ -206,7 +204,7 @@ public sealed class PlayerMap
     /// <summary>A number for a new object.</summary>
     public string NewId()
     {
-        _state.lastId = Math.Max(_state.lastId, Math.Max(_file.Layout.maxId, FIRST_ID - 1)) + 1;
+        _state.lastId = Math.Max(_state.lastId, Math.Max(_file.Layout.maxId, ObjectKey.FIRST_ADDED - 1)) + 1;
         return $"{_state.lastId}";
     }
 
@@ -237,7 +235,8 @@ public sealed class PlayerMap
     /// <returns>What took its place.</returns>
     public RespCommon.MapItemInfo[] Replace(RespCommon.MapItemInfo item, WithEnding row, bool isHunted = false)
     {
-        RespCommon.ItemTagInfo[]? tag = isHunted ? [new() { mapId = _id, itemId = item.itemId, tag = "hunting" }] : null;
+        RespCommon.ItemTagInfo[]? tag =
+            isHunted ? [new() { mapId = _id, itemId = item.itemId, tag = RespCommon.ItemTagInfo.HUNTED }] : null;
         if (row.SuccessorIds() is not { Length: > 0 } successors)
         {
             Forget(item.itemId);

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What stories leave behind on the map: who has come or gone, which lamps burn, what has faded.</summary>
 static class StageRequests
 {
-    const int CLIENT_ID = 900_000, LONGEST_LIGHT = 40;
+    const int LONGEST_LIGHT = 40;
 
     /// <summary>Notes that a person has appeared or moved. A newcomer has an id that the client has chosen.</summary>
     [Request("createNpc")]
@@ -22,7 +22,7 @@ static class StageRequests
 
     static RespCommon.MapItemInfo Newcomer(PlayerMap map, string itemId, string npcId)
     {
-        bool isFree = itemId.ToInt() >= CLIENT_ID && itemId == $"{itemId.ToInt()}"
+        bool isFree = itemId.ToInt() >= ObjectKey.FIRST_OF_CLIENT && itemId == $"{itemId.ToInt()}"
             && !map.Objects.Any(one => IsActor(one) && one.resourceId == npcId);
         return isFree
             ? new() { mapId = map.Id, itemId = itemId, resourceId = npcId, resourceType = (int)OBJECT_TYPE.ACTOR }

@@ -69,7 +69,9 @@ public sealed partial class GuildPageSearch : GuildPageBase
         _isWaiting = true;
         RefreshButton();
         string text = inpSearch.Text;
-        _list = text == "" ? await Guild.CacheGetSearchRet() : await Guild.GuildSelect(Number().IsMatch(text) ? "GameGuild-" + text : text);
+        _list = text == ""
+            ? await Guild.CacheGetSearchRet()
+            : await Guild.GuildSelect(Number().IsMatch(text) ? IdPrefix.GUILD + text : text);
         _needRefresh = _hasSearched = true;
     }
 

@@ -12,8 +12,6 @@ public partial class ModuleMap
     static readonly string[] KEPT_ELSEWHERE = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_POULTRYFOOD, QMConfig.LOGIC_TYPE_LIVESTOCK,
         QMConfig.LOGIC_TYPE_LIVESTOCKFOOD, QMConfig.LOGIC_TYPE_FIELD];
 
-    const string TAG_HUNTING = "hunting";
-
     void _OnMapDataUpdate(JObject? data)
     {
         if (Json.Read<RespMapDataUpdate>(data) is not { } push) return;
@@ -51,7 +49,7 @@ public partial class ModuleMap
     }
 
     /// <summary>Whether it was hit in a hunt: then it only goes when the shot has been seen.</summary>
-    bool IsHunted(string mapId, string itemId) => _dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag == TAG_HUNTING;
+    bool IsHunted(string mapId, string itemId) => _dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.IsHunted == true;
 
     void TakeRemoved(RespMapDataUpdate resp, RespMapDataUpdate.RemoveInfo[] removed)
     {

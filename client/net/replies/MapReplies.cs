@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Turns what the server says of maps and their objects into the records of the map on the screen.</summary>
 public static class MapReplies
 {
-    const string HUNTING = "hunting";
-
     public static Player.MapItem AsPlayerMapItem(this RespCommon.MapItemInfo item) => new()
     {
         ItemId = int.Parse(item.itemId),
@@ -129,5 +127,5 @@ public static class MapReplies
 
     static bool Shows(string mapId, string itemId) =>
         ModuleMap.IsOwnShown && mapId == ZOZire.moduleMap.curMapId
-        && ZOZire.moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag != HUNTING;
+        && ZOZire.moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.IsHunted != true;
 }

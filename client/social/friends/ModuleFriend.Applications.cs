@@ -5,8 +5,6 @@ namespace Town;
 // Asking, agreeing, refusing and parting.
 public partial class ModuleFriend
 {
-    const string ID_BEGINS = "GameAccount-";
-
     /// <summary>Those at the door whom the player has not seen yet, and those whom a list has shown since.</summary>
     readonly List<string> _newApplytList = [], _needNewRemoveApply = [];
 
@@ -29,7 +27,7 @@ public partial class ModuleFriend
             ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_WRONGID);
             return;
         }
-        string id = isFull ? accountId : ID_BEGINS + accountId;
+        string id = isFull ? accountId : IdPrefix.PLAYER + accountId;
         int? refusal =
             id == "" ? QMConfig.FRIEND_APPLY_RESULT_NULL
             : id == ZOZire.moduleUser.userId ? QMConfig.FRIEND_APPLY_RESULT_SELF
