@@ -89,7 +89,7 @@ static class MissingBundles
     static async Task<bool> AskAgain()
     {
         if (Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is not { } dialog) return false;
-        bool again = await dialog.Show("100000", "100005");
+        bool again = await dialog.Show(CommonTexts.SERVICE, CommonTexts.NO_DOWNLOAD);
         if (dialog.Exists()) dialog.Hide();
         return again;
     }

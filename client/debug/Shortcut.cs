@@ -7,7 +7,7 @@ namespace Town;
 static class Shortcut
 {
     /// <summary>Accepts the agreement, so that the title screen leads straight into the game.</summary>
-    public static void ThroughTheTitle() => Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
+    public static void ThroughTheTitle() => Preferences.Set(UserAgreementView.ANSWER, 1);
 
     /// <summary>Opens the panel for testers. The panel and the server read the key that they share from the file
     /// that this writes.</summary>

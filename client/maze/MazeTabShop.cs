@@ -72,7 +72,9 @@ public sealed class MazeTabShop : MazeTabBase
     void SpendItems()
     {
         if (IsBusy) return;
-        if (_current_num < _request_num) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("1025"), "1025", "FFFFFF");
+        if (_current_num < _request_num)
+            GUIManager.Instance.HUDController?.AddStaticTips(
+                UtilsFunc.I18n(CommonTexts.SOMETHING_MISSING), CommonTexts.SOMETHING_MISSING, "FFFFFF");
         else Maze.RefreshMazeGoods(useItem: true).Forget();
     }
 

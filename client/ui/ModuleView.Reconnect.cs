@@ -5,7 +5,7 @@ public partial class ModuleView
 {
     public const string EVENT_AUTO_RECONNECT = nameof(EVENT_AUTO_RECONNECT);
 
-    const string NO_REPLY_TITLE = "100000", NO_REPLY = "100001", UNKNOWN_ERROR = "100003";
+    const string UNKNOWN_ERROR = "100003";
 
     /// <summary>The reason given for the end of a connection when somebody else has signed in with the same account.</summary>
     const string LOGOUT = "logout";
@@ -19,11 +19,12 @@ public partial class ModuleView
         if (err == 0) return;
         if (err is not { } code)
         {
-            await MessageBox(UtilsFunc.I18n(NO_REPLY_TITLE), UtilsFunc.I18n(NO_REPLY), top: true);
+            await MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n(CommonTexts.NO_ANSWER), top: true);
             return;
         }
         string id = $"{Math.Abs((long)code)}";
-        if (ZOZire.moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true) ModuleSDK.BuglyReport("Receive_Error_Code", $"{code}");
+        if (ZOZire.moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true)
+            ModuleSDK.BuglyReport(QMConfig.RECEIVE_ERROR_CODE, $"{code}");
         string text = ZOZire.moduleLang.GetText(id);
         ShowStaticTips(code > 0 || text == id || text == "" ? ZOZire.moduleLang.FormatText(UNKNOWN_ERROR, code) : $"{text}({code})",
             "NetError");
@@ -118,7 +119,7 @@ public partial class ModuleView
         }
         GUIManager.Instance.HideAll3DView();
         Input.UnblockAll();
-        if (reason == LOGOUT) await MessageBox(UtilsFunc.I18n(NO_REPLY_TITLE), UtilsFunc.I18n("ui.login.elsewhere"), top: true);
+        if (reason == LOGOUT) await MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n("ui.login.elsewhere"), top: true);
         else await ShowNetError(null);
         await ShowLoginView();
     }

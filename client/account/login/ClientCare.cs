@@ -18,6 +18,6 @@ public static class ClientCare
     static async Task Upload()
     {
         await ZOZire.moduleUser.UploadDebugLog();
-        MessageView.Show("100000", "100036", "100025", center: true);
+        MessageView.Show(CommonTexts.SERVICE, "100036", CommonTexts.ALL_RIGHT, center: true);
     }
 }

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The title screen, with the button that starts the game and the progress of loading it.</summary>
 public sealed class LoginView : LayoutBase
 {
-    const string LAST_NAME = "lq_last_login_name", SKIP_FTE = "skip_fte", AGREEMENT = "QZ_CHECK_USER_AGREEMENT";
+    const string LAST_NAME = "lq_last_login_name", SKIP_FTE = "skip_fte";
     const int TIPS = 8;
 
     public Node objSDK, btnSDKLogin, btnUserAgreement, objCheckMarkAgreement, btnCleanup, btnUploadLog, btnHelp;
@@ -120,7 +120,7 @@ public sealed class LoginView : LayoutBase
         var box = objCheckMarkAgreement.Parent!;
         Tweens.Kill(box);
         box.LocalAngles = Vector3.Zero;
-        objCheckMarkAgreement.SetActive(Preferences.GetInt(AGREEMENT) == 1);
+        objCheckMarkAgreement.SetActive(Preferences.GetInt(UserAgreementView.ANSWER) == 1);
         if (!objCheckMarkAgreement.ActiveSelf) box.Wobble(REST);
     }
 
@@ -223,7 +223,7 @@ public sealed class LoginView : LayoutBase
 
     [ForScripts] public void RequestDebugLogin(ServerConfig server)
     {
-        if (Preferences.GetInt(AGREEMENT) == 1) RequestQMLogin(accountInput?.Text ?? "", 0).Forget();
+        if (Preferences.GetInt(UserAgreementView.ANSWER) == 1) RequestQMLogin(accountInput?.Text ?? "", 0).Forget();
         else GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
     }
 

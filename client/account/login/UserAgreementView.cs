@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>What a player agrees to before the first game.</summary>
 public sealed class UserAgreementView : LayoutBase
 {
+    /// <summary>The preference with the player's answer: 1 for yes.</summary>
+    internal const string ANSWER = "QZ_CHECK_USER_AGREEMENT";
+
     public Node btnClose, btnAgree;
     public LoopList listView;
 
@@ -26,7 +29,7 @@ public sealed class UserAgreementView : LayoutBase
 
     void Decide(int answer)
     {
-        Preferences.Set("QZ_CHECK_USER_AGREEMENT", answer);
+        Preferences.Set(ANSWER, answer);
         Hide();
     }
 }

@@ -35,7 +35,7 @@ public sealed class TimeHuntingDragDropItem : DragOntoItem
     {
         if (ZOZire.moduleItem.GetItemCount(_itemId) < 1)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
             return;
         }
         _window!.surface.SetIcons(_itemId.ToInt(), from);

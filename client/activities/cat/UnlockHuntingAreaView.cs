@@ -28,7 +28,8 @@ public sealed class UnlockHuntingAreaView : LayoutBase
     {
         if (ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId) is not { } row) return;
         if (!Bill.Of(row.unlockItemIds, row.unlockItemNums).IsCovered)
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("1025"), "1025", "FFFFFF");
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(
+                UtilsFunc.I18n(CommonTexts.SOMETHING_MISSING), CommonTexts.SOMETHING_MISSING, "FFFFFF");
         else await HideIf(ZOZire.moduleTimeHunting.UnlockHuntingArea(_areaId));
     }
 }

@@ -64,7 +64,7 @@ public sealed class ActivityView : LayoutBase
         int index = Activity.GetActivityInfoList(includeNotShow: false).FindIndex(schedule => schedule.actId == actId);
         if (index >= 0) SetOpen(index, go: true).Forget();
         else if (found is { status: not (ModuleActivity.PENDING or ModuleActivity.RUNNING) })
-            ZOZire.moduleView.ShowStaticTipsWithId("350", "350");
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER, CommonTexts.IS_OVER);
         else ZOZire.moduleView.ShowStaticTipsWithId("451", "451");
     }
 

@@ -31,7 +31,7 @@ public sealed class ChestDragDropItem : DragDropItem
         if (window is null || !IsOver(it, window.stone.drop_area)) return;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
         }
         else
         {

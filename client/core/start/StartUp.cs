@@ -131,7 +131,7 @@ public sealed class StartUp : Component
         var result = await Here(update.CheckUpdate());
         while (result == ModuleUpdate.Result.FAIL)
         {
-            if (!await Here(startup_confirm_dialog.Show("ui.attention", "100001"))) return Quit();
+            if (!await Here(startup_confirm_dialog.Show("ui.attention", CommonTexts.NO_ANSWER))) return Quit();
             startup_confirm_dialog.Hide();
             result = await Here(update.CheckUpdate());
         }
@@ -184,7 +184,7 @@ public sealed class StartUp : Component
             info.SetProgress(value);
         });
         if (!await Here(update.DoUpdate(progress)) && !update.IsUpToDate
-                && !await Here(startup_confirm_dialog.Show("ui.attention", "100001")))
+                && !await Here(startup_confirm_dialog.Show("ui.attention", CommonTexts.NO_ANSWER)))
             return Quit();
         Restart();
         return false;

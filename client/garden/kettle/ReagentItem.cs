@@ -91,7 +91,7 @@ public sealed class ReagentItem : Component
         var missing = cup.castItemId.Zip(cup.castItemNum).Where(static cost => Owned(cost.First) < cost.Second).ToList();
         if (missing.Count == 0) Brew(false);
         else if (missing.Exists(static cost => !ZOZire.moduleItem.CheckBuyGoods(cost.First)))
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
         else
             BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum,
                     static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],

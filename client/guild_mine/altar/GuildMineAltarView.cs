@@ -32,7 +32,8 @@ public sealed class GuildMineAltarView : LayoutBase
         if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
         else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined())
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
-        else if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED }) ZOZire.moduleView.ShowStaticTipsWithId("350");
+        else if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED })
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         else Open<GuildMineAltarView>(view => view._SwitchTo(tab));
     }
 

@@ -93,7 +93,7 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
         if (_page is not { } page || _itemId == "") return false;
         if (Left < 1)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("258");
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
             return false;
         }
         if (!page.Accepts()) return false;

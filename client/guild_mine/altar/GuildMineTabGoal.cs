@@ -98,7 +98,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     public bool Accepts()
     {
         if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING }) return true;
-        ZOZire.moduleView.ShowStaticTipsWithId("350");
+        ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         return false;
     }
 
@@ -106,7 +106,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     {
         if (!HasAny)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("1025");
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
             return;
         }
         if (!Accepts()) return;

@@ -147,7 +147,7 @@ public sealed class AddSpiritualView : LayoutBase
     /// <summary>Says that there is none left, and where there is more.</summary>
     void SayWhereFrom()
     {
-        Say("1025");
+        Say(CommonTexts.SOMETHING_MISSING);
         if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var index && index < item_tips.Length)
             ItemTipsWithGoView.Show(cur_cost_id, item_tips[index].Position, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }

@@ -22,7 +22,7 @@ public sealed class BuildGuildMineExitGameObject : BuildGameObject
             GuildMineMapView.Show($"{GetID()}", "", onlyShow: false, showBtnHome: true);
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.nextlayer.title"), UtilsFunc.I18n("ui.guildmine.nextlayer"),
-                btnOK: UtilsFunc.I18n("100025"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"),
+                btnOK: UtilsFunc.I18n(CommonTexts.ALL_RIGHT), btnCancel: UtilsFunc.I18n("ui.btn.cancel"),
                 funcOK: () => dreams.GuildMineEnterMap($"{GetID()}", "", "", autoBuy: false).Forget());
     }
 }

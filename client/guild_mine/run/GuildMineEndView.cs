@@ -32,7 +32,7 @@ public sealed class GuildMineEndView : LayoutBase
         }
         else
         {
-            Write("ui.guildmine.end", "ui.guildmine.end.desc", "100025", "ui.btn.cancel");
+            Write("ui.guildmine.end", "ui.guildmine.end.desc", CommonTexts.ALL_RIGHT, "ui.btn.cancel");
             btn_ok.SetActive(true);
             Answer(btn_ok, WakeUp);
             Answer(btn_cancel, null);

@@ -130,7 +130,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         var recipe = Recipe;
         if (ZOZire.moduleItem.GetItemCount(recipe.costItemId) < recipe.costNum)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("258");
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
             return;
         }
         if (!ModuleGuildMine.IsDreamTime()) return;

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Goods that something costs. If the player has too few, gems can buy the rest, as long as all of it is for sale.</summary>
 public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
 {
-    const string SOMETHING_MISSING = "1025";
-
     readonly List<Player.StructIDNum> _needs = [.. needs];
 
     public static Bill Of(string[] ids, int[] nums) =>
@@ -51,7 +49,7 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
         {
             if (!IsPayable)
             {
-                ZOZire.moduleView.ShowStaticTipsWithId(SOMETHING_MISSING);
+                ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
                 return;
             }
             Pay(pay, "tips.product.1", "button.order.buy.1");

@@ -69,7 +69,7 @@ public partial class MapManager
 
     static void OfferMore(TplMapResource? row)
     {
-        if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM }) ZOZire.moduleView.ShowStaticTipsWithId("1025");
+        if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM }) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
         else if (row is not { costType: QMConfig.MAPITEM_TYPE_FINANCE }) GemChargeView.Show(GemChargeView.GemCostType.power);
         else if (row.costId == QMConfig.PRICE_TYPE_SPIRITUAL) GuildMineEndView.Show(1);
     }

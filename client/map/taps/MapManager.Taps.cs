@@ -309,7 +309,7 @@ public partial class MapManager
         else if (chain is [.., var last])
             Tell(last.taskLockDesc == ""
                 ? UtilsFunc.I18n("ui.unavailable.2")
-                : UtilsFunc.I18n(last.taskLockDesc, last.condition.FirstOrDefault() ?? ""), "100025", null);
+                : UtilsFunc.I18n(last.taskLockDesc, last.condition.FirstOrDefault() ?? ""), CommonTexts.ALL_RIGHT, null);
 
         static void Tell(string text, string button, Action? go) =>
             ConfirmView.Show("", text, funcOK: go, oneBtn: true, btnOK: UtilsFunc.I18n(button));

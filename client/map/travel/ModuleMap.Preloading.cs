@@ -3,7 +3,6 @@ namespace Town;
 // Fetches the pictures that a map needs before it is shown.
 public partial class ModuleMap
 {
-    const string NO_DOWNLOAD_TITLE = "100000", NO_DOWNLOAD = "100005";
     public const string SOUND = "sound";
     const string LAYOUT = "layout";
     const float MB = 1_000_000;
@@ -35,7 +34,7 @@ public partial class ModuleMap
         while (!await ZOZire.moduleUpdate.DownloadAsset(name, progress))
         {
             if (_destroyed) return false;
-            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(NO_DOWNLOAD_TITLE), UtilsFunc.I18n(NO_DOWNLOAD), top: true);
+            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n(CommonTexts.NO_DOWNLOAD), top: true);
         }
         return true;
     }

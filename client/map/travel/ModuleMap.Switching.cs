@@ -68,7 +68,7 @@ public partial class ModuleMap
         RegistListenerOnce(EVENT_MAP_INIT_FINISH, (_, _) =>
         {
             IsSentAway = false;
-            ZOZire.moduleView.ShowStaticTipsWithId("350"); // says why
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER); // says why
         });
     }
 }

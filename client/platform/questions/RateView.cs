@@ -139,7 +139,7 @@ public sealed class RateView : LayoutBase
         Close(RATE_RATED);
         if (_stars >= GOOD) PlatformManager.Instance.PlatformSDK.JumptoReview();
         if (_stars <= BAD && User.auth?.fbCloudUrl is { Length: > 0 } page)
-            MessageView.Show("100000", "ui.rate.recommand", "ui.rate.try.now", () => Browser.Open(page));
+            MessageView.Show(CommonTexts.SERVICE, "ui.rate.recommand", "ui.rate.try.now", () => Browser.Open(page));
     }
 
     /// <summary>A tap beside the window means "later".</summary>

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Turns what the game asks of its platform into calls by name, and handles the answers.</summary>
 public sealed class AndroidVexaPlatformSDK : PlatformSDK
 {
-    const string AGREEMENT = "QZ_CHECK_USER_AGREEMENT", OK = "ok", LOGIN_FAILED = "100001";
+    const string OK = "ok";
 
     /// <summary>The store's prices by product. Two kinds of goods may be the same product there.</summary>
     readonly Dictionary<string, string> _priceCache = [];
@@ -49,7 +49,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     public override void SDKLogin()
     {
-        if (Preferences.GetInt(AGREEMENT) != 1)
+        if (Preferences.GetInt(UserAgreementView.ANSWER) != 1)
         {
             LoginView.s_SetBtnsActive(true);
             GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
@@ -78,7 +78,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
             LoginView.s_SDKLogin($"{ticket}", $"{token}", $"{name}");
             return;
         }
-        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(LOGIN_FAILED), "default", "FFFFFF");
+        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(CommonTexts.NO_ANSWER), "default", "FFFFFF");
         LoginView.s_SetBtnsActive(true);
     }
 

@@ -4,8 +4,6 @@ namespace Town;
 /// Also that of a friend, whom the player can help.</summary>
 public sealed partial class MerchantShipView : LayoutBase
 {
-    const string TOO_FEW = "1025";
-
     public Node mask, btn_close;
     public List<ShipTargetUIItem> targetUIItems;
     public Text lbl_desc_status, lbl_remain_time_hour, lbl_remain_time_minute, lbl_remain_time_sec;
@@ -82,7 +80,7 @@ public sealed partial class MerchantShipView : LayoutBase
         btn_use_item.OnTap(() =>
         {
             if (_current_num >= _request_num) Orders.ShipOrderOpen(useItem: true).Forget();
-            else ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW, TOO_FEW);
+            else ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
         });
         Listen(EventConfig.SHIP_INFO_UPDATE, () =>
         {

@@ -66,8 +66,6 @@ public abstract class ShipDealPanel : ShipPanel
 /// <summary>A place of the player's own ship: it can be filled with the goods, with a ticket, or by a friend.</summary>
 public sealed class ShipDealInfoItem : ShipDealPanel
 {
-    const string NO_TICKET = "1025";
-
     public Node btn_help, btn_speedup, btn_ticket_help;
     public Picture tex_speed_item;
     public Text lbl_speed_cost;
@@ -91,7 +89,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
         {
             if (ZOZire.moduleItem.GetItemCount(ticket) < 1)
             {
-                ZOZire.moduleView.ShowStaticTipsWithId(NO_TICKET, NO_TICKET);
+                ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
                 return;
             }
             orders.ShipOrderSubmit(index, autoBuy: false, useTicket: true).Forget();

@@ -150,7 +150,7 @@ public abstract class TradeUpgradeView : LayoutBase
                 QuickTaps.IgnoreTapsAfterPaying();
                 Upgrade(trade.Buffs[_currBuffIndex], autoBuy).Forget();
             });
-        else Tell(UtilsFunc.I18n("ui.insufficientingredients.title"), "compose_no_count");
+        else Tell(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
     }
 
     protected static void Tell(string text, string key) => GUIManager.Instance.HUDController?.AddStaticTips(text, key, "FFFFFF");

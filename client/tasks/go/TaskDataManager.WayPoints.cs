@@ -3,8 +3,6 @@ namespace Town;
 // Marks along a way, of which only those are shown that the player still has to uncover.
 public partial class TaskDataManager
 {
-    const string WAY_POINT = "task_way_point";
-
     /// <summary>Shows the marks for a moment and returns the cell of the first; (0, 0) when all of the way is known.</summary>
     /// <param name="way_points">x, y, x, y, and so on.</param>
     /// <param name="way_point_start_index">Where new stretches begin, counted in points. Each ends where the player should go.</param>
@@ -30,7 +28,7 @@ public partial class TaskDataManager
         return [.. found];
     }
 
-    static void ShowWayPoint(Vector3 place) => ObjectPoolManager.Instance.GetObject(WAY_POINT, WAY_POINT, marker =>
+    static void ShowWayPoint(Vector3 place) => ObjectPoolManager.Instance.GetObject(TaskWayPoint.NAME, TaskWayPoint.NAME, marker =>
     {
         if (marker is null || GUIManager.Instance.HUDController?.CostPanel is not { } panel) return;
         marker.SetParent(panel, keepPlace: false);

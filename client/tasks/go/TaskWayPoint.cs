@@ -4,7 +4,7 @@ namespace Town;
 /// Its parent node follows that place.</summary>
 public sealed class TaskWayPoint : Component
 {
-    const string NAME = "task_way_point";
+    internal const string NAME = "task_way_point";
     const float COME = 0.3f, STAY = 2.15f, LEAVE = 1.85f;
 
     AlphaGroup? canvasGroup;

@@ -72,7 +72,7 @@ public sealed class TaskSubCondition : Component
         }
         string map = ZOZire.Settings.MagicMapItemId;
         int count = BagDataManager.Instance.GetItemCountById(map.ToInt());
-        string title = UtilsFunc.I18n("taskmain.name.4999010"), ok = UtilsFunc.I18n("100025");
+        string title = UtilsFunc.I18n("taskmain.name.4999010"), ok = UtilsFunc.I18n(CommonTexts.ALL_RIGHT);
         string[]? picture = ZOZire.moduleTpl.GetItemTpl(map)?.bigIcon;
         if (count < 1)
             ConfirmView.Show(title, UtilsFunc.I18n("ui.magicmap.notenough"), tex: false, null, oneBtn: true, ok, tex_info: picture,

@@ -40,8 +40,6 @@ public abstract class FreighterDealPanel : CountingPanel
 /// <summary>The panel for a crate on the player's own ship, which takes the goods, a ticket, or a friend's help.</summary>
 public sealed class FreighterDealInfoItem : FreighterDealPanel
 {
-    const string NO_TICKET = "1025";
-
     public Node btn_help, btn_speedup, btn_ticket_help;
     public Picture tex_speed_item;
     public Text lbl_speed_cost;
@@ -64,7 +62,8 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
         ZOZire.moduleView.BindTipsForItem(btn_ticket_help, ticket, isTop: !is_top);
         btn_speedup.OnTap(() =>
         {
-            if (ZOZire.moduleItem.GetItemCount(ticket) < 1) ZOZire.moduleView.ShowStaticTipsWithId(NO_TICKET, NO_TICKET);
+            if (ZOZire.moduleItem.GetItemCount(ticket) < 1)
+                ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
             else Do(Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: true, autoBuy: false));
         });
 

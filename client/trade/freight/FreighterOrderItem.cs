@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A berth: a ship with its crates, where it has gone, or fog while the player hasn't bought it yet.</summary>
 public sealed partial class FreighterOrderItem : CountingPanel
 {
-    const string TOO_FEW = "1025", SCHOOL = "2030122";
+    const string SCHOOL = "2030122";
 
     public Node obj_ship_root, obj_place_root, obj_lock_root;
 
@@ -136,7 +136,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
         btn_use_item.OnTap(() =>
         {
             if (_current_num >= _request_num) Ships.SpeedFreighter(_tplId, useItem: true).Forget();
-            else ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW, TOO_FEW);
+            else ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
         });
         ShowTime();
     }

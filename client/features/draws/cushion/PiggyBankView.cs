@@ -76,7 +76,7 @@ public sealed class PiggyBankView : LayoutBase
         if (Bank.GetShowingPiggyBankTpl() is not { } row)
         {
             Hide();
-            ZOZire.moduleView.ShowStaticTipsWithId("350");
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         }
         else if (Bank.GetPiggyBankProgress() < row.lowerLimit) ZOZire.moduleView.ShowStaticTipsWithId("ui.piggybank.tips.noprogress");
         else Store.SDKRecharge(row.payGoodsId, $"PiggyBank|{row.id}");

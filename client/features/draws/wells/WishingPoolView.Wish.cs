@@ -3,7 +3,6 @@ namespace Town;
 // A wish, from the first item that falls into the water to the gift that comes up.
 public sealed partial class WishingPoolView
 {
-    const string NONE = "258";
     const float SINK = 0.5f, RISE = 1;
     const int SINK_MS = 500, RISE_MS = 1000;
 
@@ -19,9 +18,9 @@ public sealed partial class WishingPoolView
     {
         if (!TakesMore()) return;
         if (WishingPoolUIItem.Spare(_ruleId, itemId) > 0) PutItemInPool(itemId, from).Forget();
-        else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId(NONE);
+        else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
         else
-            BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), NONE,
+            BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), CommonTexts.TOO_FEW,
                 "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));
     }
 

@@ -26,7 +26,7 @@ public partial class FlyingCakeView
     {
         TakeBackOlderQuestions();
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flyingcake.life"),
-            btnOK: UtilsFunc.I18n("100025"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"), tex_info: life.icon,
+            btnOK: UtilsFunc.I18n(CommonTexts.ALL_RIGHT), btnCancel: UtilsFunc.I18n("ui.btn.cancel"), tex_info: life.icon,
             funcCancel: () => ClaimReward(is_fail: true).Forget(), funcOK: () =>
             {
                 if (ZOZire.moduleItem.GetItemCount(life.id) > 0) Use();

@@ -81,7 +81,7 @@ public sealed partial class LumberView
         }
         if (Lacks(tool))
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("1025"), "default", "FFFFFF");
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(CommonTexts.SOMETHING_MISSING), "default", "FFFFFF");
             return;
         }
         gv_tools.SetEnabled(false);
