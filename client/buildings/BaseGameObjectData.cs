@@ -74,10 +74,10 @@ public sealed partial class BaseGameObjectData : MapObject
     /// <summary>Where labels hang when the model has no place for them. Despite its name, this is not the middle.</summary>
     public Vector2 GetCenterPos()
     {
-        const int FERRY_DOCK = 2000301;
         var size = GetSize();
         if (isPartition && mBaseGameObject is { } part) return MapManager.World2LogicPos(part.GetCenterWorldPos()).vector2;
-        if (resource_id == FERRY_DOCK) return new Vector2i(logic_pos.x + size.x / 2, logic_pos.y + size.y / 2).vector2;
+        if (resource_id == QMConfig.BUILDING_ID_TRAIN_STATION)
+            return new Vector2i(logic_pos.x + size.x / 2, logic_pos.y + size.y / 2).vector2;
         return logic_pos + new Vector2(size.x + 0.5f, 0);
     }
 

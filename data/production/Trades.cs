@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>The levels of a trade: one for each thing that it improves, in the field of that name.</summary>
 public static class Trades
 {
+    /// <summary>The trade school. Without it, no trade can be learned.</summary>
+    public static readonly string SCHOOL = $"{QMConfig.BUILDING_ID_INDUSTRY}";
+
     /// <param name="trade">A record of the town's trades, or of one that belongs to a building on an event map.</param>
     /// <param name="buff">What it improves, such as "time" or "money".</param>
     public static int LevelOf(object trade, string buff) => trade.GetType().GetField(buff)?.GetValue(trade) is int level ? level : 0;

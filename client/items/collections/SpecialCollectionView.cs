@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The cabinet: everything special that was found, set by set.</summary>
 public sealed class SpecialCollectionView : LayoutBase
 {
-    const int CABINET = 2000109;
-
     public Node mask, btn_close;
     public GridView special_sets;
     public Text lbl_done_specialCollection;
@@ -16,9 +14,9 @@ public sealed class SpecialCollectionView : LayoutBase
     /// <param name="itemId">The item to whose set it scrolls; empty for the first set with a reward to claim.</param>
     public static void Show(string itemId)
     {
-        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{CABINET}"))
+        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_SPECIAL_COLLECTION}"))
             Open<SpecialCollectionView>(view => view.SetData(itemId));
-        else TaskDataManager.Instance.GotoBuilding(CABINET, goto_in_fog: false, go_fog_first: false);
+        else TaskDataManager.Instance.GotoBuilding(QMConfig.BUILDING_ID_SPECIAL_COLLECTION, goto_in_fog: false, go_fog_first: false);
     }
 
     public override void OnShow()

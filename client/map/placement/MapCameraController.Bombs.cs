@@ -4,7 +4,6 @@ namespace Town;
 public partial class MapCameraController
 {
     const float FUSE = 3;
-    const int BOMB_IN_BAG = 10099;
 
     static int GuildMineBomb => ZOZire.Settings.GuildMineBombBuildId;
 
@@ -41,7 +40,7 @@ public partial class MapCameraController
         bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombItemId.ToInt()
         : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB }
             ? ZOZire.moduleMap.GetMiniBombItemId()
-        : BOMB_IN_BAG;
+        : ZOZire.Settings.BombItemId.ToInt();
 
     static void Burn(BaseGameObjectData bomb, bool isLit) =>
         bomb.mBaseGameObject.OrNull()?.Node.GetBelow<ObjGuildMineBombNode>()?.SetFire(isLit);

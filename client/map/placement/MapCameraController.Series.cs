@@ -3,8 +3,6 @@ namespace Town;
 // Confirmed buildings: they are paid, ordered from the server, and the next one of the same kind comes at once.
 public partial class MapCameraController
 {
-    const int FIREWORK = 20104; // comes in turn as long as the bag has some
-
     /// <summary>What was placed last: the next one of a series goes on from it.</summary>
     BaseGameObjectData? next_obj_data;
 
@@ -109,7 +107,9 @@ public partial class MapCameraController
         if (IsPrizeCreate) return ZOZire.moduleGift.GetPrizeDataByGid(prize_id) is { num: > 0 };
         if (MapBuildingConfig.GetRow(last.resource_id) is not { create_in_turn: not 0 } row) return false;
         int owned = BagDataManager.Instance.GetItemCountById(last.resource_id);
-        if (owned > 0 || last.resource_id == FIREWORK) return owned > Math.Max(csConsoleLayout.Ordered(last.resource_id), 1);
+        // Silent fireworks come in turn as long as the bag has some.
+        if (owned > 0 || last.resource_id == BagDataManager.BOMB_BUILD_ID)
+            return owned > Math.Max(csConsoleLayout.Ordered(last.resource_id), 1);
         return row.max_num.Length == 0
             || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }

@@ -51,12 +51,11 @@ public partial class MapManager
 
     public void UpdateMapFromServerData(IReadOnlyList<Player.MapItem> map_data)
     {
-        const int POULTRY_YARD = 2000104;
         foreach (var item in map_data)
         {
             var data = TakeItem(item, out bool isNew);
             if (isNew) CreateGameObject(data, WelcomeNewObject);
-            if (item.ResourceId == POULTRY_YARD)
+            if (item.ResourceId == QMConfig.BUILDING_ID_POULTRYYARD)
             {
                 AnimalDataManager.Instance.RefreshPoultryYardList();
                 PoultryYardBuildGameObject.Instance.OrNull()?.UpdateEggsInfo();

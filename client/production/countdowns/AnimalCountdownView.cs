@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>What an animal, a hive or a hut makes just now, how long it takes, and two ways to shorten that.</summary>
 public abstract class AnimalCountdownView : CountdownView
 {
-    const string GEMS = "1";
-
     public Text lbl_durability, lbl_crop_name, lbl_output_num, lbl_item_cost, lbl_gem_cost;
     public Picture tex_crop_icon, tex_icon_item, tex_icon_gem;
     public Node obj_durability, obj_speedup, btn_speedup_gem, btn_speedup_item;
@@ -44,7 +42,7 @@ public abstract class AnimalCountdownView : CountdownView
         lbl_crop_name.Value = UtilsFunc.I18n(own is { Length: 2 } && param!.para3 != "" ? param.para3 : item.name);
         lbl_output_num.Value = Yield.Words(output_num, Bonus);
         tex_crop_icon.SetTexture(own is { Length: 2 } ? own : item.icon);
-        tex_icon_gem.SetTexture(ItemConfig.GetRow(GEMS.ToInt())?.icon);
+        tex_icon_gem.SetTexture(ItemConfig.GetRow(QMConfig.ITEM_SUPERMONEY.ToInt())?.icon);
         var helper = ZOZire.moduleTpl.GetItemTpl(HurryItem);
         tex_icon_item.SetTexture(helper?.icon);
         lbl_item_cost.Value = FormattableString.Invariant($"{Row.composeItemSpeedUpRatio}");

@@ -4,7 +4,6 @@ namespace Town;
 public sealed partial class ModuleIndustry : ModuleBase
 {
     public const string EVENT_INDUSTRY_LEVELUP = nameof(EVENT_INDUSTRY_LEVELUP);
-    const string SCHOOL = "2030122";
 
     readonly Dictionary<string, RespCommon.IndustryData> _industryData = [];
     RespCommon.IndustryBuffs? _industryBuffs;
@@ -112,8 +111,12 @@ public sealed partial class ModuleIndustry : ModuleBase
     public List<TplIndustry> GetIndustryList() =>
         [.. ZOZire.moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
 
-    /// <summary>Whether there is a trade school. Without it, no trade can be learned.</summary>
-    public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), SCHOOL);
+    /// <summary>Whether there is a trade school.</summary>
+    public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), Trades.SCHOOL);
+
+    /// <summary>Whether the player's level allows a trade school.</summary>
+    internal static bool IsLevelReached =>
+        ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(Trades.SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0);
 
     public bool IsIndustryUnlock(string tplId) => ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && row.unlockLogic switch
     {

@@ -4,8 +4,6 @@ namespace Town;
 /// and the queue shows what is being made.</summary>
 public sealed partial class ItemComposeView : WorkshopView
 {
-    const string SCHOOL = "2030122";
-
     public Node obj_level;
     public Text lbl_level;
     public GridView gv_targets;
@@ -172,8 +170,7 @@ public sealed partial class ItemComposeView : WorkshopView
         if (ZOZire.moduleMap.IsHomeMap())
         {
             var trade = ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind);
-            obj_level.SetActive(trade is not null
-                && ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0));
+            obj_level.SetActive(trade is not null && ModuleIndustry.IsLevelReached);
             if (trade is not null) lbl_level.Value = $"{Trades.GetIndustryDataById(trade.id).totalLevel}";
             return;
         }

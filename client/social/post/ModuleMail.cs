@@ -52,7 +52,8 @@ public sealed class ModuleMail : ModuleBase
         _mailList?.Exists(static mail => mail.isReward ? mail.status != RespMail.CLAIMED : mail.status == RespMail.UNREAD) ?? false;
 
     /// <summary>The level from which on friends send thanks for help: that of the booth which takes their clovers.</summary>
-    public int GetLetterMinLevel() => ZOZire.moduleTpl.GetMapBuildingTpl("2000110")?.unlockLevel is [var level, ..] ? level : int.MaxValue;
+    public int GetLetterMinLevel() =>
+        ZOZire.moduleTpl.GetMapBuildingTpl(QMConfig.BUILDING_ID_LOTTERY_HOUSE)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
 
     public bool InfoListContains(string gId) => GetMailInfoFromCache(gId) is not null;
 

@@ -62,11 +62,9 @@ public sealed class ThanksLetterView : ListeningComponent
         btn_goto.OnTap(static () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.MailboxView);
-            TaskDataManager.Instance.GotoBuilding(CLOVER_BOOTH, goto_in_fog: false, go_fog_first: false);
+            TaskDataManager.Instance.GotoBuilding(QMConfig.BUILDING_ID_LOTTERY_HOUSE, goto_in_fog: false, go_fog_first: false);
         });
     }
-
-    const int CLOVER_BOOTH = 2000110;
 
     public void SetCloverCount()
     {

@@ -56,10 +56,8 @@ public partial class TaskDataManager
         }
         else if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) && ZOZire.moduleRift.FindResByOrderType(orderType, found))
             GotoRiftEntry();
-        else GotoBuilding(YAWN_GATE, goInFog, goFogFirst, found.resourceId.ToInt());
+        else GotoBuilding(ZOZire.Settings.RiftBuildingId.ToInt(), goInFog, goFogFirst, found.resourceId.ToInt());
     }
-
-    const int YAWN_GATE = 2030115;
 
     /// <param name="is_goBomb">Whether to point at the menu's bomb button if there is no such chest.</param>
     public void GotoChest(int[] chest_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, bool is_goBomb)

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>A berth: a ship with its crates, where it has gone, or fog while the player hasn't bought it yet.</summary>
 public sealed partial class FreighterOrderItem : CountingPanel
 {
-    const string SCHOOL = "2030122";
-
     public Node obj_ship_root, obj_place_root, obj_lock_root;
 
     public Node obj_lock, obj_unlock, btn_unlock;
@@ -58,8 +56,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     void ShowTrade()
     {
         var trade = ZOZire.moduleTpl.GetIndustryTplByFreighter(_tplId);
-        int from = ZOZire.moduleTpl.GetMapBuildingTpl(SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0;
-        btn_industry.SetActive(trade is not null && !Visiting && _data is not null && ZOZire.moduleUser.GetLevel() >= from);
+        btn_industry.SetActive(trade is not null && !Visiting && _data is not null && ModuleIndustry.IsLevelReached);
         if (trade is null) return;
         if (ZOZire.moduleIndustry.IsIndustryUnlock(trade.id))
             lbl_industry_grade.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";

@@ -37,8 +37,8 @@ public static class IndustryRequests
     static void Learn(Account account, string tplId, string buffType, bool autoBuy)
     {
         var row = account.Need<TplIndustry>(tplId);
-        if (!PlayerMap.Home(account).Has(SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Record.level < account.Need<TplMapBuilding>(SCHOOL).unlockLevel.FirstOrDefault())
+        if (!PlayerMap.Home(account).Has(Trades.SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Record.level < account.Need<TplMapBuilding>(Trades.SCHOOL).unlockLevel.FirstOrDefault())
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         var town = account.Get<Learned>().town;
         var trade = town.GetOrAdd(tplId, static id => new() { tplId = id });
@@ -68,8 +68,6 @@ public static class IndustryRequests
 
     static void TellEventBuffs(Account account) =>
         account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
-
-    const string SCHOOL = "2030122";
 
     static bool IsOpen(Account account, TplIndustry row) => row.unlockLogic switch
     {

@@ -4,8 +4,6 @@ namespace Town;
 /// or leads to the barn that makes more.</summary>
 public sealed class FindingFeedHud : ListeningComponent
 {
-    const int FEED_BARN = 2030100;
-
     public RawImage tex_icon;
 
     Canvas canvas => Node.Get<Canvas>()!;
@@ -17,7 +15,7 @@ public sealed class FindingFeedHud : ListeningComponent
         Node.OnTap(() =>
         {
             if (BagDataManager.Instance.GetItemCountById(building_id, 0) > 0) MarketView.Show(building_id);
-            else TaskDataManager.Instance.GotoBuilding(FEED_BARN, goto_in_fog: true, go_fog_first: false, building_id);
+            else TaskDataManager.Instance.GotoBuilding(QMConfig.BUILD_GARNER_ID, goto_in_fog: true, go_fog_first: false, building_id);
         });
     }
 

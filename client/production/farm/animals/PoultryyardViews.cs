@@ -35,8 +35,6 @@ public sealed class PoultryyardInfoView : BubbleView
 /// <summary>Over a bird that can't lay because the nest house is full, with the way there.</summary>
 public sealed class PoultryyardFullView : BubbleView
 {
-    const int NEST_HOUSE = 2000104;
-
     public Node btnGo;
 
     protected override int Height => 290;
@@ -44,7 +42,8 @@ public sealed class PoultryyardFullView : BubbleView
     protected override void OnCreated() => btnGo.OnTap(() =>
     {
         Hide();
-        TaskDataManager.Instance.GotoBuilding(NEST_HOUSE, goto_in_fog: false, go_fog_first: false, zoomType: ZoomType.Stay);
+        TaskDataManager.Instance.GotoBuilding(QMConfig.BUILDING_ID_POULTRYYARD, goto_in_fog: false, go_fog_first: false,
+            zoomType: ZoomType.Stay);
     });
 
     public static void Show(BuildGameObject bird) => Open<PoultryyardFullView>(view => view.Begin(bird));

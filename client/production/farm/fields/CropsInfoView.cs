@@ -4,8 +4,6 @@ namespace Town;
 /// After either of them it moves on to the next field.</summary>
 public sealed class CropsInfoView : CountdownView
 {
-    const string GEMS = "1";
-
     public Text lbl_crop_name, lbl_output_num, lbl_item_cost, lbl_gem_cost;
     public Picture tex_icon_item, tex_icon_gem, tex_crop_icon;
     public Node btn_speedup_gem, btn_speedup_item;
@@ -62,7 +60,7 @@ public sealed class CropsInfoView : CountdownView
         lbl_output_num.Value = Yield.Words(output_num,
             ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD));
         tex_crop_icon.SetTexture(item.icon);
-        tex_icon_gem.SetTexture(ItemConfig.GetRow(GEMS.ToInt())?.icon);
+        tex_icon_gem.SetTexture(ItemConfig.GetRow(QMConfig.ITEM_SUPERMONEY.ToInt())?.icon);
         tex_icon_item.SetTexture(ItemConfig.GetRow(CropsDataManager.SPEED_UP_ITEM_ID)?.icon);
         lbl_item_cost.Value = $"{Items}";
         lbl_gem_cost.Value = ""; // another field's price is a new one, even if it is the same
