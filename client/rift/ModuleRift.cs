@@ -35,7 +35,8 @@ public sealed partial class ModuleRift : ModuleBase
         WatchState("updateMapRiftKeyData", data => { if (Json.Read<RespUpdateMapRiftKeyData>(data)?.data is { } key) TakeKey(key); });
         WatchProtocol("syncRewardsData", data =>
         {
-            if (Json.Read<RespSyncRewardsData>(data) is { logEventId: "FinishRiftExitBuilding" } reward) ShowExitReward(reward).Forget();
+            if (Json.Read<RespSyncRewardsData>(data) is { logEventId: Causes.FinishRiftExitBuilding } reward)
+                ShowExitReward(reward).Forget();
         });
         WatchState("updateRiftShopData", _OnUpdateRiftShopData);
         WatchState("resetRiftShopRefreshTime", _OnResetRiftShopRefreshTime);

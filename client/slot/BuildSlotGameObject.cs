@@ -27,7 +27,7 @@ public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", Bub
     static void Write(Node bubble)
     {
         int cups = Slot.GetBaseData()?.stamina ?? 0;
-        bubble.FindDeep("chip_icon")?.Get<Picture>()?.SetTexture(Slot.GetSymbolIcon("stamina"));
+        bubble.FindDeep("chip_icon")?.Get<Picture>()?.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
         bubble.FindDeep("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
     }
 

@@ -65,7 +65,8 @@ public static class Causes
         RefreshMazeShop = nameof(RefreshMazeShop), MazeLeftovers = nameof(MazeLeftovers), TurkeyDraw = nameof(TurkeyDraw);
 
     public const string Wish = nameof(Wish), StarStone = nameof(StarStone), BuyLimitStoreGoods = nameof(BuyLimitStoreGoods),
-        PiggyBank = nameof(PiggyBank);
+        PiggyBank = nameof(PiggyBank), BuyPiggyBank = nameof(BuyPiggyBank), BuySlotMachineGiftBag = nameof(BuySlotMachineGiftBag),
+        BuySlotMachineShopItem = nameof(BuySlotMachineShopItem);
 
     public const string UnionBuild = nameof(UnionBuild), SharedChest = nameof(SharedChest);
 

@@ -116,7 +116,7 @@ static class OfferRequests
     [Request("openPayTimeLimitInterface")]
     static void Look(Account account, string scheduleId, string[] tplIds) { }
 
-    [Sale(FOR_MONEY)]
+    [Sale(Purchases.OFFER)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
         if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -17,7 +17,8 @@ public sealed class SaleAttribute(string kind, string? shownAs = null) : Attribu
 
     public string Kind => kind;
 
-    /// <summary>What the client calls the sale when the goods come. Some have another name then, such as "BuyPiggyBank".</summary>
+    /// <summary>What the client calls the sale when the goods come. Some have another name then, such as
+    /// <see cref="Causes.BuyPiggyBank"/>.</summary>
     public string Event => shownAs ?? kind;
 
     internal static string EventOf(string purchase) => Events[purchase.Split('|')[0]];

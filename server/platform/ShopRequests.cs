@@ -57,7 +57,7 @@ static class ShopRequests
     [Request("initPayPreferentialData")]
     static void Begin(Account account, string scheduleId, string tplId) => NeedSale(account, scheduleId, tplId);
 
-    [Sale(SALE)]
+    [Sale(Purchases.SALE)]
     static Func<RespCommon.RewardsInfo?> SellMore(Account account, TplPayGoods goods, string[] words)
     {
         if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -83,7 +83,7 @@ static class ShopRequests
         data = [.. account.Get<Bought>().gifts.Select(static gift => new PayLevelGiftData { tplId = gift.Key, times = gift.Value })]
     };
 
-    [Sale(GIFT)]
+    [Sale(Purchases.LEVEL_GIFT)]
     static Func<RespCommon.RewardsInfo?> SellGift(Account account, TplPayGoods goods, string[] words)
     {
         var gift = account.Need<TplLevelPayGift>(words.ElementAtOrDefault(0));

@@ -99,7 +99,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
 
     public override void OnPaid(string[] what)
     {
-        if (what is ["SeasonPass", var seasonId, ..]) SetSeasonPassRecharged(seasonId);
+        if (what is [Purchases.SEASON_PASS, var seasonId, ..]) SetSeasonPassRecharged(seasonId);
     }
 
     /// <summary>Remembers that the player has paid for the golden pages, which the server will open a little later.</summary>

@@ -8,7 +8,7 @@ static class SeasonPassStore
     {
         var pass = ZOZire.moduleSeasonPass.GetSeasonPassData();
         if (pass is { status: ModuleSeasonPass.ENDED }) SeasonPassView.TellOver(); // it has ended while the window was open
-        else if (pass is not null) PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"SeasonPass|{pass.seasonId}");
+        else if (pass is not null) PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"{Purchases.SEASON_PASS}|{pass.seasonId}");
         window.Hide();
     }
 

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The menu's button for the marathon, with the job that the player is working on.</summary>
 public sealed class MarathonEntry : MainMenuButton
 {
-    const string ADVERT = "orderContractRefresh";
-
     public Node obj_marathon_ad;
 
     static ModuleActivity Activity => ZOZire.moduleActivity;
@@ -45,7 +43,8 @@ public sealed class MarathonEntry : MainMenuButton
     protected override void Redraw()
     {
         base.Redraw();
-        obj_marathon_ad.SetActive(ZOZire.moduleAd.IsShowingAdBtn(ADVERT) && ZOZire.moduleAd.GetShowingAdParam(ADVERT) is [_, var where, ..]
-            && where.Contains("Marathon", StringComparison.Ordinal));
+        obj_marathon_ad.SetActive(ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH)
+            && ZOZire.moduleAd.GetShowingAdParam(QMConfig.AD_LOGIC_ORDER_REFRESH) is [_, var where, ..]
+            && where.Contains(QMConfig.LOGIC_ACTIVITY_MARATHON, StringComparison.Ordinal));
     }
 }

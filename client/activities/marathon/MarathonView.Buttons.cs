@@ -13,7 +13,7 @@ public sealed partial class MarathonView
         if (Chosen is not { } order || _isShowingScoreAni) return;
         SoundManager.Instance.PlayEffect("page");
         Marathon.DeleteMarathonOrder(order.Index, _scheduleId).Forget();
-        ZOZire.moduleAd.TryTriggerAd(ADVERT, AdvertOf(order.Index));
+        ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index));
     }
 
     void Go()
@@ -36,10 +36,11 @@ public sealed partial class MarathonView
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        if (!ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index))) ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+        if (!ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index)))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
         else
-            ZOZire.moduleAd.WatchAd(ADVERT,
-                () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget());
+            ZOZire.moduleAd.WatchAd(QMConfig.AD_LOGIC_ORDER_REFRESH, () => ZOZire.moduleAd
+                .FinishWatchAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", "", "", order.Index, schedule).Forget());
     }
 
     /// <summary>Lets the points of a finished job fly to the score, and then reports it to the server.</summary>

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The board of Long Tuesday, and the chosen job beside it.</summary>
 public sealed partial class MarathonView : LayoutBase
 {
-    const string ADVERT = QMConfig.AD_LOGIC_ORDER_REFRESH;
-
     public Text lbl_activity_name, lbl_remain_time, lbl_score;
     public Node mask, btn_close;
     public GridView scroll_view;
@@ -59,7 +57,7 @@ public sealed partial class MarathonView : LayoutBase
         Listen(Activity, ModuleActivity.EVENT_SCORE_UPDATE, () => lbl_score.Value = $"{Activity.GetScoreInfo(_scheduleId).score}");
         Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, LeaveWhenOver);
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE,
-            (_, param) => { if (param is [{ } advert, ..] && $"{advert}" == ADVERT) Refresh(); });
+            (_, param) => { if (param is [{ } advert, ..] && $"{advert}" == QMConfig.AD_LOGIC_ORDER_REFRESH) Refresh(); });
         btn_accpet.OnTap(() => { if (Chosen is { } order) MarathonContractStartView.Show(order, _scheduleId); });
         btn_delete.OnTap(Delete);
         btn_goto.OnTap(Go);
@@ -161,9 +159,9 @@ public sealed partial class MarathonView : LayoutBase
         (lbl_remainTime_hour.Value, lbl_remainTime_minute.Value, lbl_remainTime_second.Value) =
             ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
         lbl_cost_gem.Value = $"{Marathon.GetSpeedUpGemNum(_scheduleId, order.Index)}";
-        bool hasAdvert = ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index));
+        bool hasAdvert = ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index));
         btn_speed_up.SetActive(!hasAdvert);
         btn_speed_ad_bg.SetActive(hasAdvert);
-        if (hasAdvert) btn_speed_ad.FillAmount = ZOZire.moduleAd.GetBarValue(ADVERT);
+        if (hasAdvert) btn_speed_ad.FillAmount = ZOZire.moduleAd.GetBarValue(QMConfig.AD_LOGIC_ORDER_REFRESH);
     }
 }

@@ -16,8 +16,9 @@ public partial class MainMenuBase
         btn_add_gold.SetActive(!ZOZire.moduleUser.payClosed);
         btn_add_gem.SetActive(!ZOZire.moduleUser.payClosed);
         obj_gold_new_levelpay.SetActive(shop.HasNewGifts(1));
-        obj_gem_new_levelpay.SetActive(shop.HasNewGifts(2) || adverts.GetOfferWallNew("Diamonds") || adverts.HasFreePack());
-        obj_energy_new_offerwall.SetActive(adverts.GetOfferWallNew("Energe"));
+        obj_gem_new_levelpay.SetActive(
+            shop.HasNewGifts(2) || adverts.GetOfferWallNew(QMConfig.OFFERWALL_DIAMONDS) || adverts.HasFreePack());
+        obj_energy_new_offerwall.SetActive(adverts.GetOfferWallNew(QMConfig.OFFERWALL_STAMINA));
         ShowSale();
     }
 

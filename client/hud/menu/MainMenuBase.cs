@@ -102,7 +102,7 @@ public abstract partial class MainMenuBase : LayoutBase
         head_new.SetActive(ZOZire.moduleUser.HasNewAccountIcon() || ZOZire.moduleDreamStarPlate.ShowNotice());
         ShowSimple(); // each map begins with its labels
         ShowOffers();
-        var buffs = ZOZire.moduleUser.GetActiveBuffsByLogic("addAccountAttr", "mineStaminaDiscount");
+        var buffs = ZOZire.moduleUser.GetActiveBuffsByLogic(QMConfig.BUFF_LOGIC_ADDACCOUNTATTR, QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT);
         for (int i = 0; i < btns_reducecost.Length; i++) btns_reducecost[i].SetData(buffs.ElementAtOrDefault(i)?.tplId ?? "");
         ShowEntriesAnew();
     }

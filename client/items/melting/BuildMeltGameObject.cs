@@ -4,8 +4,6 @@ namespace Town;
 [ForBuildings(BuildType.Melt)]
 public sealed class BuildMeltGameObject : BuildGameObject
 {
-    const string SPEED = "speedMelt";
-
     /// <summary>The bubble that offers an advert to cool it down.</summary>
     readonly PooledHud hud_ad = new("hud_ad");
 
@@ -22,12 +20,12 @@ public sealed class BuildMeltGameObject : BuildGameObject
     void EventAdUpdate(string name, object?[] param)
     {
         if (param.Length == 0) hud_ad.Hide();
-        else if (param[0] is SPEED) TryInitAdHud();
+        else if (param[0] is QMConfig.AD_LOGIC_MELT) TryInitAdHud();
     }
 
     void TryInitAdHud()
     {
-        if (!ZOZire.moduleAd.CanWatch(SPEED, Id)) hud_ad.Hide();
+        if (!ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MELT, Id)) hud_ad.Hide();
         else hud_ad.Show(this, bubble =>
         {
             bubble.Get<HudAd>()!.Refresh(HudAd.ShowType.ComposeTime);
@@ -46,8 +44,8 @@ public sealed class BuildMeltGameObject : BuildGameObject
     {
         var melting = MeltDataManager.Instance.GetMeltInfoById(m_data.id);
         if (melting.EndTimes.Max() <= TimeManager.Instance.GetServerTime()
-                && ZOZire.moduleAd.GetShowingAdParam(SPEED) is [_, var building, ..] && building == Id)
-            ZOZire.moduleAd.ResetAdFunction(SPEED);
+                && ZOZire.moduleAd.GetShowingAdParam(QMConfig.AD_LOGIC_MELT) is [_, var building, ..] && building == Id)
+            ZOZire.moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_MELT);
         return melting.IsCooling;
     }
 }

@@ -54,16 +54,16 @@ public partial class MeltPassItem
     {
         if (sending_) return;
         var (adverts, building, mould, end) = (ZOZire.moduleAd, $"{building_data_!.id}", index_ + 1, end_time_);
-        if (!adverts.CanWatch(SPEED, building))
+        if (!adverts.CanWatch(QMConfig.AD_LOGIC_MELT, building))
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
             Refresh();
             return;
         }
-        adverts.WatchAd(SPEED, () =>
+        adverts.WatchAd(QMConfig.AD_LOGIC_MELT, () =>
         {
             if (end > TimeManager.Instance.GetServerTime())
-                adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", mould, "").Forget();
+                adverts.FinishWatchAdvertisement(QMConfig.AD_LOGIC_MELT, $"{MapManager.CurMapId}", building, "", "", mould, "").Forget();
         });
     }
 }

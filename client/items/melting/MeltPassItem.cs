@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>One of the three slots of a melting building: it fills, then it cools down. The player can pay to end that.</summary>
 public sealed partial class MeltPassItem : Component
 {
-    const string SPEED = "speedMelt";
-
     public Slider slider;
     public Node obj_not_full, obj_full;
     public Picture tex_thumb;
@@ -49,9 +47,9 @@ public sealed partial class MeltPassItem : Component
         obj_full.SetActive(need_update);
         obj_not_full.SetActive(!need_update);
         btn_clear.SetActive(need_update && can_speedup_);
-        bool hasAdvert = need_update && can_speedup_ && ZOZire.moduleAd.CanWatch(SPEED, $"{building_data_!.id}");
+        bool hasAdvert = need_update && can_speedup_ && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MELT, $"{building_data_!.id}");
         btn_clear_ad_bg.SetActive(hasAdvert);
-        if (hasAdvert) btn_clear_ad.FillAmount = ZOZire.moduleAd.GetBarValue(SPEED);
+        if (hasAdvert) btn_clear_ad.FillAmount = ZOZire.moduleAd.GetBarValue(QMConfig.AD_LOGIC_MELT);
         if (need_update)
         {
             lbl_left_time.Value = UtilsFunc.formatH2M2S2Timer(remain);

@@ -62,7 +62,7 @@ public partial class ModuleMap
         int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > ZOZire.moduleNet.sysTime);
         if (now.currQueuePoint + busy * capacity + coming >= RespCommon.MeltItemData.MOULDS * capacity
                 && ZOZire.moduleAd.IsAdEnabledForBuilding(building.resourceId))
-            ZOZire.moduleAd.TryTriggerAd("speedMelt", $"{itemId}");
+            ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MELT, $"{itemId}");
         ZOZire.moduleAnalyze.ReportMelt($"{mapId}", building, $"{ingredientsId}");
     }
 

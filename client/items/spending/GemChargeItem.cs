@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>One offer of the charge window: for gems, or for an advert.</summary>
 public sealed class GemChargeItem : Component
 {
-    const string HIRE = "hireWorkers";
-
     public Text lbl_power_get_num, lbl_bomb_get_num;
     public Picture tex_icon;
     public Node btn_request_add, btn_ad_bg;
@@ -39,7 +37,7 @@ public sealed class GemChargeItem : Component
         if (ZOZire.moduleTpl.GetAdFunctionTpl(_adLogic) is { } row)
         {
             if (row.icon.Length >= 2) tex_icon.SetTexture(row.icon);
-            if (_adLogic == HIRE) Call(row.nameId, "");
+            if (_adLogic == QMConfig.AD_LOGIC_WORKER) Call(row.nameId, "");
         }
         btn_ad.OnTap(() =>
         {
@@ -63,7 +61,7 @@ public sealed class GemChargeItem : Component
         int workers = _adLogic switch
         {
             "" => ZOZire.moduleTpl.GetGoodsTpl(_cost_id) is { type: QMConfig.GOODS_TYPE_WORKER } goods ? goods.itemNum : 0,
-            HIRE => (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE)?.GetParam("amount") ?? "").ToInt(),
+            QMConfig.AD_LOGIC_WORKER => (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt(),
             _ => 0
         };
         int remain = workers == 0

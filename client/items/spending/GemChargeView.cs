@@ -5,7 +5,6 @@ public sealed class GemChargeView : LayoutBase
 {
     public enum GemCostType { power, bomb, worker }
 
-    const string HIRE = "hireWorkers", OFFER_WALL = "offerWall", ENERGY = "Energe";
     const float CELL = 305, RIMS = 97;
 
     public Node mask, btn_close, Content;
@@ -29,7 +28,7 @@ public sealed class GemChargeView : LayoutBase
 
     void _OnAdUpdate(string name, object?[] param)
     {
-        if (cur_type == GemCostType.worker && param is [HIRE, ..]) SetShowType(cur_type);
+        if (cur_type == GemCostType.worker && param is [QMConfig.AD_LOGIC_WORKER, ..]) SetShowType(cur_type);
     }
 
     void _OnTapjoyUpdate(string name, object?[] param)
@@ -69,21 +68,21 @@ public sealed class GemChargeView : LayoutBase
 
     void ShowAdvert()
     {
-        if (!ZOZire.moduleAd.CanWatch(HIRE, "") && !ZOZire.moduleAd.UsingTempAdWorker()) return;
-        ad_item.SetData(0, HIRE, GemCostType.worker);
+        if (!ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_WORKER, "") && !ZOZire.moduleAd.UsingTempAdWorker()) return;
+        ad_item.SetData(0, QMConfig.AD_LOGIC_WORKER, GemCostType.worker);
         ad_item.Node.SetActive(true);
-        if (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE) is { } row)
+        if (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER) is { } row)
             BindTip(ad_item.Node, row.nameId == "" ? $"+{row.GetParam("amount")}" : UtilsFunc.I18n(row.nameId), row.desc);
     }
 
     void ShowOfferWall()
     {
         var platform = PlatformManager.Instance.PlatformSDK;
-        if (!ZOZire.moduleAd.IsAdEnabled(OFFER_WALL) || !platform.TapJoyIsAdReady(ENERGY)) return;
+        if (!ZOZire.moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) || !platform.TapJoyIsAdReady(QMConfig.OFFERWALL_STAMINA)) return;
         tapjoy_item.SetActive(true);
         img_tapjoy.SetTexture("multipathadicon", "ma_icon8");
-        obj_tapjoy_new.SetActive(ZOZire.moduleAd.GetOfferWallNew(ENERGY));
-        btn_tapjoy.OnTap(() => ZOZire.moduleAd.OpenOfferWall(ENERGY, obj_tapjoy_new));
+        obj_tapjoy_new.SetActive(ZOZire.moduleAd.GetOfferWallNew(QMConfig.OFFERWALL_STAMINA));
+        btn_tapjoy.OnTap(() => ZOZire.moduleAd.OpenOfferWall(QMConfig.OFFERWALL_STAMINA, obj_tapjoy_new));
         tapjoy_item.LeadsTo(btn_tapjoy);
     }
 

@@ -4,7 +4,6 @@ namespace Town;
 public sealed partial class Sandbox
 {
     const int LOADING = 1000, AFTER_CLOSING = 2000;
-    const string GEMS = "Diamonds";
 
     static readonly string[] Lull = ["faces", "face-lull"];
 
@@ -42,7 +41,8 @@ public sealed partial class Sandbox
     {
         bool hasMore = (int?)(await Post("questions"))?["left"] > 0;
         OutsideQuestion question = hasMore
-            ? new(Lull, "ui.wall.title", UtilsFunc.I18n("ui.wall.1"), placement == GEMS ? "ui.wall.gems" : "ui.wall.pep", "ui.wall.1.2")
+            ? new(Lull, "ui.wall.title", UtilsFunc.I18n("ui.wall.1"),
+                placement == QMConfig.OFFERWALL_DIAMONDS ? "ui.wall.gems" : "ui.wall.pep", "ui.wall.1.2")
             : new(Lull, "ui.wall.title", UtilsFunc.I18n("ui.wall.none"), "", "ui.ok");
         if (await OutsideSheet.Ask(question) && hasMore) await Post("answer", placement);
     }

@@ -205,7 +205,7 @@ public partial class ModulePayment
                 if (GetPayTimeLimitInfo(scheduleId) is { status: RUNNING }) BuyForGems(scheduleId, tpl).Forget();
             });
         else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods)
-            Store.SDKRecharge(goods.id, $"PayTimeLimit|{scheduleId}|{tpl.id}");
+            Store.SDKRecharge(goods.id, $"{Purchases.OFFER}|{scheduleId}|{tpl.id}");
     }
 
     static async Task BuyForGems(string scheduleId, TplPayTimeLimit tpl)

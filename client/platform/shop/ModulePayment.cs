@@ -10,9 +10,8 @@ public sealed partial class ModulePayment : ModuleBase
         EVENT_PAYPREFERENTIAL_UPDATE = nameof(EVENT_PAYPREFERENTIAL_UPDATE), EVENT_PAYLEVELGIFT_UPDATE = nameof(EVENT_PAYLEVELGIFT_UPDATE),
         EVENT_PAYLEVELGIFT_NEW = nameof(EVENT_PAYLEVELGIFT_NEW), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW);
 
-    const string BUY_PIGGY = "BuyPiggyBank", BUY_SLOT_BAG = "BuySlotMachineGiftBag";
-
-    static readonly string[] ShownInAWindow = ["PayTimeLimit", "PayPreferential", "PayLevelGift", "BuySlotMachineShopItem", BUY_SLOT_BAG];
+    static readonly string[] ShownInAWindow = [Causes.PayTimeLimit, Causes.PayPreferential, Causes.PayLevelGift,
+        Causes.BuySlotMachineShopItem, Causes.BuySlotMachineGiftBag];
 
     /// <summary>Called when the window closes that shows what was bought.</summary>
     Action? callback;
@@ -59,9 +58,9 @@ public sealed partial class ModulePayment : ModuleBase
         string[] what = ext.Split('|');
         switch (what)
         {
-            case ["PayTimeLimit", var scheduleId, var tplId, ..]: _RemovePayTimeLimit(scheduleId, tplId); break;
-            case ["PayPreferential", var scheduleId, var tplId, ..]: _AddPayPreferentialTimes(scheduleId, tplId); break;
-            case ["PayLevelGift", var tplId, ..]: _AddPayLevelGiftTimes(tplId); break;
+            case [Purchases.OFFER, var scheduleId, var tplId, ..]: _RemovePayTimeLimit(scheduleId, tplId); break;
+            case [Purchases.SALE, var scheduleId, var tplId, ..]: _AddPayPreferentialTimes(scheduleId, tplId); break;
+            case [Purchases.LEVEL_GIFT, var tplId, ..]: _AddPayLevelGiftTimes(tplId); break;
         }
         ZOZire.Tell(module => module.OnPaid(what));
     }
@@ -71,10 +70,10 @@ public sealed partial class ModulePayment : ModuleBase
         if (Json.Read<RespSyncRewardsData>(body) is not { } push) return;
         if (ShownInAWindow.Contains(push.logEventId))
             BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, callback);
-        if (push.logEventId == BUY_PIGGY)
+        if (push.logEventId == Causes.BuyPiggyBank)
             CommonChestRewardAnimView.ShowRewards([.. push.rewards?.AsPlayerRewardList() ?? []],
                 ["piggybankicon", "Piggybank_pig_icon1"], manualOpen: true);
-        if (push.logEventId == BUY_SLOT_BAG) GUIManager.Instance.HideLayout(LayoutType.SlotGiftBagView);
+        if (push.logEventId == Causes.BuySlotMachineGiftBag) GUIManager.Instance.HideLayout(LayoutType.SlotGiftBagView);
     }
 
     public void SetCallBackFunc(Action func) => callback = func;

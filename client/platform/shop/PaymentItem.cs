@@ -39,7 +39,7 @@ public sealed class PaymentItem : Component
         if (ZOZire.modulePayment.SaleOf(goodsId) is var (schedule, pack, _))
         {
             if (!await ZOZire.modulePayment.InitPayPreferentialData(schedule, pack.id)) return;
-            ext = $"PayPreferential|{schedule}|{pack.id}";
+            ext = $"{Purchases.SALE}|{schedule}|{pack.id}";
         }
         PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, ext);
     }

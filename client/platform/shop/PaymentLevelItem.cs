@@ -33,7 +33,7 @@ public sealed class PaymentLevelItem : Component
     internal static void Sell(TplLevelPayGift gift, Node button, Text price)
     {
         StorePrice.Show(price, gift.payGoodsId);
-        button.OnTap(() => PlatformManager.Instance.PlatformSDK.SDKRecharge(gift.payGoodsId, $"PayLevelGift|{gift.id}"));
+        button.OnTap(() => PlatformManager.Instance.PlatformSDK.SDKRecharge(gift.payGoodsId, $"{Purchases.LEVEL_GIFT}|{gift.id}"));
     }
 }
 

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Two goods above each other, or what the shop gives away in their place.</summary>
 public sealed class PaymentNormalItem : Component
 {
-    const string WALL = QMConfig.OFFERWALL_DIAMONDS;
-
     public AlphaGroup group_normal1, group_normal2;
     public Node obj_normal1, obj_normal2;
     public PaymentItem item1, item2;
@@ -56,8 +54,8 @@ public sealed class PaymentNormalItem : Component
     void ShowOfferWall()
     {
         img_tapjoy.SetTexture("multipathadicon", "ma_icon");
-        obj_tapjoy_new.SetActive(Adverts.GetOfferWallNew(WALL));
-        btn_tapjoy.OnTap(() => Adverts.OpenOfferWall(WALL, obj_tapjoy_new));
+        obj_tapjoy_new.SetActive(Adverts.GetOfferWallNew(QMConfig.OFFERWALL_DIAMONDS));
+        btn_tapjoy.OnTap(() => Adverts.OpenOfferWall(QMConfig.OFFERWALL_DIAMONDS, obj_tapjoy_new));
         obj_tapjoy.LeadsTo(btn_tapjoy);
     }
 

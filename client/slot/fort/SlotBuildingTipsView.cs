@@ -91,7 +91,7 @@ public sealed class SlotBuildingTipsView : LayoutBase
         obj_unfinished.SetActive(!isLocked && (!isComplete || isSpecial));
         obj_finished.SetActive(isComplete && !isSpecial);
         obj_stagelock.SetActive(isLocked);
-        img_cost.SetTexture(Slot.GetSymbolIcon("money"));
+        img_cost.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
         txt_cost.Value = UtilsFunc.Number(Slot.GetCost(row.id, room.damage > 0));
         txt_totalStars.Value = $"{room.totalStars - room.damage}";
         if (isLocked) txt_stagelock.Value = $"{Slot.GetStageLockStarRequirement(room.stage)}";

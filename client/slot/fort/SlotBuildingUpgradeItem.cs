@@ -41,7 +41,7 @@ public sealed class SlotBuildingUpgradeItem : Component
             seq_star?.Kill();
             seq_star = null;
             lblName.Value = UtilsFunc.I18n(_tpl.nameId);
-            imgCost.SetTexture(Slot.GetSymbolIcon("money"));
+            imgCost.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
             Take(room);
             Tweens.Kill(objLeft);
             objLeft.LocalScale = Vector3.One;

@@ -81,7 +81,7 @@ public sealed partial class SlotMapView : LayoutBase
     {
         if (Slot.GetActiveTpl() is not { } tpl) return;
         if (tpl.mapBg is [_, _]) bg.SetTexture(tpl.mapBg);
-        img_cash.SetTexture(Slot.GetSymbolIcon("money"));
+        img_cash.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
         _curTargetData = ViewType == HOME ? null : Slot.GetCurTargetData();
         obj_self.SetActive(ViewType == HOME);
         main.Node.SetActive(ViewType == HOME);

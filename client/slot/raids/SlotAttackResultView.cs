@@ -46,7 +46,7 @@ public sealed class SlotAttackResultView : LayoutBase
     public void SetData(int type, long result)
     {
         (_result, _multiplier) = (result, Math.Max(1, Slot.GetMultiplier()));
-        img_cash.SetTexture(Slot.GetSymbolIcon("money"));
+        img_cash.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
         lbl_desc.Value = UtilsFunc.I18n(type == SlotMapView.ATTACK ? "ui.slot.result.attack" : "ui.slot.result.steal",
             Slot.GetCurTargetData()?.name ?? "");
         lbl_multiplier.Value = UtilsFunc.I18n("ui.slot.multiplier", _multiplier);

@@ -37,7 +37,7 @@ public sealed class SlotTargetItem : Component
         if (Slot.GetCurTargetData() is not { } target) return;
         bool isAttack = type == SlotMapView.ATTACK;
         int multiplier = Slot.GetMultiplier();
-        img_cash?.SetTexture(Slot.GetSymbolIcon("money"));
+        img_cash?.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
         txt_name?.Value = UtilsFunc.I18n(isAttack ? "ui.slot.info.attack" : "ui.slot.info.steal", target.name);
         icon?.SetFace(target.icon);
         txt_cash?.Value = UtilsFunc.Number(target.fields?.Sum() ?? 0);

@@ -32,7 +32,7 @@ public sealed class SlotGiftBagView : LayoutBase
         btnBuy.OnTap(() =>
         {
             if (_data is null) RoomWork.Say("ui.expired.tips");
-            else PlatformManager.Instance.PlatformSDK.SDKRecharge(row.payGoodsId, $"SlotMachineGiftBag|{row.id}");
+            else PlatformManager.Instance.PlatformSDK.SDKRecharge(row.payGoodsId, $"{Purchases.SLOT_BAG}|{row.id}");
         });
         shine.Restart();
         Count();

@@ -37,7 +37,7 @@ public sealed class SlotStoreItem : Component
         lbl_amount.Value = UtilsFunc.Number(itemTpl.rewardNums.FirstOrDefault());
         tex_icon.SetTexture(itemTpl.icon);
         StorePrice.Show(lbl_num, itemTpl.payGoodsId, RefreshPrice);
-        btn_buy.OnTap(() => PlatformManager.Instance.PlatformSDK.SDKRecharge(itemTpl.payGoodsId, $"SlotMachineShop|{itemTpl.id}"));
+        btn_buy.OnTap(() => PlatformManager.Instance.PlatformSDK.SDKRecharge(itemTpl.payGoodsId, $"{Purchases.SLOT_GOODS}|{itemTpl.id}"));
     }
 
     /// <summary>Writes the price, with the currency apart from the number.</summary>

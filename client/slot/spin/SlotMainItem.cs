@@ -92,7 +92,7 @@ public sealed class SlotMainItem : Component
     public void RefreshCash(long targetValue, bool isAnim)
     {
         Count(Cash, targetValue, isAnim);
-        if (!isAnim) img_cash.SetTexture(Slot.GetSymbolIcon("money"));
+        if (!isAnim) img_cash.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
     }
 
     public void RefreshStar(int targetValue, bool isAnim)

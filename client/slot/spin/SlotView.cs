@@ -186,8 +186,8 @@ public sealed partial class SlotView : LayoutBase
             return;
         }
         Coin.Set(targetValue);
-        img_coin.SetTexture(Slot.GetSymbolIcon("stamina"));
-        coin_anim.SetIcon(Slot.GetSymbolIcon("stamina"));
+        img_coin.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
+        coin_anim.SetIcon(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
     }
 
     /// <summary>During a spin only the record changes; the counters follow when nothing is left to play.</summary>

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>The Mayor's sofa cushion: gems slip behind it while the player works, and for a few days the player can buy them.</summary>
 static class PiggyBank
 {
-    const string CLIENTS_EVENT = "BuyPiggyBank";
-
     [Kept("Town.Server.SofaCushion+Sofa")]
     sealed class Sofa
     {
@@ -79,7 +77,7 @@ static class PiggyBank
     /// <summary>For prepared accounts: brings a cushion with gems behind it.</summary>
     internal static void Stuff(Account account, int gems) => Lay(account, 0, gems);
 
-    [Sale("PiggyBank", CLIENTS_EVENT)]
+    [Sale(Purchases.PIGGY_BANK, Causes.BuyPiggyBank)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
         if (Find(account) is not var (sofa, row) || words is not [var id] || id != row.id || goods.id != row.payGoodsId

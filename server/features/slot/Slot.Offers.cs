@@ -19,7 +19,7 @@ partial class Slot
         }
     }
 
-    [Sale("SlotMachineGiftBag", "BuySlotMachineGiftBag")]
+    [Sale(Purchases.SLOT_BAG, Causes.BuySlotMachineGiftBag)]
     static Func<RespCommon.RewardsInfo?> SellBag(Account account, TplPayGoods goods, string[] words)
     {
         var fight = Need(account);
@@ -36,7 +36,7 @@ partial class Slot
         };
     }
 
-    [Sale("SlotMachineShop", "BuySlotMachineShopItem")]
+    [Sale(Purchases.SLOT_GOODS, Causes.BuySlotMachineShopItem)]
     static Func<RespCommon.RewardsInfo?> SellGoods(Account account, TplPayGoods goods, string[] words)
     {
         var fight = Need(account);

@@ -175,12 +175,12 @@ partial class Slot
     // ---- the guide practises on a fort that nobody lives in
 
     [Request("attackSlotMachineNPC")]
-    static RespSlot.AttackResult Practise(Account account) => Lesson(account, "hammer").PayShot(isBlocked: false);
+    static RespSlot.AttackResult Practise(Account account) => Lesson(account, QMConfig.SLOT_SYMBOL_HAMMER).PayShot(isBlocked: false);
 
     [Request("stealSlotMachineNPC")]
     static object PractiseDigging(Account account, int[] fieldIndexes)
     {
-        var fight = Lesson(account, "thief");
+        var fight = Lesson(account, QMConfig.SLOT_SYMBOL_THIEF);
         int[] fields = account.Settings.SlotMachineNPCFields;
         if (fieldIndexes.Length != 3 || fieldIndexes.Distinct().Count() != 3
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))

@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town.Server;
 
 // What the reels bring, and the eggs that Annie lays on the way.
@@ -9,8 +11,8 @@ partial class Slot
     /// <param name="Single">In the others each reel stops by these weights.</param>
     sealed record Odds(string Symbol, int Three, int Single);
 
-    static readonly Odds[] Symbols = [new("money", 50, 30), new("moneyBag", 20, 10), new("stamina", 45, 13), new("shield", 60, 11),
-        new("hammer", 90, 13), new("thief", 50, 9), new("special", 35, 14)];
+    static readonly Odds[] Symbols = [new(SLOT_SYMBOL_MONEY, 50, 30), new(SLOT_SYMBOL_MONEYBAG, 20, 10), new(SLOT_SYMBOL_STAMINA, 45, 13),
+        new(SLOT_SYMBOL_SHIELD, 60, 11), new(SLOT_SYMBOL_HAMMER, 90, 13), new(SLOT_SYMBOL_THIEF, 50, 9), new(SLOT_SYMBOL_SPECIAL, 35, 14)];
 
     const int SPINS = 1000;
 
@@ -34,7 +36,7 @@ partial class Slot
                 || played >= REPEATS * lessons.Count(word => word == logic))
             throw new RefusedException(ErrorCodes.NO_MORE);
         fight.Own.lessons[logic] = played + 1;
-        fight.Own.lesson = logic is "hammer" or "thief" ? logic : "";
+        fight.Own.lesson = logic is SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF ? logic : "";
         return new() { data = fight.Spin(multiplier, [logic, logic, logic]) };
     }
 
@@ -62,22 +64,22 @@ partial class Slot
         List<RespSlot.SpinReward> won = [];
         switch (isThree ? reels[0] : "")
         {
-            case "stamina": Win("stamina", TEA); GiveTea(TEA * cups); break;
-            case "shield": Cover(cups, won); break;
-            case ("hammer" or "thief") and var way:
+            case SLOT_SYMBOL_STAMINA: Win(SLOT_SYMBOL_STAMINA, TEA); GiveTea(TEA * cups); break;
+            case SLOT_SYMBOL_SHIELD: Cover(cups, won); break;
+            case (SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF) and var way:
                 Win(way, 1);
-                if (Own.lesson == "") Approach(way == "hammer" ? ATTACK : RAID, cups);
+                if (Own.lesson == "") Approach(way == SLOT_SYMBOL_HAMMER ? ATTACK : RAID, cups);
                 else (Own.target, Own.stake) = (null, cups);
                 break;
             default:
                 int three = isThree ? 2 : 1;
                 int feathers = three
-                    * (reels.Count(static symbol => symbol == "money") * FEATHER
-                        + reels.Count(static symbol => symbol == "moneyBag") * BAG);
-                int eggs = isThree && reels[0] == "special" ? EGGS : reels.Count(static symbol => symbol == "special");
-                if (feathers > 0) Win("money", feathers);
+                    * (reels.Count(static symbol => symbol == SLOT_SYMBOL_MONEY) * FEATHER
+                        + reels.Count(static symbol => symbol == SLOT_SYMBOL_MONEYBAG) * BAG);
+                int eggs = isThree && reels[0] == SLOT_SYMBOL_SPECIAL ? EGGS : reels.Count(static symbol => symbol == SLOT_SYMBOL_SPECIAL);
+                if (feathers > 0) Win(SLOT_SYMBOL_MONEY, feathers);
                 GiveFeathers(feathers * cups);
-                if (eggs > 0) Win("special", eggs);
+                if (eggs > 0) Win(SLOT_SYMBOL_SPECIAL, eggs);
                 Lay(eggs * cups);
                 break;
         }
@@ -93,9 +95,9 @@ partial class Slot
     {
         int tooMany = Math.Max(0, Purse.shields + blankets - RespSlot.Base.MOST_SHIELDS);
         Purse.shields += blankets - tooMany;
-        won.Add(new() { logic = "shield", amount = blankets });
+        won.Add(new() { logic = SLOT_SYMBOL_SHIELD, amount = blankets });
         if (tooMany == 0) return;
-        won.Add(new() { logic = "stamina", amount = tooMany * TEA_FOR_BLANKET });
+        won.Add(new() { logic = SLOT_SYMBOL_STAMINA, amount = tooMany * TEA_FOR_BLANKET });
         GiveTea(tooMany * TEA_FOR_BLANKET);
     }
 

@@ -56,7 +56,7 @@ public sealed class ModulePiggyBank : ModuleBase
 
     public override void OnPaid(string[] what)
     {
-        if (what is ["PiggyBank", var tplId, ..]) HidePiggyBankEntrance(tplId);
+        if (what is [Purchases.PIGGY_BANK, var tplId, ..]) HidePiggyBankEntrance(tplId);
     }
 
     /// <summary>Ends the offer of a bank that is paid for.</summary>

@@ -79,7 +79,7 @@ public sealed class PiggyBankView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         }
         else if (Bank.GetPiggyBankProgress() < row.lowerLimit) ZOZire.moduleView.ShowStaticTipsWithId("ui.piggybank.tips.noprogress");
-        else Store.SDKRecharge(row.payGoodsId, $"PiggyBank|{row.id}");
+        else Store.SDKRecharge(row.payGoodsId, $"{Purchases.PIGGY_BANK}|{row.id}");
     }
 
     public override void UpdatePerSecond() =>

@@ -137,7 +137,7 @@ static class SeasonPassRequests
     }
 
     /// <summary>Sells the golden edition, the one with pictures, or the upgrade from one to the other.</summary>
-    [Sale("SeasonPass", Causes.PayTimeLimit)]
+    [Sale(Purchases.SEASON_PASS, Causes.PayTimeLimit)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
         var pass = Need(account, words.ElementAtOrDefault(0) ?? "", RUNNING);
