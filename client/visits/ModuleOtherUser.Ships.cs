@@ -42,7 +42,7 @@ public partial class ModuleOtherUser
     public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _orderShipData?.data?.AsPlayerOrderShipInfo();
 
     [ForScripts] public Player.OrderShipInfo GetCurMerchantShipInfo() =>
-        new() { StartTime = _orderShipStatus == QMConfig.ORDERSHIP_STATUS_OPEN ? 0 : int.MaxValue };
+        new() { StartTime = _orderShipStatus == RespCommon.OrderShipData.DOCKED ? 0 : int.MaxValue };
 
     /// <summary>For each row of the ferry, the place for which help was asked, and who has helped.</summary>
     public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _orderShipData?.data?.helps ?? [];
@@ -58,7 +58,7 @@ public partial class ModuleOtherUser
     /// <summary>Whether the ferry is there and its owner has asked for something that is still missing.</summary>
     public bool GetNeedHelp() =>
         GetOtherTrainIsOpen() && ZOZire.moduleOrder.orderShipOpened
-        && _orderShipData!.data is { status: not QMConfig.ORDERSHIP_STATUS_CLOSE }
+        && _orderShipData!.data is { status: not RespCommon.OrderShipData.AWAY }
         && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime
         && GetTrainNeedHelp();
 
@@ -105,8 +105,8 @@ public partial class ModuleOtherUser
     void TakeFleet(FreighterData[] fleet)
     {
         _freighterData = [.. fleet.OrderBy(static ship => ship.tplId.ToInt())];
-        foreach (var ship in _freighterData.Where(static ship => ship.status == QMConfig.FREIGHTER_STATUS_REWARD))
-            (ship.order, ship.status) = ([.. ship.order ?? [], new(), new(), new()], QMConfig.FREIGHTER_STATUS_OUT);
+        foreach (var ship in _freighterData.Where(static ship => ship.status == FreighterData.RETURNED))
+            (ship.order, ship.status) = ([.. ship.order ?? [], new(), new(), new()], FreighterData.AWAY);
     }
 
     [ForScripts] public FreighterData[]? GetOtherFreighterData() => _freighterData;
@@ -116,7 +116,7 @@ public partial class ModuleOtherUser
     public FreighterData? GetFreighterDataByTplId(string tplId) => _freighterData?.FirstOrDefault(ship => ship.tplId == tplId);
 
     public bool GetFreighterNeedHelp(int index) =>
-        _freighterData?.ElementAtOrDefault(index) is { status: QMConfig.FREIGHTER_STATUS_SUBMIT,
+        _freighterData?.ElementAtOrDefault(index) is { status: FreighterData.LOADING,
             helpInfo: { idx: >= 0, accountId: "" } help } ship
         && !ship.progress.Contains(help.idx);
 
@@ -161,7 +161,7 @@ public partial class ModuleOtherUser
         {
             ship.progress = [.. ship.progress, index];
             ship.helpInfo = isHelped ? OwnHelp(index) : new();
-            if (isHelped && _account?.gId == QMConfig.ACCOUNT_NPC) ship.status = QMConfig.FREIGHTER_STATUS_OUT;
+            if (isHelped && _account?.gId == QMConfig.ACCOUNT_NPC) ship.status = FreighterData.AWAY;
             CheckAllHelped();
         }
         EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, shipIndex);

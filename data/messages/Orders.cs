@@ -30,6 +30,10 @@ public partial class RespCommon
         /// <summary>How many rows of crates the ferry has.</summary>
         public const int ROWS = 3;
 
+        /// <summary>The values of <see cref="status"/>. After a full row, its gift lies on the dock when the ferry has left.</summary>
+        public const int AWAY = QMConfig.ORDERSHIP_STATUS_CLOSE, DOCKED = QMConfig.ORDERSHIP_STATUS_OPEN,
+            GIFT = QMConfig.ORDERSHIP_STATUS_FINISH;
+
         /// <summary>A row of OrderShipTemplate.</summary>
         public string orderTplId = "";
         /// <summary>QMConfig.ORDERSHIP_STATUS_*.</summary>

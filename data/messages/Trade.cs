@@ -242,6 +242,10 @@ public class RespFreighterData { public FreighterData[] data; }
 /// <summary>A trade ship.</summary>
 public class FreighterData
 {
+    /// <summary>The values of <see cref="status"/>. What a ship that has returned brings must be unloaded.</summary>
+    public const int LOADING = QMConfig.FREIGHTER_STATUS_SUBMIT, AWAY = QMConfig.FREIGHTER_STATUS_OUT,
+        RETURNED = QMConfig.FREIGHTER_STATUS_REWARD;
+
     public string tplId = "";
     /// <summary>QMConfig.FREIGHTER_STATUS_*.</summary>
     public int status = -1;

@@ -93,11 +93,11 @@ public sealed class FreightTests : GameTest
         Wait(Done(again));
         Assert.Equal(tickets - 1, Account.Count("1604"));
         Load(0);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Until(() => Ship(0).status == FreighterData.AWAY, 5);
         Assert.True(Ships.GetFreighterSpeedCostById(Id(0)) > 0);
 
         Later(DAY);
-        Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(0).status);
+        Assert.Equal(FreighterData.RETURNED, Ship(0).status);
         Assert.True(Ships.GetHasReward());
         var window = Window();
         // Tea is drunk at once, so it can't be counted.
@@ -106,7 +106,7 @@ public sealed class FreightTests : GameTest
         int[] before = [.. kept.Select(gift => Account.Count(gift.itemId))];
         Assert.Equal(gifts.Length, gifts.DistinctBy(static gift => gift.itemId).Count());
         for (int i = 0; i < gifts.Length; i++) Tap(window.items[0].port_order_uiitems[i].Node, times: 2);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
+        Until(() => Ship(0).status == FreighterData.LOADING, 10);
         Assert.Equal(kept.Zip(before, static (gift, owned) => owned + gift.num), kept.Select(gift => Account.Count(gift.itemId)));
         Assert.Empty(Ship(0).progress);
     }
@@ -115,25 +115,25 @@ public sealed class FreightTests : GameTest
     public void A_finger_drawn_across_the_crates_empties_them_all()
     {
         Load(0);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Until(() => Ship(0).status == FreighterData.AWAY, 5);
         Later(DAY);
         var window = Window();
         Step(60);
         Vector2[] crates = [.. window.items[0].port_order_uiitems.Take(Ship(0).rewards.Length)
             .Select(static crate => Hand.PlaceOf(crate.Node)!.Value)];
         window.StartRoutine(Hand.Stroke(crates[0], crates[1..]));
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
+        Until(() => Ship(0).status == FreighterData.LOADING, 10);
     }
 
     [Fact]
     public void A_slow_click_on_a_crate_opens_its_card_also_after_it_has_brought_a_gift_home()
     {
         Load(0);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Until(() => Ship(0).status == FreighterData.AWAY, 5);
         Later(DAY);
         var window = Window();
         foreach (var gift in window.items[0].port_order_uiitems.Take(Ship(0).rewards.Length)) Tap(gift.Node);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
+        Until(() => Ship(0).status == FreighterData.LOADING, 10);
         Step(60 * 5); // until the ship is back at the pier
         window.StartRoutine(Hand.Hold(Hand.PlaceOf(window.items[0].port_order_uiitems[0].Node)!.Value, default));
         Step(25);
@@ -145,7 +145,7 @@ public sealed class FreightTests : GameTest
     public void What_is_told_about_a_gift_stays_when_another_crate_is_empty()
     {
         Load(0);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Until(() => Ship(0).status == FreighterData.AWAY, 5);
         Later(DAY);
         var crates = Window().items[0].port_order_uiitems;
         Server.Faults.Next("getFreighterReward", Fault.Late(1));
@@ -164,13 +164,13 @@ public sealed class FreightTests : GameTest
     {
         Load(0);
         Load(1);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT && Ship(1).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Until(() => Ship(0).status == FreighterData.AWAY && Ship(1).status == FreighterData.AWAY, 5);
         var window = Window();
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), clocks = Account.Count("1501"),
             price = window.items[0].lbl_gem_num.Value.ToInt();
         Tap(window.items[0].btn_speed);
         Tap(window.items[1].btn_use_item);
-        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_REWARD && Ship(1).status == QMConfig.FREIGHTER_STATUS_REWARD, 5);
+        Until(() => Ship(0).status == FreighterData.RETURNED && Ship(1).status == FreighterData.RETURNED, 5);
         Assert.Equal((gems - price, clocks - 5), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Count("1501")));
     }
 
@@ -217,13 +217,13 @@ public sealed class FreightTests : GameTest
             for (int ship = 0; ship < 3; ship++)
             {
                 Disturb();
-                while (Ship(ship).status == QMConfig.FREIGHTER_STATUS_SUBMIT) Load(ship);
+                while (Ship(ship).status == FreighterData.LOADING) Load(ship);
                 Disturb();
                 Later(DAY);
-                Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(ship).status);
+                Assert.Equal(FreighterData.RETURNED, Ship(ship).status);
                 expected += Ship(ship).rewards.Length;
                 clocks += Ship(ship).rewards.Sum(static crate => crate[0].itemId == "1501" ? crate[0].num : 0);
-                for (int round = 0; Ship(ship).status == QMConfig.FREIGHTER_STATUS_REWARD; round++)
+                for (int round = 0; Ship(ship).status == FreighterData.RETURNED; round++)
                 {
                     if (dice.Next(3) == 0)
                         Server.Faults.Next("getFreighterReward",
@@ -245,7 +245,7 @@ public sealed class FreightTests : GameTest
             var window = Window();
             Step(60 * 5);
             foreach (var (i, row) in window.items.Index())
-                if (Ship(i).status != QMConfig.FREIGHTER_STATUS_OUT)
+                if (Ship(i).status != FreighterData.AWAY)
                     Assert.Equal((true, 0f), (row.obj_ship_root.Active, row.obj_ship_root.LocalPosition.X));
         }
     }

@@ -146,13 +146,13 @@ public sealed partial class Regular
         ZOZire.moduleTpl.freighterList.Select(static row => ZOZire.moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
 
     static IEnumerable<(string Ship, int Place, ItemData Crate)> Crates =>
-        from ship in Ships where ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT
+        from ship in Ships where ship.status == FreighterData.LOADING
         from crate in ship.order.Index() where !ship.progress.Contains(crate.Index)
         select (ship.tplId, crate.Index, crate.Item);
 
     IEnumerator? LoadFreighter()
     {
-        if (Ships.FirstOrDefault(static ship => ship.status == QMConfig.FREIGHTER_STATUS_REWARD) is { } back)
+        if (Ships.FirstOrDefault(static ship => ship.status == FreighterData.RETURNED) is { } back)
         {
             int full = Enumerable.Range(0, back.rewards.Length).First(index => !back.progress.Contains(index));
             return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, full));

@@ -33,7 +33,8 @@ public static class OrderReplies
     {
         var info = new Player.OrderShipInfo();
         if (ZOZire.moduleTpl.GetOrderShipTpl(ship.orderTplId) is not { } tpl) return info;
-        info.StartTime = ship.refreshTime - (ship.status == QMConfig.ORDERSHIP_STATUS_OPEN ? ZOZire.moduleOrder.orderShipOpenTotalTime : 0);
+        info.StartTime =
+            ship.refreshTime - (ship.status == RespCommon.OrderShipData.DOCKED ? ZOZire.moduleOrder.orderShipOpenTotalTime : 0);
 
         int width = tpl.castItemId.Length;
         var done = (ship.progress ?? []).SelectMany((row, i) => row.Select(slot => width * i + slot))
@@ -49,7 +50,7 @@ public static class OrderReplies
                 {
                     ItemId = QMConvert.ConvertRewardStrToConfigItemId(reward.rewardTypes[i], rewardId), ItemNum = reward.rewardNums[i]
                 }));
-        if (ship.status == QMConfig.ORDERSHIP_STATUS_FINISH) info.LastRewardIds.AddRange(info.RewardIds);
+        if (ship.status == RespCommon.OrderShipData.GIFT) info.LastRewardIds.AddRange(info.RewardIds);
         return info;
     }
 

@@ -7,8 +7,6 @@ public partial class ModuleOrder
     public const string MERCHANTSHIP_ORDER_REWARD_ANI = nameof(MERCHANTSHIP_ORDER_REWARD_ANI);
 
     const float MONEY_ARRIVES = 0.3f;
-    /// <summary>Answers to a friend's help.</summary>
-    const int ARRIVES_TOO_LATE = QMConfig.FRIEND_HELP_RESULT_GONE, ALREADY_FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
 
     /// <summary>Whether the ship's window has never been filled so far. Nothing in it is animated until then.</summary>
     public bool fristOpenMerchant = true;
@@ -113,7 +111,7 @@ public partial class ModuleOrder
         if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(
                 new { op = "helpPlayerOrderShip", accountId, index, autoBuy }) is not { } reply)
             return;
-        bool isGone = reply.result == ARRIVES_TOO_LATE, isFilled = reply.result == ALREADY_FILLED;
+        bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
         ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"),

@@ -136,12 +136,12 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     {
         if (Ships.GetFreighterDataByIdx(index) is not { } ship) return;
         double now = ZOZire.moduleNet.sysTime;
-        PlayShipAnimation(ship.status == QMConfig.FREIGHTER_STATUS_REWARD && now < ship.cdTime + ARRIVAL
+        PlayShipAnimation(ship.status == FreighterData.RETURNED && now < ship.cdTime + ARRIVAL
             ? ShipAnimation.inbound
             : ship.status switch
             {
-                QMConfig.FREIGHTER_STATUS_SUBMIT => ShipAnimation.stayIn,
-                QMConfig.FREIGHTER_STATUS_OUT => ShipAnimation.outSide,
+                FreighterData.LOADING => ShipAnimation.stayIn,
+                FreighterData.AWAY => ShipAnimation.outSide,
                 _ => ShipAnimation.stayOut
             }, index);
     }
@@ -192,7 +192,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     {
         if (_docks[index].ship.Piece is not { } ship || Ships.GetFreighterDataByIdx(index) is not { } data) return;
         int help = Host.Viewing ? Host.GetHelpIdxByFreighterIdx(index) : -1;
-        bool isLoading = data.status == QMConfig.FREIGHTER_STATUS_SUBMIT, isBack = data.status == QMConfig.FREIGHTER_STATUS_REWARD;
+        bool isLoading = data.status == FreighterData.LOADING, isBack = data.status == FreighterData.RETURNED;
         foreach (var box in ship.All<ObjFreighterBoxNode>(inactiveToo: true))
         {
             int i = box.place;

@@ -77,9 +77,9 @@ public sealed partial class FreighterOrderItem : CountingPanel
 
     void ShowShip(FreighterData data, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
-        bool isBack = !Visiting && data.status == QMConfig.FREIGHTER_STATUS_REWARD;
+        bool isBack = !Visiting && data.status == FreighterData.RETURNED;
         ChooseShip(data.order is { Length: > 0 } orders ? orders.Length : data.rewards.Length);
-        if (!Visiting && data.status == QMConfig.FREIGHTER_STATUS_OUT)
+        if (!Visiting && data.status == FreighterData.AWAY)
         {
             ShowWay(data);
             return;

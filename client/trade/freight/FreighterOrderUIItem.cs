@@ -120,7 +120,7 @@ public sealed class FreighterOrderUIItem : Component
 
     async Task Collect(string tplId, int index, ItemData gift, FreighterOrderItem item)
     {
-        if (!item.Exists() || item.isPlayAnim || Ships.GetFreighterDataByTplId(tplId) is not { status: QMConfig.FREIGHTER_STATUS_REWARD })
+        if (!item.Exists() || item.isPlayAnim || Ships.GetFreighterDataByTplId(tplId) is not { status: FreighterData.RETURNED })
             return;
         var from = Node.Position;
         if (await Ships.GetFreighterReward(tplId, index)) TownMarketSlotItem.Fly(gift.itemId.ToInt(), gift.num, from);

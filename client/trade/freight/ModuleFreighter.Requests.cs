@@ -3,9 +3,6 @@ namespace Town;
 // What the player does with the ships. Where a ship goes next, the server decides and reports.
 public partial class ModuleFreighter
 {
-    /// <summary>What the server can answer when the player helps a friend.</summary>
-    const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, ALREADY_FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
-
     /// <summary>Sends off every ship that is full. Runs whenever the town has loaded.</summary>
     public void CheckFreigherDone()
     {
@@ -40,7 +37,7 @@ public partial class ModuleFreighter
             return;
         isSubmit = true;
         SoundManager.Instance.PlayEffect("crane");
-        if (ship.status == LOADING) ship.progress = reply.progress ?? [];
+        if (ship.status == FreighterData.LOADING) ship.progress = reply.progress ?? [];
         SendOffWhenFull(tplId);
         SetCraneStatus(tplId);
         DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId), index);
@@ -58,7 +55,7 @@ public partial class ModuleFreighter
         if (await ZOZire.moduleNet.SendOnceAsync<RespFreighterReward>(new { op = "getFreighterReward", tplId, index }) is not { } reply
                 || Own(tplId) is not { } ship)
             return false;
-        if (ship.status == RETURNED) ship.progress = reply.progress ?? [];
+        if (ship.status == FreighterData.RETURNED) ship.progress = reply.progress ?? [];
         DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId));
         return true;
     }
@@ -75,7 +72,7 @@ public partial class ModuleFreighter
     public async Task SendFreighterLetter(string tplId, string name)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendFreighterLetter", tplId }) || Own(tplId) is not { } ship) return;
-        if (ship.status == LOADING) ship.helpInfo?.isSend = 1;
+        if (ship.status == FreighterData.LOADING) ship.helpInfo?.isSend = 1;
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name), HUDController.NEWS);
         SendOffWhenFull(tplId);
         EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, ZOZire.moduleTpl.GetFreighterIndex(tplId));
@@ -87,7 +84,7 @@ public partial class ModuleFreighter
         if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(
                 new { op = "helpPlayerFreighter", accountId, tplId, autoBuy }) is not { } reply)
             return;
-        bool isGone = reply.result == GONE, isFilled = reply.result == ALREADY_FILLED;
+        bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
         Host.SetHelpOrderFreighterInfo(tplId, index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"),

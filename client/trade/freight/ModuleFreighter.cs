@@ -1,3 +1,5 @@
+using static Town.FreighterData;
+
 namespace Town;
 
 /// <summary>The player's freighters: what they wait for, where they are, and what they bring home.
@@ -8,8 +10,6 @@ public sealed partial class ModuleFreighter : ModuleBase
     public const string EVENT_SHIP_REFRESH = nameof(EVENT_SHIP_REFRESH), EVENT_ORDER_REFRESH = nameof(EVENT_ORDER_REFRESH),
         EVENT_ORDER_DONE = nameof(EVENT_ORDER_DONE), EVENT_SHIP_BACK = nameof(EVENT_SHIP_BACK),
         EVENT_SHIP_UNLOCK = nameof(EVENT_SHIP_UNLOCK);
-
-    const int LOADING = QMConfig.FREIGHTER_STATUS_SUBMIT, AWAY = QMConfig.FREIGHTER_STATUS_OUT, RETURNED = QMConfig.FREIGHTER_STATUS_REWARD;
 
     /// <summary>The player's ships by the ids of their rows; null until the server has sent them.</summary>
     Dictionary<string, FreighterData>? _dictFreighterData;

@@ -1,3 +1,5 @@
+using static Town.RespCommon.OrderShipData;
+
 namespace Town.Server;
 
 /// <summary>Granny Lull, everybody's first friend. She has no account: what is between her and a player is kept with the player.</summary>
@@ -30,13 +32,13 @@ static class Granny
         if (account.Now < day.ends) return day;
         (day.ends, day.ship) = (account.World.NextMidnight, Freighters.Lacking(account));
         if (OrderShip.WishOf(account) is not { castItemId.Length: > 0 and var width } order) return day;
-        var (row, column) = (account.World.Dice.Next(OrderShip.ROWS), account.World.Dice.Next(width));
+        var (row, column) = (account.World.Dice.Next(ROWS), account.World.Dice.Next(width));
         day.ferry = new()
         {
-            orderTplId = order.id, status = QMConfig.ORDERSHIP_STATUS_OPEN,
-            progress = [.. Enumerable.Range(0, OrderShip.ROWS)
+            orderTplId = order.id, status = DOCKED,
+            progress = [.. Enumerable.Range(0, ROWS)
                 .Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())],
-            helps = [.. Enumerable.Range(0, OrderShip.ROWS).Select(i => new RespCommon.OrderShipExtend { idx = i == row ? column : -1 })]
+            helps = [.. Enumerable.Range(0, ROWS).Select(i => new RespCommon.OrderShipExtend { idx = i == row ? column : -1 })]
         };
         return day;
     }
@@ -74,9 +76,9 @@ static class Granny
         var day = Today(account);
         var order = account.Need<TplOrderShip>(day.ferry.orderTplId);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
-        if (index < 0 || row >= OrderShip.ROWS || day.ferry.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || row >= ROWS || day.ferry.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
         var help = day.ferry.helps[row];
-        if (help.accountId != "") return new() { result = QMConfig.FRIEND_HELP_RESULT_INSTALLED };
+        if (help.accountId != "") return new() { result = FriendApplyResult.FILLED };
         OrderShip.PayHelp(account, order, column, autoBuy);
         day.ferry.progress[row] = [.. day.ferry.progress[row].Append(column).Order()];
         Thank(account, help);

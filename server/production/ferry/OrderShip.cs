@@ -1,11 +1,11 @@
+using static Town.RespCommon.OrderShipData;
+
 namespace Town.Server;
 
 /// <summary>The merchant ship of a town. It lies at the dock for some hours, leaves a gift for every full row,
 /// and comes back after a while.</summary>
 static class OrderShip
 {
-    public const int ROWS = 3;
-    const int AWAY = QMConfig.ORDERSHIP_STATUS_CLOSE, DOCKED = QMConfig.ORDERSHIP_STATUS_OPEN, GIFT = QMConfig.ORDERSHIP_STATUS_FINISH;
     const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait only twenty minutes
 
     [Kept("Town.Server.Ferry+Ship")]
@@ -306,15 +306,15 @@ static class OrderShip
     [Request("helpPlayerOrderShip")]
     static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy)
     {
-        const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
         if (accountId == QMConfig.ACCOUNT_NPC) return Granny.Help(account, index, autoBuy);
         if (accountId == account.Id || account.World.Find(accountId) is not { } host) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now)
-            return new() { result = GONE };
+            return new() { result = FriendApplyResult.GONE };
         var order = host.Need<TplOrderShip>(ship.visit.orderTplId);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
         if (index < 0 || row >= ROWS || ship.visit.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (ship.visit.helps[row].accountId != "" || ship.visit.progress[row].Contains(column)) return new() { result = FILLED };
+        if (ship.visit.helps[row].accountId != "" || ship.visit.progress[row].Contains(column))
+            return new() { result = FriendApplyResult.FILLED };
         PayHelp(account, order, column, autoBuy);
         Help(host, row, account);
         return new();

@@ -56,9 +56,9 @@ static class Freighters
     {
         foreach (var ship in account.Get<Fleet>().ships)
             if (ship.order is null) Prepare(account, ship); // she was bought before there was anything to carry
-            else if (ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT && ship.progress.Length == ship.order.Length) Leave(account, ship);
-            else if (ship.status == QMConfig.FREIGHTER_STATUS_OUT && account.Now >= ship.cdTime) Return(account, ship);
-            else if (ship.status == QMConfig.FREIGHTER_STATUS_REWARD && ship.progress.Length == ship.rewards.Length) Prepare(account, ship);
+            else if (ship.status == FreighterData.LOADING && ship.progress.Length == ship.order.Length) Leave(account, ship);
+            else if (ship.status == FreighterData.AWAY && account.Now >= ship.cdTime) Return(account, ship);
+            else if (ship.status == FreighterData.RETURNED && ship.progress.Length == ship.rewards.Length) Prepare(account, ship);
             else SendHelper(account, ship);
     }
 
@@ -66,7 +66,7 @@ static class Freighters
     static void Prepare(Account account, FreighterData ship)
     {
         if (CratesFor(account, FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship)) is not { Length: > 0 } order) return;
-        (ship.status, ship.cdTime) = (QMConfig.FREIGHTER_STATUS_SUBMIT, 0);
+        (ship.status, ship.cdTime) = (FreighterData.LOADING, 0);
         ship.order = order;
         ship.progress = [];
         ship.rewards = [];
@@ -100,7 +100,7 @@ static class Freighters
         return visitor.Tables.Sorted<TplFreighter>() is not [var first, ..] || visitor.Get<Fleet>().ships is []
                 || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order
             ? null
-            : new() { tplId = first.id, status = QMConfig.FREIGHTER_STATUS_SUBMIT, order = order, progress = [], rewards = [],
+            : new() { tplId = first.id, status = FreighterData.LOADING, order = order, progress = [], rewards = [],
                 helpInfo = new() { idx = visitor.World.Dice.Next(crates) } };
     }
 
@@ -108,7 +108,7 @@ static class Freighters
     {
         int time = (2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR;
         time -= OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
-        ship.status = QMConfig.FREIGHTER_STATUS_OUT;
+        ship.status = FreighterData.AWAY;
         ship.totalTime = time;
         ship.cdTime = account.Now + time;
         ship.nameId = Ports[account.World.Dice.Next(Ports.Length)];
@@ -117,7 +117,7 @@ static class Freighters
 
     static void Return(Account account, FreighterData ship)
     {
-        (ship.status, ship.progress) = (QMConfig.FREIGHTER_STATUS_REWARD, []);
+        (ship.status, ship.progress) = (FreighterData.RETURNED, []);
         var dice = account.World.Dice;
         var gifts = Drops.OneByOne(Drops.RowsOf(account, GIFTS), static row => row.weight, dice).Select(row => Drops.Draw(row, dice));
         ship.rewards =
@@ -135,7 +135,7 @@ static class Freighters
     [Request("speedFreighter")]
     static void CallHome(Account account, string tplId, bool useItem)
     {
-        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_OUT);
+        var ship = Find(account, tplId, FreighterData.AWAY);
         int left = ship.cdTime - account.Now;
         if (useItem && left > 0)
             account.Pay(account.Settings.SpeedFreighterItemId, account.Settings.SpeedFreighterItemNum, Causes.SpeedFreighter);
@@ -159,7 +159,7 @@ static class Freighters
     [Request("submitFreighter")]
     static RespSubmitFreighter Load(Account account, string tplId, int index, bool useTicket, bool autoBuy)
     {
-        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
+        var ship = Find(account, tplId, FreighterData.LOADING);
         var crate = Open(ship, index);
         if (useTicket) account.Pay(account.Settings.FreighterTicket, 1, Causes.SubmitFreighter);
         else account.PayAll([crate.itemId], [crate.num], Causes.SubmitFreighter, autoBuy);
@@ -186,7 +186,7 @@ static class Freighters
     [Request("getFreighterReward")]
     static RespFreighterReward Unload(Account account, string tplId, int index)
     {
-        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_REWARD);
+        var ship = Find(account, tplId, FreighterData.RETURNED);
         if (index < 0 || index >= ship.rewards.Length || ship.progress.Contains(index)) throw new RefusedException(ErrorCodes.NOT_THERE);
         ship.progress = [.. ship.progress, index];
         var gifts = ship.rewards[index];
@@ -203,7 +203,7 @@ static class Freighters
     [Request("setFreighterHelp")]
     static void AskForHelp(Account account, string tplId, int index)
     {
-        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
+        var ship = Find(account, tplId, FreighterData.LOADING);
         Open(ship, index);
         if (ship.helpInfo!.idx != -1) throw new RefusedException(ErrorCodes.NO_MORE);
         ship.helpInfo.idx = index;
@@ -218,7 +218,7 @@ static class Freighters
         var ships = person.Get<Fleet>().ships;
         if (ships is []) ships.Add(new() { tplId = person.Tables.Sorted<TplFreighter>()[0].id });
         var ship = ships[0];
-        if (ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } }) return;
+        if (ship is { status: FreighterData.LOADING, helpInfo: { idx: >= 0, accountId: "" } }) return;
         Prepare(person, ship);
         if (ship.order is not { Length: > 0 and var crates }) return;
         ship.helpInfo = new() { idx = person.World.Dice.Next(crates) };
@@ -230,7 +230,7 @@ static class Freighters
     public static bool ThankAll(Account person)
     {
         var ship = person.Get<Fleet>().ships.Find(static ship =>
-            ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { accountId: not "", isSend: 0 } });
+            ship is { status: FreighterData.LOADING, helpInfo: { accountId: not "", isSend: 0 } });
         if (ship is null) return false;
         Thank(person, ship.tplId);
         return true;
@@ -242,7 +242,7 @@ static class Freighters
     {
         var fleet = person.Get<Fleet>();
         if (!fleet.ships.Exists(static ship =>
-                ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help }
+                ship is { status: FreighterData.LOADING, helpInfo: { idx: >= 0, accountId: "" } help }
                 && !ship.progress.Contains(help.idx)))
             return;
         (row.freighterHelp, row.lastSetHelpTime) = (fleet.askTime + 12 * HOUR, Math.Max(row.lastSetHelpTime, fleet.askTime));
@@ -252,7 +252,7 @@ static class Freighters
     static void SendHelper(Account account, FreighterData ship)
     {
         var helpTimes = account.Get<Fleet>().helpTimes;
-        if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT || !helpTimes.TryGetValue(ship.tplId, out int time) || time > account.Now)
+        if (ship.status != FreighterData.LOADING || !helpTimes.TryGetValue(ship.tplId, out int time) || time > account.Now)
             return;
         helpTimes.Remove(ship.tplId);
         if (ship.helpInfo!.accountId == "" && !ship.progress.Contains(ship.helpInfo.idx))
@@ -274,7 +274,7 @@ static class Freighters
     [Request("sendFreighterLetter")]
     static void Thank(Account account, string tplId)
     {
-        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
+        var ship = Find(account, tplId, FreighterData.LOADING);
         if (ship.helpInfo is not { accountId: not "", isSend: 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         help.isSend = 1;
         if (account.World.Find(help.accountId) is { } helper) Letters.Send(helper, account.Id);
@@ -286,15 +286,14 @@ static class Freighters
     [Request("helpPlayerFreighter")]
     static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy)
     {
-        const int gone = QMConfig.FRIEND_HELP_RESULT_GONE, filled = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
         var host = account.World.Find(accountId);
         var ship = accountId == QMConfig.ACCOUNT_NPC
             ? Granny.ShipOf(account)
             : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId);
         if (ship is null || accountId == account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT) return new() { result = gone };
+        if (ship.status != FreighterData.LOADING) return new() { result = FriendApplyResult.GONE };
         if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = filled };
+        if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = FriendApplyResult.FILLED };
         var crate = ship.order[help.idx];
         account.PayAll([crate.itemId], [crate.num], Causes.HelpFreighter, autoBuy);
         PayCrate(account, tplId, crate);
