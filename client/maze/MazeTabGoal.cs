@@ -84,17 +84,17 @@ public sealed class MazeTabGoal : MazeTabBase
 
     Sprite? _GetBgSprite(int page, int shown) =>
         (page == shown ? imageCurr
-            : StatusOf(_taskIds[page]) is QMConfig.TASK_STATUS_CLOSE or QMConfig.TASK_STATUS_DONE ? imageFirst
+            : StatusOf(_taskIds[page]) is TaskState.OVER or TaskState.DONE ? imageFirst
             : imageLast).Sprite;
 
-    public bool IsTaskFlagVisible(int index) => index > 0 && StatusOf(_taskIds[0]) > QMConfig.TASK_STATUS_DOING;
+    public bool IsTaskFlagVisible(int index) => index > 0 && StatusOf(_taskIds[0]) > TaskState.DOING;
 
     public void _ShowPage(int index)
     {
         for (int i = 0; i < _pages.Count; i++)
         {
             Widen(i, WidthOf(i, index));
-            _pages[i].Set(_GetBgSprite(i, index), i != index && StatusOf(_taskIds[i]) == QMConfig.TASK_STATUS_CLOSE);
+            _pages[i].Set(_GetBgSprite(i, index), i != index && StatusOf(_taskIds[i]) == TaskState.OVER);
             _items[i].Node.SetActive(i == index);
         }
         AlphaControl.Get(_items[index]).SetAlpha(1);
@@ -163,7 +163,7 @@ public sealed class MazeTabGoal : MazeTabBase
     void _RefreshView()
     {
         foreach (var item in _items) item.Refresh();
-        bool isTaken = Maze.GetTaskStatus() > QMConfig.TASK_STATUS_DONE;
+        bool isTaken = Maze.GetTaskStatus() > TaskState.DONE;
         rewardFinish.SetActive(isTaken);
         imageIcon.Node.SetActive(!isTaken);
     }
@@ -172,9 +172,9 @@ public sealed class MazeTabGoal : MazeTabBase
     public async Task _CheckReward()
     {
         if (rewardMask.ActiveSelf || _items.Count == 0) return;
-        int due = Array.FindIndex(_taskIds, static id => StatusOf(id) == QMConfig.TASK_STATUS_DONE);
+        int due = Array.FindIndex(_taskIds, static id => StatusOf(id) == TaskState.DONE);
         bool isGiven = false;
-        rewardMask.SetActive(due >= 0 || Maze.GetTaskStatus() == QMConfig.TASK_STATUS_DONE);
+        rewardMask.SetActive(due >= 0 || Maze.GetTaskStatus() == TaskState.DONE);
         if (due >= 0)
         {
             if (due != _index) _ShowPage(due);
@@ -195,7 +195,7 @@ public sealed class MazeTabGoal : MazeTabBase
     async Task _CheckFinal()
     {
         const float OUT = 1, IN = 0.3f;
-        if (Maze.GetTaskStatus() != QMConfig.TASK_STATUS_DONE || !await Here(Maze.GetTaskMazeReward())) return;
+        if (Maze.GetTaskStatus() != TaskState.DONE || !await Here(Maze.GetTaskMazeReward())) return;
         rewardFinish.SetActive(false);
         imageIcon.Node.SetActive(true);
         AlphaControl.Get(imageIcon).FadeOut(OUT);

@@ -60,7 +60,7 @@ public sealed class MazeTabGoalItem : Component
         int current = data?.current ?? 0;
         txtFinish.Value = $"{current}/{row.count}";
         barFinish.Value = (float)current / Math.Max(row.count, 1);
-        bool isNew = !_rewarded, isRewarded = data?.status > QMConfig.TASK_STATUS_DONE;
+        bool isNew = !_rewarded, isRewarded = data?.status > TaskState.DONE;
         _rewarded = isRewarded;
         btnGoTo.SetActive(!isInside);
         if (!fade || !isNew || !isRewarded || !Node.Active)

@@ -111,7 +111,7 @@ public sealed partial class ModuleMaze : ModuleBase
         return new()
         {
             taskMainId = now.taskMainId, mainStatus = now.mainStatus, taskSubId = taskSubId,
-            status = isOver ? QMConfig.TASK_STATUS_CLOSE : 0, current = isOver ? Tables.GetTaskMazeSubTpl(taskSubId)?.count ?? 0 : 0
+            status = isOver ? TaskState.OVER : 0, current = isOver ? Tables.GetTaskMazeSubTpl(taskSubId)?.count ?? 0 : 0
         };
     }
 
@@ -201,14 +201,14 @@ public sealed partial class ModuleMaze : ModuleBase
                 && (known.taskMainId, known.mainStatus, known.taskSubId, known.status, known.current) == (news.taskMainId, news.mainStatus,
                     news.taskSubId, news.status, news.current))
             return;
-        if (news.mainStatus > QMConfig.TASK_STATUS_DOING) news.status = QMConfig.TASK_STATUS_CLOSE;
+        if (news.mainStatus > TaskState.DOING) news.status = TaskState.OVER;
         _taskData = news;
-        if (news.mainStatus != QMConfig.TASK_STATUS_CLOSE) DispatchEvent(EVENT_MAZE_TASK_UPDATE);
-        if (news.status != QMConfig.TASK_STATUS_DONE || AutoShowGoalPage(false) || MazeView.IsShow(MazeView.Tab.Goal)) return;
+        if (news.mainStatus != TaskState.OVER) DispatchEvent(EVENT_MAZE_TASK_UPDATE);
+        if (news.status != TaskState.DONE || AutoShowGoalPage(false) || MazeView.IsShow(MazeView.Tab.Goal)) return;
         // From the shop, the goals open as soon as the player has seen what they bought.
         _waiting.Add("goal",
             static () => ZOZire.moduleMaze is var maze
-                && (maze._taskData is not { status: QMConfig.TASK_STATUS_DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())),
+                && (maze._taskData is not { status: TaskState.DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())),
             AfterABreath);
 
         static async Task AfterABreath(Action tell)

@@ -122,5 +122,5 @@ public partial class ModuleRift
     public bool HasRiftTaskRewards() =>
         IsRiftMap(MapManager.CurMapId)
         && TaskDataManager.Instance.GetMainTaskList(0)
-            .Exists(static task => ZOZire.moduleTask.GetTaskMain(task.ConfigId) is { status: QMConfig.TASK_STATUS_DONE });
+            .Exists(static task => ZOZire.moduleTask.GetTaskMain(task.ConfigId) is { status: TaskState.DONE });
 }

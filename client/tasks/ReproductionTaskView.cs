@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The task of a farm, which is a copy of a map: its goals, and the reward for all of them together.</summary>
 public sealed class ReproductionTaskView : LayoutBase
 {
-    const int DONE = QMConfig.TASK_STATUS_DONE;
-
     public Text titleText, rightDescText;
     public GridView scrollView;
     public CommonItem specialReward;
@@ -52,9 +50,9 @@ public sealed class ReproductionTaskView : LayoutBase
         var goals = _curTaskData?.taskSubs ?? [];
         scrollView.Show<ReproductionTaskSubItem>(goals.Length, (cell, row) => cell.SetData(goals[row]));
         int status = _curTaskData?.status ?? 0;
-        objClaim.SetActive(status >= DONE);
-        claimBtn.SetActive(status == DONE);
-        claimedText.SetActive(status > DONE);
+        objClaim.SetActive(status >= TaskState.DONE);
+        claimBtn.SetActive(status == TaskState.DONE);
+        claimedText.SetActive(status > TaskState.DONE);
         if (_curTaskTpl is not { } row) return;
         titleText.Value = UtilsFunc.I18n(row.nameId);
         rightDescText.Value = UtilsFunc.I18n(row.desc);
@@ -96,10 +94,10 @@ public sealed class ReproductionTaskSubItem : Component
 
     void ShowStatus(int status)
     {
-        if (status is not (QMConfig.TASK_STATUS_DOING or QMConfig.TASK_STATUS_DONE or QMConfig.TASK_STATUS_CLOSE)) return;
-        objTextReward.SetActive(status == QMConfig.TASK_STATUS_DOING);
-        objNum.SetActive(status != QMConfig.TASK_STATUS_CLOSE);
-        claimBtn.SetActive(status == QMConfig.TASK_STATUS_DONE);
-        doneObj.SetActive(status == QMConfig.TASK_STATUS_CLOSE);
+        if (status is not (TaskState.DOING or TaskState.DONE or TaskState.OVER)) return;
+        objTextReward.SetActive(status == TaskState.DOING);
+        objNum.SetActive(status != TaskState.OVER);
+        claimBtn.SetActive(status == TaskState.DONE);
+        doneObj.SetActive(status == TaskState.OVER);
     }
 }

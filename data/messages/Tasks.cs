@@ -1,5 +1,16 @@
 namespace Town;
 
+/// <summary>How far a task or one of its goals is.</summary>
+public static class TaskState
+{
+    public const int LOCKED = QMConfig.TASK_STAUTS_LOCK, DOING = QMConfig.TASK_STATUS_DOING;
+
+    /// <summary>Done, and its reward still waits.</summary>
+    public const int DONE = QMConfig.TASK_STATUS_DONE;
+
+    public const int REWARDED = QMConfig.TASK_STATUS_REWARD, OVER = QMConfig.TASK_STATUS_CLOSE;
+}
+
 public partial class RespCommon
 {
     /// <summary>A task and its goals. Its row is in TaskMainTemplate, TaskMapTemplate or ReproductionTaskTemplate.</summary>
@@ -53,6 +64,10 @@ public partial class RespCommon
     /// <summary>What somebody who visits the town wishes for.</summary>
     public class NPCTaskData
     {
+        /// <summary>The values of <see cref="status"/>. Only a wish that the player has promised runs.</summary>
+        public const int LOCKED = QMConfig.NPCTASK_STATUS_LOCK, OFFERED = QMConfig.NPCTASK_STATUS_OPEN,
+            RUNNING = QMConfig.NPCTASK_STATUS_DOING, OVER = QMConfig.NPCTASK_STATUS_CLOSE;
+
         /// <summary>A row of NPCTaskTemplate.</summary>
         public string taskId = "";
         /// <summary>QMConfig.NPCTASK_STATUS_*.</summary>

@@ -24,8 +24,6 @@ readonly record struct Goal(string Logic, int Count, string[] Ids, string[] MapI
 /// <summary>Counts what the goals of tasks ask for.</summary>
 static class Goals
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE;
-
     static readonly HashSet<string> StaysDone =
     [
         Deeds.BuyBuild, Deeds.BuildingFinish, Deeds.BuildingPartitionFinish, Deeds.EnterMap, Deeds.FindMapItem, Deeds.FindMapItemById,
@@ -69,7 +67,7 @@ static class Goals
                 : Math.Min(goal.Count, Before(account, goal));
             return new RespCommon.TaskSubData
             {
-                taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? DONE : DOING, current = current,
+                taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? TaskState.DONE : TaskState.DOING, current = current,
                 param = StageOf(account, goal)
             };
         }).OfType<RespCommon.TaskSubData>()];
@@ -107,7 +105,7 @@ static class Goals
     public static string[] GoodsToDeliver(Account account) => [..
         from task in account.Get<TaskBook>().main.Values
         from state in task.taskSubs ?? []
-        where state.status == DOING
+        where state.status == TaskState.DOING
         let goal = Goal.Of(account, state.taskSubId)
         where goal?.Logic == Deeds.SubmitOrderBoard
         from id in goal.Value.Ids
@@ -119,11 +117,11 @@ static class Goals
         List<RespCommon.TaskSubData> moved = [];
         foreach (var state in goals ?? [])
         {
-            if (state.status != DOING || Goal.Of(account, state.taskSubId) is not { } goal
+            if (state.status != TaskState.DOING || Goal.Of(account, state.taskSubId) is not { } goal
                     || !goal.Asks(account, deed.What, deed.MapId, deed.Id))
                 continue;
             state.current = Math.Min(goal.Count, state.current + deed.Count);
-            if (state.current >= goal.Count) state.status = DONE;
+            if (state.current >= goal.Count) state.status = TaskState.DONE;
             moved.Add(state);
         }
         return moved;

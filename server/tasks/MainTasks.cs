@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>The tasks of the town, one after the other, and the side tasks of event maps.</summary>
 static class MainTasks
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
-
     /// <summary>Returns the open tasks. First they follow what has changed in the game since the player was last here: new tasks and goals
     /// begin, and those that were taken out are forgotten.</summary>
     [Request("getTaskData")]
@@ -13,7 +11,7 @@ static class MainTasks
         var open = account.Get<TaskBook>().main;
         foreach (var task in open.Values.ToArray())
             if (account.Recall<TplTaskMain>(task.taskMainId) is not { } row) open.Remove(task.taskMainId);
-            else if (task.status == DOING)
+            else if (task.status == TaskState.DOING)
             {
                 task.taskSubs = Goals.Begin(account, row.id, row.subTaskList, inBag: row.is_main_task, begun: task.taskSubs);
                 FinishWhenDone(account, task);
@@ -63,7 +61,7 @@ static class MainTasks
     {
         var task = account.Get<TaskBook>().main[row.id] = new()
         {
-            taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList, inBag: row.is_main_task)
+            taskMainId = row.id, status = TaskState.DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList, inBag: row.is_main_task)
         };
         account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_RECEIVETASK, row.id);
         FinishWhenDone(account, task);
@@ -72,8 +70,8 @@ static class MainTasks
 
     static bool FinishWhenDone(Account account, RespCommon.TaskMainData task)
     {
-        if (task.status != DOING || task.taskSubs!.Any(static goal => goal.status != DONE)) return false;
-        task.status = DONE;
+        if (task.status != TaskState.DOING || task.taskSubs!.Any(static goal => goal.status != TaskState.DONE)) return false;
+        task.status = TaskState.DONE;
         account.Get<TaskBook>().finished.Add(task.taskMainId);
         account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, task.taskMainId);
         if (account.Tables.Row<TplTaskMain>(task.taskMainId)?.unlockNewMapId is { Length: > 0 } mapId) OpenMap(account, mapId);
@@ -94,7 +92,7 @@ static class MainTasks
 
     public static void Hear(Account account, Deed deed)
     {
-        foreach (var task in account.Get<TaskBook>().main.Values.Where(static task => task.status == DOING).ToArray())
+        foreach (var task in account.Get<TaskBook>().main.Values.Where(static task => task.status == TaskState.DOING).ToArray())
             TellMoved(account, task, Goals.Count(account, task.taskSubs, deed));
         if (deed.What != Deeds.EnterMap) return;
         BeginDue(account);
@@ -115,7 +113,7 @@ static class MainTasks
     static void GiveReward(Account account, string taskMainId, Dictionary<string, int> convertRewards)
     {
         var book = account.Get<TaskBook>();
-        if (book.main.GetValueOrDefault(taskMainId) is not { status: DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (book.main.GetValueOrDefault(taskMainId) is not { status: TaskState.DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
         book.main.Remove(taskMainId);
         var row = account.Need<TplTaskMain>(taskMainId);
         account.GiveConverted(RewardOf(account, row), row.OwnerMapIds, convertRewards, Causes.TaskReward);
@@ -134,7 +132,7 @@ static class MainTasks
     public static WithRewards[] TakeUnclaimed(Account account, string mapId)
     {
         TplTaskMain[] done = [.. account.Tables.Sorted<TplTaskMain>().Where(row => row.OwnerMapIds.Contains(mapId)
-            && account.Get<TaskBook>().main.GetValueOrDefault(row.id) is { status: DONE })];
+            && account.Get<TaskBook>().main.GetValueOrDefault(row.id) is { status: TaskState.DONE })];
         foreach (var row in done) Withdraw(account, row.id);
         return [.. done.Select(row => RewardOf(account, row))];
     }
@@ -144,10 +142,11 @@ static class MainTasks
     {
         var task = account.Get<TaskBook>().main.GetValueOrDefault(taskMainId);
         var row = account.Need<TplTaskSub>(taskSubId);
-        if (row.speedCost <= 0 || Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == taskSubId) is not { status: DOING } goal)
+        if (row.speedCost <= 0
+                || Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == taskSubId) is not { status: TaskState.DOING } goal)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, TaskRules.FinishPrice(row, goal.current), QMConfig.CHANGE_TYPE_TASKSUB_FINISH);
-        (goal.current, goal.status) = (row.count, DONE);
+        (goal.current, goal.status) = (row.count, TaskState.DONE);
         TellMoved(account, task!, [goal]);
     }
 
@@ -179,17 +178,17 @@ static class MainTasks
     public static void Withdraw(Account account, string taskId)
     {
         if (account.Get<TaskBook>().main.Remove(taskId))
-            account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = OVER } });
+            account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = TaskState.OVER } });
     }
 
     /// <summary>For testers: reaches all goals of a task at once.</summary>
     public static void Finish(Account account, string taskId)
     {
-        if (account.Get<TaskBook>().main.GetValueOrDefault(taskId) is not { status: DOING } task)
+        if (account.Get<TaskBook>().main.GetValueOrDefault(taskId) is not { status: TaskState.DOING } task)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        List<RespCommon.TaskSubData> moved = [.. task.taskSubs!.Where(static goal => goal.status != DONE)];
+        List<RespCommon.TaskSubData> moved = [.. task.taskSubs!.Where(static goal => goal.status != TaskState.DONE)];
         foreach (var goal in moved)
-            (goal.current, goal.status) = (account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current, DONE);
+            (goal.current, goal.status) = (account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current, TaskState.DONE);
         TellMoved(account, task, moved);
     }
 

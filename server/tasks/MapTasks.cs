@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>One task for each map, and one for each farm: every goal pays by itself, and all of them together.</summary>
 static class MapTasks
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
-
     /// <param name="Push">The word with which the names of its messages begin.</param>
     /// <param name="GoalsOf">The goals that a task has by now, or null if it was taken out of the game.</param>
     /// <param name="RewardOf">What a task pays.</param>
@@ -43,10 +41,10 @@ static class MapTasks
         var tasks = kind.TasksOf(account.Get<TaskBook>());
         foreach (var task in tasks.Values.ToArray())
             if (kind.GoalsOf(account, task.taskMainId) is not { } goals) tasks.Remove(task.taskMainId);
-            else if (task.status == DOING)
+            else if (task.status == TaskState.DOING)
             {
                 task.taskSubs = Goals.Begin(account, task.taskMainId, goals, begun: task.taskSubs);
-                if (task.taskSubs.All(static goal => goal.status == OVER)) task.status = DONE;
+                if (task.taskSubs.All(static goal => goal.status == TaskState.OVER)) task.status = TaskState.DONE;
             }
         return tasks;
     }
@@ -94,16 +92,16 @@ static class MapTasks
     static IEnumerable<WithRewards> TakeUnclaimed(Account account, Kind kind, string taskId)
     {
         if (UpToDate(account, kind).GetValueOrDefault(taskId) is not { } task) yield break;
-        foreach (var goal in task.taskSubs!.Where(static goal => goal.status == DONE))
+        foreach (var goal in task.taskSubs!.Where(static goal => goal.status == TaskState.DONE))
             yield return Claim(account, kind, taskId, goal.taskSubId);
-        if (task.status == DONE) yield return Claim(account, kind, taskId);
+        if (task.status == TaskState.DONE) yield return Claim(account, kind, taskId);
     }
 
     static void Begin(Account account, Kind kind, string id, string[] goals)
     {
         var task = kind.TasksOf(account.Get<TaskBook>())[id] = new()
         {
-            taskMainId = id, status = DOING, taskSubs = Goals.Begin(account, id, goals)
+            taskMainId = id, status = TaskState.DOING, taskSubs = Goals.Begin(account, id, goals)
         };
         account.Push($"{kind.Push}Create", new RespTaskMapCreate { data = task });
     }
@@ -137,9 +135,9 @@ static class MapTasks
     /// <returns>The task's rewards.</returns>
     static WithRewards Claim(Account account, Kind kind, string taskId)
     {
-        if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { status: DONE } task)
+        if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { status: TaskState.DONE } task)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        ChangeStatus(account, kind, task, OVER);
+        ChangeStatus(account, kind, task, TaskState.OVER);
         return kind.RewardOf(account, taskId);
     }
 
@@ -149,10 +147,10 @@ static class MapTasks
     static WithRewards Claim(Account account, Kind kind, string taskId, string goalId)
     {
         var task = kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId);
-        if (Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == goalId) is not { status: DONE } goal)
+        if (Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == goalId) is not { status: TaskState.DONE } goal)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        goal.status = OVER;
-        if (task!.taskSubs!.All(static goal => goal.status == OVER)) ChangeStatus(account, kind, task, DONE);
+        goal.status = TaskState.OVER;
+        if (task!.taskSubs!.All(static goal => goal.status == TaskState.OVER)) ChangeStatus(account, kind, task, TaskState.DONE);
         account.Push($"{kind.Push}SubUpdate", new RespTaskMapSubUpdate { data = goal });
         return kind.RewardOfGoal(account, goalId);
     }

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>The goals of an event map that give points, and the chests that these points open.</summary>
 static class ScoreTasks
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE;
-
     /// <summary>Returns the tasks after they have followed what has changed in the game since they began.</summary>
     [Request("getTaskScoreData")]
     static RespGetTaskScoreData GetTasks(Account account)
@@ -12,7 +10,7 @@ static class ScoreTasks
         var scores = account.Get<TaskBook>().scores;
         foreach (var task in scores.Values.ToArray())
             if (account.Recall<TplTaskScore>(task.taskMainId) is not { } row) scores.Remove(task.taskMainId);
-            else if (task.status == DOING)
+            else if (task.status == TaskState.DOING)
             {
                 task.taskSubs = Goals.Begin(account, row.id, row.subTaskList, begun: task.taskSubs);
                 CountPoints(row, task);
@@ -28,7 +26,7 @@ static class ScoreTasks
             return;
         var task = scores[row.id] = new()
         {
-            taskMainId = row.id, status = DOING, rewardStatus = new int[row.rewardPoints.Length],
+            taskMainId = row.id, status = TaskState.DOING, rewardStatus = new int[row.rewardPoints.Length],
             taskSubs = Goals.Begin(account, row.id, row.subTaskList)
         };
         CountPoints(row, task);
@@ -37,18 +35,20 @@ static class ScoreTasks
 
     static void CountPoints(TplTaskScore row, RespCommon.TaskScoreData task)
     {
-        task.point = task.taskSubs!.Where(static goal => goal.status == DONE)
+        task.point = task.taskSubs!.Where(static goal => goal.status == TaskState.DONE)
             .Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
-        if (task.taskSubs!.All(static goal => goal.status == DONE)) task.status = DONE;
+        if (task.taskSubs!.All(static goal => goal.status == TaskState.DONE)) task.status = TaskState.DONE;
     }
 
     public static void Hear(Account account, Deed deed)
     {
-        foreach (var task in account.Get<TaskBook>().scores.Values.Where(static task => task.status == DOING))
+        foreach (var task in account.Get<TaskBook>().scores.Values.Where(static task => task.status == TaskState.DOING))
         {
             var moved = Goals.Count(account, task.taskSubs, deed);
             foreach (var goal in moved) account.Push("taskScoreSubUpdate", new RespTaskScoreSubUpdate { data = goal });
-            if (!moved.Exists(static goal => goal.status == DONE) || account.Recall<TplTaskScore>(task.taskMainId) is not { } row) continue;
+            if (!moved.Exists(static goal => goal.status == TaskState.DONE)
+                    || account.Recall<TplTaskScore>(task.taskMainId) is not { } row)
+                continue;
             CountPoints(row, task);
             account.Push("taskScoreMainUpdate", new { data = task });
         }

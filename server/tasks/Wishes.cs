@@ -1,9 +1,10 @@
+using static Town.RespCommon.NPCTaskData;
+
 namespace Town.Server;
 
 /// <summary>From time to time somebody comes to the player's town and needs something. One at a time.</summary>
 static class Wishes
 {
-    const int OFFERED = QMConfig.NPCTASK_STATUS_OPEN, RUNNING = QMConfig.NPCTASK_STATUS_DOING, OVER = QMConfig.NPCTASK_STATUS_CLOSE;
     const int BREAK = 20 * 60;
 
     /// <summary>Extra seconds after a wish's time: a story of thanks that has begun is heard to its end before goods are taken.</summary>

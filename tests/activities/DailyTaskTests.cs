@@ -19,7 +19,7 @@ public sealed class DailyTaskTests : GameTest
         var row = ZOZire.moduleTpl.GetDailyTaskTpl(open.taskSubId)!;
         Assert.False(Wait(Daily.GetDailyTaskReward(open.taskSubId, 0))); // not done yet
         Account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), row.count + 7);
-        Until(() => open.status == ModuleDailyTask.DONE);
+        Until(() => open.status == TaskState.DONE);
         Assert.Equal(row.count, open.current);
 
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);

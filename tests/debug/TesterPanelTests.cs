@@ -37,7 +37,7 @@ public sealed class TesterPanelTests : GameTest
         Say("2020001+5,1001+1"); // where a line names items, its buildings are ignored
         Assert.Equal((5, 6), (Account.Stock("2020001"), Account.Count("1001")));
         Say("1031:o,1031:F");
-        Assert.Equal(QMConfig.TASK_STATUS_DONE, ZOZire.moduleTask.GetTaskMain("1031")?.status);
+        Assert.Equal(TaskState.DONE, ZOZire.moduleTask.GetTaskMain("1031")?.status);
     }
 
     [Theory]

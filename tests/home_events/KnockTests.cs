@@ -149,7 +149,7 @@ public sealed class KnockTests : GameTest
         Until(() => Guest(resource) is null, 10);
         Step(5);
         // A guest who leaves takes the wish along.
-        Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE });
+        Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: TaskState.OVER });
     }
 
     [Fact]

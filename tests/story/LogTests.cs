@@ -91,7 +91,7 @@ public sealed class LogTests() : MenuTest("log")
         if (hasTask)
         {
             RespCommon.TaskSubData[] goals = [.. ZOZire.moduleTpl.GetTaskMainTpl(1029)!.subTaskList.Select(static id =>
-                new RespCommon.TaskSubData { taskMainId = "1029", taskSubId = id, status = QMConfig.TASK_STATUS_DOING })];
+                new RespCommon.TaskSubData { taskMainId = "1029", taskSubId = id, status = TaskState.DOING })];
             Account.Push("taskCreate", new RespTaskCreate { data = new() { taskMainId = "1029", taskSubs = goals } });
         }
         Step(10);

@@ -117,7 +117,7 @@ public sealed class TaskTests : GameTest
         }
         if (task == 1001) Do(what, id, count, map);
         Assert.Contains(Tasks.GetTaskMain(task)!.taskSubs!,
-            goal => goal.status == QMConfig.TASK_STATUS_DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
+            goal => goal.status == TaskState.DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
     }
 
     [Fact]

@@ -115,14 +115,14 @@ public sealed class TaskWindowTests : GameTest
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Do(Deeds.Mine, "31004", 12, "101");
         var window = Shown<TaskMapView>();
-        Until(() => Tasks.GetTaskMapSubData("101", "1011") is { status: QMConfig.TASK_STATUS_CLOSE }, 5);
+        Until(() => Tasks.GetTaskMapSubData("101", "1011") is { status: TaskState.OVER }, 5);
         Step(10);
         window.GoBack();
         Assert.True(window.isShow); // while rewards fly it stays
         Do(Deeds.Mine, "31033", 6, "101"); // progress during a pass brings another pass
         Do(Deeds.ReceiveChest, "51002", 1, "101");
         Until(() => Window<TaskMapView>() is not { isShow: true }, 20);
-        Assert.Equal(QMConfig.TASK_STATUS_CLOSE, Tasks.GetTaskMapData(101)!.status);
+        Assert.Equal(TaskState.OVER, Tasks.GetTaskMapData(101)!.status);
         var task = Account.Need<TplTaskMap>("101");
         gold += task.subTaskList[..2].Sum(goal => Account.Need<TplTaskMapSub>(goal).Brings(QMConfig.PRICE_TYPE_MONEY));
         Assert.Equal((gems + task.Brings(QMConfig.PRICE_TYPE_SUPERMONEY), gold + task.Brings(QMConfig.PRICE_TYPE_MONEY)),

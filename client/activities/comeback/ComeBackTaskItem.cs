@@ -12,8 +12,8 @@ public sealed class ComeBackTaskItem : Component
     public void SetData(TplComeBackTask tpl, int index)
     {
         if (ZOZire.moduleComeBack.GetTaskData(tpl.id) is not { } task) return;
-        bool isOver = task.status == QMConfig.TASK_STATUS_CLOSE;
-        btn_receive.SetActive(task.status == QMConfig.TASK_STATUS_DONE);
+        bool isOver = task.status == TaskState.OVER;
+        btn_receive.SetActive(task.status == TaskState.DONE);
         obj_received.SetActive(isOver);
         root_reward.SetActive(!isOver);
         slider_schedule.Node.SetActive(!isOver);
@@ -23,7 +23,7 @@ public sealed class ComeBackTaskItem : Component
             ($"{task.current}/{tpl.count}", UtilsFunc.I18n(tpl.desc), $"{tpl.score}");
         rewards.ShowRewards(tpl, tipsTop: index == 0);
         btn_receive.OnTap(() => ZOZire.moduleComeBack.GetComeBackTaskRewards(tpl.id).Forget());
-        Node.OnTap(task.status != QMConfig.TASK_STATUS_DOING ? null : () =>
+        Node.OnTap(task.status != TaskState.DOING ? null : () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.ComeBackFuncView);
             ZOZire.moduleItem.ItemGoLogic("", tpl.goLogicId);

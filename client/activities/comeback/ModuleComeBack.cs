@@ -6,8 +6,6 @@ public sealed class ModuleComeBack : ModuleBase
 {
     public const string EVENT_COMEBACK_UPDATE = nameof(EVENT_COMEBACK_UPDATE);
 
-    const int DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
-
     RespComeBackData? _comeBackData;
 
     /// <summary>Whether the letter was shown since the map was loaded, so that it doesn't come again as soon as it is closed.</summary>
@@ -73,7 +71,7 @@ public sealed class ModuleComeBack : ModuleBase
         if (!IsComeBack() || _comeBackData is not { } data) return false;
         return data.giftSignStatus == 0
             || Row!.rewardScores.Where((score, i) => data.score >= score && data.GetScoreRewardStatus(data.comeBackId, i) == 0).Any()
-            || Array.Exists(data.taskList ?? [], static task => task.status == DONE);
+            || Array.Exists(data.taskList ?? [], static task => task.status == TaskState.DONE);
     }
 
     /// <summary>The packs that can still be bought, each with how often that is.</summary>
@@ -124,7 +122,7 @@ public sealed class ModuleComeBack : ModuleBase
             {
                 if (reply.taskSubId is { Length: > 0 } next && next != taskSubId)
                     (task.taskSubId, task.status, task.current) = (next, reply.status, 0);
-                else task.status = OVER;
+                else task.status = TaskState.OVER;
             }
             data.score = reply.score;
             return reply.rewards;

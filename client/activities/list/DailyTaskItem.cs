@@ -27,8 +27,8 @@ public sealed class DailyTaskItem : Component
         Node.SetActive(_row is not null);
         if (_row is not { } row) return;
         _task = tasks[index];
-        slider_process.Node.SetActive(_task.status != ModuleDailyTask.DONE);
-        btn_claim.SetActive(_task.status == ModuleDailyTask.DONE);
+        slider_process.Node.SetActive(_task.status != TaskState.DONE);
+        btn_claim.SetActive(_task.status == TaskState.DONE);
         string[] names = [.. new[] { row.descParam1, row.descParam2 }.Where(static name => name != "")];
         tx_name.Value = UtilsFunc.I18n(row.desc, [.. names.Select(static name => UtilsFunc.I18n(name))]);
         if (row.icon.Length == 2) icon.SetTexture(row.icon);
@@ -48,7 +48,7 @@ public sealed class DailyTaskItem : Component
 
     void Delete()
     {
-        if (_task.status != ModuleDailyTask.DOING)
+        if (_task.status != TaskState.DOING)
         {
             GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.dailytask.tips.cantdelete"), "default", "FFFFFF");
             return;
@@ -60,7 +60,7 @@ public sealed class DailyTaskItem : Component
 
     void Claim()
     {
-        if (_task.status != ModuleDailyTask.DONE || _rewards is []) return;
+        if (_task.status != TaskState.DONE || _rewards is []) return;
         string id = _task.taskSubId;
         CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => Take(id, 0), onAd: () => Take(id, 1), adMultiplier: 2);
     }
@@ -70,14 +70,14 @@ public sealed class DailyTaskItem : Component
     {
         var daily = ZOZire.moduleDailyTask;
         if (await daily.GetDailyTaskReward(id, isAd)) return true;
-        if (daily.GetDailyTasks()?.Exists(task => task.taskSubId == id && task.status == ModuleDailyTask.DONE) == false)
+        if (daily.GetDailyTasks()?.Exists(task => task.taskSubId == id && task.status == TaskState.DONE) == false)
             ZOZire.moduleView.ShowStaticTipsWithId("1007"); // it isn't there any more
         return false;
     }
 
     void Go()
     {
-        if (_task.status != ModuleDailyTask.DOING || _row is not { } row) return;
+        if (_task.status != TaskState.DOING || _row is not { } row) return;
         GUIManager.Instance.HideLayout(LayoutType.DailyTaskView);
         ZOZire.moduleItem.ItemGoLogic("", row.goLogicId);
     }

@@ -5,7 +5,7 @@ public sealed class ModuleDailyTask : ModuleBase
 {
     public const string EVENT_TASK_UPDATE = nameof(EVENT_TASK_UPDATE);
 
-    public const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
+    [ForScripts] public const int DOING = TaskState.DOING, DONE = TaskState.DONE, OVER = TaskState.OVER;
 
     /// <summary>Null until the first list has come.</summary>
     List<RespCommon.DailyTask>? _dailyTasks;
@@ -56,7 +56,7 @@ public sealed class ModuleDailyTask : ModuleBase
     public List<RespCommon.DailyTask>? GetDailyTasks() => _dailyTasks;
 
     /// <summary>The tasks that are neither claimed nor crossed out.</summary>
-    public List<RespCommon.DailyTask> GetActiveDailyTasks() => [.. (_dailyTasks ?? []).Where(static task => task.status != OVER)];
+    public List<RespCommon.DailyTask> GetActiveDailyTasks() => [.. (_dailyTasks ?? []).Where(static task => task.status != TaskState.OVER)];
 
     /// <summary>Seconds until there are new tasks.</summary>
     public int GetRemainTime()
@@ -66,11 +66,11 @@ public sealed class ModuleDailyTask : ModuleBase
         return _nextRefreshTime - now;
     }
 
-    public int GetRemainTaskCount() => DAILY_TASK_COUNT - (_dailyTasks?.Count(static task => task.status == OVER) ?? 0);
+    public int GetRemainTaskCount() => DAILY_TASK_COUNT - (_dailyTasks?.Count(static task => task.status == TaskState.OVER) ?? 0);
 
     public bool IsDailyTaskOpen() => _dailyTasks is { Count: > 0 } && GUIManager.Instance.MainMenuType != LayoutType.GuildMineMenuView;
 
-    public bool CanClaimAnyTaskRewards() => _dailyTasks?.Exists(static task => task.status == DONE) == true;
+    public bool CanClaimAnyTaskRewards() => _dailyTasks?.Exists(static task => task.status == TaskState.DONE) == true;
 
     public async Task<bool> DeleteDailyTask(string taskSubId) =>
         Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "deleteDailyTask", taskSubId }));
@@ -79,14 +79,14 @@ public sealed class ModuleDailyTask : ModuleBase
     public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)
     {
         var request = new { op = "getDailyTaskReward", taskSubId, isAd };
-        return Find(taskSubId) is { status: DONE }
+        return Find(taskSubId) is { status: TaskState.DONE }
             && Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(request, like: new { request.op, taskSubId }));
     }
 
     bool Finish(string taskSubId, JObject? reply)
     {
         if (reply is null) return false;
-        Find(taskSubId)?.status = (int?)reply["status"] ?? OVER;
+        Find(taskSubId)?.status = (int?)reply["status"] ?? TaskState.OVER;
         DispatchEvent(EVENT_TASK_UPDATE);
         return true;
     }

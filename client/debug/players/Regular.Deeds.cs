@@ -1,4 +1,5 @@
 using System.Collections;
+using static Town.RespCommon.NPCTaskData;
 
 namespace Town;
 
@@ -19,7 +20,7 @@ public sealed partial class Regular
     IEnumerator? TakeGift()
     {
         var user = ZOZire.moduleUser;
-        if (ZOZire.moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == ModuleDailyTask.DONE) is { } point)
+        if (ZOZire.moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == TaskState.DONE) is { } point)
             return Try($"list {point.taskSubId}", 2, () => ZOZire.moduleDailyTask.GetDailyTaskReward(point.taskSubId, 0));
         if (user.IsGiftOnlineOpen()
                 && user.giftOnlineTpls.FindIndex(gift =>
@@ -35,7 +36,7 @@ public sealed partial class Regular
     IEnumerator? HandIn()
     {
         var done = Tasks.GetMainTaskList(0)
-            .Find(static task => ZOZire.moduleTask.GetTaskMain(task.Id)?.status == QMConfig.TASK_STATUS_DONE); // some come again
+            .Find(static task => ZOZire.moduleTask.GetTaskMain(task.Id)?.status == TaskState.DONE); // some come again
         return done is null ? null : Note($"task {done.Id}", Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null)));
     }
 
@@ -112,8 +113,7 @@ public sealed partial class Regular
 
     IEnumerator? KeepWish()
     {
-        const int OFFERED = QMConfig.NPCTASK_STATUS_OPEN, PROMISED = QMConfig.NPCTASK_STATUS_DOING;
-        if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { status: OFFERED or PROMISED } wish) return null;
+        if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { status: OFFERED or RUNNING } wish) return null;
         if (wish.status == OFFERED) return Try($"promise {row.id}", 3, () => ZOZire.moduleTask.NpcTaskOpenStoryEnd(row.id));
         return CanSpare(row.targetId.ToInt(), row.targetNum)
             ? Try($"kept {row.id} {wish.endTime}", 4, () => ZOZire.moduleTask.NpcTaskSubmitItemStory(row.id))

@@ -3,10 +3,8 @@ namespace Town;
 /// <summary>The task of the map that the player is on, until it is done and paid.</summary>
 public sealed class MapTaskEntry : MainMenuButton
 {
-    const int OVER = QMConfig.TASK_STATUS_CLOSE;
-
     public override bool IsOpen =>
-        ZOZire.moduleTask.GetTaskMapData(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId)) is { status: not OVER };
+        ZOZire.moduleTask.GetTaskMapData(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId)) is { status: not TaskState.OVER };
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleTask, ModuleTask.EVENT_TASKMAP_UPDATE)];
 

@@ -49,8 +49,8 @@ public sealed class TaskMapSubItem : Component
         descText.Value = UtilsFunc.I18n(row.desc);
         tipsItem.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums));
         ShowCount(shown.current);
-        itemBtn.Node.SetActive(shown.status == QMConfig.TASK_STATUS_DOING && row.showGo != 0);
-        ShowDone(shown.status == QMConfig.TASK_STATUS_CLOSE);
+        itemBtn.Node.SetActive(shown.status == TaskState.DOING && row.showGo != 0);
+        ShowDone(shown.status == TaskState.OVER);
     }
 
     void ShowCount(float value)

@@ -6,7 +6,6 @@ namespace Town;
 /// </summary>
 public sealed class TaskMapView : LayoutBase
 {
-    const int CLAIMABLE = QMConfig.TASK_STATUS_DONE;
     const float FLIGHT_DELAY = 0.3f;
     const int REST = 500;
 
@@ -97,7 +96,7 @@ public sealed class TaskMapView : LayoutBase
         {
             if (closed == _taskCtrl.Token) _isUnderWay = false;
         }
-        if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: CLAIMABLE })
+        if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: TaskState.DONE })
             Tasks.GetTaskMapReward(_curShowMap).Forget();
     }
 
@@ -128,8 +127,8 @@ public sealed class TaskMapView : LayoutBase
         List<Vector3> places = [];
         for (int i = 0; i < now.Count && !closed.IsCancellationRequested; i++)
         {
-            if (now[i].status != CLAIMABLE || !await Tasks.GetTaskMapSubReward(_curShowMap, now[i].taskSubId)) continue;
-            now[i].status = QMConfig.TASK_STATUS_CLOSE;
+            if (now[i].status != TaskState.DONE || !await Tasks.GetTaskMapSubReward(_curShowMap, now[i].taskSubId)) continue;
+            now[i].status = TaskState.OVER;
             if (!closed.IsCancellationRequested) CellOf(i)?.ShowDone();
             if (ZOZire.moduleTpl.GetTaskMapSubTpl(now[i].taskSubId) is not { } row) continue;
             foreach (var reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums))

@@ -3,9 +3,6 @@ namespace Town;
 // Some maps are copies ("reproductions", or farms) of others, such as the attic. Each family of them has one task.
 public sealed partial class ModuleTask
 {
-    /// <summary>From this status on a task or a goal of it is over.</summary>
-    const int REWARDED = QMConfig.TASK_STATUS_REWARD;
-
     static string FarmMapId => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));
 
     static string SeenKey(object mapId) => $"ReproductionTask_{ZOZire.moduleUser.userId}_{mapId}";
@@ -16,8 +13,8 @@ public sealed partial class ModuleTask
         Goal(GetReproductionTaskMainData(mainId), subId);
 
     public bool FinishReproductionTask(string mapId) =>
-        GetReproductionTaskMainData(mapId) is { status: >= REWARDED } task
-        && (task.taskSubs ?? []).All(static goal => goal.status >= REWARDED);
+        GetReproductionTaskMainData(mapId) is { status: >= TaskState.REWARDED } task
+        && (task.taskSubs ?? []).All(static goal => goal.status >= TaskState.REWARDED);
 
     public void CheckReproductionTaskFinish(string mapId)
     {
@@ -26,7 +23,7 @@ public sealed partial class ModuleTask
 
     public bool CanClaimReproductionTaskReward(string mapId) =>
         GetReproductionTaskMainData(mapId) is { } task
-        && (task.status == DONE || task.taskSubs?.Any(static goal => goal.status == DONE) == true);
+        && (task.status == TaskState.DONE || task.taskSubs?.Any(static goal => goal.status == TaskState.DONE) == true);
 
     public void SetReproductionTaskViewStatus(object mapId, bool isNew)
     {

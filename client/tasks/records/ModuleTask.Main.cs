@@ -3,8 +3,6 @@ namespace Town;
 // The main tasks of the town and the side tasks of event maps.
 public sealed partial class ModuleTask
 {
-    const int LOCKED = QMConfig.TASK_STAUTS_LOCK, DONE = QMConfig.TASK_STATUS_DONE, CLOSED = QMConfig.TASK_STATUS_CLOSE;
-
     /// <summary>A main task as the server sent it; null when the player hasn't got it.</summary>
     public RespCommon.TaskMainData? GetTaskMain(object id) => _dictTask.GetValueOrDefault($"{id}");
 
@@ -42,14 +40,14 @@ public sealed partial class ModuleTask
         if (isMoved) _NotifyMainTaskUpdate();
     }
 
-    static bool IsOpen(RespCommon.TaskMainData task) => task.status is not (LOCKED or CLOSED);
+    static bool IsOpen(RespCommon.TaskMainData task) => task.status is not (TaskState.LOCKED or TaskState.OVER);
 
     // ---- what the server tells
 
     void _UpdateTask(RespCommon.TaskMainData mainData)
     {
         _dictTask[mainData.taskMainId] = mainData;
-        if (mainData.status == DONE) _AddFinishTaskId(mainData.taskMainId);
+        if (mainData.status == TaskState.DONE) _AddFinishTaskId(mainData.taskMainId);
     }
 
     void _AddFinishTaskId(string id)
@@ -70,7 +68,7 @@ public sealed partial class ModuleTask
         if (GetTaskMain(push.data.taskMainId) is { } task)
         {
             task.status = push.data.status;
-            if (task.status == DONE)
+            if (task.status == TaskState.DONE)
             {
                 _AddFinishTaskId(task.taskMainId);
                 if (ZOZire.moduleTpl.GetTaskMainTpl(task.taskMainId) is { } row) ZOZire.moduleAnalyze.TaskFinish(row.name);
@@ -85,7 +83,7 @@ public sealed partial class ModuleTask
     {
         if (GetTaskMain(push.data.taskMainId) is not { } task) return;
         Replace(task.taskSubs, push.data, all: false);
-        if (task.taskSubs?.Any(static goal => goal.status != DONE) == true) _NotifyTaskUpdate(task.taskMainId);
+        if (task.taskSubs?.Any(static goal => goal.status != TaskState.DONE) == true) _NotifyTaskUpdate(task.taskMainId);
     }
 
     void _OnFinishTaskIdsUpdate(RespFinishTaskOfMapUsed push)
@@ -124,7 +122,7 @@ public sealed partial class ModuleTask
                 Id = id, ConfigId = id, SubTaskIds = [.. goals.Select(static goal => goal.taskSubId.ToInt())],
                 MapIds = [.. row.OwnerMapIds.Select(static map => map.ToInt())], TaskType = 0, Sort = row.sort
             });
-            if (task.status == DONE) finished.Add(id);
+            if (task.status == TaskState.DONE) finished.Add(id);
             foreach (var goal in goals)
             {
                 if (ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId) is not { } goalRow) continue;
@@ -138,7 +136,7 @@ public sealed partial class ModuleTask
 
     internal static Player.SubTask AsSubTask(RespCommon.TaskSubData goal) => new()
     {
-        Id = goal.taskSubId.ToInt(), ConfigId = goal.taskSubId.ToInt(), CurrentProgress = goal.current, IsFinish = goal.status == DONE,
-        BuildingStage = goal.param
+        Id = goal.taskSubId.ToInt(), ConfigId = goal.taskSubId.ToInt(), CurrentProgress = goal.current,
+        IsFinish = goal.status == TaskState.DONE, BuildingStage = goal.param
     };
 }

@@ -58,7 +58,8 @@ public sealed partial class ModuleTask
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.TaskMapView) is { isShow: true }) return true;
         string map = ZOZire.moduleMap.curMapId;
-        if (GetTaskMapData(map) is not { } task || task.status != DONE && task.taskSubs?.Any(static goal => goal.status == DONE) != true)
+        if (GetTaskMapData(map) is not { } task
+                || task.status != TaskState.DONE && task.taskSubs?.Any(static goal => goal.status == TaskState.DONE) != true)
             return false;
         TaskMapView.ShowTaskMap(map);
         return true;

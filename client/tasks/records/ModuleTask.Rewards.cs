@@ -68,7 +68,7 @@ public sealed partial class ModuleTask
     /// <summary>Ends a goal for gems. What it changes comes as news.</summary>
     public async Task FinishSubTaskByCost(int taskMainId, int taskSubId)
     {
-        if (Goal(GetTaskMain(taskMainId), taskSubId) is not { status: QMConfig.TASK_STATUS_DOING } goal) return; // reached meanwhile
+        if (Goal(GetTaskMain(taskMainId), taskSubId) is not { status: TaskState.DOING } goal) return; // reached meanwhile
         int current = goal.current; // the push that fills it comes before the answer
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" }))
             return;

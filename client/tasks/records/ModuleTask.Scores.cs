@@ -18,13 +18,13 @@ public sealed partial class ModuleTask
     void _UpdateScoreTask(RespCommon.TaskScoreData activityData)
     {
         var row = ZOZire.moduleTpl.GetTaskScoreTpl(activityData.taskMainId);
-        if (activityData.status == CLOSED && row is not null)
+        if (activityData.status == TaskState.OVER && row is not null)
         {
             FinishAll(activityData, row);
             if (row.rewardPoints is [.., var most]) activityData.point = most;
         }
         _dictScoreTask[activityData.taskMainId] = activityData;
-        if (activityData.status == DONE) StoryDataManager.Instance.CheckStoryByTaskScoreID(activityData.taskMainId);
+        if (activityData.status == TaskState.DONE) StoryDataManager.Instance.CheckStoryByTaskScoreID(activityData.taskMainId);
         SetCacheTaskActScore(activityData.taskMainId, activityData.point, init: true);
         DispatchEvent(EVENT_TASKSCORE_UPDATE);
     }
@@ -32,24 +32,24 @@ public sealed partial class ModuleTask
     static void FinishAll(RespCommon.TaskScoreData task, TplTaskScore row) =>
         task.taskSubs = [.. row.subTaskList.Select(id => new RespCommon.TaskSubData
         {
-            taskMainId = row.id, taskSubId = id, status = DONE, current = ZOZire.moduleTpl.GetTaskSubTpl(id)?.count ?? 0
+            taskMainId = row.id, taskSubId = id, status = TaskState.DONE, current = ZOZire.moduleTpl.GetTaskSubTpl(id)?.count ?? 0
         })];
 
     void _OnUpdateScoreTaskMain(RespTaskScoreMainUpdate push)
     {
         if (GetTaskScoreData(push.data.taskMainId) is not { } task) return;
-        bool wasOpen = task.status < DONE;
+        bool wasOpen = task.status < TaskState.DONE;
         (task.status, task.rewardStatus, task.point) = (push.data.status, push.data.rewardStatus, push.data.point);
-        if (task.status == CLOSED && ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is { } row) FinishAll(task, row);
+        if (task.status == TaskState.OVER && ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is { } row) FinishAll(task, row);
         if (wasOpen) CheckFinishActivityScoreTask(task);
-        if (task.status == DONE) StoryDataManager.Instance.CheckStoryByTaskScoreID(task.taskMainId);
+        if (task.status == TaskState.DONE) StoryDataManager.Instance.CheckStoryByTaskScoreID(task.taskMainId);
         DispatchEvent(EVENT_TASKSCORE_UPDATE);
     }
 
     void _OnUpdateScoreTaskSub(RespTaskScoreSubUpdate push)
     {
         if (GetTaskScoreData(push.data.taskMainId) is not { } task) return;
-        if (Replace(task.taskSubs, push.data, all: false) && push.data.status == DONE)
+        if (Replace(task.taskSubs, push.data, all: false) && push.data.status == TaskState.DONE)
             StoryDataManager.Instance.CheckStoryByTaskScoreSubID(push.data.taskMainId, push.data.taskSubId);
         DispatchEvent(EVENT_TASKSCORE_UPDATE);
     }
@@ -60,7 +60,7 @@ public sealed partial class ModuleTask
     public int GetTaskCurScore(object mapId)
     {
         if (ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}") is not { } row || GetTaskScoreData(row.id) is not { } task) return 0;
-        return (task.taskSubs ?? []).Where(static goal => goal.status == DONE)
+        return (task.taskSubs ?? []).Where(static goal => goal.status == TaskState.DONE)
             .Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
     }
 
@@ -122,11 +122,11 @@ public sealed partial class ModuleTask
 
     /// <summary>Whether no goal of this event map is left. Those of older events may stay open for ever.</summary>
     public bool GetFinishActivityScoreTask(object mapId) =>
-        GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < DONE };
+        GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < TaskState.DONE };
 
     void CheckFinishActivityScoreTask(RespCommon.TaskScoreData task)
     {
-        if (task.status < DONE || ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is not { ownerMapId: var map }) return;
+        if (task.status < TaskState.DONE || ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is not { ownerMapId: var map }) return;
         isPlayFinishActivityScoreTaskAni = true;
         Preferences.Set($"finishActScoreTask_{ZOZire.moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
     }

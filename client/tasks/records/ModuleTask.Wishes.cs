@@ -1,10 +1,10 @@
+using static Town.RespCommon.NPCTaskData;
+
 namespace Town;
 
 // Somebody who comes to the player's town and needs something.
 public sealed partial class ModuleTask
 {
-    const int OFFERED = QMConfig.NPCTASK_STATUS_OPEN, RUNNING = QMConfig.NPCTASK_STATUS_DOING;
-
     readonly NpcTaskActorItem _curNpcTaskActorItem = new();
     RespCommon.NPCTaskData? _curNpcTaskData;
 
@@ -14,7 +14,7 @@ public sealed partial class ModuleTask
     public RespCommon.NPCTaskData? GetNpcTaskData() => _curNpcTaskData;
 
     static bool IsThere(RespCommon.NPCTaskData? wish) =>
-        wish is { status: not (QMConfig.NPCTASK_STATUS_LOCK or QMConfig.NPCTASK_STATUS_CLOSE) };
+        wish is { status: not (LOCKED or OVER) };
 
     void ForgetWish()
     {

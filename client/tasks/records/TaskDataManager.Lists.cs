@@ -89,7 +89,7 @@ public sealed partial class TaskDataManager
     {
         foreach (var task in state.MainTasks.ToArray())
             foreach (var goal in ZOZire.moduleTask.GetTaskMain(task.ConfigId)?.taskSubs ?? [])
-                if (goal.status == QMConfig.TASK_STATUS_DONE)
+                if (goal.status == TaskState.DONE)
                     StoryDataManager.Instance.CheckStoryByTaskSubID(goal.taskMainId, goal.taskSubId);
     }
 

@@ -20,7 +20,7 @@ public sealed class NpcTaskTipsHud : ListeningComponent
     void _RefreshShow()
     {
         if (ZOZire.moduleTask.GetNpcTaskData() is not { } wish) return;
-        bool isNew = wish.status == QMConfig.NPCTASK_STATUS_OPEN;
+        bool isNew = wish.status == RespCommon.NPCTaskData.OFFERED;
         NewPart.SetActive(isNew);
         CountPart.SetActive(!isNew);
         (_endTime, _needCount) = (wish.endTime, !isNew);

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Somebody waits for what the player has promised.</summary>
 public sealed class TaskNPCView : LayoutBase
 {
-    const int RUNNING = QMConfig.NPCTASK_STATUS_DOING;
-
     public Node maskClickBtn;
     public Text TitleText, DescText;
     public Picture NpcIcon;
@@ -15,7 +13,8 @@ public sealed class TaskNPCView : LayoutBase
     public Node SubmitBtnObj;
     public FavorabilityTipsItem favoTipsItem;
 
-    static RespCommon.NPCTaskData? Wish => ZOZire.moduleTask.GetNpcTaskData() is { status: RUNNING } wish ? wish : null;
+    static RespCommon.NPCTaskData? Wish =>
+        ZOZire.moduleTask.GetNpcTaskData() is { status: RespCommon.NPCTaskData.RUNNING } wish ? wish : null;
 
     static TplNPCTask? Row => ZOZire.moduleTpl.GetNPCTaskTpl(Wish?.taskId);
 

@@ -3,11 +3,10 @@ namespace Town.Server;
 /// <summary>The goals of the maze in Granny's quilt, one after the other, and the prize for the last one.</summary>
 static class MazeGoals
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, REWARDED = QMConfig.TASK_STATUS_REWARD;
-
     public static void Begin(Account account, Maze maze, TplMaze row) => maze.task = new()
     {
-        taskMainId = row.taskId, mainStatus = DOING, taskSubId = account.Need<TplTaskMaze>(row.taskId).subTaskList[0], status = DOING
+        taskMainId = row.taskId, mainStatus = TaskState.DOING,
+        taskSubId = account.Need<TplTaskMaze>(row.taskId).subTaskList[0], status = TaskState.DOING
     };
 
     static void Tell(Account account, Maze maze) => account.Push("taskMazeSubUpdate", new { data = maze.task });
@@ -16,14 +15,16 @@ static class MazeGoals
     static RespCommonUpdate<RespCommon.MazeTaskData> Get(Account account)
     {
         var (maze, row) = Mazes.Open(account);
-        if (maze.task.mainStatus == DOING && account.Recall<TplTaskMazeSub>(maze.task.taskSubId) is null) Begin(account, maze, row);
+        if (maze.task.mainStatus == TaskState.DOING && account.Recall<TplTaskMazeSub>(maze.task.taskSubId) is null)
+            Begin(account, maze, row);
         return new() { data = maze.task };
     }
 
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (account.Get<Maze>() is not { scheduleId: not "", task: { status: DOING, mainStatus: DOING } task } maze) return;
+        if (account.Get<Maze>() is not { scheduleId: not "", task: { status: TaskState.DOING, mainStatus: TaskState.DOING } task } maze)
+            return;
         if (account.Recall<TplTaskMazeSub>(task.taskSubId) is not { } goal
                 || !new Goal(goal.logic, goal.count, goal.targetIds, []).Asks(account, deed.What, deed.MapId, deed.Id))
             return;
@@ -36,14 +37,14 @@ static class MazeGoals
     static void Count(RespCommon.MazeTaskData task, TplTaskMazeSub goal, int more)
     {
         task.current = Math.Min(task.current + more, goal.count);
-        if (task.current == goal.count) task.status = DONE;
+        if (task.current == goal.count) task.status = TaskState.DONE;
     }
 
     [Request("getTaskMazeSubReward")]
     static RespGetCommonReward TakeOne(Account account, string taskMainId)
     {
         var maze = Mazes.Open(account).Maze;
-        if (maze.task.taskMainId != taskMainId || maze.task.status != DONE) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (maze.task.taskMainId != taskMainId || maze.task.status != TaskState.DONE) throw new RefusedException(ErrorCodes.NOT_THERE);
         var rewards = account.Give(EndGoal(account, maze), Causes.MazeTask);
         Tell(account, maze);
         return new() { rewards = rewards };
@@ -58,13 +59,13 @@ static class MazeGoals
         string[] all = account.Need<TplTaskMaze>(task.taskMainId).subTaskList;
         if (Array.IndexOf(all, task.taskSubId) + 1 is var next && next < all.Length)
         {
-            (task.taskSubId, task.status, task.current) = (all[next], DOING, 0);
+            (task.taskSubId, task.status, task.current) = (all[next], TaskState.DOING, 0);
             var goal = account.Need<TplTaskMazeSub>(all[next]);
             // The player may have been there before it became a goal.
             if (goal.logic == Deeds.EnterMap && goal.targetIds[0].ToInt() - FirstMapOf(account, task) <= maze.data.finishNum)
                 Count(task, goal, goal.count);
         }
-        else (task.status, task.mainStatus) = (REWARDED, DONE);
+        else (task.status, task.mainStatus) = (TaskState.REWARDED, TaskState.DONE);
         return done;
     }
 
@@ -75,8 +76,8 @@ static class MazeGoals
     static RespGetCommonReward TakeLast(Account account, string taskMainId)
     {
         var maze = Mazes.Open(account).Maze;
-        if (maze.task.taskMainId != taskMainId || maze.task.mainStatus != DONE) throw new RefusedException(ErrorCodes.NOT_THERE);
-        maze.task.mainStatus = REWARDED;
+        if (maze.task.taskMainId != taskMainId || maze.task.mainStatus != TaskState.DONE) throw new RefusedException(ErrorCodes.NOT_THERE);
+        maze.task.mainStatus = TaskState.REWARDED;
         Tell(account, maze);
         return new() { rewards = account.Give(account.Need<TplTaskMaze>(taskMainId), Causes.MazeTask) };
     }
@@ -87,10 +88,10 @@ static class MazeGoals
         var task = maze.task;
         if (account.Recall<TplTaskMaze>(task.taskMainId) is null || account.Recall<TplTaskMazeSub>(task.taskSubId) is null) return;
         List<WithRewards> left = [];
-        while (maze.task.status == DONE) left.Add(EndGoal(account, maze));
-        if (maze.task.mainStatus == DONE)
+        while (maze.task.status == TaskState.DONE) left.Add(EndGoal(account, maze));
+        if (maze.task.mainStatus == TaskState.DONE)
         {
-            maze.task.mainStatus = REWARDED;
+            maze.task.mainStatus = TaskState.REWARDED;
             left.Add(account.Need<TplTaskMaze>(maze.task.taskMainId));
         }
         if (left.Count == 0) return;

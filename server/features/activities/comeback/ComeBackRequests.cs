@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>"We kept your chair": a week of gifts for players who were away for long.</summary>
 static class ComeBackRequests
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
-
     [Kept("Town.Server.ComeBackRequests+Chair")]
     sealed class Chair
     {
@@ -39,7 +37,7 @@ static class ComeBackRequests
             comeBackId = row.id, startTime = account.Now, lastLogoutTime = chair.seen, chestStatus = 0, score = 0, scoreRewardsIdx = 0,
             giftSignDay = 1, giftSignStatus = 0, giftList = [],
             taskList = [.. account.Tables.Sorted<TplComeBackTask>().Where(task => task.comeBackId == row.id)
-                .Select(static task => new RespCommon.TaskSubData { taskSubId = task.id, status = DOING })]
+                .Select(static task => new RespCommon.TaskSubData { taskSubId = task.id, status = TaskState.DOING })]
         };
     }
 
@@ -58,7 +56,7 @@ static class ComeBackRequests
         var record = chair.record;
         if (!IsRunning(account, record)) return;
         if (record.chestStatus == 1
-                && record.taskList?.Any(task => task.status == DOING
+                && record.taskList?.Any(task => task.status == TaskState.DOING
                     && account.Tables.Row<TplComeBackTask>(task.taskSubId)?.logic == Deeds.ReceiveChest) == true)
             HomeEvents.BringChest(account);
         if (record.giftSignStatus == 0 || account.Now < chair.nextDay
@@ -73,7 +71,7 @@ static class ComeBackRequests
     {
         if (account.Tables.Row<TplComeBackBase>(record.comeBackId) is not { } row) return;
         record.comeBackId = "";
-        TplComeBackTask[] done = [.. (record.taskList ?? []).Where(static task => task.status == DONE)
+        TplComeBackTask[] done = [.. (record.taskList ?? []).Where(static task => task.status == TaskState.DONE)
             .Select(task => account.Tables.Row<TplComeBackTask>(task.taskSubId)).OfType<TplComeBackTask>()];
         int score = record.score + done.Sum(static task => task.score);
         account.SendPrizes(Mail.UNCLAIMED,
@@ -92,11 +90,11 @@ static class ComeBackRequests
         if (account.Get<Chair>().record is not { comeBackId: not "" } record || !IsRunning(account, record)) return;
         foreach (var task in record.taskList ?? [])
         {
-            if (task.status != DOING || account.Tables.Row<TplComeBackTask>(task.taskSubId) is not { } row || row.logic != deed.What
-                    || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))
+            if (task.status != TaskState.DOING || account.Tables.Row<TplComeBackTask>(task.taskSubId) is not { } row
+                    || row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))
                 continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
-            if (task.current == row.count) task.status = DONE;
+            if (task.current == row.count) task.status = TaskState.DONE;
             account.Push("updateComeBackTaskData", new UpdateTaskList { data = task });
         }
     }
@@ -132,12 +130,12 @@ static class ComeBackRequests
     static RespCmoeBackTaskRewards ClaimTask(Account account, string taskSubId)
     {
         var record = Need(account);
-        if (Array.Find(record.taskList ?? [], task => task.taskSubId == taskSubId) is not { status: DONE } task)
+        if (Array.Find(record.taskList ?? [], task => task.taskSubId == taskSubId) is not { status: TaskState.DONE } task)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var row = account.Need<TplComeBackTask>(taskSubId);
-        task.status = OVER;
+        task.status = TaskState.OVER;
         record.score += row.score;
-        return new() { taskSubId = taskSubId, status = OVER, score = record.score, rewards = account.Give(row, Causes.ComeBack) };
+        return new() { taskSubId = taskSubId, status = TaskState.OVER, score = record.score, rewards = account.Give(row, Causes.ComeBack) };
     }
 
     [Request("getComeBackScoreRewards")]

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>The Mayor's list: six new things to do each day. The third and the sixth also bring a gem.</summary>
 static class DailyTaskRequests
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
-
     [Kept("Town.Server.DailyTaskRequests+MayorsList")]
     sealed class MayorsList
     {
@@ -37,7 +35,7 @@ static class DailyTaskRequests
         int count = account.Settings.DailyTaskMaxTaskCount;
         for (int number = 1; number <= count; number++)
             if (Choose(account, list.tasks, isSpecial: number % 3 == 0) is { } row)
-                list.tasks.Add(new() { taskSubId = row.id, status = DOING, rewardNums = AmountsOf(account, row) });
+                list.tasks.Add(new() { taskSubId = row.id, status = TaskState.DOING, rewardNums = AmountsOf(account, row) });
         return true;
     }
 
@@ -69,13 +67,13 @@ static class DailyTaskRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        foreach (var task in TasksOf(account).Where(static task => task.status == DOING))
+        foreach (var task in TasksOf(account).Where(static task => task.status == TaskState.DOING))
         {
             if (account.Tables.Row<TplDailyTask>(task.taskSubId) is not { } row || row.logic != deed.What
                     || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))
                 continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
-            if (task.current >= row.count) task.status = DONE;
+            if (task.current >= row.count) task.status = TaskState.DONE;
             account.Push("dailyTaskUpdate", new { data = task });
         }
     }
@@ -85,13 +83,14 @@ static class DailyTaskRequests
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("deleteDailyTask")]
-    static object CrossOut(Account account, string taskSubId) => new { status = Find(account, taskSubId, DOING).status = OVER };
+    static object CrossOut(Account account, string taskSubId) =>
+        new { status = Find(account, taskSubId, TaskState.DOING).status = TaskState.OVER };
 
     [Request("getDailyTaskReward")]
     static object Pay(Account account, string taskSubId, int isAd)
     {
-        var (task, row) = (Find(account, taskSubId, DONE), account.Need<TplDailyTask>(taskSubId));
-        task.status = OVER;
+        var (task, row) = (Find(account, taskSubId, TaskState.DONE), account.Need<TplDailyTask>(taskSubId));
+        task.status = TaskState.OVER;
         var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, Causes.DailyTask,
             AdvertRequests.TimesFor(account, isAd == 1));
         account.Did(Deeds.DailyTask, "", taskSubId);
@@ -106,6 +105,6 @@ static class DailyTaskRequests
         Renew(account);
         foreach (var (index, task) in TasksOf(account).Index())
             if (account.Need<TplDailyTask>(task.taskSubId).count is var count && index < 4)
-                (task.current, task.status) = index < 3 ? (count, DONE) : (count / 2, DOING);
+                (task.current, task.status) = index < 3 ? (count, TaskState.DONE) : (count / 2, TaskState.DOING);
     }
 }
