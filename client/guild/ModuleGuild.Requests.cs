@@ -120,7 +120,7 @@ public partial class ModuleGuild
         if (ZOZire.moduleGuildAct is var regatta && regatta.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active
                 && regatta.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined)
             message += UtilsFunc.I18n("ui.guild.exit.boat");
-        if (ZOZire.moduleHomeEvent.OwnChests.Any(static pot => pot.status == QMConfig.SHAREDCHEST_STATUS_NOTSHARED))
+        if (ZOZire.moduleHomeEvent.OwnChests.Any(static pot => pot.status == RespHomeEvent.SharedChest.CLOSED))
             message += UtilsFunc.I18n("ui.guild.exit.soup");
         string? next = null;
         if (GetSelfRole() == QMConfig.GUILD_ROLE_LEADER && GetMemberCount() == 1) message += UtilsFunc.I18n("ui.guild.exit.last");

@@ -59,7 +59,7 @@ public partial class ModuleHomeEvent
     static bool IsOver(SharedChest chest) => chest.expireTime != 0 && Now >= chest.expireTime;
 
     static SharedChest? IfThere(SharedChest? chest) =>
-        chest is null || IsOver(chest) || chest.status > QMConfig.SHAREDCHEST_STATUS_SHARED ? null : chest;
+        chest is null || IsOver(chest) || chest.status > RespHomeEvent.SharedChest.OPEN ? null : chest;
 
     // ---- the player's own
 
@@ -91,7 +91,7 @@ public partial class ModuleHomeEvent
 
     /// <summary>Whether the player can remove a chest, which isn't so as long as others may still come for their part.</summary>
     public bool CanDeleteSharedChest(string itemId) =>
-        GetSharedChestDataByItemId(itemId) is not { status: not QMConfig.SHAREDCHEST_STATUS_NOTSHARED } chest || Now >= chest.expireTime;
+        GetSharedChestDataByItemId(itemId) is not { status: not RespHomeEvent.SharedChest.CLOSED } chest || Now >= chest.expireTime;
 
     /// <summary>Removes one of the player's chests, and the event that has brought it.</summary>
     public async Task<bool> DeleteSharedChestManual(string itemId)
@@ -192,7 +192,7 @@ public partial class ModuleHomeEvent
 
     /// <summary>A member's chest that is open to visitors; null if it isn't, or not any more.</summary>
     public SharedChest? GetSharedChestMemberDataByItemId(string owner, string itemId) =>
-        OfMember(owner, chest => chest.itemId == itemId) is { status: QMConfig.SHAREDCHEST_STATUS_SHARED } chest ? chest : null;
+        OfMember(owner, chest => chest.itemId == itemId) is { status: RespHomeEvent.SharedChest.OPEN } chest ? chest : null;
 
     SharedChest? OfMember(string owner, Predicate<SharedChest> fits)
     {

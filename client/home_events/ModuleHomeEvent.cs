@@ -1,4 +1,5 @@
 using static Town.RespHomeEvent;
+using static Town.RespHomeEvent.Event;
 
 namespace Town;
 
@@ -6,9 +7,6 @@ namespace Town;
 /// nobody is looking at.</summary>
 public sealed partial class ModuleHomeEvent : ModuleBase
 {
-    const int RUNNING = QMConfig.HOMEEVENT_STATUS_UNFINISHED, FINISHED = QMConfig.HOMEEVENT_STATUS_FINISHED,
-        ENDED = QMConfig.HOMEEVENT_STATUS_UNEXPECTED;
-
     public static int CHEST_INDICATOR_SHOW_DURATION => ZOZire.Settings.ChestIndicatorShowDuration;
 
     /// <summary>Events that have not begun, that wait for their time, and that are there. Null until the server has sent them.</summary>
@@ -168,7 +166,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         {
             QMConfig.HOMEEVENT_LOGIC_CHEST => QMConfig.OFFSCREEN_INDICATOR_TYPE_CHEST,
             QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST
-                when GetSharedChestDataByItemId(it.itemId) is { status: QMConfig.SHAREDCHEST_STATUS_NOTSHARED } =>
+                when GetSharedChestDataByItemId(it.itemId) is { status: RespHomeEvent.SharedChest.CLOSED } =>
                 QMConfig.OFFSCREEN_INDICATOR_TYPE_SHAREDCHEST,
             _ => 0
         };

@@ -4,7 +4,7 @@ namespace Town;
 public partial class ModuleSlot
 {
     /// <summary>Kinds of lines in the list of rivals: the one drawn by chance, and those who have attacked the player.</summary>
-    public const int RIVAL_DRAWN = QMConfig.SLOT_TARGETTYPE_RANDOM, RIVAL_OWED = QMConfig.SLOT_TARGETTYPE_REVENGE;
+    [ForScripts] public const int RIVAL_DRAWN = RespSlot.Revenge.DRAWN, RIVAL_OWED = RespSlot.Revenge.OWED;
 
     /// <summary>How many holes are dug in the guide, whatever the setting says.</summary>
     const int PRACTICE_DIGS = 3;
@@ -143,8 +143,8 @@ public partial class ModuleSlot
     public void RefreshRandomTargetData()
     {
         if (_curTargetData is not { } target || _revengeData is null) return;
-        var line = _revengeData.Find(static one => one.type == RIVAL_DRAWN);
-        if (line is null) _revengeData.Insert(0, line = new() { type = RIVAL_DRAWN });
+        var line = _revengeData.Find(static one => one.type == RespSlot.Revenge.DRAWN);
+        if (line is null) _revengeData.Insert(0, line = new() { type = RespSlot.Revenge.DRAWN });
         line.playerId = target.playerId;
         line.icon = target.icon;
         line.name = target.name;
@@ -183,7 +183,7 @@ public partial class ModuleSlot
     void _slotMachineRevengeDataDelete(JObject? body)
     {
         if (_revengeData is null || (string?)body?["playerId"] is not { } playerId) return;
-        _revengeData.RemoveAll(one => one.playerId == playerId && one.type == RIVAL_OWED);
+        _revengeData.RemoveAll(one => one.playerId == playerId && one.type == RespSlot.Revenge.OWED);
         DispatchEvent(EVENT_REVENGE_UPDATE);
     }
 }

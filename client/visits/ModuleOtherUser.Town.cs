@@ -176,7 +176,7 @@ public partial class ModuleOtherUser
     public string GetPartByPlace(string buildId, string placeId) =>
         _dictBuildPlace.GetValueOrDefault(buildId)?.GetValueOrDefault(placeId)
         ?? ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)
-            .Find(static row => row.unlockLogic == QMConfig.BUILDING_PART_UNLOCK_DEFAULT)?.id ?? "";
+            .Find(static row => row.unlockLogic == TplMapBuildingPart.FROM_THE_START)?.id ?? "";
 
     public string GetResNameByPart(string partId) => partId == "" ? "" : ZOZire.moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "";
 

@@ -117,6 +117,9 @@ public class RespFriendLotteryReward
 [Answers("friendAgree", "friendApply", "helpPlayerFreighter", "helpPlayerOrderShip")]
 public class FriendApplyResult : RespBase
 {
+    /// <summary>Why help came to nothing: the ship has left, or somebody was faster.</summary>
+    public const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
+
     public PlayerBasicData? data;
     /// <summary>0: it worked. Otherwise QMConfig.FRIEND_APPLY_RESULT_*, or for help FRIEND_HELP_RESULT_*.</summary>
     public int result;

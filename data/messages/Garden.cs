@@ -220,6 +220,10 @@ public class PlantingStallData
 [Answers("getPlantingTradingDataByPlayer")]
 public class RespPlantingTradingByPlayer
 {
+    /// <summary>The values of <see cref="result"/>: what the client knows of the shelf is still true, has changed, or is gone.</summary>
+    public const int CURRENT = QMConfig.PLAYER_PLANTINGDATA_TYPE_SAME, CHANGED = QMConfig.PLAYER_PLANTINGDATA_TYPE_CHANGE,
+        GONE = QMConfig.PLAYER_PLANTINGDATA_TYPE_EMPTY;
+
     /// <summary>QMConfig.PLAYER_PLANTINGDATA_TYPE_*.</summary>
     public int result;
     public int totalSales;

@@ -7,6 +7,10 @@ public class RespHomeEvent : RespBase
     [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime", "initHomeEvent")]
     public class Event
     {
+        /// <summary>The values of <see cref="status"/>: whether it still goes on, has been brought to its end, or was cut short.</summary>
+        public const int RUNNING = QMConfig.HOMEEVENT_STATUS_UNFINISHED, FINISHED = QMConfig.HOMEEVENT_STATUS_FINISHED,
+            ENDED = QMConfig.HOMEEVENT_STATUS_UNEXPECTED;
+
         /// <summary>A row of HomeEventTriggerTemplate.</summary>
         public string triggerId;
         /// <summary>A row of HomeEventTemplate.</summary>
@@ -26,6 +30,10 @@ public class RespHomeEvent : RespBase
     [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
     public class SharedChest
     {
+        /// <summary>The values of <see cref="status"/>. Only an open chest can be shared out.</summary>
+        public const int CLOSED = QMConfig.SHAREDCHEST_STATUS_NOTSHARED, OPEN = QMConfig.SHAREDCHEST_STATUS_SHARED,
+            EMPTY = QMConfig.SHAREDCHEST_STATUS_DONE;
+
         public string gId;
         /// <summary>The owner's account.</summary>
         public string owner;

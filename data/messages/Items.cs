@@ -59,7 +59,13 @@ public partial class RespCommon
     [Answers("getAdChestData")]
     [Pushed("updateAdChestData")]
     [Kept("Town.RespCommon+AdChestData")]
-    public class AdChestData { public int endTime, status; }
+    public class AdChestData
+    {
+        /// <summary>The <see cref="status"/> while the player watches the advert: the chest stays until that is over.</summary>
+        public const int WATCHED = QMConfig.AD_CHEST_STATUS_REWARD;
+
+        public int endTime, status;
+    }
 }
 
 /// <summary>An amount of an item, as orders list them.</summary>
@@ -135,7 +141,12 @@ public class RespGiftSignData : RespBase
     public SignInfo data;
 
     /// <summary>The present for coming each day: which day's it is, QMConfig.SIGN_STATUS_*, and when the next one comes.</summary>
-    public class SignInfo { public int signDay, status, nextRewardTime; }
+    public class SignInfo
+    {
+        public const int WAITING = QMConfig.SIGN_STATUS_SIGNED, CLAIMED = QMConfig.SIGN_STATUS_RECEIVE;
+
+        public int signDay, status, nextRewardTime;
+    }
 }
 
 [Answers("getActivitySignData")]
@@ -145,6 +156,8 @@ public class RespActivityGiftSign { public ActicityGiftSignData data; }
 /// <summary>The present for coming each day of an event, with QMConfig.ACTGIFTSIGN_STATUS_*.</summary>
 public class ActicityGiftSignData
 {
+    public const int WAITING = QMConfig.ACTGIFTSIGN_STATUS_NORECEIVE, CLAIMED = QMConfig.ACTGIFTSIGN_STATUS_RECEIVED;
+
     public string scheduleId;
     public int signDay, status, nextRewardTime;
 }

@@ -105,6 +105,10 @@ public class RespEnterMap : RespBase
 
     public class TurnOverCard
     {
+        /// <summary>The values of <see cref="status"/>. Cards that match are taken away.</summary>
+        public const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT,
+            MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
+
         /// <summary>The object on the map.</summary>
         public string itemId = "";
         /// <summary>Its picture, counted from 0 in the resNames of the type.</summary>
@@ -185,6 +189,9 @@ public class RespRotatingIceFloes : RespBase
 [Answers("question")]
 public class RespQuestion : RespBase
 {
+    /// <summary>What <see cref="currQuestion"/> is after the last one.</summary>
+    public const int ALL_ANSWERED = QMConfig.QUESTION_RESULT_SUCCESS, FAILED = QMConfig.QUESTION_RESULT_FAIL;
+
     /// <summary>As in MapItemInfo.</summary>
     public int currQuestion;
     /// <summary>Whether the answer was right.</summary>

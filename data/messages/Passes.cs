@@ -76,6 +76,9 @@ public class RespSeasonPassData { public SeasonPassData[] list; }
 
 public class SeasonPassData
 {
+    /// <summary>The values of <see cref="status"/>. One that has ended is still shown, for its rewards.</summary>
+    public const int RUNNING = QMConfig.SEASON_PASS_STATUS_OPEN, ENDED = QMConfig.SEASON_PASS_STATUS_SHOW;
+
     /// <summary>A row of SeasonPassTemplate.</summary>
     public string seasonId = "";
     public int startTime, endTime;

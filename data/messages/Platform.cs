@@ -75,8 +75,14 @@ public class RespPayPreferential
 
 public class RespPayTimeLimit : RespBase
 {
-    /// <summary>How many steps a "continuity" has, and which of them is free, counted from 0.</summary>
+    /// <summary>How many steps a <see cref="CHAIN"/> has, and which of them is free, counted from 0.</summary>
     public const int STEPS = 3, FREE_STEP = 1;
+
+    /// <summary>The status of an offer that the player can buy, and of one that is sold.</summary>
+    public const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY, OVER = QMConfig.PAYTIMELIMIT_STATUS_DONE;
+
+    /// <summary>The type of an offer whose packs come one after the other.</summary>
+    public const string CHAIN = QMConfig.LOGIC_ACTIVITY_CONTINUTY;
 
     [Answers("getPayTimeLimitData")]
     public class InfoList { public Info[] data; }

@@ -68,6 +68,9 @@ public class RespSlot : RespBase
     [Pushed("slotMachineTargetUpdate")]
     public class Target
     {
+        /// <summary>The values of <see cref="type"/>: what the player may do there. The log has the same.</summary>
+        public const int ATTACK = QMConfig.SLOT_MAP_HAMMER, RAID = QMConfig.SLOT_MAP_THIEF;
+
         /// <summary>QMConfig.SLOT_MAP_HAMMER or SLOT_MAP_THIEF.</summary>
         public int type;
         public string playerId = "", name = "", icon = "";
@@ -124,6 +127,9 @@ public class RespSlot : RespBase
     [Pushed("slotMachineRevengeDataAdd")]
     public class Revenge
     {
+        /// <summary>The values of <see cref="type"/>: the rival was drawn by lot, or has attacked the player before.</summary>
+        public const int DRAWN = QMConfig.SLOT_TARGETTYPE_RANDOM, OWED = QMConfig.SLOT_TARGETTYPE_REVENGE;
+
         public string playerId = "", name = "", icon = "";
         public int stars;
         /// <summary>QMConfig.SLOT_TARGETTYPE_*.</summary>

@@ -3,9 +3,6 @@ namespace Town.Server;
 /// <summary>Decorative parts of buildings: which ones a player owns, where they are, and the rewards for having many.</summary>
 static class BuildingPartRequests
 {
-    const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, BY_ITSELF = QMConfig.BuILDING_PART_TYPE_AUTO,
-        FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT, FOR_THE_LEVEL = "Level";
-
     [Kept("Town.Server.DecorationRequests+Decorations")]
     sealed class Decorations
     {
@@ -43,7 +40,7 @@ static class BuildingPartRequests
 
     static IEnumerable<string> PartsOfLevel(Account account) =>
         from row in account.Tables.Sorted<TplMapBuildingPart>()
-        where row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level
+        where row.unlockLogic == TplMapBuildingPart.FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level
         select row.id;
 
     /// <summary>Gives the player the parts that come with a new level.</summary>
@@ -57,7 +54,7 @@ static class BuildingPartRequests
     {
         if (!account.Get<Decorations>().parts.TryAdd(partId, 0)) return;
         account.Push("buildingPartUpdate", new RespCommon.RespBuildPart { partId = partId });
-        if (account.Tables.Row<TplMapBuildingPart>(partId) is not { type: BY_ITSELF } row) return;
+        if (account.Tables.Row<TplMapBuildingPart>(partId) is not { type: TplMapBuildingPart.BY_ITSELF } row) return;
         PlacesOf(account, row.buildingId)[row.placeId] = partId;
         account.Push("buildingPlaceUpdate",
             new RespCommon.RespBuildPlace { buildingId = row.buildingId, placeId = row.placeId, partId = partId });
@@ -70,7 +67,7 @@ static class BuildingPartRequests
     }
 
     static bool Owns(Account account, string partId) =>
-        partId == "" || account.Tables.Row<TplMapBuildingPart>(partId) is { unlockLogic: FROM_THE_START }
+        partId == "" || account.Tables.Row<TplMapBuildingPart>(partId) is { unlockLogic: TplMapBuildingPart.FROM_THE_START }
         || account.Get<Decorations>().parts.GetValueOrDefault(partId, -1) == 0;
 
     [Request("setBuildingPart")]
@@ -99,7 +96,7 @@ static class BuildingPartRequests
         var rewards = account.Get<Decorations>().rewards;
         int claimed = rewards.GetValueOrDefault(buildingId),
             owned = account.Tables.Sorted<TplMapBuildingPart>()
-                .Count(row => row.buildingId == buildingId && row.type == FREE && Owns(account, row.id));
+                .Count(row => row.buildingId == buildingId && row.type == TplMapBuildingPart.FREE && Owns(account, row.id));
         if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & (1 << index)) != 0 || owned < counts[index].ToInt())
             throw new RefusedException(ErrorCodes.NOT_THERE);
         rewards[buildingId] = claimed | (1 << index);

@@ -1,3 +1,5 @@
+using static Town.RespCommon.AdChestData;
+
 namespace Town.Server;
 
 /// <summary>A chest that is found among other things now and then. An advert opens it, or a key of its own.
@@ -9,9 +11,6 @@ public static class AdChestRequests
 
     /// <summary>One find in this many is a chest.</summary>
     const int ODDS = 12;
-
-    /// <summary>Its status while the player watches the advert. It stays until that is over.</summary>
-    const int WATCHED = QMConfig.AD_CHEST_STATUS_REWARD;
 
     [Kept("Town.Server.AdChestRequests+Rest")]
     sealed class Rest

@@ -4,7 +4,7 @@ namespace Town.Server;
 [Kept("Town.Server.Gifts")]
 sealed class Gifts
 {
-    public int signDay = 1, status = GiftRequests.WAITING, nextRewardTime;
+    public int signDay = 1, status = RespGiftSignData.SignInfo.WAITING, nextRewardTime;
     public List<RespCommon.PrizeData> prizes = [];
     public int lastPrize;
 }
@@ -12,8 +12,6 @@ sealed class Gifts
 /// <summary>The gift of the day, and prizes that wait to be taken or placed.</summary>
 public static class GiftRequests
 {
-    internal const int WAITING = QMConfig.SIGN_STATUS_SIGNED, CLAIMED = QMConfig.SIGN_STATUS_RECEIVE;
-
     static readonly int[] PLACED = [QMConfig.MAPITEM_TYPE_RESOURCE, QMConfig.MAPITEM_TYPE_BUILD, QMConfig.MAPITEM_TYPE_CHEST];
 
     extension(Account account)
@@ -62,9 +60,9 @@ public static class GiftRequests
     static bool BeginDay(Account account)
     {
         var gifts = account.Get<Gifts>();
-        if (gifts.status != CLAIMED || account.Now < gifts.nextRewardTime) return false;
+        if (gifts.status != RespGiftSignData.SignInfo.CLAIMED || account.Now < gifts.nextRewardTime) return false;
         gifts.signDay = account.Tables.Row<TplGiftSign>(gifts.signDay + 1) is null ? 1 : gifts.signDay + 1;
-        gifts.status = WAITING;
+        gifts.status = RespGiftSignData.SignInfo.WAITING;
         return true;
     }
 
@@ -72,9 +70,9 @@ public static class GiftRequests
     static RespGetCommonReward GetGiftSign(Account account, bool isViewAds)
     {
         var gifts = account.Get<Gifts>();
-        if (gifts.status != WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day)
+        if (gifts.status != RespGiftSignData.SignInfo.WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        (gifts.status, gifts.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
+        (gifts.status, gifts.nextRewardTime) = (RespGiftSignData.SignInfo.CLAIMED, account.World.NextMidnight);
         account.Push("giftSignUpdate", SignDataOf(account));
         int times = AdvertRequests.TimesFor(account, isViewAds);
         // Buildings wait until there is a place for them.

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Cheering Huffs up: with pep, with biscuits, with the right answers.</summary>
 static class HuntingRequests
 {
-    const int RIGHT_ANSWER = 1, ALL_ANSWERED = QMConfig.QUESTION_RESULT_SUCCESS, FAILED = QMConfig.QUESTION_RESULT_FAIL;
+    const int RIGHT_ANSWER = 1;
 
     static (PlayerMap Map, RespCommon.MapItemInfo Target, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
@@ -60,7 +60,9 @@ static class HuntingRequests
                 || account.Tables.Row<TplQuestion>(questionId) is not { } row)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         bool isRight = answer == RIGHT_ANSWER;
-        target.currQuestion = !isRight ? FAILED : currQuestion + 1 < row.question.Length ? currQuestion + 1 : ALL_ANSWERED;
+        target.currQuestion = !isRight ? RespQuestion.FAILED
+            : currQuestion + 1 < row.question.Length ? currQuestion + 1
+            : RespQuestion.ALL_ANSWERED;
         if (isRight) target.leftCost = Math.Max(target.leftCost - row.costs.ElementAtOrDefault(currQuestion), 1);
         map.Change(target);
         return new() { result = isRight, currQuestion = target.currQuestion };

@@ -1,11 +1,10 @@
+using static Town.RespEnterMap.TurnOverCard;
+
 namespace Town.Server;
 
 /// <summary>The memory game: pictures are dealt when the player first comes, and two that are alike leave the map.</summary>
 static class MemoryRequests
 {
-    const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT,
-        MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
-
     [Kept("Town.Server.MemoryRequests+Cards")]
     sealed class Cards
     {

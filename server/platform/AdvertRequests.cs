@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>Favours that players get for watching adverts. Each is offered a few times a day, and done once for each film.</summary>
 static class AdvertRequests
 {
-    const int ON = QMConfig.AD_STATUS_NORMAL, OWN_FILMS = QMConfig.AD_STATUS_INTERNAL;
-
     /// <summary>The seconds between two offers, and how many offers, gifts and paid questions there are a day.</summary>
     const int INTERVAL = 600, OFFERS = 6, GIFTS = 1, WALL_QUESTIONS = 3;
 
@@ -27,11 +25,11 @@ static class AdvertRequests
     }
 
     [Prepared("new")]
-    static void Begin(Account account) => account.Record.adStatus = ON;
+    static void Begin(Account account) => account.Record.adStatus = QMConfig.AD_STATUS_NORMAL;
 
     /// <summary>Sees films of the game's own instead of those of a network.</summary>
     [Prepared("films")]
-    static void WithOwnFilms(Account account) => (account.Record.adStatus, account.Record.level) = (OWN_FILMS, 9);
+    static void WithOwnFilms(Account account) => (account.Record.adStatus, account.Record.level) = (QMConfig.AD_STATUS_INTERNAL, 9);
 
     public static bool SeesAdverts(Account account) => account.Record.adStatus != 0 && account.Record.level >= account.Settings.AdMinLevel;
 
@@ -44,7 +42,7 @@ static class AdvertRequests
             if (!adverts.functions.ContainsKey(row.logic))
                 adverts.functions[row.logic] = new()
                 {
-                    logic = row.logic, openStatus = ON, triggerInterval = INTERVAL,
+                    logic = row.logic, openStatus = QMConfig.AD_STATUS_NORMAL, triggerInterval = INTERVAL,
                     maxOpenTimes = row.logic == QMConfig.AD_LOGIC_GIFT_BAG ? GIFTS : OFFERS
                 };
         if (adverts.day == today) return adverts;

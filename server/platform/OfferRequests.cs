@@ -1,11 +1,12 @@
+using static Town.RespPayTimeLimit;
+
 namespace Town.Server;
 
 /// <summary>Packs that are on offer for a few days: a choice of two, a chain, single ones. Each is sold once,
 /// and only to players who know the town already.</summary>
 static class OfferRequests
 {
-    const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY, OVER = QMConfig.PAYTIMELIMIT_STATUS_DONE;
-    const string CHAIN = "continuity", FOR_GEMS = Causes.PayTimeLimitBySuperMoney, FOR_MONEY = Causes.PayTimeLimit;
+    const string FOR_GEMS = Causes.PayTimeLimitBySuperMoney, FOR_MONEY = Causes.PayTimeLimit;
 
     [Kept("Town.Server.OfferRequests+Offers")]
     sealed class Offers
@@ -42,7 +43,7 @@ static class OfferRequests
         int start = first + (account.Now - first) / cycle * cycle, end = start + row.days * DAY;
         string schedule = $"{row.id}-{start}";
         var bought = offers.bought.GetValueOrDefault(schedule) ?? [];
-        if (account.Now >= end || bought.Count >= (row.type == CHAIN ? RespPayTimeLimit.STEPS : row.tplIds.Length)) return null;
+        if (account.Now >= end || bought.Count >= (row.type == CHAIN ? STEPS : row.tplIds.Length)) return null;
         return new()
         {
             scheduleId = schedule, tplIds = row.tplIds, buyIds = [.. bought], startTime = $"{start}", endTime = $"{end}", status = RUNNING,
@@ -62,7 +63,7 @@ static class OfferRequests
     static TplPayTimeLimit Pack(Account account, RespPayTimeLimit.Info offer, string tplId)
     {
         bool isDue = offer.type == CHAIN
-            ? offer.continuityIdx != RespPayTimeLimit.FREE_STEP
+            ? offer.continuityIdx != FREE_STEP
                 && offer.tplIds.ElementAtOrDefault(Math.Max(0, offer.continuityIdx - 1)) == tplId
             : offer.tplIds.Contains(tplId) && !offer.buyIds!.Contains(tplId);
         return isDue ? account.Need<TplPayTimeLimit>(tplId) : throw new RefusedException(ErrorCodes.NO_MORE);
@@ -76,7 +77,7 @@ static class OfferRequests
         steps.Add(step);
         (offer.buyIds, offer.continuityIdx) = ([.. steps], offer.type == CHAIN ? steps.Count : 0);
         if (offer.type != CHAIN && steps.Count >= offer.tplIds.Length) offer.status = OVER;
-        if (offer.type == CHAIN && steps.Count >= RespPayTimeLimit.STEPS) account.Give(offer.finishItemId!, 1, FOR_MONEY);
+        if (offer.type == CHAIN && steps.Count >= STEPS) account.Give(offer.finishItemId!, 1, FOR_MONEY);
         account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = offer });
     }
 
@@ -99,7 +100,7 @@ static class OfferRequests
             told.Remove(over);
             bool isChain = account.Tables.Row<TplPayOffer>(over[..over.LastIndexOf('-')])?.type == CHAIN;
             // The client ends a finished chain by itself.
-            if (isChain && account.Get<Offers>().bought.GetValueOrDefault(over)?.Count >= RespPayTimeLimit.STEPS) continue;
+            if (isChain && account.Get<Offers>().bought.GetValueOrDefault(over)?.Count >= STEPS) continue;
             account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData
             {
                 data = new() { scheduleId = over, tplIds = [], status = OVER, endTime = $"{account.Now}", type = isChain ? CHAIN : "" }
@@ -147,7 +148,7 @@ static class OfferRequests
     static RespCommon.RespPayContinuityReward TakeFreeStep(Account account, string scheduleId)
     {
         var offer = Need(account, scheduleId);
-        if (offer is not { type: CHAIN, continuityIdx: RespPayTimeLimit.FREE_STEP }) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (offer is not { type: CHAIN, continuityIdx: FREE_STEP }) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var pack = account.Need<TplPayTimeLimit>(offer.tplIds[0]);
         var rewards = account.Give(pack.freeRewardIds, pack.freeRewardNums, pack.freeRewardTypes, FOR_MONEY);
         Note(account, offer, "free");

@@ -26,7 +26,7 @@ public sealed class AlmanacStoryTests() : MenuTest("almanac")
         CloseWindows();
         var pass = ZOZire.moduleSeasonPass.GetSeasonPassData()!;
         Assert.True(ZOZire.moduleSeasonPass.CheckSeasonPassCountDown()); // this waits until the player has done something
-        Account.Push("seasonPassUpdate", new { pass.seasonId, status = ModuleSeasonPass.ENDED });
+        Account.Push("seasonPassUpdate", new { pass.seasonId, status = SeasonPassData.ENDED });
         Until(static () => Story is not null, 10);
         var isOver = StoryDataManager.Instance.ForceEndCurrentStory();
         Until(() => isOver.IsCompleted);

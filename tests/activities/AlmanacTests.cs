@@ -105,16 +105,16 @@ public sealed class AlmanacTests : GameTest
     public void The_season_ends_and_loses_nothing()
     {
         Server.World.Ahead += TimeSpan.FromDays(25);
-        Until(static () => Almanac.GetSeasonPassData()?.status == ModuleSeasonPass.ENDED);
+        Until(static () => Almanac.GetSeasonPassData()?.status == SeasonPassData.ENDED);
         Assert.False(Wait(Almanac.BuySeasonPassLevel(9)));
         SeasonPassBuyAdvanceView.Show(); // as the golden prizes of open pages do, too
         Step(30);
         Assert.Null(Window<SeasonPassBuyAdvanceView>());
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Server.World.Ahead += TimeSpan.FromDays(3);
-        Until(static () => Almanac.GetSeasonPassData() is null or { status: ModuleSeasonPass.RUNNING });
+        Until(static () => Almanac.GetSeasonPassData() is null or { status: SeasonPassData.RUNNING });
         Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
-        Until(static () => Almanac.GetSeasonPassData() is { status: ModuleSeasonPass.RUNNING, level: 1 });
+        Until(static () => Almanac.GetSeasonPassData() is { status: SeasonPassData.RUNNING, level: 1 });
     }
 
     [Fact]

@@ -52,14 +52,14 @@ public sealed class CannonTests() : PillowTest("pillows#2")
         Slot.SelectSlotView();
         Arrive<SlotMapView>();
         var rivals = Wait(Slot.GetCachedRevengeData())!;
-        var owed = rivals.First(static rival => rival.type == ModuleSlot.RIVAL_OWED);
+        var owed = rivals.First(static rival => rival.type == RespSlot.Revenge.OWED);
         Assert.False(Wait(Slot.GetSlotMachineTargetById("nobody")));
         Assert.False(Wait(Slot.GetSlotMachineTargetById(Slot.GetCurTargetData()!.playerId))); // it points there already
         Assert.True(Wait(Slot.GetSlotMachineTargetById(owed.playerId)));
         Assert.Equal(owed.name, Slot.GetCurTargetData()!.name);
         Assert.NotNull(Wait(Slot.AttackSlotMachinePlayer("3101")));
         Assert.DoesNotContain(Wait(Slot.GetCachedRevengeData())!,
-            rival => rival.playerId == owed.playerId && rival.type == ModuleSlot.RIVAL_OWED);
+            rival => rival.playerId == owed.playerId && rival.type == RespSlot.Revenge.OWED);
     }
 
     /// <summary>The shot has been paid, only nobody saw it: there is no second one to wait for.</summary>

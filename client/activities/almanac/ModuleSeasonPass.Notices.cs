@@ -37,7 +37,7 @@ public sealed partial class ModuleSeasonPass
 
     static bool CheckOpening(SeasonPassData pass)
     {
-        if (pass.status != RUNNING || IsSeen(SeasonPassOpenView.SEEN, pass)) return false;
+        if (pass.status != SeasonPassData.RUNNING || IsSeen(SeasonPassOpenView.SEEN, pass)) return false;
         ShowOnce(SeasonPassOpenView.SEEN, pass, () => SeasonPassOpenView.Show(pass.seasonId));
         return true;
     }
@@ -49,7 +49,7 @@ public sealed partial class ModuleSeasonPass
 
     /// <summary>Tells a story if the season has ended, until the player has looked at what it brought.</summary>
     public bool CheckSeasonPassShowStatusReward() =>
-        !ZOZire.moduleOtherUser.Viewing && GetSeasonPassData() is { status: ENDED, isShowEnd: 0 }
+        !ZOZire.moduleOtherUser.Viewing && GetSeasonPassData() is { status: SeasonPassData.ENDED, isShowEnd: 0 }
         && StoryDataManager.Instance.TriggerStoryById(GetSeasonPassRewardStatus() ? StoryIdSeasonPassReward : StoryIdSeasonPassShow);
 
     /// <summary>Announces a new season, its last week and its last day, but only on the player's own maps.</summary>
@@ -68,5 +68,5 @@ public sealed partial class ModuleSeasonPass
 
     /// <summary>Shows a notice at the next good moment, unless the player has seen it or the season has ended by then.</summary>
     static void ShowOnce(string notice, SeasonPassData pass, Action show) =>
-        GUIManager.Instance.WhenWelcome(() => { if (pass.status == RUNNING && !IsSeen(notice, pass)) show(); }).Forget();
+        GUIManager.Instance.WhenWelcome(() => { if (pass.status == SeasonPassData.RUNNING && !IsSeen(notice, pass)) show(); }).Forget();
 }

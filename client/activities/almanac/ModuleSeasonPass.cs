@@ -7,8 +7,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>Sent with true when a pass has come or gone, and without it when only its contents have changed.</summary>
     public const string SEASONPASS_INFO_UPDATE = nameof(SEASONPASS_INFO_UPDATE);
 
-    public const int RUNNING = QMConfig.SEASON_PASS_STATUS_OPEN;
-    public const int ENDED = QMConfig.SEASON_PASS_STATUS_SHOW; // and still shown, for its rewards
+    [ForScripts] public const int RUNNING = SeasonPassData.RUNNING, ENDED = SeasonPassData.ENDED;
 
     /// <summary>All passes that the server has sent. The first one that is running or has ended is shown.</summary>
     readonly List<SeasonPassData> _passes = [];
@@ -64,7 +63,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         _pages = null;
         if (pass.level != level) TellLevel(pass.level);
         if (news.status >= 0) pass.status = news.status;
-        if (news.status == ENDED) ModuleActivity.TellWhenFree(CheckSeasonPassShowStatusReward);
+        if (news.status == SeasonPassData.ENDED) ModuleActivity.TellWhenFree(CheckSeasonPassShowStatusReward);
         DispatchEvent(SEASONPASS_INFO_UPDATE);
     }
 
@@ -78,7 +77,8 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     SeasonPassData? Find(string seasonId) => _passes.Find(pass => pass.seasonId == seasonId);
 
     /// <summary>The pass that is shown now; null between two seasons.</summary>
-    public SeasonPassData? GetSeasonPassData() => _passes.Find(static pass => pass.status is RUNNING or ENDED);
+    public SeasonPassData? GetSeasonPassData() =>
+        _passes.Find(static pass => pass.status is SeasonPassData.RUNNING or SeasonPassData.ENDED);
 
     public TplSeasonPass? Season => ZOZire.moduleTpl.GetSeasonPassTpl(GetSeasonPassData()?.seasonId);
 
@@ -123,7 +123,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         _rewards = reply.rewards;
         EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE);
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
-        if (pass.status == ENDED) SeasonPassShowRewardView.Show(seasonId);
+        if (pass.status == SeasonPassData.ENDED) SeasonPassShowRewardView.Show(seasonId);
         else SeasonPassRecieveView.Show(pass.normalRewardLevel, pass.advanceRewardLevel);
         (pass.normalRewardLevel, pass.advanceRewardLevel) = (reply.normalRewardLevel, reply.advanceRewardLevel);
         DispatchEvent(SEASONPASS_INFO_UPDATE);

@@ -92,7 +92,7 @@ public sealed class SeasonPassItem : Component
     static void BuyNext()
     {
         if (Module.GetSeasonPassData() is not { } pass || Module.Season is not { } season) return;
-        if (pass.status != ModuleSeasonPass.RUNNING)
+        if (pass.status != SeasonPassData.RUNNING)
         {
             SeasonPassView.TellOver();
             return;

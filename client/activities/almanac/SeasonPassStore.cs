@@ -7,7 +7,7 @@ static class SeasonPassStore
     public static void Buy(string goodsId, LayoutBase window)
     {
         var pass = ZOZire.moduleSeasonPass.GetSeasonPassData();
-        if (pass is { status: ModuleSeasonPass.ENDED }) SeasonPassView.TellOver(); // it has ended while the window was open
+        if (pass is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver(); // it has ended while the window was open
         else if (pass is not null) PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"{Purchases.SEASON_PASS}|{pass.seasonId}");
         window.Hide();
     }

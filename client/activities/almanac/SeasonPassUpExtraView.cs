@@ -12,7 +12,7 @@ public sealed class SeasonPassUpExtraView : LayoutBase
 
     public static void Show()
     {
-        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: ModuleSeasonPass.ENDED }) SeasonPassView.TellOver();
+        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver();
         else Open<SeasonPassUpExtraView>();
     }
 

@@ -55,7 +55,7 @@ public sealed class SeasonPassView : LayoutBase
 
     bool IsOpenFor()
     {
-        if (_pass?.status != ModuleSeasonPass.ENDED) return _pass is not null;
+        if (_pass?.status != SeasonPassData.ENDED) return _pass is not null;
         TellOver();
         return false;
     }
@@ -88,7 +88,7 @@ public sealed class SeasonPassView : LayoutBase
         ShowSaved(!isOwn && pass.level >= length && pass.exp >= need, pass, need);
         Decorate(season);
         ShowPages(pass, season);
-        if (pass.status == ModuleSeasonPass.ENDED && !canClaim) SeasonPassShowRewardView.Show(pass.seasonId);
+        if (pass.status == SeasonPassData.ENDED && !canClaim) SeasonPassShowRewardView.Show(pass.seasonId);
     }
 
     /// <summary>The picture of the player's edition; null for the plain one.</summary>

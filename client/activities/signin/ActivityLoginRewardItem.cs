@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>One day of an event and its gift.</summary>
 public sealed class ActivityLoginRewardItem : Component
 {
-    const int WAITING = QMConfig.ACTGIFTSIGN_STATUS_NORECEIVE;
     const float BEAT = 0.5f, LARGE = 1.12f;
 
     public Picture icon;
@@ -15,7 +14,7 @@ public sealed class ActivityLoginRewardItem : Component
 
     public void SetData(TplActivityGiftSign row, ActicityGiftSignData data)
     {
-        bool isToday = row.day == data.signDay, canClaim = isToday && data.status == WAITING,
+        bool isToday = row.day == data.signDay, canClaim = isToday && data.status == ActicityGiftSignData.WAITING,
             isClaimed = row.day < data.signDay || isToday && !canClaim;
         lbl_days.Value = UtilsFunc.I18n("ui.comeback.day", row.day);
         bg_special.SetActive(row.isSpecial == 1);
@@ -30,7 +29,7 @@ public sealed class ActivityLoginRewardItem : Component
         Tweens.Kill(obj_gift);
         obj_gift.LocalScale = Vector3.One;
         if (canClaim) obj_gift.Scale(LARGE, BEAT).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
-        _opens = row.day == data.signDay + 1 && data.status != WAITING ? data.nextRewardTime : 0;
+        _opens = row.day == data.signDay + 1 && data.status != ActicityGiftSignData.WAITING ? data.nextRewardTime : 0;
         Tick();
     }
 

@@ -125,5 +125,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     /// <summary>Shows a part that came as a reward at its place. The player's own choices stay.</summary>
     public void ShowBuildItemPart(string placeId, string partId) =>
         buildItem.ShowPlacePart(placeId,
-            ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: "auto" } ? Module.GetPartByPlace(_buildId, placeId) : partId);
+            ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: TplMapBuildingPart.BY_ITSELF }
+                ? Module.GetPartByPlace(_buildId, placeId)
+                : partId);
 }

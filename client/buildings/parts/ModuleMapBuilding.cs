@@ -1,3 +1,5 @@
+using static Town.TplMapBuildingPart;
+
 namespace Town;
 
 /// <summary>Parts and decorations of buildings: which the player owns, and which stands at which place.</summary>
@@ -9,7 +11,6 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE = nameof(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE),
         EVENT_BUILD_PART_UNLOCK_CHANGE = nameof(EVENT_BUILD_PART_UNLOCK_CHANGE);
 
-    const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT;
     const int OWNED = 0, NOT_OWNED = -1;
 
     /// <summary>By part: 0 when the player owns it, above that the stage it is in.</summary>

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Whose garden can be visited: friends and members of the guild. Open gardens come first.</summary>
 public sealed class GardenFriendView : LayoutBase
 {
-    const int GUILD = 0, OF_GUILD = QMConfig.FRIEND_TYPE_GUILD, OF_FRIENDS = QMConfig.FRIEND_TYPE_FRIEND;
+    const int GUILD = 0;
 
     public Node mask, btn_close, lbl_title, toggles_parent, obj_nofriend;
     public ToggleTag[] toggles;
@@ -68,7 +68,7 @@ public sealed class GardenFriendView : LayoutBase
 
     public void Refresh(int index)
     {
-        _friendDataList = [.. (Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS) ?? [])
+        _friendDataList = [.. (Friends.GetFriendDateByType(index == GUILD ? QMConfig.FRIEND_TYPE_GUILD : QMConfig.FRIEND_TYPE_FRIEND) ?? [])
             .OrderByDescending(static friend => friend.gardenOpen)];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);

@@ -3,7 +3,7 @@ namespace Town;
 // Requests about the shelf. Goods and coins come with the updates of the bag.
 public partial class ModulePlantTrading
 {
-    const int CHANGED = QMConfig.PLAYER_PLANTINGDATA_TYPE_CHANGE, GONE = QMConfig.PLAYER_PLANTINGDATA_TYPE_EMPTY, NO_ANSWER = -1;
+    const int NO_ANSWER = -1;
 
     static ModuleNet Net => ZOZire.moduleNet;
 
@@ -49,9 +49,9 @@ public partial class ModulePlantTrading
         if (await Net.SendAsync<RespPlantingTradingByPlayer>(
                 new { op = "getPlantingTradingDataByPlayer", playerId, checkTime }) is not { } reply)
             return false;
-        if (reply.result == GONE && _dictPlantingDataPlayer.Remove(playerId, out var gone))
+        if (reply.result == RespPlantingTradingByPlayer.GONE && _dictPlantingDataPlayer.Remove(playerId, out var gone))
             foreach (var place in gone.Values) place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY; // the player may look at one of them
-        if (reply.result != CHANGED) return true;
+        if (reply.result != RespPlantingTradingByPlayer.CHANGED) return true;
         if (_dictPlayerData.GetValueOrDefault(playerId) is { } neighbour)
             (neighbour.checkTime, neighbour.totalSales) = (reply.checkTime, reply.totalSales);
         var places = _dictPlantingDataPlayer.GetOrAdd(playerId);

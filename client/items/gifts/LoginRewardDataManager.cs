@@ -9,7 +9,8 @@ public sealed class LoginRewardDataManager
     /// <returns>True also if the gift has to wait for the end of the introduction.</returns>
     public bool CheckPopupLoginReward()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != QMConfig.SIGN_STATUS_SIGNED || IsInDreams)
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING
+                || IsInDreams)
             return false;
         if (!IsAtLastPage) GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
         return true;
@@ -24,7 +25,7 @@ public sealed class LoginRewardDataManager
     public async Task PopupLater()
     {
         const int REST = 4;
-        if (_isPending || IsNew && !IsAtLastPage || ZOZire.moduleGift.signStatus != QMConfig.SIGN_STATUS_SIGNED) return;
+        if (_isPending || IsNew && !IsAtLastPage || ZOZire.moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING) return;
         _isPending = true;
         try
         {
@@ -50,7 +51,7 @@ public sealed class LoginRewardDataManager
     static bool IsAtLastPage =>
         TaskDataManager.Instance.IsHaveMainTask(ZOZire.moduleTpl.GetStoryTpl($"{ModuleStory.STORY_ID_GUIDE_END}")?.param1.ToInt() ?? 0);
 
-    public bool IsTotalClaimed() => ZOZire.moduleGift.signStatus == QMConfig.SIGN_STATUS_RECEIVE;
+    public bool IsTotalClaimed() => ZOZire.moduleGift.signStatus == RespGiftSignData.SignInfo.CLAIMED;
 
     public int GetNextSignRemainTime() => ZOZire.moduleGift.GetNextSignRemainTime();
 

@@ -6,8 +6,6 @@ public sealed class ModuleGift : ModuleBase
     public const string EVENT_SIGN_IN_UPDATE = "EVENT_SIGN_IN_UPDATE", EVENT_PRIZE_INFO_UPDATE = "EVENT_PRIZE_INFO_UPDATE",
         EVENT_ACTIVITY_GIFTSIGN_UPDATE = "EVENT_ACTIVITY_GIFTSIGN_UPDATE";
 
-    const int CLAIMED = QMConfig.ACTGIFTSIGN_STATUS_RECEIVED;
-
     readonly Dictionary<string, RespCommon.PrizeData> _prizeDict = [];
 
     /// <summary>Kinds of chests that the packed tables don't have.</summary>
@@ -126,12 +124,13 @@ public sealed class ModuleGift : ModuleBase
 
     public ActicityGiftSignData? GetActivityGiftSignData() => _activityGiftSignData;
 
-    public bool IsActivityRewardClaim() => _activityGiftSignData is { status: CLAIMED };
+    public bool IsActivityRewardClaim() => _activityGiftSignData is { status: ActicityGiftSignData.CLAIMED };
 
     /// <summary>Opens its window when something waits there.</summary>
     public bool CheckActivityGiftSign()
     {
-        if (_activityGiftSignData is null or { status: CLAIMED } || ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is null)
+        if (_activityGiftSignData is null or { status: ActicityGiftSignData.CLAIMED }
+                || ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is null)
             return false;
         ActivityLoginRewardView.Show();
         return true;

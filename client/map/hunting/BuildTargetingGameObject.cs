@@ -4,8 +4,6 @@ namespace Town;
 [ForBuildings(BuildType.Animal)]
 public class BuildTargetingGameObject : BuildGameObject
 {
-    const int ALL_ANSWERED = QMConfig.QUESTION_RESULT_SUCCESS;
-
     public override void OnClick()
     {
         if (!IsFree()) return;
@@ -19,7 +17,7 @@ public class BuildTargetingGameObject : BuildGameObject
     bool IsAnswering()
     {
         if (m_data.question_id == "") return false;
-        StoryDataManager.Instance.CheckFinishQuestionStory($"{GetID()}", m_data.current_question == ALL_ANSWERED);
+        StoryDataManager.Instance.CheckFinishQuestionStory($"{GetID()}", m_data.current_question == RespQuestion.ALL_ANSWERED);
         return StoryDataManager.Instance.IsCurrentStoryPlaying();
     }
 

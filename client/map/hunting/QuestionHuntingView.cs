@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The questions of somebody who doesn't move before they are answered: one after the other, with four answers each.</summary>
 public sealed class QuestionHuntingView : LayoutBase
 {
-    const int ALL_ANSWERED = QMConfig.QUESTION_RESULT_SUCCESS;
-
     public Node mask, closeBtn, tips;
     public Text lbTitle, lbDesc, lbCount;
     public Image img_face;
@@ -66,7 +64,7 @@ public sealed class QuestionHuntingView : LayoutBase
         var reply = await Here(ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index));
         if (reply is null) return;
         if (reply is { result: true, currQuestion: >= 0 }) Praise();
-        else if (reply is { result: false } or { currQuestion: ALL_ANSWERED })
+        else if (reply is { result: false } or { currQuestion: RespQuestion.ALL_ANSWERED })
         {
             Leave();
             StoryDataManager.Instance.CheckFinishQuestionStory($"{data.id}", reply.result);

@@ -1,11 +1,11 @@
+using static Town.RespEnterMap.TurnOverCard;
+
 namespace Town;
 
 /// <summary>A card that lies face down. Two at a time are turned; a pair leaves the map.</summary>
 [ForBuildings(BuildType.CardBack)]
 public class BuildCardBackGameObject : BuildGameObject
 {
-    const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT,
-        GONE = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
     const int LOOK = 1000, PAUSE = 500;
     const string BACK = "m_b_pfb2101005";
 
@@ -21,7 +21,7 @@ public class BuildCardBackGameObject : BuildGameObject
 
     protected override string LookOfTheMoment(BaseGameObjectData data) => ZOZire.moduleMap.GetTurnOverCardByItemId($"{data.id}") switch
     {
-        null or { status: GONE } => BACK,
+        null or { status: MATCHED } => BACK,
         { status: FACE_UP } card => card.resName,
         _ => ""
     };

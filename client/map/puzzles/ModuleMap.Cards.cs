@@ -3,8 +3,6 @@ namespace Town;
 // The memory game: cards that lie on the map, two at a time are turned.
 public partial class ModuleMap
 {
-    const int CARD_MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
-
     readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
     string _turnOverTypeId = "";
     int _turningCardCount;
@@ -23,7 +21,7 @@ public partial class ModuleMap
         foreach (var card in data.list ?? [])
         {
             if (card.resNameIdx >= 0 && card.resNameIdx < faces.Length) card.resName = faces[card.resNameIdx];
-            if (card.status == CARD_MATCHED) matched.Add(card.itemId.ToInt());
+            if (card.status == RespEnterMap.TurnOverCard.MATCHED) matched.Add(card.itemId.ToInt());
             else _dictTurnOverCards[card.itemId] = card;
         }
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });
@@ -53,7 +51,7 @@ public partial class ModuleMap
             if (!_dictTurnOverCards.TryGetValue(change.itemId, out var card) || card.status == change.status) continue;
             card.status = change.status;
             var data = MapManager.Instance.GetGameObjectData(card.itemId.ToInt());
-            if (card.status != CARD_MATCHED)
+            if (card.status != RespEnterMap.TurnOverCard.MATCHED)
             {
                 if (data?.mBaseGameObject is BuildCardBackGameObject back) back.Spin(() => back.SetModelName(data.GetResName())).Forget();
                 continue;

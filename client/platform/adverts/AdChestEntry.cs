@@ -4,7 +4,6 @@ namespace Town;
 public sealed class AdChestEntry : MainMenuButton
 {
     const float REST = 60;
-    const int OFFERED = QMConfig.AD_CHEST_STATUS_REWARD;
 
     Sequence? _seqAd;
 
@@ -13,8 +12,8 @@ public sealed class AdChestEntry : MainMenuButton
     static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
 
     public override bool IsOpen =>
-        ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady() && (Left > 0 || Items.GetAdChestStatus() == OFFERED)
-        && Items.IsAdChestAnimEnd();
+        ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady()
+        && (Left > 0 || Items.GetAdChestStatus() == RespCommon.AdChestData.WATCHED) && Items.IsAdChestAnimEnd();
 
     protected override string[]? Icon => ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId)?.icon;
 

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>What the windows of the advert chest have in common: they close when the chest is gone.</summary>
 public abstract class AdChestWindow : LayoutBase
 {
-    const int KEPT = QMConfig.AD_CHEST_STATUS_REWARD;
-
     protected static ModuleItem Items => ZOZire.moduleItem;
 
     protected static string KeyId => ZOZire.Settings.OpenAdChestItemId;
@@ -24,7 +22,7 @@ public abstract class AdChestWindow : LayoutBase
 
     protected override void Update()
     {
-        if (!Items.IsAdChestAnimEnd() || Left < 1 && Items.GetAdChestStatus() != KEPT) Expire();
+        if (!Items.IsAdChestAnimEnd() || Left < 1 && Items.GetAdChestStatus() != RespCommon.AdChestData.WATCHED) Expire();
     }
 }
 

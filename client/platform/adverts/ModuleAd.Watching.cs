@@ -7,7 +7,8 @@ public sealed partial class ModuleAd
     public static void PlayAdvert(Action onRewarded)
     {
         string player = ZOZire.moduleUser.userId;
-        ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != 2, () => TellWhenBack(player, onRewarded).Forget());
+        ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != QMConfig.AD_STATUS_INTERNAL,
+            () => TellWhenBack(player, onRewarded).Forget());
     }
 
     /// <summary>Shows the advert for an offered favour.</summary>

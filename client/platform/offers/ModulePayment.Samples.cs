@@ -7,7 +7,7 @@ public sealed partial class ModulePayment
     static void ShowChoice() => ShowOnly("select").Forget();
 
     [Sample("chain")]
-    static void ShowChain() => ShowOnly("continuity").Forget();
+    static void ShowChain() => ShowOnly(RespPayTimeLimit.CHAIN).Forget();
 
     static async Task ShowOnly(string type)
     {

@@ -22,7 +22,7 @@ public sealed class PayTimeLimitButton : MainMenuButton
 
     public override bool HasNews => Offer switch
     {
-        { type: "continuity" } chain => chain.continuityIdx == RespPayTimeLimit.FREE_STEP,
+        { type: RespPayTimeLimit.CHAIN } chain => chain.continuityIdx == RespPayTimeLimit.FREE_STEP,
         { type: "select" } choice => choice.tplIds.Any(pack => Payment.IsPayLimitNew(choice.scheduleId, pack)),
         _ => Index == 0 && Payment.HasCombinedPayLimitNew()
     };

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Town.RespPayTimeLimit;
 
 namespace Town;
 
@@ -6,7 +7,6 @@ namespace Town;
 public sealed class PayTimeLimitView : LayoutBase
 {
     const int PACKS = QMConfig.PAYTIMELIMIT_VIEW_TYPE_COMBINE, SINGLE = QMConfig.PAYTIMELIMIT_VIEW_TYPE_NORMAL;
-    const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY;
 
     /// <summary>Windows that may open above an offer that came by itself. Any other window closes it.</summary>
     static readonly LayoutType[] ignoredViews =
@@ -97,9 +97,9 @@ public sealed class PayTimeLimitView : LayoutBase
     void EventPayTimeLimitUpdate()
     {
         bool stays = view_type == PACKS ? Payment.GetCombineInfoList(isGuildMine: false).Count > 0
-            : Single is { } now && (now.type == "continuity" || now.scheduleId == _info?.scheduleId && now.status == RUNNING);
+            : Single is { } now && (now.type == CHAIN || now.scheduleId == _info?.scheduleId && now.status == RUNNING);
         if (!stays) Expire();
-        else if (view_type == SINGLE && Single is { type: not "continuity" } offer) selectView.SetData(offer); // one of two was bought
+        else if (view_type == SINGLE && Single is { type: not CHAIN } offer) selectView.SetData(offer); // one of two was bought
     }
 
     void EventUIShow(object?[] param)

@@ -3,7 +3,7 @@ namespace Town;
 // Rewarded adverts: those of a network, or the game's own, as the server says for each account.
 public sealed partial class ModuleSDK
 {
-    const int OWN_FILM = QMConfig.AD_STATUS_INTERNAL, SHORTEST_RETRY = 10, LONGEST_RETRY = 30;
+    const int SHORTEST_RETRY = 10, LONGEST_RETRY = 30;
     const string AGREEMENT = "GDPR_Agreement";
 
     /// <summary>Gives the reward of the advert that is on the screen.</summary>
@@ -114,7 +114,7 @@ public sealed partial class ModuleSDK
         if (IsPoolMemDevice()) Log.Info("Not init because of pool memory");
         else if (ZOZire.moduleUser.GetLevel() < ZOZire.Settings.AdMinLevel)
             Log.Info("Not init because of low level");
-        else if (ZOZire.moduleUser.GetAdStatus() != 1)
+        else if (ZOZire.moduleUser.GetAdStatus() != QMConfig.AD_STATUS_NORMAL)
         {
             Log.Info("Preload Video AD");
             _PreloadVideoAd().Forget();
@@ -151,7 +151,7 @@ public sealed partial class ModuleSDK
     // ---- showing one
 
     public bool IsAdRewardReady() =>
-        ZOZire.moduleUser.GetAdStatus() == OWN_FILM ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
+        ZOZire.moduleUser.GetAdStatus() == QMConfig.AD_STATUS_INTERNAL ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
 
     /// <param name="sdk">Whether to show one from the network, rather than one of the game's own.</param>
     /// <param name="onRewarded">Called once, and only if the player has earned the reward.</param>

@@ -1,9 +1,10 @@
+using static Town.RespPayTimeLimit;
+
 namespace Town;
 
 // Offers that end soon: a choice of two, a chain, single packs. Packs share one button, all others have one of their own.
 public partial class ModulePayment
 {
-    const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY;
     const string OPENED = "PayTimeLimitOpenTime";
 
     readonly List<RespPayTimeLimit.Info> _payTimeLimitList = [];
@@ -57,12 +58,12 @@ public partial class ModulePayment
             _payTimeLimitList.Add(offer);
             AddCombine(offer);
         }
-        else if (offer.type == "continuity" && offer.endTime.ToInt() <= Now)
+        else if (offer.type == CHAIN && offer.endTime.ToInt() <= Now)
         {
             RemovePayTimeLimitData(_payTimeLimitList[index]);
             GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView);
         }
-        else if (offer.type != "continuity" && offer.status != RUNNING)
+        else if (offer.type != CHAIN && offer.status != RUNNING)
         {
             RemoveCombine(_payTimeLimitList[index]);
             _payTimeLimitList.RemoveAt(index);
@@ -74,7 +75,7 @@ public partial class ModulePayment
     /// <summary>Removes a bought pack, and its offer if that was the last one. A chain stays: the server will send its next step.</summary>
     void _RemovePayTimeLimit(string scheduleId, string tplId)
     {
-        if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not "continuity" } bought) return;
+        if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not CHAIN } bought) return;
         bought.buyIds = [.. bought.buyIds ?? [], tplId];
         RemoveCombine(bought);
         if (bought.type is "multi" or "select" && !bought.tplIds.All(bought.buyIds.Contains)) AddCombine(bought);
@@ -154,7 +155,7 @@ public partial class ModulePayment
         GetPayTimeLimitInfo(isGuildMine)?.Find(offer => offer.scheduleId == scheduleId)?.type switch
         {
             "select" => PayTimeLimitType.select,
-            "continuity" => PayTimeLimitType.continuity,
+            CHAIN => PayTimeLimitType.continuity,
             _ => PayTimeLimitType.none
         };
 

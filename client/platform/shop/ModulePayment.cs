@@ -102,7 +102,7 @@ public sealed partial class ModulePayment : ModuleBase
     internal static string[] GoodsOf(int type) =>
         type == PaymentView.GEMS ? ZOZire.Settings.GemGoodsIds : ZOZire.Settings.GoldGoodsIds;
 
-    static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: ModuleSeasonPass.RUNNING, isExtra: 0 };
+    static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.RUNNING, isExtra: 0 };
 
     IEnumerable<string> GiftsOf(int type) =>
         from gift in ZOZire.moduleTpl.GetLevelPayGiftListByLevel(ZOZire.moduleUser.GetLevel())

@@ -6,7 +6,7 @@ namespace Town;
 /// </summary>
 public sealed partial class SlotMapView : LayoutBase
 {
-    public const int HOME = QMConfig.SLOT_MAP_SELF, ATTACK = QMConfig.SLOT_MAP_HAMMER, RAID = QMConfig.SLOT_MAP_THIEF;
+    public const int HOME = QMConfig.SLOT_MAP_SELF, ATTACK = RespSlot.Target.ATTACK, RAID = RespSlot.Target.RAID;
 
     public SlotMainItem main;
     public Picture bg;

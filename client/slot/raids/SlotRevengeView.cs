@@ -33,8 +33,8 @@ public sealed class SlotRevengeItem : Component
         img_avatar.SetFace(data.icon);
         (lbl_name.Value, lbl_star.Value) = (data.name, $"{data.stars}");
         bool isCurrent = Slot.IsCurTarget(data.playerId);
-        Show(btn_random, data.type == ModuleSlot.RIVAL_DRAWN, !isCurrent);
-        Show(btn_revenge, data.type == ModuleSlot.RIVAL_OWED, !isCurrent && data.isAvailable);
+        Show(btn_random, data.type == RespSlot.Revenge.DRAWN, !isCurrent);
+        Show(btn_revenge, data.type == RespSlot.Revenge.OWED, !isCurrent && data.isAvailable);
         btn_random.OnTap(() => Turn(data.playerId));
         btn_revenge.OnTap(() => data.isAvailable ? Turn(data.playerId) : Refuse());
 

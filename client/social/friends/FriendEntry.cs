@@ -3,9 +3,6 @@ namespace Town;
 /// <summary>The friends' entry in the main menu. A dot says that somebody wants to be one, or that Granny's home has changed.</summary>
 public sealed class FriendEntry : MainMenuButton
 {
-    /// <summary>The page at which the window opens.</summary>
-    const int FRIENDS = QMConfig.FRIEND_TYPE_FRIEND;
-
     public override bool IsOpen =>
         ZOZire.moduleMap.IsHomeMap()
         && ZOZire.moduleUser.account?.level >= ZOZire.Settings.FriendOpenLevel;
@@ -16,5 +13,5 @@ public sealed class FriendEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_NEWTAG)];
 
-    protected override void OnTapped() => FriendView.Show(FRIENDS);
+    protected override void OnTapped() => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
 }

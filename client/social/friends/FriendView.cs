@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Friends, those who want to be, those who could be, and those who need a hand. Each list has a page.</summary>
 public sealed class FriendView : LayoutBase
 {
-    const int GUILD = QMConfig.FRIEND_TYPE_GUILD, FACES = QMConfig.FRIEND_TYPE_RECOMMEND;
-
     public Node mask, btn_close, btn_help, btn_invite, obj_message_new, obj_nofriend, obj_recommend_remaintime, gifts, gifts2;
     public GridView[] gridviews_friend;
     public ToggleTag[] toggles;
@@ -26,14 +24,14 @@ public sealed class FriendView : LayoutBase
 
     [Sample("at-the-door")] static void ShowDoor() => Show(QMConfig.FRIEND_TYPE_WAIT);
 
-    [Sample("new-faces")] static void ShowFaces() => Show(FACES);
+    [Sample("new-faces")] static void ShowFaces() => Show(QMConfig.FRIEND_TYPE_RECOMMEND);
 
     public override void OnShow()
     {
         // A change in one list can be seen on all pages.
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int] && _tab >= 0) RefreshOpen(_tab); });
         Listen(Friends, ModuleFriend.EVENT_REFRESH_NEWTAG, ShowNewCount);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
+        Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(QMConfig.FRIEND_TYPE_GUILD));
         Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
         btn_help.OnTap(static () => HelpItemView.Show("ui.friend.help"));
         btn_invite.OnTap(static () =>
@@ -49,7 +47,7 @@ public sealed class FriendView : LayoutBase
             toggles[i].obj.OnTap(() => SetSelect(tab));
         }
         obj_message_new.OnTap(() => SetSelect(QMConfig.FRIEND_TYPE_WAIT));
-        toggles[GUILD].obj.SetActive(Guild.IsJoined());
+        toggles[QMConfig.FRIEND_TYPE_GUILD].obj.SetActive(Guild.IsJoined());
         badge.Node.SetActive(Guild.IsJoined());
         if (!Guild.IsJoined()) return;
         ShowBadge();
@@ -84,8 +82,8 @@ public sealed class FriendView : LayoutBase
     void PointTo(int index)
     {
         for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
-        btn_invite.SetActive(index is not (FACES or GUILD));
-        obj_recommend_remaintime.SetActive(index == FACES && Friends.GetRecommendRemainTime() > 0);
+        btn_invite.SetActive(index is not (QMConfig.FRIEND_TYPE_RECOMMEND or QMConfig.FRIEND_TYPE_GUILD));
+        obj_recommend_remaintime.SetActive(index == QMConfig.FRIEND_TYPE_RECOMMEND && Friends.GetRecommendRemainTime() > 0);
         ShowTimeLeft();
     }
 
@@ -100,13 +98,14 @@ public sealed class FriendView : LayoutBase
     /// <summary>Shows what has changed in a list, unless it is that of the new faces and they are still on their way.</summary>
     void RefreshOpen(int index)
     {
-        if (index == _tab && (index != FACES || objs_friend[FACES].Active)) Refresh(index, mayAsk: false).Forget();
+        if (index == _tab && (index != QMConfig.FRIEND_TYPE_RECOMMEND || objs_friend[QMConfig.FRIEND_TYPE_RECOMMEND].Active))
+            Refresh(index, mayAsk: false).Forget();
     }
 
     /// <param name="mayAsk">Whether new faces may be loaded: once for each look at them, or an empty answer would repeat for ever.</param>
     public async Task Refresh(int index, bool mayAsk = true)
     {
-        if (index == FACES && mayAsk && Friends.GetRecommendRemainTime() < 1)
+        if (index == QMConfig.FRIEND_TYPE_RECOMMEND && mayAsk && Friends.GetRecommendRemainTime() < 1)
         {
             for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(false);
             ShowEmpty("ui.friend.getting");
@@ -120,7 +119,7 @@ public sealed class FriendView : LayoutBase
         obj_nofriend.SetActive(isEmpty);
         if (isEmpty) ShowEmpty(QMConfig.FRIEND_TYPE_LANGUAGE_LIST[index]);
         for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(i == index && !isEmpty);
-        obj_recommend_remaintime.SetActive(index == FACES);
+        obj_recommend_remaintime.SetActive(index == QMConfig.FRIEND_TYPE_RECOMMEND);
         ShowTimeLeft();
         string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}",
             got = $"{Friends.GetAcceptGiftCount()}/{ZOZire.Settings.FriendGiftAccept}";
@@ -143,7 +142,7 @@ public sealed class FriendView : LayoutBase
     void ShowBadge()
     {
         badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
-        RefreshOpen(GUILD);
+        RefreshOpen(QMConfig.FRIEND_TYPE_GUILD);
     }
 
     public override void UpdatePerSecond() => ShowTimeLeft();

@@ -19,7 +19,7 @@ public partial class TaskDataManager
     static readonly Dictionary<string, Action<TaskDataManager, Way>> Alone = new()
     {
         [QMConfig.GO_LOGIC_MAP] = static (tasks, way) => tasks.GotoMapID(way.Map.ToInt()),
-        [QMConfig.GO_LOGIC_FRIEND] = static (_, _) => FriendView.Show(FRIENDS_TAB),
+        [QMConfig.GO_LOGIC_FRIEND] = static (_, _) => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND),
         [QMConfig.GO_LOGIC_SLOT_MACHINE] = static (tasks, _) => tasks.GoSlotMachine(),
         [QMConfig.GO_LOGIC_MAZE_GOAL] = static (_, _) => GoMaze(MazeView.Tab.Goal),
         [QMConfig.GO_LOGIC_MAZE_SHOP] = static (_, _) => GoMaze(MazeView.Tab.Shop)
@@ -65,8 +65,6 @@ public partial class TaskDataManager
             ZOZire.moduleTpl.GetSurveyTpl(way.First) is not null && ZOZire.moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "",
             QuestionnaireView.Show)
     };
-
-    const int FRIENDS_TAB = QMConfig.FRIEND_TYPE_FRIEND;
 
     static void GoBuilding(TaskDataManager tasks, Way way) => tasks.GotoBuildings(way.Numbers, way.InFog, way.FogFirst, way.Product);
 

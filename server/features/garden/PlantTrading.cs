@@ -155,8 +155,6 @@ static class PlantTrading
     // ---- what neighbours offer: players what is on their shelves, townspeople the same for everybody, and something new every hour
 
     const int NEIGHBOURS = 6;
-    const int CURRENT = QMConfig.PLAYER_PLANTINGDATA_TYPE_SAME, CHANGED = QMConfig.PLAYER_PLANTINGDATA_TYPE_CHANGE,
-        GONE = QMConfig.PLAYER_PLANTINGDATA_TYPE_EMPTY;
 
     /// <summary>What was bought from townspeople this hour. From then on its place is empty for everybody.</summary>
     [Kept("Town.Server.Shelf+Bought")]
@@ -245,11 +243,14 @@ static class PlantTrading
     static RespPlantingTradingByPlayer GetNeighbour(Account account, string playerId, int checkTime)
     {
         if (account.World.Find(playerId) is not { } neighbour || OffersOf(account, playerId) is not { Count: > 0 } offers)
-            return new() { result = GONE };
+            return new() { result = RespPlantingTradingByPlayer.GONE };
         int stamp = (int)(FarGuilds.Hash(Json.Write(offers)) >> 1) | 1;
         return checkTime == stamp
-            ? new() { result = CURRENT }
-            : new() { result = CHANGED, checkTime = stamp, totalSales = SalesOf(neighbour), list = [.. offers] };
+            ? new() { result = RespPlantingTradingByPlayer.CURRENT }
+            : new()
+            {
+                result = RespPlantingTradingByPlayer.CHANGED, checkTime = stamp, totalSales = SalesOf(neighbour), list = [.. offers]
+            };
     }
 
     [Request("buyPlantingTradingGoods")]

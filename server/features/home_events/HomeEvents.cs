@@ -1,5 +1,6 @@
 using static Town.QMConfig;
 using static Town.RespHomeEvent;
+using static Town.RespHomeEvent.Event;
 
 namespace Town.Server;
 
@@ -8,7 +9,7 @@ namespace Town.Server;
 public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
-    const int RUNNING = QMConfig.HOMEEVENT_STATUS_UNFINISHED, FINISHED = QMConfig.HOMEEVENT_STATUS_FINISHED, PATIENCE = DAY;
+    const int PATIENCE = DAY;
 
     [Kept("Town.Server.HomeEvents+Notes")]
     sealed class Notes

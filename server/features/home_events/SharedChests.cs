@@ -1,13 +1,11 @@
 using static Town.RespHomeEvent;
+using static Town.RespHomeEvent.SharedChest;
 
 namespace Town.Server;
 
 /// <summary>"Too much soup": a pot in a player's town with a bowl for everybody in their Circle who comes by.</summary>
 public static class SharedChests
 {
-    const int CLOSED = QMConfig.SHAREDCHEST_STATUS_NOTSHARED, OPEN = QMConfig.SHAREDCHEST_STATUS_SHARED,
-        EMPTY = QMConfig.SHAREDCHEST_STATUS_DONE;
-
     /// <summary>The player's own chests, and how many there have ever been.</summary>
     [Kept("Town.Server.SharedChests+Kitchen")]
     sealed class Kitchen

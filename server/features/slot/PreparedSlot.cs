@@ -18,7 +18,7 @@ partial class Slot
         account.BeginAct("annie", 2 * DAY);
         if (number is 1 or UNBUILT) account.Get<ToldStories>().status.Remove(account.Settings.SlotMachineGuideStoryId);
         else Play(account);
-        if (number is 2 or 3) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
+        if (number is 2 or 3) Need(account).Approach(number == 2 ? RespSlot.Target.ATTACK : RespSlot.Target.RAID, 1);
     }
 
     /// <summary>Begins the event for the account that can watch all stories.</summary>

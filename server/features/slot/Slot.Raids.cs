@@ -3,11 +3,6 @@ namespace Town.Server;
 // Other people's forts: one shot with the cushion cannon, or three holes in the garden.
 partial class Slot
 {
-    const int ATTACK = QMConfig.SLOT_MAP_HAMMER, RAID = QMConfig.SLOT_MAP_THIEF;
-
-    /// <summary>The kinds of lines in the list of rivals: drawn by lot, or owed a visit for their own.</summary>
-    const int DRAWN = QMConfig.SLOT_TARGETTYPE_RANDOM, OWED = QMConfig.SLOT_TARGETTYPE_REVENGE;
-
     /// <summary>The percentage of shots that a blanket stops.</summary>
     const int BLOCKED = 25;
 
@@ -34,18 +29,18 @@ partial class Slot
         do rival = Townspeople.Of(_account.World, _account.World.Dice.Next(Townspeople.Count));
         while (rival.Id == Own.target?.playerId);
         Aim(rival, way);
-        string? last = Own.rivals.Find(static one => one.type == DRAWN)?.playerId;
-        Own.rivals.RemoveAll(static one => one.type == DRAWN);
-        Own.rivals.Insert(0, LineOf(rival, DRAWN));
+        string? last = Own.rivals.Find(static one => one.type == RespSlot.Revenge.DRAWN)?.playerId;
+        Own.rivals.RemoveAll(static one => one.type == RespSlot.Revenge.DRAWN);
+        Own.rivals.Insert(0, LineOf(rival, RespSlot.Revenge.DRAWN));
         _account.Push("slotMachineTargetUpdate", new { data = Own.target, updateData = 1 });
         // The client lists nobody twice. If the rival drawn last is also owed a visit, it gets that line only now.
-        if (Own.rivals.Find(one => one.type == OWED && one.playerId == last) is { } owed)
+        if (Own.rivals.Find(one => one.type == RespSlot.Revenge.OWED && one.playerId == last) is { } owed)
             _account.Push("slotMachineRevengeDataAdd", new { data = owed });
     }
 
     void Aim(Account rival, int way)
     {
-        Own.hidden = way == RAID ? [.. Hidden.Select(share => share * UNIT)] : [];
+        Own.hidden = way == RespSlot.Target.RAID ? [.. Hidden.Select(share => share * UNIT)] : [];
         _account.World.Dice.Shuffle(Own.hidden);
         var rooms = FortOf(rival).rooms;
         Own.target = new()
@@ -114,9 +109,9 @@ partial class Slot
     {
         var fight = Need(account);
         bool isKnown = fight.Own.rivals.Exists(rival => rival.playerId == playerId);
-        if (fight.Own.target is not { type: ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival)
+        if (fight.Own.target is not { type: RespSlot.Target.ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        fight.Aim(rival, ATTACK);
+        fight.Aim(rival, RespSlot.Target.ATTACK);
         account.Push("slotMachineTargetUpdate", new { data = fight.Own.target, updateData = 0 });
     }
 
@@ -125,14 +120,15 @@ partial class Slot
     {
         var fight = Need(account);
         var own = fight.Own;
-        if (own.target is not { type: ATTACK } target || Array.Find(target.buildingData, room => room.tplId == tplId) is null)
+        if (own.target is not { type: RespSlot.Target.ATTACK } target
+                || Array.Find(target.buildingData, room => room.tplId == tplId) is null)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var rival = account.World.Find(target.playerId)!;
         bool isBlocked = account.World.Dice.Next(100) < BLOCKED;
         if (!isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit
                 && hit.damage < hit.stars)
             hit.damage++;
-        if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == OWED) > 0)
+        if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == RespSlot.Revenge.OWED) > 0)
             account.Push("slotMachineRevengeDataDelete", new { playerId = rival.Id });
         return fight.PayShot(isBlocked);
     }
@@ -153,7 +149,7 @@ partial class Slot
     {
         var fight = Need(account);
         int[] hidden = fight.Own.hidden;
-        if (fight.Own.target is not { type: RAID } target || fieldIndex < 0 || fieldIndex >= hidden.Length)
+        if (fight.Own.target is not { type: RespSlot.Target.RAID } target || fieldIndex < 0 || fieldIndex >= hidden.Length)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
         target.selectedFields = [.. target.selectedFields, fieldIndex];

@@ -68,7 +68,7 @@ partial class Slot
             case SLOT_SYMBOL_SHIELD: Cover(cups, won); break;
             case (SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF) and var way:
                 Win(way, 1);
-                if (Own.lesson == "") Approach(way == SLOT_SYMBOL_HAMMER ? ATTACK : RAID, cups);
+                if (Own.lesson == "") Approach(way == SLOT_SYMBOL_HAMMER ? RespSlot.Target.ATTACK : RespSlot.Target.RAID, cups);
                 else (Own.target, Own.stake) = (null, cups);
                 break;
             default:

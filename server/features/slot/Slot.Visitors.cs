@@ -37,7 +37,7 @@ partial class Slot
         int loot = Loot;
         if (loot == 0) return;
         GiveFeathers(-loot);
-        End(rival, time, RAID, loot);
+        End(rival, time, RespSlot.Target.RAID, loot);
         Offer("visit");
     }
 
@@ -53,7 +53,7 @@ partial class Slot
             _account.Push("slotMachineBuildingUpdate", new { data = hit });
             CountStars();
         }
-        End(rival, time, ATTACK, isBlocked ? 1 : 0);
+        End(rival, time, RespSlot.Target.ATTACK, isBlocked ? 1 : 0);
         if (!isBlocked) Offer("visit");
     }
 
@@ -75,8 +75,8 @@ partial class Slot
 
     void Owe(Account rival)
     {
-        if (Own.rivals.Exists(one => one.playerId == rival.Id && one.type == OWED)) return;
-        var line = LineOf(rival, OWED);
+        if (Own.rivals.Exists(one => one.playerId == rival.Id && one.type == RespSlot.Revenge.OWED)) return;
+        var line = LineOf(rival, RespSlot.Revenge.OWED);
         Own.rivals.Add(line);
         _account.Push("slotMachineRevengeDataAdd", new { data = line });
     }

@@ -4,8 +4,6 @@ namespace Town.Server;
 /// and a second one for those who have paid.</summary>
 static class SeasonPassRequests
 {
-    const int RUNNING = QMConfig.SEASON_PASS_STATUS_OPEN, ENDED = QMConfig.SEASON_PASS_STATUS_SHOW;
-
     /// <summary>What a point of the Mayor's list is worth here, and how many pages come with the edition with pictures.</summary>
     const int POINT = 20, READ_ALOUD = 10;
 
@@ -45,7 +43,7 @@ static class SeasonPassRequests
         if (kept.pass is not null && (isGone || kept.schedule != now?.scheduleId))
         {
             // If the calendar was changed, players keep the season that they have begun.
-            if (!isGone && kept.pass.status == RUNNING && account.Now < kept.pass.endTime) return;
+            if (!isGone && kept.pass.status == SeasonPassData.RUNNING && account.Now < kept.pass.endTime) return;
             PutAway(account, kept);
         }
         if (now is null) return;
@@ -53,14 +51,14 @@ static class SeasonPassRequests
         {
             (kept.schedule, kept.pass) = (now.scheduleId, new()
             {
-                seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime, status = RUNNING,
-                level = 1
+                seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime,
+                status = SeasonPassData.RUNNING, level = 1
             });
             account.Push("seasonPassCreate", new RespSeasonPassCreate { data = kept.pass });
         }
-        if (kept.pass is { status: RUNNING } pass && now.status != QMConfig.ACTIVITY_OPEN)
+        if (kept.pass is { status: SeasonPassData.RUNNING } pass && now.status != QMConfig.ACTIVITY_OPEN)
         {
-            pass.status = ENDED;
+            pass.status = SeasonPassData.ENDED;
             account.Push("seasonPassUpdate", new { pass.seasonId, pass.status });
         }
     }
@@ -102,7 +100,7 @@ static class SeasonPassRequests
     [Request("buySeasonPassLevel")]
     static void BuyPages(Account account, string seasonId, int toLevel)
     {
-        var (pass, season) = (Need(account, seasonId, RUNNING), account.Need<TplSeasonPass>(seasonId));
+        var (pass, season) = (Need(account, seasonId, SeasonPassData.RUNNING), account.Need<TplSeasonPass>(seasonId));
         if (toLevel <= pass.level || toLevel > pass.level + PassPages.MOST_AT_ONCE
                 || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -113,7 +111,7 @@ static class SeasonPassRequests
     [Request("setSeasonPassShowEnd")]
     static void CloseBook(Account account, string seasonId)
     {
-        var pass = Need(account, seasonId, ENDED);
+        var pass = Need(account, seasonId, SeasonPassData.ENDED);
         GiveUnclaimed(account, pass);
         pass.isShowEnd = 1;
     }
@@ -121,7 +119,7 @@ static class SeasonPassRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (deed.What != Deeds.DailyTask || account.Get<Almanac>().pass is not { status: RUNNING } pass) return;
+        if (deed.What != Deeds.DailyTask || account.Get<Almanac>().pass is not { status: SeasonPassData.RUNNING } pass) return;
         pass.exp += POINT * deed.Count;
         Read(account, pass);
     }
@@ -140,7 +138,7 @@ static class SeasonPassRequests
     [Sale(Purchases.SEASON_PASS, Causes.PayTimeLimit)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
-        var pass = Need(account, words.ElementAtOrDefault(0) ?? "", RUNNING);
+        var pass = Need(account, words.ElementAtOrDefault(0) ?? "", SeasonPassData.RUNNING);
         var season = account.Need<TplSeasonPass>(pass.seasonId);
         bool isExtra = goods.id == season.extraPayGoodsId && !IsGolden(pass)
             || goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 };

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>Gifts of an event, one for each day on which the player comes. Missing a day loses none.</summary>
 static class ActivitySignRequests
 {
-    const int WAITING = QMConfig.ACTGIFTSIGN_STATUS_NORECEIVE, CLAIMED = QMConfig.ACTGIFTSIGN_STATUS_RECEIVED;
-
     [Kept("Town.Server.ActivitySignRequests+Days")]
     sealed class Days
     {
@@ -33,13 +31,13 @@ static class ActivitySignRequests
         var run = ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_GIFTSIGN);
         if (days.record?.scheduleId != run?.scheduleId)
         {
-            days.record = run is null ? null : new() { scheduleId = run.scheduleId, signDay = 1, status = WAITING };
+            days.record = run is null ? null : new() { scheduleId = run.scheduleId, signDay = 1, status = ActicityGiftSignData.WAITING };
             return true;
         }
-        if (run is null || days.record is not { status: CLAIMED } record || account.Now < record.nextRewardTime
+        if (run is null || days.record is not { status: ActicityGiftSignData.CLAIMED } record || account.Now < record.nextRewardTime
                 || record.signDay >= RowsOf(account, run).Length)
             return false;
-        (record.signDay, record.status) = (record.signDay + 1, WAITING);
+        (record.signDay, record.status) = (record.signDay + 1, ActicityGiftSignData.WAITING);
         return true;
     }
 
@@ -50,8 +48,8 @@ static class ActivitySignRequests
         if (account.Get<Days>().record is not { } record
                 || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_GIFTSIGN) is not { } run)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.RefuseUnless(isLeft: record.status == WAITING, isDue: true);
-        (record.status, record.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
+        Claiming.RefuseUnless(isLeft: record.status == ActicityGiftSignData.WAITING, isDue: true);
+        (record.status, record.nextRewardTime) = (ActicityGiftSignData.CLAIMED, account.World.NextMidnight);
         var row = RowsOf(account, run)[record.signDay - 1];
         var rewards = account.Give(row, Causes.ActivityGiftSign);
         account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = record });
