@@ -89,7 +89,7 @@ static class Samples
         },
         ["rift-ends"] = static () => ZOZire.moduleRift.Take(new()
         {
-            mapId = "401", status = QMConfig.RIFT_STATUS_OPENED, keyId = "1",
+            mapId = "401", status = RespCommon.MapRiftData.RUNNING, keyId = "1",
             time = TimeManager.Instance.GetServerTime() + 20000 - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime
         }),
         ["spark"] = static () => Flights.PlayEffectOnUI("turntable_progress", new(-500, -200, 0), onSpawn: static spark =>

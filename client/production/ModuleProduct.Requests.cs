@@ -3,7 +3,7 @@ namespace Town;
 // Making things, collecting them and speeding them up. What changes comes with the server's pushes.
 public partial class ModuleProduct
 {
-    public const int PAY_ITEMS = QMConfig.COST_TYPE_ITEM, PAY_GEMS = QMConfig.COST_TYPE_GEM, PAY_FREE = QMConfig.COST_TYPE_FREE;
+    [ForScripts] public const int PAY_ITEMS = Making.BY_ITEMS, PAY_GEMS = Making.BY_GEMS, PAY_FREE = Making.FOR_FREE;
 
     const float COUNTER_DELAY = 0.3f;
 
@@ -74,14 +74,14 @@ public partial class ModuleProduct
         BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
-    /// <param name="costType">One of the PAY_ constants.</param>
+    /// <param name="costType"><see cref="Making.BY_ITEMS"/>, BY_GEMS or FOR_FREE.</param>
     /// <param name="useItemId">The item to pay with, in the number of itemAmount; empty where the server knows the price.</param>
-    /// <param name="buildingTplId">The kind of building, for PAY_FREE.</param>
+    /// <param name="buildingTplId">The kind of building, for Making.FOR_FREE.</param>
     public async Task<bool> ProductSpeedup(string gId, int costType, string useItemId = "", int itemAmount = 0, string buildingTplId = "")
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpProduction", productGid = gId, costType, useItemId, itemAmount }))
             return false;
-        if (costType == PAY_FREE) AddBuildingFreeSpeedTimes(CurMap, buildingTplId);
+        if (costType == Making.FOR_FREE) AddBuildingFreeSpeedTimes(CurMap, buildingTplId);
         return true;
     }
 

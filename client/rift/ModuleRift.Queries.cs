@@ -30,10 +30,10 @@ public partial class ModuleRift
 
     public bool IsRiftMap(object? sceneId) => mapId != "" && $"{sceneId}" == mapId;
 
-    public bool IsRiftOpen() => _rift.status > QMConfig.RIFT_STATUS_LOCKED;
+    public bool IsRiftOpen() => _rift.status > RespCommon.MapRiftData.NONE;
 
     /// <summary>Whether the way home is built.</summary>
-    public bool IsRewarded() => _rift.status > QMConfig.RIFT_STATUS_OPENED;
+    public bool IsRewarded() => _rift.status > RespCommon.MapRiftData.RUNNING;
 
     /// <summary>Seconds until the Hill can yawn again; below 0 when he already can.</summary>
     public int GetCooldownRemainTime() => IsRiftOpen() ? 0 : (int)Math.Floor(_rift.time - ZOZire.moduleNet.sysTime);
@@ -53,7 +53,7 @@ public partial class ModuleRift
     {
         int finished = GetFinishedMapCount();
         if (index < finished) return (_rift.finishMapList![index].mapId, RiftMapStatus.Finished);
-        if (index == finished && mapId != "" && _rift.status == QMConfig.RIFT_STATUS_OPENED) return (mapId, RiftMapStatus.Running);
+        if (index == finished && mapId != "" && _rift.status == RespCommon.MapRiftData.RUNNING) return (mapId, RiftMapStatus.Running);
         return ("", index == finished && _CanOpenRift() ? RiftMapStatus.ToOpen : RiftMapStatus.Locked);
     }
 

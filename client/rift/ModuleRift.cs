@@ -91,8 +91,8 @@ public sealed partial class ModuleRift : ModuleBase
     /// <summary>Takes over the new state of everything that belongs to the current chain.</summary>
     public void Take(RespCommon.MapRiftData rift)
     {
-        if (rift.status == QMConfig.RIFT_STATUS_LOCKED || rift.mapId != mapId) _DeleteMapData();
-        if (rift.status == QMConfig.RIFT_STATUS_LOCKED) ForgetKept(); // also when the answer to closing it got lost
+        if (rift.status == RespCommon.MapRiftData.NONE || rift.mapId != mapId) _DeleteMapData();
+        if (rift.status == RespCommon.MapRiftData.NONE) ForgetKept(); // also when the answer to closing it got lost
         if (rift.resetCache == 1)
         {
             _DeleteRiftCache();

@@ -5,6 +5,10 @@ public partial class RespCommon
     /// <summary>The open map of the rift, and how far the player has come.</summary>
     public class MapRiftData
     {
+        /// <summary>The values of <see cref="status"/>. Once its reward is taken, the map can be closed.</summary>
+        public const int NONE = QMConfig.RIFT_STATUS_LOCKED, RUNNING = QMConfig.RIFT_STATUS_OPENED,
+            REWARDED = QMConfig.RIFT_STATUS_REWARDED;
+
         public string mapId = "";
         /// <summary>QMConfig.RIFT_STATUS_*.</summary>
         public int status;

@@ -10,6 +10,9 @@ public static class Making
     /// <summary>How many eggs fit into the nest house.</summary>
     public const int MOST_EGGS = 6;
 
+    /// <summary>How players end a wait: with items, with gems, or with help that costs nothing.</summary>
+    public const int BY_ITEMS = QMConfig.COST_TYPE_ITEM, BY_GEMS = QMConfig.COST_TYPE_GEM, FOR_FREE = QMConfig.COST_TYPE_FREE;
+
     /// <param name="owned">Places that are free, and those that the player has bought.</param>
     /// <param name="trade">What its trade adds.</param>
     /// <param name="hasExtra">Whether the building has one more place for a while.</param>

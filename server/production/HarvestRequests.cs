@@ -21,8 +21,6 @@ static class HarvestRequests
         return new() { itemId = product.itemId, dropOut = rewards, adChestEndTime = account.DropAdChest() };
     }
 
-    const int BY_ITEMS = QMConfig.COST_TYPE_ITEM, BY_GEMS = QMConfig.COST_TYPE_GEM, FREE = QMConfig.COST_TYPE_FREE;
-
     [Request("speedUpProduction")]
     static void Hurry(Account account, string productGid, int costType, string useItemId, int itemAmount)
     {
@@ -32,10 +30,10 @@ static class HarvestRequests
         var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
         int saved = costType switch
         {
-            BY_ITEMS when row.logic == QMConfig.LOGIC_TYPE_FIELD => PayForCrop(account, row, product, left),
-            BY_ITEMS => PayItems(account, row, left, useItemId, itemAmount),
-            BY_GEMS => PayGems(account, row, product, left),
-            FREE => TakeHelp(account, row, product, left),
+            Making.BY_ITEMS when row.logic == QMConfig.LOGIC_TYPE_FIELD => PayForCrop(account, row, product, left),
+            Making.BY_ITEMS => PayItems(account, row, left, useItemId, itemAmount),
+            Making.BY_GEMS => PayGems(account, row, product, left),
+            Making.FOR_FREE => TakeHelp(account, row, product, left),
             _ => throw new RefusedException(ErrorCodes.NOT_THERE)
         };
         Hasten(account, product, saved);

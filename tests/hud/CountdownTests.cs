@@ -27,7 +27,7 @@ public sealed class CountdownTests : MenuTest
     /// <summary>Opens a yawn whose prize can still be taken for the given number of seconds.</summary>
     static void EndsIn(string mapId, int left) => ZOZire.moduleRift.Take(new()
     {
-        mapId = mapId, status = QMConfig.RIFT_STATUS_OPENED, keyId = "1",
+        mapId = mapId, status = RespCommon.MapRiftData.RUNNING, keyId = "1",
         time = Now + left - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime
     });
 

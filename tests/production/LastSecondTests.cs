@@ -30,7 +30,7 @@ public sealed class LastSecondTests : GameTest
             test.PutUp("2000142");
             test.Step(120);
             return test.Account.ProductsOf("1", _id).Single().endTime;
-        }, static () => new { op = "speedUpAnimal", mapId = "1", itemId = _id, costType = ModuleProduct.PAY_ITEMS }),
+        }, static () => new { op = "speedUpAnimal", mapId = "1", itemId = _id, costType = Making.BY_ITEMS }),
         ["cloud"] = new("workshops", 1, static test =>
         {
             test.Wait(Net.SendAsync(new { op = "graduateResource", resourceId = "35202" }));

@@ -599,8 +599,8 @@ public sealed class WorkshopTests : GameTest
             open.Add(dice.Next(7) switch
             {
                 0 => Products.ProductAddQueue(building.id),
-                1 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, ModuleProduct.PAY_GEMS),
-                2 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, ModuleProduct.PAY_ITEMS, SANDCLOCK, 1),
+                1 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, Making.BY_GEMS),
+                2 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, Making.BY_ITEMS, SANDCLOCK, 1),
                 3 when queue is [var first, ..] => Products.ProductHarvest(first.gId),
                 _ => Products.ProductMake(building.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id)
             });

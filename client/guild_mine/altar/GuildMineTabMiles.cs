@@ -36,7 +36,7 @@ public sealed class GuildMineMilesItem : Component
             (cell, i) => cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i])));
         lbl_empty.SetActive(post is null);
         foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);
-        bool canClaim = post is { status: ModuleGuildMine.UNCLAIMED };
+        bool canClaim = post is { status: Claims.UNCLAIMED };
         btn_reward.SetActive(canClaim);
         obj_done.SetActive(post is not null && !canClaim);
         foreach (var place in (Node[])[btn_reward, Node])

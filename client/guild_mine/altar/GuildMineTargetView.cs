@@ -55,7 +55,7 @@ public sealed class GuildMineTargetItem : Component
     {
         var data = ZOZire.moduleGuildMine.GetGuildMineTargetData(tpl.id);
         int current = data?.curr ?? 0;
-        bool isReached = current >= tpl.count, isTaken = isReached && data?.status == ModuleGuildMine.CLAIMED;
+        bool isReached = current >= tpl.count, isTaken = isReached && data?.status == Claims.CLAIMED;
         icon.SetTexture(tpl.icon);
         (lbl_name.Value, lbl_desc.Value, lbl_schedule.Value) =
             (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc, tpl.count), $"{Math.Min(current, tpl.count)}/{tpl.count}");

@@ -3,8 +3,6 @@ namespace Town;
 // Goals that each member can reach in the dreams, and mileposts that the first of a Circle reaches for all.
 public sealed partial class ModuleGuildMine
 {
-    internal const int UNCLAIMED = QMConfig.COMMON_FUNC_STATUS_LOCKED, CLAIMED = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
-
     /// <summary>The mileposts that somebody has reached.</summary>
     readonly Dictionary<string, GuildMineMilepostData> _dictMilepost = [];
 
@@ -22,12 +20,13 @@ public sealed partial class ModuleGuildMine
     /// <summary>Who was first at a milepost; null if nobody has reached it.</summary>
     public GuildMineMilepostData? GetGuildMineMilepostData(string tplId) => _dictMilepost.GetValueOrDefault(tplId);
 
-    public bool HasMilepostReward() => _dictMilepost.Values.Any(static post => post is { playerId: not (null or ""), status: UNCLAIMED });
+    public bool HasMilepostReward() =>
+        _dictMilepost.Values.Any(static post => post is { playerId: not (null or ""), status: Claims.UNCLAIMED });
 
     /// <summary>All mileposts: first those that can be claimed, then claimed ones, then those that nobody has reached.</summary>
     public List<string> GetSortMileTplList() =>
         [.. Tables.guildMineMilepost.Select(static row => row.id)
-            .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: UNCLAIMED } => 0, _ => 1 })];
+            .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: Claims.UNCLAIMED } => 0, _ => 1 })];
 
     void _OnUpdateMilepost(JObject? body)
     {
@@ -54,14 +53,14 @@ public sealed partial class ModuleGuildMine
     public Task<bool> GuildMineGetMilepostReward(string tplId) =>
         this.Claim<RespGetCommonReward>(new { op = "guildMineGetMilepostReward", tplId }, reply =>
         {
-            GetGuildMineMilepostData(tplId)?.status = CLAIMED;
+            GetGuildMineMilepostData(tplId)?.status = Claims.CLAIMED;
             return reply.rewards;
         }, EVENT_MILEPOST_UPDATE);
 
     public Task<bool> GuildMineGetAllMilepostReward() =>
         this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllMilepostReward" }, reply =>
         {
-            foreach (var post in _dictMilepost.Values) post.status = CLAIMED;
+            foreach (var post in _dictMilepost.Values) post.status = Claims.CLAIMED;
             return WhatIsIn(reply);
         }, EVENT_MILEPOST_UPDATE);
 
@@ -75,14 +74,14 @@ public sealed partial class ModuleGuildMine
     static bool IsReached(TplGuildMineTarget goal, GuildMineTargetData? data) => data?.curr >= goal.count;
 
     public bool GetHasRewardTarget() =>
-        Tables.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: UNCLAIMED } data && IsReached(goal, data));
+        Tables.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: Claims.UNCLAIMED } data && IsReached(goal, data));
 
     /// <summary>All goals: first those that can be claimed, then those under way, then claimed ones.</summary>
     public List<TplGuildMineTarget> GetSortGuildMineTargetList() =>
         [.. Tables.guildMineTarget.OrderBy(IsClaimed).ThenBy(goal => !IsReached(goal, GetGuildMineTargetData(goal.id)))];
 
     bool IsClaimed(TplGuildMineTarget goal) =>
-        GetGuildMineTargetData(goal.id) is { status: CLAIMED } data && IsReached(goal, data);
+        GetGuildMineTargetData(goal.id) is { status: Claims.CLAIMED } data && IsReached(goal, data);
 
     void _OnUpdateTarget(JObject? body)
     {
@@ -120,7 +119,7 @@ public sealed partial class ModuleGuildMine
     public Task<bool> GuildMineGetAllTargetReward() => this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllTargetReward" }, reply =>
     {
         foreach (var goal in Tables.guildMineTarget)
-            if (GetGuildMineTargetData(goal.id) is { } data && IsReached(goal, data)) data.status = CLAIMED;
+            if (GetGuildMineTargetData(goal.id) is { } data && IsReached(goal, data)) data.status = Claims.CLAIMED;
         return WhatIsIn(reply);
     }, EVENT_TARGET_UPDATE);
 

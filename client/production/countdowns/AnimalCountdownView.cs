@@ -19,7 +19,7 @@ public abstract class AnimalCountdownView : CountdownView
     /// <summary>How many per cent the weather adds to the yield.</summary>
     protected virtual int Bonus => 0;
 
-    /// <param name="costType">One of the PAY_ constants of <see cref="ModuleProduct"/>.</param>
+    /// <param name="costType">As in <see cref="ModuleProduct.ProductSpeedup"/>.</param>
     protected abstract Task Hurry(int costType);
 
     protected override int RemainTime => animal_data!.GetRemainTime();
@@ -52,12 +52,12 @@ public abstract class AnimalCountdownView : CountdownView
         int total = building.GetTotalDurability();
         obj_durability.SetActive(total != 0);
         lbl_durability.Value = total == 0 ? "" : $"{data.GetRemainDurability()}/{total}";
-        btn_speedup_gem.OnTap(() => CostGemConfirmView.ShowHurry(Price, RemainTime, () => End(ModuleProduct.PAY_GEMS)));
+        btn_speedup_gem.OnTap(() => CostGemConfirmView.ShowHurry(Price, RemainTime, () => End(Making.BY_GEMS)));
         btn_speedup_item.OnTap(() =>
         {
             if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < HurryItems)
                 ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "animal_speed_up_item");
-            else End(ModuleProduct.PAY_ITEMS);
+            else End(Making.BY_ITEMS);
         });
         Begin(building);
     }

@@ -36,7 +36,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         btn_speed_up.OnTap(() =>
         {
             if (First is { } first && first.EndTime - TimeManager.Instance.GetServerTime() is > 0 and var left)
-                CostGemConfirmView.ShowHurry(GemsFor(left), left, () => Hurry(ModuleProduct.PAY_GEMS).Forget());
+                CostGemConfirmView.ShowHurry(GemsFor(left), left, () => Hurry(Making.BY_GEMS).Forget());
         });
     }
 

@@ -132,17 +132,17 @@ public partial class ItemComposeView
     void OnClickSpeedUp()
     {
         if (LeftOfFirst is not (> 0 and var left)) return;
-        if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget(); // the server knows that it costs nothing
-        else if (isFreeSpeed) Hurry(ModuleProduct.PAY_FREE).Forget();
-        else CostGemConfirmView.ShowHurry(GemsFor(left), left, () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget());
+        if (IsFirstTime) Hurry(Making.BY_GEMS).Forget(); // the server knows that it costs nothing
+        else if (isFreeSpeed) Hurry(Making.FOR_FREE).Forget();
+        else CostGemConfirmView.ShowHurry(GemsFor(left), left, () => HurryAndForgetAdvert(Making.BY_GEMS).Forget());
     }
 
     void HurryWithItems()
     {
         if (LeftOfFirst is not (> 0 and var left)) return;
-        if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget();
+        if (IsFirstTime) Hurry(Making.BY_GEMS).Forget();
         else if (ItemsFor(left) is > 0 and var items)
-            HurryAndForgetAdvert(ModuleProduct.PAY_ITEMS, ZOZire.moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
+            HurryAndForgetAdvert(Making.BY_ITEMS, ZOZire.moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
     }
 
     /// <summary>Finishes the first good, and takes back the offer of an extra place: there is a free one again.</summary>

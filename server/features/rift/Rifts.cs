@@ -1,3 +1,5 @@
+using static Town.RespCommon.MapRiftData;
+
 namespace Town.Server;
 
 /// <summary>The yawns of a player: the one that is open, those of the current chain, and the bottles on the shelf.</summary>
@@ -27,8 +29,6 @@ public sealed class Rift
 /// <summary>All that happens in a yawn, from opening the bottle to the way home.</summary>
 public static class Rifts
 {
-    const int NONE = QMConfig.RIFT_STATUS_LOCKED, RUNNING = QMConfig.RIFT_STATUS_OPENED, REWARDED = QMConfig.RIFT_STATUS_REWARDED;
-
     /// <summary>Seconds for which the Hill rests his jaw.</summary>
     const int REST = 1800;
 

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>Collecting what animals, hives and huts have made, and making them hurry.</summary>
 static class AnimalRequests
 {
-    const int BY_ITEMS = QMConfig.COST_TYPE_ITEM, BY_GEMS = QMConfig.COST_TYPE_GEM;
-
     [Request("getStorage")]
     static RespCommonDropOut Collect(Account account, string mapId, string itemId)
     {
@@ -79,9 +77,9 @@ static class AnimalRequests
         if (product.endTime == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         if (left <= 0) return; // done already: nobody pays
         float full = row.composeTimeRatio * account.Need<TplCompose>(row.composeItemIds[0]).costTime;
-        if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
+        if (costType == Making.BY_ITEMS && row.composeItemSpeedUpRatio > 0)
             account.Pay(account.Settings.LiveStockSpeedUpItemId, (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpAnimal);
-        else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
+        else if (costType == Making.BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio),
                 Causes.SpeedUpAnimal);
         else throw new RefusedException(ErrorCodes.NOT_THERE);

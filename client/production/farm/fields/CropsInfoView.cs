@@ -74,7 +74,7 @@ public sealed class CropsInfoView : CountdownView
     {
         if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
         if (RemainTime == 0) Hide();
-        else CostGemConfirmView.ShowHurry(Gems, RemainTime, () => Hurry(crop, field, ModuleProduct.PAY_GEMS).Forget());
+        else CostGemConfirmView.ShowHurry(Gems, RemainTime, () => Hurry(crop, field, Making.BY_GEMS).Forget());
     }
 
     void UseItem()
@@ -82,7 +82,7 @@ public sealed class CropsInfoView : CountdownView
         if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
         if (BagDataManager.Instance.GetItemCountById(CropsDataManager.SPEED_UP_ITEM_ID) < Items)
             ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "crop_speed_up_item");
-        else Hurry(crop, field, ModuleProduct.PAY_ITEMS).Forget();
+        else Hurry(crop, field, Making.BY_ITEMS).Forget();
     }
 
     /// <summary>Makes the crop ripe at once. If the server refuses, it grows on as before.</summary>

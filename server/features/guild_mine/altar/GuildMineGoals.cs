@@ -8,8 +8,6 @@ static class GuildMineGoals
     const string DEPTH = "dreamLayer", SIZE = "pillowStage";
     const string CAUSE = "GuildMineTarget";
 
-    const int UNCLAIMED = QMConfig.COMMON_FUNC_STATUS_LOCKED, CLAIMED = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
-
     /// <summary>How many dreams make a night. Closing one's eyes for a moment isn't sleeping.</summary>
     const int NIGHT = 3;
 
@@ -83,7 +81,7 @@ static class GuildMineGoals
     static GuildMineTargetData StateOf(TplGuildMineTarget row, Notes notes) => new()
     {
         tplId = row.id, curr = notes.counts.GetValueOrDefault(row.id),
-        status = notes.taken.Contains(row.id) ? CLAIMED : UNCLAIMED
+        status = notes.taken.Contains(row.id) ? Claims.CLAIMED : Claims.UNCLAIMED
     };
 
     /// <summary>For testers: reaches all goals without claiming their rewards.</summary>
@@ -109,7 +107,7 @@ static class GuildMineGoals
         return new()
         {
             rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, CAUSE),
-            status = CLAIMED
+            status = Claims.CLAIMED
         };
     }
 
@@ -150,7 +148,7 @@ static class GuildMineGoals
         return new()
         {
             tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level,
-            status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? CLAIMED : UNCLAIMED
+            status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? Claims.CLAIMED : Claims.UNCLAIMED
         };
     }
 
