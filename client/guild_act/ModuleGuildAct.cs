@@ -170,7 +170,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
 
     /// <summary>Of several seasons the one that runs; else one that is over and still shown; else the next.</summary>
     static OperationScheduleData? _GetScheduleInfo() => ZOZire.moduleActivity.GetScoreActivitySchedules(QMConfig.LOGIC_ACTIVITY_GUILDACT)
-        .MinBy(static schedule => schedule.status switch { QMConfig.ACTIVITY_OPEN => 0, QMConfig.ACTIVITY_END_SHOW => 1, _ => 2 });
+        .MinBy(static schedule => schedule.status switch { ActivityState.RUNNING => 0, ActivityState.ENDED => 1, _ => 2 });
 
     void _RefreshProgress()
     {

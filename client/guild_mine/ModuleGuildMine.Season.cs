@@ -34,14 +34,14 @@ public sealed partial class ModuleGuildMine
     /// <summary>Whether a season runs. If not, says so.</summary>
     public static bool IsDreamTime()
     {
-        bool isOn = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING };
+        bool isOn = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING };
         if (!isOn) ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
         return isOn;
     }
 
     /// <summary>Whether the season is over and the player in a Circle, so that only the rewards are left.</summary>
     public bool HasEnded() =>
-        ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && ZOZire.moduleGuild.IsOpened()
+        ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED } && ZOZire.moduleGuild.IsOpened()
         && ZOZire.moduleGuild.IsJoined();
 
     /// <summary>Whether a story is the season's own. The story module doesn't keep whether that was told.</summary>
@@ -58,7 +58,7 @@ public sealed partial class ModuleGuildMine
     public int GetGuildMineEntryMapId()
     {
         if (GetTplGuildMine(getMap: true) is not { } season) return 0;
-        bool isRunning = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is { status: ModuleActivity.RUNNING };
+        bool isRunning = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is { status: ActivityState.RUNNING };
         return isRunning && _baseData is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } ? 0 : season.enterMapId.ToInt();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class ModuleGuildMine
     public void GoThroughGate()
     {
         var season = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true);
-        if (GetTplGuildMine(getMap: true) is not { } rules || season is not { status: ModuleActivity.RUNNING })
+        if (GetTplGuildMine(getMap: true) is not { } rules || season is not { status: ActivityState.RUNNING })
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
         else if (Tables.GetMapTpl(rules.enterMapId) is { } bed && ZOZire.moduleUser.GetLevel() < bed.unlockLevel)
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", bed.unlockLevel));
@@ -238,8 +238,8 @@ public sealed partial class ModuleGuildMine
     public override void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew)
     {
         if (schedule.actTpl?.logic != QMConfig.LOGIC_ACTIVITY_GUILDMINE) return;
-        if (schedule.status == ModuleActivity.RUNNING) ResetCacheData();
-        else if (schedule.status == ModuleActivity.ENDED) EndShowActivity(isNews: true).Forget();
+        if (schedule.status == ActivityState.RUNNING) ResetCacheData();
+        else if (schedule.status == ActivityState.ENDED) EndShowActivity(isNews: true).Forget();
     }
 
     /// <summary>Forgets the last season and loads the new one.</summary>

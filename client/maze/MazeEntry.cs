@@ -3,12 +3,12 @@ namespace Town;
 /// <summary>The menu's button for the maze, while that can be entered or still has rewards.</summary>
 public sealed class MazeEntry : MainMenuButton
 {
-    public override bool IsOpen => ZOZire.moduleMaze.GetStatus() is 2 or 3;
+    public override bool IsOpen => ZOZire.moduleMaze.GetStatus() is ActivityState.RUNNING or ActivityState.ENDED;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];
 
     /// <summary>Whether the maze has ended: after that, the button is only there for the prizes.</summary>
-    public override bool HasNews => ZOZire.moduleMaze.GetStatus() == QMConfig.ACTIVITY_END_SHOW;
+    public override bool HasNews => ZOZire.moduleMaze.GetStatus() == ActivityState.ENDED;
 
     protected override void Redraw()
     {

@@ -32,7 +32,7 @@ public abstract class MazeTabRank : MazeTabBase
     protected abstract float Speed { get; }
 
     protected static int RewardStatus =>
-        Maze.GetScheduleInfo() is { status: QMConfig.ACTIVITY_END_SHOW } over ? ZOZire.moduleActivity.GetRewardStatus(over) : -1;
+        Maze.GetScheduleInfo() is { status: ActivityState.ENDED } over ? ZOZire.moduleActivity.GetRewardStatus(over) : -1;
 
     protected override void OnEnabled()
     {

@@ -5,8 +5,6 @@ public sealed class MazeView : LayoutBase
 {
     public enum Tab { Auto = -1, Goal, Shop, RankL, RankG }
 
-    const int RUNNING = ModuleActivity.RUNNING, ENDED = QMConfig.ACTIVITY_END_SHOW;
-
     [Serializable]
     public sealed class TabButton
     {
@@ -32,21 +30,23 @@ public sealed class MazeView : LayoutBase
     public static void Show(Tab tab)
     {
         int status = Maze.GetStatus();
-        if (status is not (RUNNING or ENDED) || Maze.GetScheduleInfo() is not { actTpl: { } row } schedule) return;
+        if (status is not (ActivityState.RUNNING or ActivityState.ENDED)
+                || Maze.GetScheduleInfo() is not { actTpl: { } row } schedule)
+            return;
         if (ZOZire.moduleUser.GetLevel() < row.minLevel)
         {
             GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel), "default", "FFFFFF");
             return;
         }
-        if (status == RUNNING && Maze.GetMazeTpl() is null) return; // the goals are still loading
+        if (status == ActivityState.RUNNING && Maze.GetMazeTpl() is null) return; // the goals are still loading
         if (tab == Tab.Auto) tab = BestTab;
-        if (status == ENDED && tab is not (Tab.RankL or Tab.RankG)) return;
+        if (status == ActivityState.ENDED && tab is not (Tab.RankL or Tab.RankG)) return;
         if (ZOZire.moduleView.GetLayout(LayoutType.MazeView) is MazeView { isShow: true } open) open._SwitchTo((int)tab);
         else Open<MazeView>(view => view.Begin((int)tab));
     }
 
     static Tab BestTab =>
-        Maze.GetStatus() == RUNNING ? Tab.Goal : Maze.GetScheduleInfo() is { } over
+        Maze.GetStatus() == ActivityState.RUNNING ? Tab.Goal : Maze.GetScheduleInfo() is { } over
             && ZOZire.moduleActivity.GetRewardStatus(over) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL ? Tab.RankG : Tab.RankL;
 
     protected override void OnCreated()
@@ -100,16 +100,16 @@ public sealed class MazeView : LayoutBase
     void _RefreshTabCtrl()
     {
         int status = Maze.GetStatus();
-        if (status is not (RUNNING or ENDED))
+        if (status is not (ActivityState.RUNNING or ActivityState.ENDED))
         {
             Expire();
             return;
         }
-        panelBottom.SetActive(status == RUNNING);
-        if (status == RUNNING) _endTime = Maze.GetScheduleInfo()?.endTime ?? 0;
-        tabButtons[(int)Tab.Goal].root.SetActive(status == RUNNING);
-        tabButtons[(int)Tab.Shop].root.SetActive(status == RUNNING);
-        if (status != ENDED || _tabIndex is not ((int)Tab.Goal or (int)Tab.Shop)) return;
+        panelBottom.SetActive(status == ActivityState.RUNNING);
+        if (status == ActivityState.RUNNING) _endTime = Maze.GetScheduleInfo()?.endTime ?? 0;
+        tabButtons[(int)Tab.Goal].root.SetActive(status == ActivityState.RUNNING);
+        tabButtons[(int)Tab.Shop].root.SetActive(status == ActivityState.RUNNING);
+        if (status != ActivityState.ENDED || _tabIndex is not ((int)Tab.Goal or (int)Tab.Shop)) return;
         TakeBackQuestions();
         _SwitchTo((int)Tab.RankL);
     }

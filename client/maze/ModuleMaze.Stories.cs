@@ -69,7 +69,7 @@ public sealed partial class ModuleMaze
     {
         if (!IsFree) return false;
         string here = ZOZire.moduleMap.curMapId;
-        if (_status == RUNNING && ZOZire.moduleUser.GetLevel() >= GetScheduleInfo()?.actTpl?.minLevel)
+        if (_status == ActivityState.RUNNING && ZOZire.moduleUser.GetLevel() >= GetScheduleInfo()?.actTpl?.minLevel)
         {
             if (!IsMazeMap(here, isFirstMap: false)
                     ? TriggerStory(StoryIdActivityStart)
@@ -77,7 +77,7 @@ public sealed partial class ModuleMaze
                 return true;
             if (AutoShowGoalPage(false)) return true;
         }
-        else if (_status == ENDED && GetScheduleInfo() is { } over
+        else if (_status == ActivityState.ENDED && GetScheduleInfo() is { } over
                 && ZOZire.moduleActivity.GetRewardStatus(over) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP
                     or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL
                 && TriggerStory(StoryIdGuideGetReward))
@@ -91,7 +91,7 @@ public sealed partial class ModuleMaze
     /// <param name="force">Whether to do so even if something else is open.</param>
     public bool AutoShowGoalPage(bool force)
     {
-        if (_status != RUNNING || _taskData is not { status: TaskState.DONE } || !force && !IsFree) return false;
+        if (_status != ActivityState.RUNNING || _taskData is not { status: TaskState.DONE } || !force && !IsFree) return false;
         MazeView.Show(MazeView.Tab.Goal);
         return true;
     }

@@ -7,8 +7,6 @@ public sealed partial class ModuleMaze : ModuleBase
         EVENT_MAZE_SCORE_UPDATE = nameof(EVENT_MAZE_SCORE_UPDATE), EVENT_MAZE_TASK_UPDATE = nameof(EVENT_MAZE_TASK_UPDATE),
         EVENT_MAZE_GOODS_UPDATE = nameof(EVENT_MAZE_GOODS_UPDATE);
 
-    const int NONE = QMConfig.ACTIVITY_NOT_OPEN, RUNNING = ModuleActivity.RUNNING, ENDED = QMConfig.ACTIVITY_END_SHOW;
-
     string _scheduleId = "", _mapId = "";
     int _status, _score, _refreshTime;
     TplMaze? _tpl;
@@ -37,7 +35,7 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public override void ClearUserCache()
     {
-        _status = NONE;
+        _status = ActivityState.NONE;
         _score = 0;
         _scheduleId = "";
         _isClean = false;
@@ -67,7 +65,7 @@ public sealed partial class ModuleMaze : ModuleBase
 
     const string FIRST_MAP = "600";
 
-    public bool IsMazeOpen() => _status == RUNNING;
+    public bool IsMazeOpen() => _status == ActivityState.RUNNING;
 
     public int GetStatus() => _status;
 
@@ -131,7 +129,7 @@ public sealed partial class ModuleMaze : ModuleBase
 
     async Task _OnActivityUpdate()
     {
-        if (GetScheduleInfo() is { status: ENDED } over)
+        if (GetScheduleInfo() is { status: ActivityState.ENDED } over)
             foreach (int kind in (int[])[QMConfig.ACTIVITY_RANK_TYPE_GROUP, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL])
                 if (!ZOZire.moduleActivity.IsGetRankData(over.scheduleId, kind))
                     await ZOZire.moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
@@ -145,19 +143,19 @@ public sealed partial class ModuleMaze : ModuleBase
         _scheduleId = run;
         if (ZOZire.moduleUser.GetLevel() < ModuleActivity.MinReqLevel) return;
         var schedule = GetScheduleInfo();
-        int status = schedule?.status ?? NONE;
-        if (status == RUNNING && ZOZire.moduleUser.GetLevel() >= schedule!.actTpl?.minLevel)
+        int status = schedule?.status ?? ActivityState.NONE;
+        if (status == ActivityState.RUNNING && ZOZire.moduleUser.GetLevel() >= schedule!.actTpl?.minLevel)
         {
             if (!_isLoaded && !_isLoading && !await LoadRun(schedule)) return;
             if (!IsStoryFinish(StoryIdActivityStart)) _EnsureStory(StoryIdActivityStart);
         }
         if (_scheduleId != run) return; // another run has begun meanwhile
-        if (status == NONE && !_isClean) CleanUp(before);
+        if (status == ActivityState.NONE && !_isClean) CleanUp(before);
         if (status == _status) return;
         _status = status;
         DispatchEvent(EVENT_MAZE_STATUS_UPDATE);
-        if (status == NONE) CleanUp(before);
-        else if (status == ENDED) _EnsureStory(StoryIdGuideGetReward);
+        if (status == ActivityState.NONE) CleanUp(before);
+        else if (status == ActivityState.ENDED) _EnsureStory(StoryIdGuideGetReward);
     }
 
     /// <summary>Deletes what a run has left on the disk. It may have ended while the player was away.</summary>

@@ -32,7 +32,7 @@ public partial class ModuleUnionBuild
     {
         int next = _dictScheduleStatus[buildId] = NextMapStatus(buildId);
         if (total >= GetMaxScore(buildId)) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, true);
-        else if (next == ModuleActivity.RUNNING) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, false);
+        else if (next == ActivityState.RUNNING) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, false);
     }
 
     /// <summary>Loads everything about a building again.</summary>

@@ -139,7 +139,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
         foreach (var (building, record) in _dictUnionBuildData.ToArray())
         {
             int before = _dictScheduleStatus.GetValueOrDefault(building), now = _dictScheduleStatus[building] = NextMapStatus(building);
-            if (before != ModuleActivity.RUNNING && now == ModuleActivity.RUNNING && record.totalScore < GetMaxScore(building))
+            if (before != ActivityState.RUNNING && now == ActivityState.RUNNING && record.totalScore < GetMaxScore(building))
                 DispatchEvent(_EVENT_PLAY_FINISHED, building, false);
         }
         string current = GetCurrentUnionBuildId();

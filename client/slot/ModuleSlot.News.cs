@@ -193,6 +193,6 @@ public partial class ModuleSlot
     public void ClearCompletedTask() => _completedTasks = [];
 
     /// <summary>Whether the event is over and the player's rank has won something.</summary>
-    public bool HasReward() => _scheduleData is { status: ModuleActivity.ENDED } schedule
+    public bool HasReward() => _scheduleData is { status: ActivityState.ENDED } schedule
         && Activity.GetRewardStatus(schedule) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
 }

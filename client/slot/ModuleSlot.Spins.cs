@@ -178,7 +178,7 @@ public partial class ModuleSlot
     public bool CanPlayGuideStory()
     {
         if (!IsFree || GUIDE_ID == "" || StoryDataManager.Instance.IsStoryFinish(GUIDE_ID.ToInt())) return false;
-        return _baseData is { unlocked: 1 } && _scheduleData is { status: ModuleActivity.RUNNING, actTpl: { } act }
+        return _baseData is { unlocked: 1 } && _scheduleData is { status: ActivityState.RUNNING, actTpl: { } act }
             && ZOZire.moduleUser.GetLevel() >= act.minLevel;
     }
 

@@ -103,7 +103,7 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public override void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew)
     {
-        if (!isNew && schedule is { status: ModuleActivity.RUNNING, actTpl.logic: QMConfig.LOGIC_ACTIVITY_SLOT }) OfferGuide();
+        if (!isNew && schedule is { status: ActivityState.RUNNING, actTpl.logic: QMConfig.LOGIC_ACTIVITY_SLOT }) OfferGuide();
     }
 
     void _OnActivityUpdate(string name, params object?[] param)
@@ -117,7 +117,7 @@ public sealed partial class ModuleSlot : ModuleBase
         _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..]
             ? Activity.GetOperationSchedeleDataByScheduleId(first)
             : null;
-        if (_scheduleData is not { status: ModuleActivity.RUNNING } && IsPlayingGuide())
+        if (_scheduleData is not { status: ActivityState.RUNNING } && IsPlayingGuide())
             await StoryDataManager.Instance.ForceEndCurrentStory();
         if (_scheduleData is null) _activeTpl = null;
         else
@@ -135,7 +135,7 @@ public sealed partial class ModuleSlot : ModuleBase
         (string Id, int Status) now = (GetActiveScheduleId(), _scheduleData?.status ?? -1), before = _known;
         if (now == before) return true;
         _known = now;
-        if (IsInSlot && before.Status == ModuleActivity.RUNNING && now.Status != ModuleActivity.RUNNING) LeadOut();
+        if (IsInSlot && before.Status == ActivityState.RUNNING && now.Status != ActivityState.RUNNING) LeadOut();
         DispatchEvent(EVENT_STATUS_UPDATE);
         return true;
     }
@@ -178,23 +178,23 @@ public sealed partial class ModuleSlot : ModuleBase
     // ---- ways in
 
     public bool CanOpenSlotView() =>
-        _scheduleData is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED } && _baseData is { unlocked: 1 }
+        _scheduleData is { status: ActivityState.RUNNING or ActivityState.ENDED } && _baseData is { unlocked: 1 }
         && _activeTpl is not null;
 
     public bool NeedShowEntranceTips() =>
-        _scheduleData is { status: ModuleActivity.RUNNING } && _activeTpl is not null && _baseData is { stamina: > 0, unlocked: > 0 };
+        _scheduleData is { status: ActivityState.RUNNING } && _activeTpl is not null && _baseData is { stamina: > 0, unlocked: > 0 };
 
     /// <summary>Opens the machine, or the fort where the player was interrupted. Once the event is over, opens the ranking.</summary>
     public void SelectSlotView()
     {
         if (!CanOpenSlotView() || IsInSlot) return;
         InitMultiplier();
-        if (_scheduleData!.status == ModuleActivity.ENDED) SlotRankView.Show();
+        if (_scheduleData!.status == ActivityState.ENDED) SlotRankView.Show();
         else if (!CheckGuideStory(isEnter: true)) SwapWindows(Enter);
 
         void Enter()
         {
-            if (_scheduleData is not { status: ModuleActivity.RUNNING })
+            if (_scheduleData is not { status: ActivityState.RUNNING })
             {
                 SelectSlotView(); // it has just ended
                 return;

@@ -8,7 +8,7 @@ public sealed class SlotEntry : MainMenuButton
     public override bool IsOpen => Slot.CanOpenSlotView();
 
     public override bool HasNews => Slot.NeedShowEntranceTips() || Slot.HasReward()
-        || Slot.HasUnreadLog() && Slot.GetScheduleData() is { status: ModuleActivity.RUNNING }; // afterwards nobody can read it any more
+        || Slot.HasUnreadLog() && Slot.GetScheduleData() is { status: ActivityState.RUNNING }; // afterwards nobody can read it any more
 
     public override IEnumerable<(ModuleBase?, string)> News =>
     [

@@ -11,11 +11,11 @@ public static class GuildContest
     /// <returns>The round's number x 10 + its stage, or 0 without a season; and when to look again, or 0 for never.</returns>
     public static (int Progress, int Next) At(RespCommon.OperationScheduleData? schedule, TplGuildActivity? season, int now)
     {
-        if (schedule?.status == QMConfig.ACTIVITY_PRE_OPEN) return (STAGE_TRUCE, schedule.startTime);
+        if (schedule?.status == ActivityState.PENDING) return (STAGE_TRUCE, schedule.startTime);
         if (schedule is null || season is not { times: > 0 } || season.RoundTime() <= 0) return default;
         int rest = season.times * 10 + STAGE_TRUCE;
-        if (schedule.status == QMConfig.ACTIVITY_END_SHOW) return (rest, schedule.showEndTime);
-        if (schedule.status != QMConfig.ACTIVITY_OPEN) return default;
+        if (schedule.status == ActivityState.ENDED) return (rest, schedule.showEndTime);
+        if (schedule.status != ActivityState.RUNNING) return default;
         int round = (now - schedule.startTime) / season.RoundTime(), into = (now - schedule.startTime) % season.RoundTime(),
             ranked = season.runTime + season.rankTime;
         var (stage, end) = into < season.runTime ? (STAGE_ACTIVE, season.runTime)

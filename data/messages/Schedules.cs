@@ -1,5 +1,19 @@
 namespace Town;
 
+/// <summary>How far a timed activity is.</summary>
+public static class ActivityState
+{
+    /// <summary>Not there at all, or only announced.</summary>
+    public const int NONE = QMConfig.ACTIVITY_NOT_OPEN, PENDING = QMConfig.ACTIVITY_PRE_OPEN;
+
+    public const int RUNNING = QMConfig.ACTIVITY_OPEN;
+
+    /// <summary>Ended, but still shown for its rewards.</summary>
+    public const int ENDED = QMConfig.ACTIVITY_END_SHOW;
+
+    public const int OVER = QMConfig.ACTIVITY_CLOSE;
+}
+
 public partial class RespCommon
 {
     /// <summary>One timed activity: when it runs, and its template, which only the server has.</summary>
@@ -30,7 +44,7 @@ public partial class RespCommon
         public int singleShow = -1;
 
         /// <summary>Running ones first, by their end, then the others by their start. The sums wrap around and keep that order.</summary>
-        public int ShowOrder => unchecked(status == QMConfig.ACTIVITY_OPEN ? endTime + 1000000000 : startTime + 2000000000);
+        public int ShowOrder => unchecked(status == ActivityState.RUNNING ? endTime + 1000000000 : startTime + 2000000000);
     }
 
     /// <summary>How an activity looks to the player. Pictures are written "bundle|name", texts by their keys.</summary>

@@ -56,7 +56,7 @@ static class MapCalendar
     /// <summary>Whether this is an event's map that is only announced.</summary>
     public static bool IsAwaited(Account account, string mapId) =>
         account.Tables.Row<TplMap>(mapId) is { } row && ScheduleRequests.IsEvent(row)
-        && ScheduleRequests.RunOf(account, row).status == QMConfig.ACTIVITY_PRE_OPEN;
+        && ScheduleRequests.RunOf(account, row).status == ActivityState.PENDING;
 
     /// <summary>Begins to count the days of a limited map at the first visit.</summary>
     public static void Entered(Account account, PlayerMap map)

@@ -47,7 +47,7 @@ public sealed class MarathonTests : GameTest
         Begin("builder");
         Server.World.Ahead += TimeSpan.FromHours(16); // it is Tuesday
         Step(130);
-        Activity.GetActivityGiftSignScheduleData()?.status = QMConfig.ACTIVITY_CLOSE; // else other gifts come first
+        Activity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else other gifts come first
         Assert.NotNull(Wait(ZOZire.moduleNet.SendAsync(new { op = "getGiftSign", isViewAds = false })));
         int told = 0;
         ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, (_, param) => told += $"{param[0]}" == "1036001" ? 1 : 0);

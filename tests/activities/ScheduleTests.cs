@@ -20,7 +20,7 @@ public sealed class ScheduleTests : MenuTest
             Server.World.Ahead += TimeSpan.FromDays(1);
             var somebody = Townspeople.Of(Server.World, 7);
             Assert.Contains(ScheduleRequests.Running(somebody),
-                run => run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { } row && row.minLevel <= LEVEL
+                run => run.status == ActivityState.RUNNING && run.actTpl is { } row && row.minLevel <= LEVEL
                     && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201" && somebody.Now >= run.startTime
                     && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
         }
@@ -67,9 +67,9 @@ public sealed class ScheduleTests : MenuTest
         string id = Activity.GetScoreActivityScheduleId("Marathon");
         var run = Activity.GetOperationSchedeleDataByScheduleId(id)!;
         var (end, row) = (run.endTime, run.actTpl);
-        Push(new() { scheduleId = id, status = ModuleActivity.RUNNING, order = 7 });
+        Push(new() { scheduleId = id, status = ActivityState.RUNNING, order = 7 });
         Assert.Equal((end, 7, row), (run.endTime, run.order, run.actTpl));
-        Push(new() { scheduleId = id, status = QMConfig.ACTIVITY_CLOSE });
+        Push(new() { scheduleId = id, status = ActivityState.OVER });
         Assert.Null(Activity.GetOperationSchedeleDataByScheduleId(id));
         Assert.Equal(0, Activity.GetRemainTime(id));
     }
@@ -78,12 +78,12 @@ public sealed class ScheduleTests : MenuTest
     public void What_runs_comes_first_by_its_end_then_what_is_announced()
     {
         foreach (var known in Activity.GetUpdateOperationScheduleData().Values.ToArray())
-            Push(new() { scheduleId = known.scheduleId, status = QMConfig.ACTIVITY_CLOSE });
-        Add("soon", ModuleActivity.PENDING, start: 100, end: 900);
-        Add("long", ModuleActivity.RUNNING, start: 0, end: 9 * DAY);
-        Add("short", ModuleActivity.RUNNING, start: 0, end: DAY);
-        Add("hidden", ModuleActivity.RUNNING, start: 0, end: DAY, notShow: 1);
-        Add("old", ModuleActivity.ENDED, start: 0, end: 1);
+            Push(new() { scheduleId = known.scheduleId, status = ActivityState.OVER });
+        Add("soon", ActivityState.PENDING, start: 100, end: 900);
+        Add("long", ActivityState.RUNNING, start: 0, end: 9 * DAY);
+        Add("short", ActivityState.RUNNING, start: 0, end: DAY);
+        Add("hidden", ActivityState.RUNNING, start: 0, end: DAY, notShow: 1);
+        Add("old", ActivityState.ENDED, start: 0, end: 1);
         Assert.Equal(["short", "long", "soon"], Activity.GetActivityInfoList(includeNotShow: false).Select(static run => run.scheduleId));
     }
 

@@ -92,7 +92,7 @@ public sealed class LittleShopTests() : MenuTest("fair")
         Step(60);
         string basket = Visit("1");
         Account.Push("updateOperationScheduleData",
-            new RespOprationData { data = new() { scheduleId = basket, status = QMConfig.ACTIVITY_CLOSE } });
+            new RespOprationData { data = new() { scheduleId = basket, status = ActivityState.OVER } });
         Until(static () => Window<LimitStoreView>() is null or { isShow: false }, 5);
         Assert.False(Stores.IsLimitStoreOpen(basket));
     }

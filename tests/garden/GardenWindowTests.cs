@@ -178,7 +178,7 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Start();
         Until(static () => GUIManager.Instance.IsInit);
         Enter("garden");
-        ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.status = QMConfig.ACTIVITY_CLOSE; // else that of an event comes first
+        ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else that of an event comes first
         LoadMap(9);
         var gift = Opened<LoginRewardView>();
         Step(300);

@@ -337,17 +337,17 @@ public sealed class GuildContestTests
     [InlineData(16200, 34, 19800)]
     public void Rounds_follow_the_clock(int after, int progress, int next)
     {
-        var run = new RespCommon.OperationScheduleData { status = QMConfig.ACTIVITY_OPEN, startTime = START };
+        var run = new RespCommon.OperationScheduleData { status = ActivityState.RUNNING, startTime = START };
         Assert.Equal((progress, START + next), GuildContest.At(run, Season, START + after));
     }
 
     [Fact]
     public void Before_and_after_the_boats_rest()
     {
-        Assert.Equal((4, START), GuildContest.At(new() { status = QMConfig.ACTIVITY_PRE_OPEN, startTime = START }, Season, START - 9));
+        Assert.Equal((4, START), GuildContest.At(new() { status = ActivityState.PENDING, startTime = START }, Season, START - 9));
         Assert.Equal((34, START + 9),
-            GuildContest.At(new() { status = QMConfig.ACTIVITY_END_SHOW, showEndTime = START + 9 }, Season, START));
-        Assert.Equal(default, GuildContest.At(new() { status = QMConfig.ACTIVITY_OPEN, startTime = START }, null, START));
+            GuildContest.At(new() { status = ActivityState.ENDED, showEndTime = START + 9 }, Season, START));
+        Assert.Equal(default, GuildContest.At(new() { status = ActivityState.RUNNING, startTime = START }, null, START));
     }
 
     [Theory]
@@ -368,7 +368,7 @@ public sealed class GuildContestTests
     [Fact]
     public void Whoever_looks_only_when_told_to_misses_nothing()
     {
-        var run = new RespCommon.OperationScheduleData { status = QMConfig.ACTIVITY_OPEN, startTime = START };
+        var run = new RespCommon.OperationScheduleData { status = ActivityState.RUNNING, startTime = START };
         for (int now = START; now < START + 4 * Season.RoundTime();)
         {
             var (progress, next) = GuildContest.At(run, Season, now);

@@ -227,7 +227,7 @@ public sealed class MazeTests : GameTest
     public void After_the_end_prizes_come_and_buttons_turn_into_gold()
     {
         Come("mazeend");
-        Assert.Equal(QMConfig.ACTIVITY_END_SHOW, Maze.GetStatus());
+        Assert.Equal(ActivityState.ENDED, Maze.GetStatus());
         Assert.Equal(0, Account.Count("4000"));
         Assert.True(Maze.GetExclusiveShowData(out _, out var worth));
         Assert.Equal(90, worth["7|money"]);

@@ -29,7 +29,7 @@ public sealed class PillowVisitTests : PillowTest
             case "over":
                 Account.Push("updateOperationScheduleData", new RespOprationData
                 {
-                    data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_CLOSE }
+                    data = new() { scheduleId = Slot.GetActiveScheduleId(), status = ActivityState.OVER }
                 });
                 break;
             case "story": GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]); break;
@@ -113,7 +113,7 @@ public sealed class PillowVisitTests : PillowTest
         Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
         for (int i = 0; i < 2; i++) // other events end at the same midnight
             Account.Push("updateOperationScheduleData",
-                new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
+                new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = ActivityState.ENDED } });
         Until(() => told == 1, 5);
         Until(static () => Window<SlotRankView>() is { isShow: true } && !ModuleSlot.IsInSlot, 15);
         Assert.Single(GUIManager.AllSlotViews, static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null);

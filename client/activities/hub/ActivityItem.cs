@@ -62,7 +62,7 @@ public sealed class ActivityItem : Component
     {
         if (_act_data is not { actTpl: not null } data) return;
         int left = TimeManager.Instance.GetRemainTime(data.startTime), days = left / DAY + 1;
-        bool isPending = data.status == ModuleActivity.PENDING, counts = isPending && days < 2 && countdown_obj is not null;
+        bool isPending = data.status == ActivityState.PENDING, counts = isPending && days < 2 && countdown_obj is not null;
         string countdown = UtilsFunc.formatH2M2S2Timer(left);
         activity_date.Value = !isPending ? UtilsFunc.I18n("ui.available") : days < 2 ? countdown : UtilsFunc.I18n("ui.activity.open", days);
         lbl_countdown?.Value = countdown;

@@ -63,7 +63,7 @@ public sealed class ActivityView : LayoutBase
         var found = Activity.GetOperationScheduleDataByActId(actId, ignoreStatus: true);
         int index = Activity.GetActivityInfoList(includeNotShow: false).FindIndex(schedule => schedule.actId == actId);
         if (index >= 0) SetOpen(index, go: true).Forget();
-        else if (found is { status: not (ModuleActivity.PENDING or ModuleActivity.RUNNING) })
+        else if (found is { status: not (ActivityState.PENDING or ActivityState.RUNNING) })
             ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER, CommonTexts.IS_OVER);
         else ZOZire.moduleView.ShowStaticTipsWithId("451", "451");
     }

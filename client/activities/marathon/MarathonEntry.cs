@@ -17,7 +17,7 @@ public sealed class MarathonEntry : MainMenuButton
 
     public override bool IsOpen =>
         ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel
-        && Activity.GetOperationSchedeleDataByScheduleId(Id) is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED };
+        && Activity.GetOperationSchedeleDataByScheduleId(Id) is { status: ActivityState.RUNNING or ActivityState.ENDED };
 
     protected override string[] Icon => Order?.icon ?? ["rankicon", "contract"];
 

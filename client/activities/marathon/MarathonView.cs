@@ -75,7 +75,7 @@ public sealed partial class MarathonView : LayoutBase
     /// <summary>Closes the board if the day has ended.</summary>
     void LeaveWhenOver()
     {
-        if (Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { status: ModuleActivity.RUNNING }) return;
+        if (Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { status: ActivityState.RUNNING }) return;
         GUIManager.Instance.HideLayout(LayoutType.MarathonContractStartView);
         Expire();
     }

@@ -75,7 +75,7 @@ public sealed partial class ModuleActivity
 
     /// <summary>The first event with prizes to admire that the player has not seen yet.</summary>
     public RespCommon.OperationScheduleData? GetNeedShowRewardScheduleData() =>
-        _actiDict.Values.FirstOrDefault(static schedule => schedule is { status: RUNNING, actTpl.rewardShowList.Length: > 0 }
+        _actiDict.Values.FirstOrDefault(static schedule => schedule is { status: ActivityState.RUNNING, actTpl.rewardShowList.Length: > 0 }
             && HasLevelFor(schedule) && UtilsFunc.GetInt(schedule.scheduleId + "_showActivityReward") != 1);
 
     public bool CheckActivityRewardShow() =>
@@ -104,7 +104,7 @@ public sealed partial class ModuleActivity
     public bool CheckActivityOpenStory()
     {
         var mine = ZOZire.moduleGuildMine;
-        if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: RUNNING }
+        if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING }
                 || mine.GetBaseData() is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
             return false;
         if (mine.GetGuildMineEntryMapId() is not 0 and var gate
@@ -117,7 +117,7 @@ public sealed partial class ModuleActivity
     /// <summary>Tells a story if the season of dreams is over and has left prizes for the player.</summary>
     public bool CheckActivityRewardStory()
     {
-        if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ENDED }
+        if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.ENDED }
                 || ZOZire.moduleGuildMine.GetScoreData() is not { } score)
             return false;
         return (score.rankStatus == 1 || score.globalStatus == 1) && Tell(ZOZire.Settings.GuildMineActEndStoryId);
@@ -129,7 +129,8 @@ public sealed partial class ModuleActivity
     /// <summary>Ends a story about an event that is over, as there is nothing left to explain.</summary>
     async Task CheckScheduleEndStory(RespCommon.OperationScheduleData schedule)
     {
-        if (schedule.status != OVER || !IsStoryPlaying || StoryDataManager.Instance.GetCurrentStoryConfig() is not { id: var story })
+        if (schedule.status != ActivityState.OVER || !IsStoryPlaying
+                || StoryDataManager.Instance.GetCurrentStoryConfig() is not { id: var story })
             return;
         bool isItsOwn = schedule.actTpl?.logic switch
         {
@@ -148,7 +149,8 @@ public sealed partial class ModuleActivity
     public bool CheckScoreActivityStart()
     {
         string id = GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
-        if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: RUNNING } schedule || !HasLevelFor(schedule))
+        if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: ActivityState.RUNNING } schedule
+                || !HasLevelFor(schedule))
             return false;
         if (MarathonContractStartView.HasEverStarted || GetScoreInfo(id).score != 0
                 || ZOZire.moduleMarathon.GetMarathonOrderIndex(id) != -1)
@@ -175,7 +177,7 @@ public sealed partial class ModuleActivity
     {
         if (IsViewing) return false;
         var schedule = GetOperationSchedeleDataByScheduleId(GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
-        if (schedule is { status: RUNNING })
+        if (schedule is { status: ActivityState.RUNNING })
         {
             if (isClick && !HasLevelFor(schedule))
                 ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", schedule.actTpl?.minLevel ?? 0));

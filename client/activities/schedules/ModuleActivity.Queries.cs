@@ -12,7 +12,8 @@ public sealed partial class ModuleActivity
     IEnumerable<RespCommon.OperationScheduleData> Of(string logic) =>
         _actiDict.Values.Where(schedule => schedule.actTpl?.logic == logic && HasLevelFor(schedule));
 
-    RespCommon.OperationScheduleData? Running(string logic) => Of(logic).FirstOrDefault(static schedule => schedule.status == RUNNING);
+    RespCommon.OperationScheduleData? Running(string logic) =>
+        Of(logic).FirstOrDefault(static schedule => schedule.status == ActivityState.RUNNING);
 
     public RespCommon.OperationScheduleData? GetOperationSchedeleDataByScheduleId(string scheduleId) =>
         _actiDict.GetValueOrDefault(scheduleId);
@@ -21,7 +22,7 @@ public sealed partial class ModuleActivity
     /// <param name="ignoreStatus">Whether to return it even when it isn't running for this player.</param>
     public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId, bool ignoreStatus = false) =>
         _actiDict.Values.FirstOrDefault(schedule => schedule.actId == actId
-            && (ignoreStatus || schedule.status == RUNNING && HasLevelFor(schedule)));
+            && (ignoreStatus || schedule.status == ActivityState.RUNNING && HasLevelFor(schedule)));
 
     // ---- what the hub shows
 
@@ -31,7 +32,7 @@ public sealed partial class ModuleActivity
     {
         List<RespCommon.OperationScheduleData> list =
         [
-            .. _actiDict.Values.Where(schedule => HasLevelFor(schedule) && schedule.status is PENDING or RUNNING
+            .. _actiDict.Values.Where(schedule => HasLevelFor(schedule) && schedule.status is ActivityState.PENDING or ActivityState.RUNNING
                     && (includeNotShow || schedule.actTpl!.notShow == 0))
                 .OrderBy(static schedule => schedule.ShowOrder).ThenBy(static schedule => schedule.order)
         ];
@@ -53,18 +54,21 @@ public sealed partial class ModuleActivity
 
     /// <summary>Events of a kind that run or still have rewards.</summary>
     public List<string> GetActivityScheduleIds(string logic) =>
-        [.. Of(logic).Where(static schedule => schedule.status is RUNNING or ENDED).Select(static schedule => schedule.scheduleId)];
+        [.. Of(logic).Where(static schedule => schedule.status is ActivityState.RUNNING or ActivityState.ENDED)
+            .Select(static schedule => schedule.scheduleId)];
 
     /// <summary>Contests of a kind, even if they are only announced, the first to begin in front.</summary>
     public List<RespCommon.OperationScheduleData> GetScoreActivitySchedules(string logic) =>
-        [.. _actiDict.Values.Where(schedule => IsSeen(schedule, logic) && schedule.status is PENDING or RUNNING or ENDED)
+        [.. _actiDict.Values.Where(schedule => IsSeen(schedule, logic)
+                && schedule.status is ActivityState.PENDING or ActivityState.RUNNING or ActivityState.ENDED)
             .OrderBy(static schedule => schedule.startTime)];
 
     /// <summary>A contest in which the player collects points: announced, running, or over with a reward that waits.
     /// "" when there is none.</summary>
     public string GetScoreActivityScheduleId(string logic) =>
         _actiDict.Values.Where(schedule => IsSeen(schedule, logic)
-                && (schedule.status is PENDING or RUNNING || schedule.status == ENDED && GetRewardStatus(schedule) != 0))
+                && (schedule.status is ActivityState.PENDING or ActivityState.RUNNING
+                    || schedule.status == ActivityState.ENDED && GetRewardStatus(schedule) != 0))
             .MinBy(static schedule => schedule.showEndTime)?.scheduleId ?? "";
 
     static bool IsSeen(RespCommon.OperationScheduleData schedule, string logic) =>
@@ -81,12 +85,14 @@ public sealed partial class ModuleActivity
     /// <summary>The pass that belongs to an event.</summary>
     public RespCommon.OperationScheduleData? GetActivitySeasoncheduleData() =>
         Of(QMConfig.LOGIC_ACTIVITY_SEASONPASS)
-            .FirstOrDefault(static schedule => schedule.status == RUNNING && schedule.actTpl!.para2 == QMConfig.LOGIC_ACTIVITY_SEASON);
+            .FirstOrDefault(static schedule => schedule.status == ActivityState.RUNNING
+                && schedule.actTpl!.para2 == QMConfig.LOGIC_ACTIVITY_SEASON);
 
     public RespCommon.OperationScheduleData? GetActivityScoreRankScheduleData() => GetActivityScoreRankScheduleDataList().FirstOrDefault();
 
     public List<RespCommon.OperationScheduleData> GetActivityScoreRankScheduleDataList() =>
-        [.. Of(QMConfig.LOGIC_ACTIVITY_SCORERANK).Where(static schedule => schedule.status is RUNNING or ENDED)];
+        [.. Of(QMConfig.LOGIC_ACTIVITY_SCORERANK)
+            .Where(static schedule => schedule.status is ActivityState.RUNNING or ActivityState.ENDED)];
 
     /// <summary>The sale that runs now.</summary>
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => Running(QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL);
@@ -102,7 +108,7 @@ public sealed partial class ModuleActivity
     public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) =>
         Running(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
         ?? Of(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
-            .FirstOrDefault(schedule => schedule.status == PENDING || schedule.status == ENDED && !getMap);
+            .FirstOrDefault(schedule => schedule.status == ActivityState.PENDING || schedule.status == ActivityState.ENDED && !getMap);
 
     // ---- by map
 

@@ -7,9 +7,8 @@ public sealed partial class ModuleActivity : ModuleBase
         EVENT_GIFTSIGN_UPDATE = nameof(EVENT_GIFTSIGN_UPDATE), EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE),
         EVENT_REWARD_UPDATE = nameof(EVENT_REWARD_UPDATE), EVENT_MARATHON_START = nameof(EVENT_MARATHON_START);
 
-    public const int PENDING = QMConfig.ACTIVITY_PRE_OPEN, RUNNING = QMConfig.ACTIVITY_OPEN,
-        ENDED = QMConfig.ACTIVITY_END_SHOW; // and still shown, for its rewards
-    const int OVER = QMConfig.ACTIVITY_CLOSE;
+    [ForScripts]
+    public const int PENDING = ActivityState.PENDING, RUNNING = ActivityState.RUNNING, ENDED = ActivityState.ENDED;
 
     /// <summary>Whether the player has looked at the list of events since it last changed.</summary>
     bool _isCheck = true;
@@ -60,13 +59,13 @@ public sealed partial class ModuleActivity : ModuleBase
     void Keep(RespCommon.OperationScheduleData schedule)
     {
         _actiDict[schedule.scheduleId] = schedule;
-        if (schedule.actTpl is null && schedule.status != OVER) Log.Error($"调度数据存在，但是活动模板数据为空， 调度id: {schedule.scheduleId}");
+        if (schedule.actTpl is null && schedule.status != ActivityState.OVER) Log.Error($"调度数据存在，但是活动模板数据为空， 调度id: {schedule.scheduleId}");
     }
 
     /// <summary>Loads what some events need besides their schedule, and only then announces the events.</summary>
     async Task Begin()
     {
-        foreach (var schedule in _actiDict.Values.Where(static schedule => schedule.status == RUNNING).ToArray())
+        foreach (var schedule in _actiDict.Values.Where(static schedule => schedule.status == ActivityState.RUNNING).ToArray())
             switch (schedule.actTpl?.logic)
             {
                 case QMConfig.LOGIC_ACTIVITY_MARATHON: await ZOZire.moduleMarathon.UpdateMarathon(schedule.scheduleId); break;
@@ -97,14 +96,14 @@ public sealed partial class ModuleActivity : ModuleBase
         }
         _actScoreList.Remove(schedule.scheduleId);
         SetCheck(false);
-        if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && schedule.status != OVER)
+        if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && schedule.status != ActivityState.OVER)
         {
             ZOZire.modulePayment.GetPayPreferentialData().Forget();
             if (HasLevelFor(schedule) && IsTownFree) Announce(() => AutoShowPayPreferential(schedule.scheduleId));
         }
         if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_GIFTSIGN) DispatchEvent(EVENT_GIFTSIGN_UPDATE);
         if (!isHandled && IsTownFree) Announce(CheckActivityRewardShow);
-        if (pushed.status == OVER) _actiDict.Remove(pushed.scheduleId);
+        if (pushed.status == ActivityState.OVER) _actiDict.Remove(pushed.scheduleId);
         DispatchEvent(EVENT_ACTIVITY_UPDATE);
     }
 
@@ -113,18 +112,18 @@ public sealed partial class ModuleActivity : ModuleBase
     bool React(RespCommon.OperationScheduleData schedule, bool isNew)
     {
         string? logic = schedule.actTpl?.logic;
-        bool isMarathon = logic == QMConfig.LOGIC_ACTIVITY_MARATHON && schedule.status is RUNNING or ENDED;
+        bool isMarathon = logic == QMConfig.LOGIC_ACTIVITY_MARATHON && schedule.status is ActivityState.RUNNING or ActivityState.ENDED;
         switch (schedule.status)
         {
-            case RUNNING when isMarathon:
+            case ActivityState.RUNNING when isMarathon:
                 TellWhenFree(CheckScoreActivityStart);
                 DispatchEvent(EVENT_MARATHON_START);
                 break;
-            case RUNNING when logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE:
+            case ActivityState.RUNNING when logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE:
                 _openActivityLogicList.Add(logic);
                 TellWhenFree(CheckActivityOpenStory);
                 break;
-            case ENDED:
+            case ActivityState.ENDED:
                 LeadToRewards(schedule, isMarathon).Forget();
                 break;
         }

@@ -58,7 +58,7 @@ public sealed partial class ModuleActivity
     /// <summary>What waits after a contest: 0 nothing, 1 the chests, 2 the prizes of the player's street, 3 those of the town.</summary>
     public int GetRewardStatus(RespCommon.OperationScheduleData schedule)
     {
-        if (schedule.status != ENDED) return 0;
+        if (schedule.status != ActivityState.ENDED) return 0;
         var record = GetScoreInfo(schedule.scheduleId);
         bool areChestsOpen = record.targetReward.Contains(1);
         if (record.score != 0 && !areChestsOpen && schedule.actScoreRewardTpl?.targetList is [var first, ..] && record.score >= first.score)
@@ -79,7 +79,7 @@ public sealed partial class ModuleActivity
         if (GetOperationSchedeleDataByScheduleId(scheduleId) is not { } schedule) return new bool[5];
         bool isRank = schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK;
         int? chests = isRank ? null : schedule.actScoreRewardTpl?.rewardType;
-        return [!isRank, isRank && schedule.status == RUNNING || chests == 1, chests is not (null or 1),
+        return [!isRank, isRank && schedule.status == ActivityState.RUNNING || chests == 1, chests is not (null or 1),
             schedule.actGroupRankRewardTpl is not null, schedule.actGlobalRankRewardTpl is not null];
     }
 

@@ -11,10 +11,10 @@ public sealed class ScoreRankItem : MainMenuButton
     public override int Count => All.Count;
 
     public override bool IsOpen =>
-        Data is { } data && (data.status == ModuleActivity.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) != 0);
+        Data is { } data && (data.status == ActivityState.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) != 0);
 
     public override string Info =>
-        Data is { status: ModuleActivity.RUNNING } data
+        Data is { status: ActivityState.RUNNING } data
             ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(data.endTime))
             : "";
 

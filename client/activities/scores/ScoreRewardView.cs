@@ -53,7 +53,7 @@ public sealed class ScoreRewardView : LayoutBase
         _steps = Activity.GetScoreRewardList(scheduleId);
         _maxRewardInd = _steps.FindLastIndex(step => step.score <= Score.score);
         _isShowedScoreAni = new bool[_steps.Count];
-        bool isOver = Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { status: ModuleActivity.ENDED };
+        bool isOver = Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { status: ActivityState.ENDED };
         reward_grid.updateItemHandler = (cell, row, col) => FillShelf(cell, reward_grid.RowColToIndex(row, col));
         reward_grid.Show(_steps.Count / ROW);
         reward_grid.MoveToItemPos(0, tween: false);

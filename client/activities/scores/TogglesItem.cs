@@ -34,7 +34,7 @@ public sealed class TogglesItem : Component
         {
             int index = i;
             // No jobs after the end.
-            toggles[i].obj.SetActive(shown[i] && !(type[i] == LayoutType.MarathonView && schedule?.status == ModuleActivity.ENDED));
+            toggles[i].obj.SetActive(shown[i] && !(type[i] == LayoutType.MarathonView && schedule?.status == ActivityState.ENDED));
             toggles[i].obj.OnTap(() => { if (!ZOZire.moduleActivity.isPlayRewardStory) SetSelect(index); });
             toggles[i].NewFlag?.SetActive(type[i] != self_type && type[i] == WindowOf(reward));
         }

@@ -13,7 +13,7 @@ public sealed partial class Regular
     {
         int now = TimeManager.Instance.GetServerTime();
         foreach (var run in Calendar.GetActivityInfoList(includeNotShow: true))
-            if (run.status == ModuleActivity.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY
+            if (run.status == ActivityState.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY
                     && $"{run.actId} begins" is var news && !today.News.Contains(news))
                 today.News.Add(news);
         if (Calendar.GetActivityGiftSignScheduleData() is not null && ZOZire.moduleGift.GetActivityGiftSignData() is not null

@@ -9,7 +9,7 @@ public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar
 
     protected override bool HasSomethingToDo =>
         Mine.HasAltarReward()
-        || Mine.HasScoreItem() && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING };
+        || Mine.HasScoreItem() && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING };
 
     public override void Init(BaseGameObjectData data)
     {

@@ -32,7 +32,7 @@ public sealed class GuildMineAltarView : LayoutBase
         if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
         else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined())
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
-        else if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED })
+        else if (Schedule is not { status: ActivityState.RUNNING or ActivityState.ENDED })
             ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         else Open<GuildMineAltarView>(view => view._SwitchTo(tab));
     }
@@ -88,12 +88,12 @@ public sealed class GuildMineAltarView : LayoutBase
     /// <summary>Shows the time that is left. Without a season, closes the window.</summary>
     void _RefreshTabCtrl()
     {
-        if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED } season)
+        if (Schedule is not { status: ActivityState.RUNNING or ActivityState.ENDED } season)
         {
             Hide();
             return;
         }
-        obj_time.SetActive(season.status == ModuleActivity.RUNNING);
+        obj_time.SetActive(season.status == ActivityState.RUNNING);
         end_time = season.endTime;
         UpdatePerSecond();
     }
@@ -108,7 +108,7 @@ public class GuildMineTabBase : ListeningComponent
     protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     /// <summary>Whether the season is over, so that its rewards are handed over.</summary>
-    protected static bool IsOver => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED };
+    protected static bool IsOver => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED };
 
     /// <summary>Called when the window opens.</summary>
     public virtual void OnViewShow() { }

@@ -97,7 +97,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     /// <returns>Whether anything can be given now; if not, the player has been told why.</returns>
     public bool Accepts()
     {
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING }) return true;
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING }) return true;
         ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         return false;
     }

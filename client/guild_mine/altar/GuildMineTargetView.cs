@@ -31,7 +31,7 @@ public sealed class GuildMineTargetView : LayoutBase
     {
         Refresh();
         await Here(Mine.GuildMineGetTargetData());
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED }
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED }
                 && Mine.GetHasRewardTarget())
             await Mine.GuildMineGetAllTargetReward();
     }

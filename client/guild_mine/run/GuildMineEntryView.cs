@@ -64,7 +64,7 @@ public sealed class GuildMineEntryView : LayoutBase
 
     void FallAsleep()
     {
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ModuleActivity.RUNNING })
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING })
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
         else if (!Dreams.TakesPart()) return;
         else if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);

@@ -4,7 +4,6 @@ namespace Town;
 public sealed class ChapterView : LayoutBase
 {
     const float AT_ONCE = 1000;
-    const int RUNNING = QMConfig.ACTIVITY_OPEN;
 
     public Node btn_help, canvasChapter, canvasStatic;
     public ChapterPageRift canvasRift;
@@ -78,7 +77,8 @@ public sealed class ChapterView : LayoutBase
         List<int> maps =
             [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID() ?? []];
         if (ZOZire.moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
-        if (ZOZire.moduleMaze.GetStatus() == RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze) maps.Add(maze.ToInt());
+        if (ZOZire.moduleMaze.GetStatus() == ActivityState.RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze)
+            maps.Add(maze.ToInt());
         if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var dreams) maps.Add(dreams);
         return [.. maps.Distinct().OrderBy(static id => !IsDreamGate(id))
             .ThenBy(static id => ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];

@@ -5,7 +5,6 @@ namespace Town;
 /// <summary>A place in the chapter window: its picture and name, how long it stays, and whether the player may go there.</summary>
 public sealed partial class MapUIItem : Component
 {
-    const int PENDING = QMConfig.ACTIVITY_PRE_OPEN;
     const float UNLOCK_TIME = 1.5f, UNLOCK_FALL = 60;
     static readonly Color colorNormal = new(99 / 255f, 54 / 255f, 33 / 255f), colorGreen = new(84 / 255f, 148 / 255f, 1 / 255f);
 
@@ -111,7 +110,7 @@ public sealed partial class MapUIItem : Component
             case QMConfig.MAP_TYPE_MAZE: return (ZOZire.moduleMaze.GetActName(), Left(ZOZire.moduleMaze.GetScheduleInfo()?.endTime ?? 0));
             case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
                 var season = ModuleMap.ScheduleOf(row);
-                return (name, Left(season is { status: PENDING } ? season.startTime : season?.endTime ?? 0));
+                return (name, Left(season is { status: ActivityState.PENDING } ? season.startTime : season?.endTime ?? 0));
             default: return (name, "");
         }
     }

@@ -117,7 +117,7 @@ public partial class TaskDataManager
 
     static void GoMaze(MazeView.Tab tab)
     {
-        if (ZOZire.moduleMaze.GetStatus() == ModuleActivity.RUNNING) MazeView.Show(tab);
+        if (ZOZire.moduleMaze.GetStatus() == ActivityState.RUNNING) MazeView.Show(tab);
         else TellToExplore();
     }
 }

@@ -42,7 +42,7 @@ static class ActivityTurntables
             static field => field.weight);
         account.Give([drawn.rewardId], [drawn.rewardNum], [drawn.rewardType], Causes.PlayTurntable, times: rate);
         if (ScheduleRequests.Running(account)
-                .FirstOrDefault(run => run is { status: QMConfig.ACTIVITY_OPEN, actTpl: { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } act }
+                .FirstOrDefault(run => run is { status: ActivityState.RUNNING, actTpl: { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } act }
                     && act.GetParam("mapId") == mapId) is { } contest)
             account.AddScore(contest.scheduleId, rate);
         return new { libTplId = drawn.id, totalTimes = TurnsOf(account, row.id).totalTimes += rate };

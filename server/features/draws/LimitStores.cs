@@ -22,7 +22,7 @@ static class LimitStores
     static RespLimitStore.LimitStoreGoods Buy(Account account, string scheduleId, string goodsId, int goodsCount)
     {
         var open = ScheduleRequests.Running(account)
-            .Where(static run => run is { status: QMConfig.ACTIVITY_OPEN, actTpl.logic: QMConfig.LOGIC_ACTIVITY_LIMITSTORE }).ToList();
+            .Where(static run => run is { status: ActivityState.RUNNING, actTpl.logic: QMConfig.LOGIC_ACTIVITY_LIMITSTORE }).ToList();
         if (open.Find(run => run.scheduleId == scheduleId)?.actTpl is not { } act || act.minLevel > account.Record.level)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var (store, goods) = (account.Need<TplLimitStore>(act.GetParam("storeId")), account.Need<TplLimitStoreGoods>(goodsId));

@@ -24,7 +24,7 @@ public static class GuildMine
 
     /// <summary>The rules of the season; null while none runs.</summary>
     public static TplGuildMine? Season(Account account) =>
-        Schedule(account) is { status: QMConfig.ACTIVITY_OPEN } run
+        Schedule(account) is { status: ActivityState.RUNNING } run
             ? account.Tables.Row<TplGuildMine>(run.actTpl?.GetParam("seasonId"))
             : null;
 

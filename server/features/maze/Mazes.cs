@@ -101,7 +101,7 @@ static class Mazes
     internal static void CloseInTime(Account account)
     {
         if (account.Get<Maze>() is { scheduleId: not "" } maze
-                && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == QMConfig.ACTIVITY_OPEN
+                && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == ActivityState.RUNNING
                     && account.Recall<TplMaze>(run.actTpl?.para1) is not null))
             Close(account, maze);
         else MazeShop.Renew(account);

@@ -277,7 +277,7 @@ public static class UnionBuild
         if (Find(account) is not var (light, _, stages, own) || !Follows(stages, run)) return run;
         (run.scheduleId, run.preStartTime, run.startTime) = ($"{run.actId}-{own.startTime}", own.startTime, light.opensAt);
         run.endTime = run.showEndTime = own.endTime;
-        run.status = account.Now < run.startTime ? QMConfig.ACTIVITY_PRE_OPEN : QMConfig.ACTIVITY_OPEN;
+        run.status = account.Now < run.startTime ? ActivityState.PENDING : ActivityState.RUNNING;
         return run;
     }
 

@@ -50,14 +50,14 @@ sealed partial class Slot
 
     RespSlot.Base Purse => Own.purse;
 
-    bool IsOver => _run.status != QMConfig.ACTIVITY_OPEN;
+    bool IsOver => _run.status != ActivityState.RUNNING;
 
     /// <summary>Returns the player's fight, or null while there is none. One that is only announced doesn't count.
     /// The first call begins it.</summary>
     static Slot? Find(Account account)
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT
-            && run.status != QMConfig.ACTIVITY_PRE_OPEN && run.actTpl.minLevel <= account.Record.level);
+            && run.status != ActivityState.PENDING && run.actTpl.minLevel <= account.Record.level);
         if (run is null || account.Tables.Row<TplSlotMachine>(run.actTpl!.GetParam("configId")) is not { } row) return null;
         var fight = new Slot(account, run, row);
         if (fight.Own.run != run.scheduleId) fight.Begin();

@@ -28,7 +28,7 @@ public sealed class LimitStoreView : LayoutBase
     /// <param name="targetGoodsId">The good to point out, for which the player was sent here; "" for none.</param>
     public static void Show(string scheduleId, string targetGoodsId)
     {
-        if (Stores.GetScheduleInfo(scheduleId) is not { status: QMConfig.ACTIVITY_OPEN, actTpl: { } act }
+        if (Stores.GetScheduleInfo(scheduleId) is not { status: ActivityState.RUNNING, actTpl: { } act }
                 || ZOZire.moduleTpl.GetLimitStoreTpl(Stores.GetStoreId(scheduleId)) is not { } store)
             return;
         if (ZOZire.moduleUser.GetLevel() < act.minLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", act.minLevel));
@@ -77,7 +77,7 @@ public sealed class LimitStoreView : LayoutBase
     void Refresh(bool isAnew)
     {
         if (_tpl is null) return;
-        if (Stores.GetScheduleInfo(_scheduleId) is not { status: QMConfig.ACTIVITY_OPEN } schedule)
+        if (Stores.GetScheduleInfo(_scheduleId) is not { status: ActivityState.RUNNING } schedule)
         {
             Hide();
             return;

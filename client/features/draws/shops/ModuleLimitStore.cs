@@ -55,10 +55,10 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public string GetStoreId(string scheduleId) => GetScheduleInfo(scheduleId)?.actTpl?.GetParam("storeId") ?? "";
 
-    [ForScripts] public bool IsLimitStoreOpen() => _schedules.Exists(static schedule => schedule.Status == ModuleActivity.RUNNING);
+    [ForScripts] public bool IsLimitStoreOpen() => _schedules.Exists(static schedule => schedule.Status == ActivityState.RUNNING);
 
     public bool IsLimitStoreOpen(string scheduleId) =>
-        _schedules.Exists(schedule => schedule.Id == scheduleId && schedule.Status == ModuleActivity.RUNNING);
+        _schedules.Exists(schedule => schedule.Id == scheduleId && schedule.Status == ActivityState.RUNNING);
 
     // ---- what they sell
 

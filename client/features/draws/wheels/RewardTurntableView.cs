@@ -40,7 +40,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         _tpl = row;
         string? contest = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
         // Turns don't count before the contest begins.
-        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: not ModuleActivity.PENDING }
+        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: not ActivityState.PENDING }
             ? contest
             : null;
         btn_score.SetActive(_scheduleId is not null);

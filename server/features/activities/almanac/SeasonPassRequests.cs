@@ -36,7 +36,7 @@ static class SeasonPassRequests
     static void Turn(Account account)
     {
         var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act
-            && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN
+            && act.minLevel <= account.Record.level && run.status != ActivityState.PENDING
             && account.Tables.Row<TplSeasonPass>(act.GetParam("seasonId")) is not null);
         var kept = account.Get<Almanac>();
         bool isGone = kept.pass is not null && account.Recall<TplSeasonPass>(kept.pass.seasonId) is null;
@@ -47,7 +47,7 @@ static class SeasonPassRequests
             PutAway(account, kept);
         }
         if (now is null) return;
-        if (kept.pass is null && now.status == QMConfig.ACTIVITY_OPEN)
+        if (kept.pass is null && now.status == ActivityState.RUNNING)
         {
             (kept.schedule, kept.pass) = (now.scheduleId, new()
             {
@@ -56,7 +56,7 @@ static class SeasonPassRequests
             });
             account.Push("seasonPassCreate", new RespSeasonPassCreate { data = kept.pass });
         }
-        if (kept.pass is { status: SeasonPassData.RUNNING } pass && now.status != QMConfig.ACTIVITY_OPEN)
+        if (kept.pass is { status: SeasonPassData.RUNNING } pass && now.status != ActivityState.RUNNING)
         {
             pass.status = SeasonPassData.ENDED;
             account.Push("seasonPassUpdate", new { pass.seasonId, pass.status });

@@ -30,7 +30,7 @@ static class MarathonRequests
 
     /// <summary>Returns the board of the day. Refuses if the day is over or the player's level too low.</summary>
     static MarathonData Open(Account account, string scheduleId) =>
-        Find(account, scheduleId) is { status: QMConfig.ACTIVITY_OPEN, actTpl: var row } && row!.minLevel <= account.Record.level
+        Find(account, scheduleId) is { status: ActivityState.RUNNING, actTpl: var row } && row!.minLevel <= account.Record.level
             ? BoardOf(account, scheduleId)
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -110,7 +110,7 @@ static class MarathonRequests
         foreach (var board in account.Get<Boards>().runs.Values)
         {
             if (Work(account, board) is not { } work || board.current >= work.targetNum || account.Now >= board.orderEndTime
-                    || Find(account, board.scheduleId) is not { status: QMConfig.ACTIVITY_OPEN })
+                    || Find(account, board.scheduleId) is not { status: ActivityState.RUNNING })
                 continue;
             if (!new Goal(work.logic, work.targetNum, work.targetId == "" ? [] : [work.targetId], [])
                     .Asks(account, deed.What, deed.MapId, deed.Id))
@@ -184,7 +184,7 @@ static class MarathonRequests
         {
             var run = Find(account, id);
             if (run is null) runs.Remove(id);
-            else if (run.status == QMConfig.ACTIVITY_OPEN) Turn(account, board);
+            else if (run.status == ActivityState.RUNNING) Turn(account, board);
             else if (board.orderIndex != "")
             {
                 if (Work(account, board) is { } work && board.current >= work.targetNum) Pay(account, board, work);

@@ -32,13 +32,13 @@ public static class ScheduleRequests
         {
             told.Remove(over);
             account.Push("updateOperationScheduleData",
-                new RespOprationData { data = new() { scheduleId = over, status = QMConfig.ACTIVITY_CLOSE } });
+                new RespOprationData { data = new() { scheduleId = over, status = ActivityState.OVER } });
         }
         Scores.SendUnclaimed(account, running);
         foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
         {
             told[schedule.scheduleId] = schedule.status;
-            if (schedule.status == QMConfig.ACTIVITY_OPEN) MarathonRequests.Begin(account, schedule);
+            if (schedule.status == ActivityState.RUNNING) MarathonRequests.Begin(account, schedule);
             account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
         }
     }
@@ -64,13 +64,13 @@ public static class ScheduleRequests
 
     /// <summary>Returns the open run of an activity of this kind, such as "Marathon".</summary>
     public static RespCommon.OperationScheduleData? FindOpen(Account account, string logic) =>
-        Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic
+        Running(account).FirstOrDefault(schedule => schedule.status == ActivityState.RUNNING && schedule.actTpl?.logic == logic
             && schedule.actTpl.minLevel <= account.Record.level);
 
     /// <summary>The current run of an activity, or the next one once it is announced. Null if the player's level is too low.</summary>
     public static RespCommon.OperationScheduleData? Find(Account account, string actId) =>
         actId == "" ? null : Running(account).FirstOrDefault(run => run.actId == actId
-            && run.status is QMConfig.ACTIVITY_PRE_OPEN or QMConfig.ACTIVITY_OPEN && run.actTpl?.minLevel <= account.Record.level);
+            && run.status is ActivityState.PENDING or ActivityState.RUNNING && run.actTpl?.minLevel <= account.Record.level);
 
     /// <summary>For prepared accounts: begins an activity now, whatever the calendar says.</summary>
     /// <param name="ago">How many seconds ago it began instead. It may be over.</param>
@@ -89,7 +89,7 @@ public static class ScheduleRequests
         int start = now / map.duration * map.duration, end = start + map.duration;
         return new()
         {
-            scheduleId = $"map{map.id}-{start}", actId = $"map{map.id}", status = QMConfig.ACTIVITY_OPEN,
+            scheduleId = $"map{map.id}-{start}", actId = $"map{map.id}", status = ActivityState.RUNNING,
             preStartTime = start, startTime = start, endTime = end, showEndTime = end, isDailyRefresh = 0, order = 0,
             actTpl = new()
             {
@@ -123,7 +123,7 @@ public static class ScheduleRequests
         return new()
         {
             scheduleId = $"{row.id}-{start}", actId = row.id,
-            status = now < start ? QMConfig.ACTIVITY_PRE_OPEN : now < end ? QMConfig.ACTIVITY_OPEN : QMConfig.ACTIVITY_END_SHOW,
+            status = now < start ? ActivityState.PENDING : now < end ? ActivityState.RUNNING : ActivityState.ENDED,
             preStartTime = start - row.announced, startTime = start, endTime = end, showEndTime = end + row.claimable,
             isDailyRefresh = row.isDailyRefresh, order = row.order, actTpl = row.act, actScoreRewardTpl = row.scores,
             actGlobalRankRewardTpl = row.ranks, actGroupRankRewardTpl = row.groupRanks

@@ -42,7 +42,7 @@ public static class Scores
         foreach (var row in account.Tables.Sorted<TplAct>())
             if (row.points.FirstOrDefault(points => new Goal(points.logic, 1, points.targetIds, points.targetMapIds)
                         .Asks(account, deed.What, deed.MapId, deed.Id)) is { } found
-                    && ScheduleRequests.FindRun(account, row) is { status: QMConfig.ACTIVITY_OPEN } run
+                    && ScheduleRequests.FindRun(account, row) is { status: ActivityState.RUNNING } run
                     && row.act.minLevel <= account.Record.level)
                 account.AddScore(run.scheduleId, found.score * deed.Count);
     }
@@ -114,7 +114,7 @@ public static class Scores
     static RespGetCommonReward ClaimStep(Account account, string scheduleId, int index)
     {
         var run = ScheduleRequests.Running(account)
-            .FirstOrDefault(run => run.scheduleId == scheduleId && run.status != QMConfig.ACTIVITY_PRE_OPEN);
+            .FirstOrDefault(run => run.scheduleId == scheduleId && run.status != ActivityState.PENDING);
         var steps = ScoreTargets.Extend(run?.actScoreRewardTpl?.targetList);
         if (index < 0 || index >= steps.Count) throw new RefusedException(ErrorCodes.NOT_THERE);
         var (record, opened) = (account.ScoreOf(scheduleId), OpenedIn(account, scheduleId));
@@ -160,7 +160,7 @@ public static class Scores
         ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId) switch
         {
             null => throw new RefusedException(ErrorCodes.NOT_THERE),
-            { status: QMConfig.ACTIVITY_END_SHOW } run => run,
+            { status: ActivityState.ENDED } run => run,
             _ => throw new RefusedException(ErrorCodes.TOO_EARLY)
         };
 }

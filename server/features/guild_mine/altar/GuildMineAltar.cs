@@ -54,7 +54,7 @@ static class GuildMineAltar
         var pillow = guild.Get<Stuffing>();
         var run = account.World.Find(pillow.timekeeper) is { } last ? GuildMine.Schedule(last) : null;
         if (run is null || run.scheduleId != pillow.scheduleId) run = GuildMine.Schedule(guild.Timekeeper!);
-        if (run is not { status: QMConfig.ACTIVITY_OPEN or QMConfig.ACTIVITY_END_SHOW }) return null;
+        if (run is not { status: ActivityState.RUNNING or ActivityState.ENDED }) return null;
         if (pillow.scheduleId != run.scheduleId)
         {
             Close(guild, pillow);
@@ -127,7 +127,7 @@ static class GuildMineAltar
     {
         if (Find(account) is not var (guild, pillow, run)) return new();
         var share = ShareOf(account, pillow);
-        bool isOver = run.status == QMConfig.ACTIVITY_END_SHOW;
+        bool isOver = run.status == ActivityState.ENDED;
         return new()
         {
             totalScore = pillow.Score, score = pillow.Score, rewardIdxs = share.steps,
@@ -257,7 +257,7 @@ static class GuildMineAltar
     }
 
     static (Guild Guild, Stuffing Pillow, Share Share) NeedEnd(Account account) =>
-        Need(account) is { Run.status: QMConfig.ACTIVITY_END_SHOW } found
+        Need(account) is { Run.status: ActivityState.ENDED } found
             ? (found.Guild, found.Pillow, ShareOf(account, found.Pillow))
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 

@@ -23,7 +23,7 @@ static class TurkeyDrawRequests
     {
         var row = account.Need<TplTurkeyDraw>(tplId);
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId
-            && run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { paraname1: "mapId" });
+            && run.status == ActivityState.RUNNING && run.actTpl is { paraname1: "mapId" });
         if (run?.actTpl?.para1 is not { } mapId
                 || !PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_TURKEYDRAW)
                     .Any(easel => PatternOf(account, easel) == tplId))
