@@ -127,7 +127,7 @@ public partial class BuildAirShipBombRenderer
     static void Bang(Vector2i cell)
     {
         SoundManager.Instance.PlayEffect("bomb_explode");
-        foreach (string effect in (string[])["10005", BombBase.BURST])
+        foreach (string effect in (string[])[BaseGameObject.DUST, BombBase.BURST])
             ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell),
                 DrawingOrder.EFFECTS);
     }

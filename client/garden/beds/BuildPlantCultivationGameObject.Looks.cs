@@ -95,7 +95,8 @@ public partial class BuildPlantCultivationGameObject
 
     // ---- what happens here is seen and heard
 
-    const string SOIL = "10005", TEA = "20034", LEAVES = "20024", FANFARE = "20001";
+    const string TEA = "20034";
+
     void Play(string effect, string sound)
     {
         ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
@@ -110,7 +111,7 @@ public partial class BuildPlantCultivationGameObject
 
     public void ShowPouring() => Play(TEA, "water");
 
-    public void ShowPlanting() => Play(SOIL, "plant");
+    public void ShowPlanting() => Play(DUST, "plant");
 
     // ---- the effect over a growing plant
 

@@ -4,7 +4,7 @@ namespace Town;
 /// and a wheel that says how much a turn does about it.</summary>
 public abstract class HuntingWheelView : PowerCountingView
 {
-    protected const string HIT = "20041", GONE = "20042";
+    internal const string HIT = "20041", GONE = "20042";
     const int CYCLES = 2;
     const float DURATION = 3, DRAIN = 0.25f, FADE = 0.5f;
     protected static readonly Color LIT = Color.White;

@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>Items are thrown at what stands in the middle until it goes.</summary>
 public sealed class itemHuntingView : StuffsView
 {
-    const string HIT = "20041", GONE = "20042";
     const float DRAIN = 0.25f;
 
     public Node init_HP_pos, rt_HP;
@@ -59,14 +58,14 @@ public sealed class itemHuntingView : StuffsView
         if (param is not [int isDead, RespHunting reply, ..] || m_building_data is not { mBaseGameObject: not null } target
                 || $"{target.id}" != reply.itemId)
             return;
-        PlayEffect(isDead == 1 ? GONE : HIT);
+        PlayEffect(isDead == 1 ? HuntingWheelView.GONE : HuntingWheelView.HIT);
         ShowHP(isDead == 1 ? 0 : target.LeftCost, DRAIN);
         if (isDead == 1) Hide();
     }
 
     void PlayEffect(string effect)
     {
-        float scale = objHunt is null ? 1 : effect == HIT ? objHunt.hitEffectScale * 2 : objHunt.deadEffectScale * 3;
+        float scale = objHunt is null ? 1 : effect == HuntingWheelView.HIT ? objHunt.hitEffectScale * 2 : objHunt.deadEffectScale * 3;
         ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 

@@ -91,7 +91,7 @@ public partial class MapCameraController
     {
         if (CurEditingObj is not { } edited) return;
         edited.OnEditEnd(false);
-        ZOZire.moduleView.PlayParticleEffect("10005", Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
+        ZOZire.moduleView.PlayParticleEffect(BaseGameObject.DUST, Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         if (InputStatus != MapInputStatus.Bomb) SoundManager.Instance.PlayEffect("place");
         if (InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
         {

@@ -5,7 +5,7 @@ public partial class MapCameraController
 {
     const int FINISHED = 2, FLIGHT_GAP = 100;
     const float NEXT_WAVE = 0.3f;
-    const string SOIL = "71100", LEAVES = "20024";
+    const string SOIL = "71100";
 
     // Tools that are dragged over the map: windows set and clear these.
     public bool is_planting, is_harvesting;
@@ -81,7 +81,7 @@ public partial class MapCameraController
         if (ZOZire.moduleView.GetLayout(LayoutType.CropsHarvestView) is CropsHarvestView window) window.spr_bg.SetActive(false);
         if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), FINISHED) is not [var ripe, ..]) return;
         CropsDataManager.Instance.RemoveCropsData(field.GetID());
-        Answer(field, LEAVES, "sickle");
+        Answer(field, BaseGameObject.LEAVES, "sickle");
         if (!await ZOZire.moduleProduct.ProductHarvest(ripe.gId))
         {
             ZOZire.moduleProduct.RestoreField(crop.item_id);
