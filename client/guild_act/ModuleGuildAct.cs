@@ -14,7 +14,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         EVENT_GUILD_ACT_SCORE_CHANGE = nameof(EVENT_GUILD_ACT_SCORE_CHANGE),
         EVENT_GUILD_ACT_REWARD_CHANGE = nameof(EVENT_GUILD_ACT_REWARD_CHANGE);
 
-    public const int MAX_GUILD_LEVEL = 5;
+    public const int MAX_GUILD_LEVEL = GuildContest.TOP_LEVEL;
 
     public enum SeasonStatus { NotOpen, Active, Ranking, Settle, Truce }
 

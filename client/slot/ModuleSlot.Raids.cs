@@ -6,9 +6,6 @@ public partial class ModuleSlot
     /// <summary>Kinds of lines in the list of rivals: the one drawn by chance, and those who have attacked the player.</summary>
     [ForScripts] public const int RIVAL_DRAWN = RespSlot.Revenge.DRAWN, RIVAL_OWED = RespSlot.Revenge.OWED;
 
-    /// <summary>How many holes are dug in the guide, whatever the setting says.</summary>
-    const int PRACTICE_DIGS = 3;
-
     RespSlot.Target? _curTargetData;
     RespSlot.AttackResult? _curAttackResult;
     List<RespSlot.Revenge>? _revengeData;
@@ -83,7 +80,7 @@ public partial class ModuleSlot
     public async Task<int> StealSlotMachineNPC(int fieldIndex)
     {
         NoteDig(fieldIndex);
-        if (_curTargetData?.selectedFields is not { Length: PRACTICE_DIGS } fieldIndexes) return 0;
+        if (_curTargetData?.selectedFields is not { Length: Forts.PRACTICE_DIGS } fieldIndexes) return 0;
         return await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachineNPC", fieldIndexes }) is { } reply
             ? (int?)reply["amount"] ?? 0
             : -1;

@@ -6,6 +6,9 @@ public static class Forts
 {
     public const int ORDINARY = 4;
 
+    /// <summary>How many holes are dug in the guide, whatever the setting says.</summary>
+    public const int PRACTICE_DIGS = 3;
+
     /// <summary>The rooms of an event: four ordinary ones, the special one last.</summary>
     public static string[] RoomsOf(TplSlotMachine row) =>
         [row.buildingId1, row.buildingId2, row.buildingId3, row.buildingId4, row.specialBuildingId];

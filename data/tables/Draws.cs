@@ -89,6 +89,9 @@ public sealed class TplWishingPoolBonusReward
 [Table("LotteryTurntableTemplate")]
 public sealed class TplLotteryTurntable
 {
+    /// <summary>A point of progress in the hundredths in which <see cref="chargeThreshold"/> is counted.</summary>
+    public const int POINT = 100;
+
     public int level;
     /// <summary>What the next level costs.</summary>
     public string[] costIds = [];

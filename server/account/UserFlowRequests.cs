@@ -4,7 +4,7 @@ namespace Town.Server;
 /// the player counts as having been there and done every task.</summary>
 static class UserFlowRequests
 {
-    const string OTHER_GAME = "3";
+    const string OTHER_GAME = QMConfig.FLOW_GAMEID_THIRD;
     const int AWAY = 60, LASTS = 7 * DAY;
 
     [Kept("Town.Server.UserFlowRequests+Invitation")]

@@ -61,7 +61,7 @@ static class LotteryTurntable
     internal static void SaveUp(Account account)
     {
         var (wheel, row) = Need(account);
-        (wheel.charges, wheel.progress) = (row.maxCharges - 1, row.chargeThreshold / 200);
+        (wheel.charges, wheel.progress) = (row.maxCharges - 1, row.chargeThreshold / TplLotteryTurntable.POINT / 2);
     }
 
     // ---- what fills it
@@ -88,12 +88,12 @@ static class LotteryTurntable
     {
         if (Find(account) is not var (wheel, row) || wheel.charges >= row.maxCharges) return;
         var notes = account.Get<Notes>();
-        long saved = 100L * wheel.progress + notes.rest + points * row.conversionRates[0];
+        long saved = (long)TplLotteryTurntable.POINT * wheel.progress + notes.rest + points * row.conversionRates[0];
         long gained = Math.Min(saved / row.chargeThreshold, row.maxCharges - wheel.charges);
         var before = (wheel.charges, wheel.progress);
         wheel.charges += (int)gained;
         saved = wheel.charges == row.maxCharges ? 0 : saved - gained * row.chargeThreshold;
-        (wheel.progress, notes.rest) = ((int)(saved / 100), (int)(saved % 100));
+        (wheel.progress, notes.rest) = ((int)(saved / TplLotteryTurntable.POINT), (int)(saved % TplLotteryTurntable.POINT));
         if ((wheel.charges, wheel.progress) != before) Tell(account);
     }
 

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What players see of Circles, founding one, and its sign.</summary>
 static class GuildRequests
 {
-    const int FOUND_AT_ONCE = 20, LANGUAGES = 11;
+    const int FOUND_AT_ONCE = 20;
 
     /// <summary>Whether the player has built the Circle house and can join a Circle. That may have gone unnoticed so far.</summary>
     public static bool MayJoinGuilds(this Account account)
@@ -219,7 +219,7 @@ static class GuildRequests
     {
         int least = account.Settings.GuildMinLevel, most = account.Tables.Sorted<TplAccountLevel>().LastOrDefault()?.level ?? int.MaxValue;
         if (sign.status is < QMConfig.GUILD_STATUS_CLOSE or > QMConfig.GUILD_STATUS_APPLY
-                || sign.lang is < 1 or > LANGUAGES
+                || sign.lang < 1 || !Enum.IsDefined((LanguageEnum)sign.lang)
                 || sign.applyLevel < least || sign.applyLevel > most
                 || sign.retainRole is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER
                 || !GuildBadges.IsOwn(account.Tables, sign))

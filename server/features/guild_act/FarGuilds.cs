@@ -45,7 +45,7 @@ public static class FarGuilds
     public static string BadgeOf(int number) =>
         Hash(IdOf(number)) is var chance ? $"{2601 + chance % 4}|{2611 + chance / 4 % 4}|{2621 + chance / 16 % 3}|{number % 6}" : "";
 
-    public static int LevelOf(int number) => 1 + (int)(Hash(IdOf(number)) / 64 % 5);
+    public static int LevelOf(int number) => 1 + (int)(Hash(IdOf(number)) / 64 % GuildContest.TOP_LEVEL);
 
     public static uint Hash(string text)
     {

@@ -6,7 +6,7 @@ public static class RiftMilestones
     /// <summary>The number of the player's friend among the townspeople, and how many chains that friend has finished.</summary>
     const int FRIEND = 2, FRIEND_AT = 3;
 
-    const int WEEK = 604800;
+    const int WEEK = 7 * DAY;
 
     [Request("getMapRiftEventRewardData")]
     static RespCommon.RespRiftEventRewardData Get(Account account) => Rifts.Of(account).prizes;

@@ -178,7 +178,7 @@ partial class Slot
     {
         var fight = Lesson(account, QMConfig.SLOT_SYMBOL_THIEF);
         int[] fields = account.Settings.SlotMachineNPCFields;
-        if (fieldIndexes.Length != 3 || fieldIndexes.Distinct().Count() != 3
+        if (fieldIndexes.Length != Forts.PRACTICE_DIGS || fieldIndexes.Distinct().Count() != Forts.PRACTICE_DIGS
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return new { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };

@@ -111,7 +111,9 @@ public sealed class LotteryTurntableView : LayoutBase
         filling.Value = part;
         below.Value = full == 0 ? 0 : 1;
         below.Node.SetAsFirst();
-        txt_progress.Value = full == row.maxCharges ? UtilsFunc.I18n("ui.turntable.max") : $"{rest / 100}/{row.chargeThreshold / 100}";
+        txt_progress.Value = full == row.maxCharges
+            ? UtilsFunc.I18n("ui.turntable.max")
+            : $"{rest / TplLotteryTurntable.POINT}/{row.chargeThreshold / TplLotteryTurntable.POINT}";
         txt_charges.Value = $"{full}";
         obj_sld_indicator.SetActive(part > 0.01f);
         obj_sld_indicator.Rect.AnchorMin = obj_sld_indicator.Rect.AnchorMax = new(part, 0.5f);

@@ -10,7 +10,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     const string LAST_RESULT = "LotteryTurntableResult";
     const float RISE = 0.45f;
-    const int POINT = 100, MOST_SPARKS = 4;
+    const int MOST_SPARKS = 4;
 
     RespLotteryTurntable.Base? _baseData;
     readonly Dictionary<string, RespLotteryTurntable.Friend> _friendDict = [];
@@ -153,7 +153,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public int GetAnimProgress() => _animProgress;
 
-    int Target => Row is { } row ? row.chargeThreshold * _baseData!.charges + POINT * _baseData.progress : 0;
+    int Target => Row is { } row ? row.chargeThreshold * _baseData!.charges + TplLotteryTurntable.POINT * _baseData.progress : 0;
 
     /// <param name="isInit">True shows the new value at once; with false, what was gained flies to the bar first.</param>
     void UpdateAnimProgress(bool isInit)
@@ -165,8 +165,8 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
             DispatchEvent(EVENT_PROGRESS_UPDATE);
         }
         else if (_animProgress < Target)
-            UIItemAnimationManager.Instance.PlayTurntableProgressEffect(Math.Clamp((Target - _animProgress) / POINT, 1, MOST_SPARKS),
-                DoProgressAnim);
+            UIItemAnimationManager.Instance.PlayTurntableProgressEffect(
+                Math.Clamp((Target - _animProgress) / TplLotteryTurntable.POINT, 1, MOST_SPARKS), DoProgressAnim);
         else DoProgressAnim();
     }
 

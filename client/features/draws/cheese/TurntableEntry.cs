@@ -18,7 +18,8 @@ public sealed class TurntableEntry : MainMenuButton
     {
         null => "",
         var row when IsFull(row) => UtilsFunc.I18n("ui.turntable.max"),
-        var row => $"{Wheel.GetAnimProgress() % row.chargeThreshold / 100}/{row.chargeThreshold / 100}"
+        var row => $"{Wheel.GetAnimProgress() % row.chargeThreshold / TplLotteryTurntable.POINT}"
+            + $"/{row.chargeThreshold / TplLotteryTurntable.POINT}"
     };
 
     protected override float? Progress => Row switch
