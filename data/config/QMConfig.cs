@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Names and numbers that code, tables and replies have in common, by topic, and the few settings of the service.</summary>
+/// <summary>Names and numbers that code, tables and replies have in common, by topic, and the few settings of the service.
+/// Some have a shorter name beside the record that they belong to: the game's own code uses that one.</summary>
 public static partial class QMConfig
 {
     // ---- the connection, in seconds, attempts and messages

@@ -5,8 +5,8 @@ public static class GuildContest
 {
     public const int STAGE_ACTIVE = 1, STAGE_RANKING = 2, STAGE_SETTLE = 3, STAGE_TRUCE = 4;
 
-    /// <summary>The highest level of a guild.</summary>
-    public const int TOP_LEVEL = 5;
+    /// <summary>The highest level of a guild, and how many of its rounds count for the season: the best ones.</summary>
+    public const int TOP_LEVEL = 5, COUNTED_ROUNDS = 2;
 
     /// <summary>Seconds from the start of one round to the start of the next.</summary>
     public static int RoundTime(this TplGuildActivity season) => season.runTime + season.sleepTime;

@@ -124,8 +124,6 @@ public sealed class GuildActItemData : Component
 /// <summary>The season's total, for which the two best rounds count.</summary>
 public sealed class GuildActItemSummary : Component
 {
-    const int COUNTED = 2;
-
     public Text[] txtWeeks, txtScores, txtRanks;
     public Node[] imageIcons;
     public Text txtTotalScore;
@@ -133,7 +131,8 @@ public sealed class GuildActItemSummary : Component
     public void SetData(Dictionary<int, RespGuildActHistory> rounds)
     {
         int[] best = [.. rounds.Where(static entry => entry.Value.resTotalScore > 0)
-            .OrderByDescending(static entry => entry.Value.resTotalScore).Take(COUNTED).Select(static entry => entry.Key)];
+            .OrderByDescending(static entry => entry.Value.resTotalScore).Take(GuildContest.COUNTED_ROUNDS)
+            .Select(static entry => entry.Key)];
         txtTotalScore.Value = ModuleGuildAct.Points(best.Sum(round => rounds[round].resTotalScore));
         for (int i = 0; i < txtWeeks.Length; i++)
         {

@@ -22,7 +22,7 @@ public readonly record struct LaserStep(LaserPiece From, LaserDirect Entry, Lase
 /// <summary>Where a beam runs from its lamp over gears that can be turned. Client and server follow it alike.</summary>
 public static class LaserPath
 {
-    const int TURNS = 4;
+    public const int TURNS = 4;
 
     /// <summary>The side a quarter turn further.</summary>
     public static LaserDirect NextDirect(LaserDirect side) =>

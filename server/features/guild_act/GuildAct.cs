@@ -27,7 +27,8 @@ static class GuildAct
         /// <summary>The total of this season: its two best rounds count.</summary>
         public long Total =>
             heats.Where(static heat => heat.isOver)
-                .Select(static (heat, round) => Report(heat, round).resTotalScore).OrderDescending().Take(2).Sum();
+                .Select(static (heat, round) => Report(heat, round).resTotalScore)
+                .OrderDescending().Take(GuildContest.COUNTED_ROUNDS).Sum();
     }
 
     /// <summary>A round of the season.</summary>

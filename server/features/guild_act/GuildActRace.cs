@@ -97,7 +97,8 @@ static class GuildActRace
         {
             guildId = FarGuilds.IdOf(number), name = FarGuilds.NameOf(guild.World, number), badge = FarGuilds.BadgeOf(number),
             guildLevel = FarGuilds.LevelOf(number),
-            score = Enumerable.Range(0, rounds).Select(round => WorthOf(round, number)).OrderDescending().Take(2).Sum()
+            score = Enumerable.Range(0, rounds).Select(round => WorthOf(round, number))
+                .OrderDescending().Take(GuildContest.COUNTED_ROUNDS).Sum()
         }).ToList();
         if (own > 0) rows.Add(new()
         {

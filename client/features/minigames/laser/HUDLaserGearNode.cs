@@ -6,7 +6,6 @@ public sealed class HUDLaserGearNode : Component
     /// <summary>Seconds that each fade takes.</summary>
     public const float INDICATOR_LIGHT_ANIM_DURATION = 0.6f;
 
-    const int TURNS = 4;
     const float HALF_A_SPIN = 0.32f;
 
     public Node red_light_f, red_light_r, blue_light_f, blue_light_r, red_normal_light_f, red_normal_light_r;
@@ -71,7 +70,7 @@ public sealed class HUDLaserGearNode : Component
         var module = ZOZire.moduleLaser;
         if (mLaserGameObject is not { isSpinning: false } gear || module.isRequesting || module.IsSolved) return;
         var data = gear.m_data;
-        int next = (data.style + 1) % TURNS, posId = data.logic_pos.x + data.logic_pos.y * MapManager.Instance.GetMapWidth();
+        int next = (data.style + 1) % LaserPath.TURNS, posId = data.logic_pos.x + data.logic_pos.y * MapManager.Instance.GetMapWidth();
         module.isRequesting = true;
         bool isTurned = await ModuleLaser.RotatingLaser(posId, data.id, next);
         module.isRequesting = false;
