@@ -121,7 +121,7 @@ public class FriendApplyResult : RespBase
     public const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
 
     public PlayerBasicData? data;
-    /// <summary>0: it worked. Otherwise QMConfig.FRIEND_APPLY_RESULT_*, or for help FRIEND_HELP_RESULT_*.</summary>
+    /// <summary>0: it worked. Otherwise QMConfig.FRIEND_APPLY_RESULT_*, or for help GONE or FILLED.</summary>
     public int result;
 }
 

@@ -224,7 +224,7 @@ public class RespPlantingTradingByPlayer
     public const int CURRENT = QMConfig.PLAYER_PLANTINGDATA_TYPE_SAME, CHANGED = QMConfig.PLAYER_PLANTINGDATA_TYPE_CHANGE,
         GONE = QMConfig.PLAYER_PLANTINGDATA_TYPE_EMPTY;
 
-    /// <summary>QMConfig.PLAYER_PLANTINGDATA_TYPE_*.</summary>
+    /// <summary>CURRENT, CHANGED or GONE.</summary>
     public int result;
     public int totalSales;
     /// <summary>No time, but a number that says which offers the client knows: it sends that along.</summary>

@@ -19,7 +19,7 @@ public class RespHomeEvent : RespBase
         public int waitTime;
         /// <summary>What it has brought to the map.</summary>
         public string itemId;
-        /// <summary>QMConfig.HOMEEVENT_STATUS_*.</summary>
+        /// <summary>RUNNING, FINISHED or ENDED.</summary>
         public int status;
         /// <summary>0: no end.</summary>
         public int endTime;
@@ -30,7 +30,7 @@ public class RespHomeEvent : RespBase
     [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
     public class SharedChest
     {
-        /// <summary>The values of <see cref="status"/>. Only an open chest can be shared out.</summary>
+        /// <summary>The values of <see cref="status"/>: nobody has lifted the lid, others can take parts, or nothing is left.</summary>
         public const int CLOSED = QMConfig.SHAREDCHEST_STATUS_NOTSHARED, OPEN = QMConfig.SHAREDCHEST_STATUS_SHARED,
             EMPTY = QMConfig.SHAREDCHEST_STATUS_DONE;
 
@@ -42,7 +42,7 @@ public class RespHomeEvent : RespBase
         /// <summary>Its row of HomeEventSharedChestTemplate.</summary>
         public string tplId;
         public int expireTime;
-        /// <summary>QMConfig.SHAREDCHEST_STATUS_*.</summary>
+        /// <summary>CLOSED, OPEN or EMPTY.</summary>
         public int status;
         public SharedChestReward[] rewardList;
         /// <summary>The client's own copy of the same.</summary>

@@ -55,7 +55,7 @@ public partial class RespCommon
     [Pushed("updateStaminaPotData")]
     public class StaminaPotData { public int level, stage; }
 
-    /// <summary>The chest that opens for an advert: until when it is there, and QMConfig.AD_CHEST_STATUS_*.</summary>
+    /// <summary>The chest that opens for an advert, and until when it is there.</summary>
     [Answers("getAdChestData")]
     [Pushed("updateAdChestData")]
     [Kept("Town.RespCommon+AdChestData")]
@@ -140,7 +140,7 @@ public class RespGiftSignData : RespBase
 {
     public SignInfo data;
 
-    /// <summary>The present for coming each day: which day's it is, QMConfig.SIGN_STATUS_*, and when the next one comes.</summary>
+    /// <summary>The present for coming each day: which day's it is, whether it waits, and when the next one comes.</summary>
     public class SignInfo
     {
         public const int WAITING = QMConfig.SIGN_STATUS_SIGNED, CLAIMED = QMConfig.SIGN_STATUS_RECEIVE;
@@ -153,7 +153,7 @@ public class RespGiftSignData : RespBase
 [Pushed("activityGiftSignUpdate")]
 public class RespActivityGiftSign { public ActicityGiftSignData data; }
 
-/// <summary>The present for coming each day of an event, with QMConfig.ACTGIFTSIGN_STATUS_*.</summary>
+/// <summary>The present for coming each day of an event.</summary>
 public class ActicityGiftSignData
 {
     public const int WAITING = QMConfig.ACTGIFTSIGN_STATUS_NORECEIVE, CLAIMED = QMConfig.ACTGIFTSIGN_STATUS_RECEIVED;

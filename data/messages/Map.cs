@@ -115,7 +115,7 @@ public class RespEnterMap : RespBase
         public int resNameIdx;
         /// <summary>The picture, filled in by the client.</summary>
         public string resName = "";
-        /// <summary>QMConfig.TURN_OVER_CARD_STATUS_*.</summary>
+        /// <summary>FACE_DOWN, FACE_UP or MATCHED.</summary>
         public int status;
     }
 }

@@ -41,7 +41,7 @@ public partial class RespCommon
         public string lightName = "";
         /// <summary>A row of QuestionTemplate.</summary>
         public string questionId = "";
-        /// <summary>The question that comes next, from 0, or QMConfig.QUESTION_RESULT_*.</summary>
+        /// <summary>The question that comes next, from 0, or as in <see cref="RespQuestion"/>.</summary>
         public int currQuestion;
         /// <summary>When it has grown back.</summary>
         public int cdTime;

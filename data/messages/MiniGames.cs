@@ -19,7 +19,7 @@ public partial class RespCommon
         public int refreshTime;
     }
 
-    /// <summary>The task of a maze, and its current sub-task. Their status is one of QMConfig.TASK_STATUS_*.</summary>
+    /// <summary>The task of a maze, and its current sub-task. Their status is one of <see cref="TaskState"/>.</summary>
     public class MazeTaskData
     {
         public string taskMainId = "";

@@ -36,7 +36,7 @@ public partial class RespCommon
 
         /// <summary>A row of OrderShipTemplate.</summary>
         public string orderTplId = "";
-        /// <summary>QMConfig.ORDERSHIP_STATUS_*.</summary>
+        /// <summary>AWAY, DOCKED or GIFT.</summary>
         public int status;
         /// <summary>For each of the three rows, the crates that are full, counted from 0.</summary>
         public int[][] progress;

@@ -82,7 +82,7 @@ public class SeasonPassData
     /// <summary>A row of SeasonPassTemplate.</summary>
     public string seasonId = "";
     public int startTime, endTime;
-    /// <summary>QMConfig.SEASON_PASS_STATUS_*.</summary>
+    /// <summary>RUNNING or ENDED.</summary>
     public int status;
     /// <summary>Points since the page began.</summary>
     public int exp;
@@ -194,7 +194,7 @@ public class RespComeBackScoreRewards
 public class RespCmoeBackTaskRewards
 {
     public string taskSubId;
-    /// <summary>QMConfig.TASK_STATUS_* for the task.</summary>
+    /// <summary>One of <see cref="TaskState"/> for the task.</summary>
     public int status;
     /// <summary>All points so far.</summary>
     public int score;

@@ -78,7 +78,7 @@ public class RespPayTimeLimit : RespBase
     /// <summary>How many steps a <see cref="CHAIN"/> has, and which of them is free, counted from 0.</summary>
     public const int STEPS = 3, FREE_STEP = 1;
 
-    /// <summary>The status of an offer that the player can buy, and of one that is sold.</summary>
+    /// <summary>The status of an offer that the player can buy, and of one that is sold out or has ended.</summary>
     public const int RUNNING = QMConfig.PAYTIMELIMIT_STATUS_CANBUY, OVER = QMConfig.PAYTIMELIMIT_STATUS_DONE;
 
     /// <summary>The type of an offer whose packs come one after the other.</summary>
@@ -100,7 +100,7 @@ public class RespPayTimeLimit : RespBase
         public string[]? buyIds;
         /// <summary>Unix time as a text.</summary>
         public string? startTime, endTime;
-        /// <summary>QMConfig.PAYTIMELIMIT_STATUS_*.</summary>
+        /// <summary>RUNNING or OVER.</summary>
         public int status;
         /// <summary>Free: nothing reads it.</summary>
         public int order;

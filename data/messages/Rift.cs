@@ -10,7 +10,7 @@ public partial class RespCommon
             REWARDED = QMConfig.RIFT_STATUS_REWARDED;
 
         public string mapId = "";
-        /// <summary>QMConfig.RIFT_STATUS_*.</summary>
+        /// <summary>NONE, RUNNING or REWARDED.</summary>
         public int status;
         /// <summary>When it was opened; if none is open: when the next can be.</summary>
         public int time;

@@ -23,7 +23,7 @@ public partial class RespCommon
         public string scheduleId = "";
         /// <summary>Its row of ActTemplate.</summary>
         public string actId = "";
-        /// <summary>QMConfig.ACTIVITY_*: announced, running, over, or gone.</summary>
+        /// <summary>One of <see cref="ActivityState"/>.</summary>
         public int status = -1;
         /// <summary>Announced from.</summary>
         public int preStartTime = -1;

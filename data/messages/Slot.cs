@@ -71,7 +71,7 @@ public class RespSlot : RespBase
         /// <summary>The values of <see cref="type"/>: what the player may do there. The log has the same.</summary>
         public const int ATTACK = QMConfig.SLOT_MAP_HAMMER, RAID = QMConfig.SLOT_MAP_THIEF;
 
-        /// <summary>QMConfig.SLOT_MAP_HAMMER or SLOT_MAP_THIEF.</summary>
+        /// <summary>ATTACK or RAID.</summary>
         public int type;
         public string playerId = "", name = "", icon = "";
         public Building[] buildingData;
@@ -114,7 +114,7 @@ public class RespSlot : RespBase
     public class Log
     {
         public int idx, time;
-        /// <summary>QMConfig.SLOT_LOG_*.</summary>
+        /// <summary>ATTACK or RAID, as in <see cref="Target"/>.</summary>
         public int type;
         public string playerId = "";
         /// <summary>The money taken; for an attack 0 if it hit.</summary>
@@ -132,7 +132,7 @@ public class RespSlot : RespBase
 
         public string playerId = "", name = "", icon = "";
         public int stars;
-        /// <summary>QMConfig.SLOT_TARGETTYPE_*.</summary>
+        /// <summary>DRAWN or OWED.</summary>
         public int type;
         public bool isAvailable = true;
     }

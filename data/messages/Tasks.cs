@@ -17,7 +17,7 @@ public partial class RespCommon
     public class TaskMainData
     {
         public string taskMainId = "";
-        /// <summary>QMConfig.TASK_STATUS_*, as in this whole file unless a comment says otherwise.</summary>
+        /// <summary>One of <see cref="TaskState"/>, as in this whole file unless a comment says otherwise.</summary>
         public int status = 1;
         public TaskSubData[]? taskSubs;
     }
@@ -70,7 +70,7 @@ public partial class RespCommon
 
         /// <summary>A row of NPCTaskTemplate.</summary>
         public string taskId = "";
-        /// <summary>QMConfig.NPCTASK_STATUS_*.</summary>
+        /// <summary>LOCKED, OFFERED, RUNNING or OVER.</summary>
         public int status;
         public int endTime;
     }

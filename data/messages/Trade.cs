@@ -247,7 +247,7 @@ public class FreighterData
         RETURNED = QMConfig.FREIGHTER_STATUS_REWARD;
 
     public string tplId = "";
-    /// <summary>QMConfig.FREIGHTER_STATUS_*.</summary>
+    /// <summary>LOADING, AWAY or RETURNED.</summary>
     public int status = -1;
     /// <summary>The crates that the ship wants.</summary>
     public ItemData[] order;

@@ -313,10 +313,10 @@ public sealed class TplMapBuildingChange : WithEnding
 [Table("MapBuildingPartTemplate")]
 public sealed class TplMapBuildingPart : NamedParameters
 {
-    /// <summary>The values of <see cref="type"/>: the player chooses it, or it goes to its place by itself.</summary>
+    /// <summary>The values of <see cref="type"/>.</summary>
     public const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, BY_ITSELF = QMConfig.BuILDING_PART_TYPE_AUTO;
 
-    /// <summary>Values of <see cref="unlockLogic"/>: owned from the start, or from a level of the account on.</summary>
+    /// <summary>Values of <see cref="unlockLogic"/>.</summary>
     public const string FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT, FOR_THE_LEVEL = "Level";
 
     public string id = "", nameId = "", buildingId = "", resName = "";
