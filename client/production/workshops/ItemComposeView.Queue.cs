@@ -112,6 +112,7 @@ public partial class ItemComposeView
         btn_compose_ad_bg.SetActive(hasAdvert);
         btn_speed_up.SetActive(!hasAdvert && items < 1);
         btn_speed_up_item.SetActive(items > 0);
+        btn_speed_up.Get<Styles>()?.Apply(isFree ? "free" : "other"); // the yellow one in the same place spends an hourglass
         lbl_free_speed_up.Node.SetActive(isFree);
         lbl_speed_up_cost.Node.SetActive(!isFree);
         lbl_speed_up_cost.Value = $"{GemsFor(left)}";
