@@ -16,6 +16,25 @@ public sealed class ShopTests() : MenuTest("told")
         Until(() => !card.desc_bubble.Active, 1);
     }
 
+    [Fact]
+    public void Lists_that_were_looked_at_are_marked_again_by_the_next_sale_and_not_by_the_next_start()
+    {
+        var market = MarketDataManager.Instance;
+        Assert.True(market.GetMarketNewTagByType());
+        for (int list = 0; list <= MarketDataManager.NEW_BUILDINGS; list++) market.OpenMarketList(list);
+        Assert.False(IsMarkedAfterStart());
+        Later(TimeSpan.FromDays(92).TotalSeconds);
+        Assert.True(IsMarkedAfterStart());
+
+        bool IsMarkedAfterStart()
+        {
+            MarketDataManager.Destroy();
+            MarketDataManager.Instance.LoadNewTags();
+            Step(130); // the menu looks once a second
+            return MarketDataManager.Instance.GetMarketNewTagByType();
+        }
+    }
+
     static IEnumerable<MarketUIItem> Locked() => MarketView.Current!.Node.All<MarketUIItem>()
         .Where(static card => !card.canBuild && card.lbl_desc.Value.Length > 20 && Town.Hand.PlaceOf(card.drag.Node) is { Y: > 0 });
 }

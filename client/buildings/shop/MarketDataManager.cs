@@ -23,6 +23,9 @@ public sealed class MarketDataManager
 
     static string Key => "newTagList_" + ZOZire.moduleUser.userId;
 
+    /// <summary>The server's time at which the lists were last marked on this device.</summary>
+    static string MarkedKey => "newTagTime_" + ZOZire.moduleUser.userId;
+
     MarketDataManager()
     {
         foreach (var row in ZOZire.moduleTpl.mapBuildings.OrderBy(static row => row.sort))
@@ -69,6 +72,7 @@ public sealed class MarketDataManager
     {
         new_list_tag = [.. Enumerable.Range(0, LISTS).Where(list => list_market_building_ids[list].Exists(CanBuildAnother))];
         SaveNewTags();
+        Preferences.Set(MarkedKey, TimeManager.Instance.GetServerTime());
     }
 
     static bool CanBuildAnother(int id) =>
@@ -89,12 +93,12 @@ public sealed class MarketDataManager
 
     // ---- sales that begin by themselves
 
-    /// <param name="init">Whether sales that have already begun count too, so that there is one refresh for them.</param>
+    /// <param name="init">Whether sales that have begun since the last marks count too, so that there is one refresh for them.</param>
     public void SetNeedUpdateTime(bool init)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = TimeManager.Instance.GetServerTime(), marked = Preferences.GetInt(MarkedKey);
         _needUpdateTime = ZOZire.moduleTpl.mapBuildingLimits
-            .Where(sale => sale.GetStartTime() > now || init && sale.GetEndTime() > now)
+            .Where(sale => sale.GetStartTime() is var start && (start > now || init && start >= marked && sale.GetEndTime() > now))
             .Select(static sale => sale.GetStartTime()).DefaultIfEmpty(0).Min();
     }
 
