@@ -17,6 +17,24 @@ public sealed class ShopTests() : MenuTest("told")
     }
 
     [Fact]
+    public void Whoever_takes_the_wrong_building_and_cancels_is_led_back_to_what_he_came_for()
+    {
+        const int FIELD = 2000101, SAWBENCH = 2030001;
+        CloseWindows();
+        MarketView.Show(SAWBENCH);
+        Until(static () => Card(SAWBENCH) is not null, 5);
+        Card(FIELD)!.TakeOut();
+        Step(60);
+        ClickAt(new(Screen.Width * 0.4f, Screen.Height * 0.4f), 30); // a better place for it
+        Tap(csConsoleLayout.Instance!.btn_cancel);
+        Until(static () => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count > 0, 5);
+        Tap(Menu!.btn_shop);
+        Until(static () => Card(SAWBENCH) is not null, 5);
+
+        static MarketDragDropItem? Card(int id) => MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id);
+    }
+
+    [Fact]
     public void Lists_that_were_looked_at_are_marked_again_by_the_next_sale_and_not_by_the_next_start()
     {
         var market = MarketDataManager.Instance;

@@ -17,6 +17,9 @@ public sealed partial class csConsoleLayout : ListeningComponent
     /// <summary>What else happens when the player cancels. Set while a look is being tried on.</summary>
     [NonSerialized] public Action? func_cancel;
 
+    /// <summary>The building for which the player had come to the shop when he took this one there; less than 1 for none.</summary>
+    internal int Sought { private get; set; }
+
     bool is_ok_enable = true;
 
     /// <summary>The building whose price is shown.</summary>
@@ -30,7 +33,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     protected override void OnCreated()
     {
         instance = this;
-        btn_cancel.OnTap(Cancel);
+        btn_cancel.OnTap(() => Cancel(func_cancel));
         btn_ok.Node.OnTap(() =>
         {
             if (!is_ok_enable) Map.SayWhyNotHere();
@@ -59,17 +62,16 @@ public sealed partial class csConsoleLayout : ListeningComponent
         Node.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsDragging && Map.IsUnderBar ? FAINT : 1;
     }
 
-    void Cancel()
+    void Cancel(Action? alsoDo)
     {
+        if (Sought > 0) ZOZire.moduleTask.fingerAniBuildingId = Sought; // the menu points at the shop again, which opens there
         HideConsole();
-        Map.CancelBuilding(func_cancel);
+        Map.CancelBuilding(alsoDo);
     }
 
     public void EventEscape(object?[] args)
     {
-        if (!Node.Active) return;
-        HideConsole();
-        Map.CancelBuilding();
+        if (Node.Active) Cancel(null);
     }
 
     void AskToSell()
@@ -96,6 +98,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     /// <param name="is_prize">Whether it is a prize and costs nothing.</param>
     public void SetData(BaseGameObject? target_object, bool is_create, bool is_prize)
     {
+        Sought = 0;
         Node.SetActive(target_object.Exists());
         if (!target_object.Exists())
         {

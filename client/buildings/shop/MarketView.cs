@@ -76,6 +76,7 @@ public sealed class MarketView : LayoutBase
 
     public void LeaveForPlacing()
     {
+        csConsoleLayout.Instance?.Sought = cur_select_building_id;
         hide_without_show_mainmenu = true;
         Hide();
     }
