@@ -234,6 +234,28 @@ public sealed class FirstMinutesTests : GameTest
     }
 
     [Fact]
+    public void A_tap_too_many_after_a_talk_takes_the_finger_away_for_a_moment_only()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        var stories = StoryDataManager.Instance;
+        Assert.True(stories.TriggerStoryById("10110"));
+        Until(() =>
+        {
+            stories.GetCurrentStory()?.Touch();
+            return !stories.IsCurrentStoryPlaying();
+        });
+        Step(90);
+        var shown = GuideArrow.Target!;
+        var beside = Hand.PlaceOf(shown) + new Vector2(0.2f * Screen.Width, 0);
+        ClickAt(beside, 60);
+        Assert.Null(GuideArrow.Target);
+        Until(() => GuideArrow.Target == shown, 6);
+        ClickAt(beside, 600);
+        Assert.Null(GuideArrow.Target); // whoever doesn't want to go there is left alone
+    }
+
+    [Fact]
     public void After_the_first_minutes_a_finger_only_shows_and_who_wants_something_else_touches_that()
     {
         Begin("told");

@@ -27,7 +27,7 @@ public sealed class GotoMapResourceTrigger : MapTargetTrigger
 }
 
 /// <summary>Points a finger at the next thing to do, without insisting:
-/// the story doesn't wait, and the first touch anywhere takes the finger away.</summary>
+/// the story doesn't wait, and a touch anywhere takes the finger away.</summary>
 public sealed class PointOutTrigger : StoryTrigger
 {
     /// <summary>The kind of a thing, a building or a chest; 0 for the way to other maps.</summary>
@@ -52,15 +52,34 @@ public sealed class PointOutTrigger : StoryTrigger
         else if ((MapTargetTrigger.Nearest(resource_id)
                     ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, find_in_fog: false, find_fog_first: false))
                 ?.mBaseGameObject.OrNull() is { } thing)
-        {
             PointAt(thing);
-            if (thing.m_data.type == OBJECT_TYPE.CHEST) Remind(thing, StoryDataManager.Instance.Telling + 1).Forget();
-        }
         OnEndTrigger();
     }
 
-    public static void PointAt(BaseGameObject thing) =>
+    public static void PointAt(BaseGameObject thing)
+    {
         GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
+        int free = StoryDataManager.Instance.Telling + 1;
+        (thing.m_data.type == OBJECT_TYPE.CHEST ? Remind(thing, free) : PointAgain(thing, free)).Forget();
+    }
+
+    /// <summary>Points at a thing once more if a tap beside it took the finger away and the player then waits: that tap was one too many,
+    /// meant for the talk.</summary>
+    static async Task PointAgain(BaseGameObject thing, int free)
+    {
+        const int TAPS = 2, REST = 4;
+        int reminder = ++_reminders;
+        while (GuideArrow.Target == thing) await ZOZire.Delay(100);
+        double gone = Clock.Time;
+        if (MapCameraController.instance.OrNull()?.PointedAt == thing) return;
+        await GUIManager.Instance.WhenFree(() =>
+        {
+            if (reminder == _reminders && StoryDataManager.Instance.Telling == free
+                    && Math.Abs(InputManager.Instance.LastTouch - gone) < TAPS
+                    && GuideArrow.Target is null && thing.Exists() && ModuleMap.IsInSight(thing))
+                GuideArrow.Show(thing, needOffset: false, needMove: false, needHide: true);
+        }, REST);
+    }
 
     /// <summary>Shows an idle player again and again where a chest or a building site is, without moving the view, until it is opened or
     /// built, the next story begins, or something else is to be shown like this.</summary>
