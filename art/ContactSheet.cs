@@ -22,10 +22,14 @@ public sealed class ContactSheet(Gallery gallery, bool withFrames)
     /// <summary>Lays everything out; without a canvas it only measures.</summary>
     float Fill(SKCanvas? canvas, IReadOnlyList<string> names, float scale)
     {
-        (_x, _y, _line) = (Gap, 0, 0);
+        _x = Gap;
+        _y = 0;
+        _line = 0;
         foreach (var group in names.GroupBy(name => gallery.Recipes.LookOf(name).Recipe.Group))
         {
-            (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
+            _x = Gap;
+            _y = _y + _line + Gap;
+            _line = 0;
             Write(canvas, group.Key, Gap, _y + 30, 32, SKTextAlign.Left);
             _y += 44;
             foreach (string name in group)
@@ -45,11 +49,17 @@ public sealed class ContactSheet(Gallery gallery, bool withFrames)
     {
         scale = MathF.Min(scale, Largest / (float)Math.Max(area.Width, area.Height));
         float width = area.Width * scale, height = area.Height * scale;
-        if (_x + width > Widest - Gap) (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
+        if (_x + width > Widest - Gap)
+        {
+            _x = Gap;
+            _y = _y + _line + Gap;
+            _line = 0;
+        }
         canvas?.DrawImage(sheet, area, SKRect.Create(_x, _y, width, height), Sheet.Resized);
         Write(canvas, name, _x + width / 2, _y + height + 12, 15, SKTextAlign.Center);
         _x += MathF.Max(width, name.Length * 7.5f) + Gap;
-        (_line, _width) = (MathF.Max(_line, height + 16), MathF.Max(_width, _x));
+        _line = MathF.Max(_line, height + 16);
+        _width = MathF.Max(_width, _x);
     }
 
     static void Write(SKCanvas? canvas, string text, float x, float y, float size, SKTextAlign align)

@@ -103,7 +103,12 @@ public static class People
     {
         using var shoulder = model.At(side * 0.086f, 0, 0.140f);
         bool carries = part.Has("lamp") && tool == "" && side > 0;
-        if (carries) (swing, outward, bend) = (swing * 0.3f + 20, 26, 30);
+        if (carries)
+        {
+            swing = swing * 0.3f + 20;
+            outward = 26;
+            bend = 30;
+        }
         using var turned = model.Lean(swing, -side * outward);
         model.Tube([new(0, 0, 0, 0.034f), new(0, 0, -0.055f, 0.032f)], shirt.Tint(0.96f));
         using (model.At(0, 0, -0.058f))

@@ -28,7 +28,10 @@ sealed class Exposure : IDisposable
 
     public Exposure(Model model, View camera, float scale, Shot shot)
     {
-        (_model, _camera, _scale, _shade) = (model, camera, scale, shot.Shade);
+        _model = model;
+        _camera = camera;
+        _scale = scale;
+        _shade = shot.Shade;
         _firstFace = shot.Shade == Shade.Alone ? int.MaxValue : shot.Moving ? model.StillFaces : 0;
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
         foreach (var corner in model.Corners)

@@ -28,7 +28,9 @@ sealed class View : IDisposable
 
     public View(Eye eye, int width, int height, bool keepFaces = false)
     {
-        (_eye, Width, Height) = (eye, width, height);
+        _eye = eye;
+        Width = width;
+        Height = height;
         _depth = Scratch<float>.Filled(width * height, float.NegativeInfinity);
         Faces = keepFaces ? Scratch<int>.Filled(width * height, -1) : [];
     }

@@ -42,7 +42,8 @@ public sealed class Landscape
     /// <param name="letters">The map, one letter for each cell.</param>
     public Landscape(string[] letters, Gallery gallery, params Vector2[] squares)
     {
-        (_letters, _gallery) = (letters, gallery);
+        _letters = letters;
+        _gallery = gallery;
         _ground = new([.. letters.Select(static row => string.Concat(row.Select(GroundOf)))], squares);
         IsCave = letters.Any(static row => row.AsSpan().ContainsAny('R', 'H', 'W'));
         _walked = new(letters, static letter => letter != 'w' && !IsWall(letter));

@@ -29,7 +29,8 @@ public sealed class Terrain
     /// <param name="squares">The middles of round squares, in cells: their slabs lie in rings.</param>
     public Terrain(string[] rows, params Vector2[] squares)
     {
-        (_rows, _squares) = (rows, squares);
+        _rows = rows;
+        _squares = squares;
         _shore = new(rows, static letter => letter != 'w');
         _plain = [.. rows.Select((row, y) => string.Concat(row.Select((letter, x) =>
             letter is not ('w' or 'm') && Around(x, y).All(near => near == letter) ? letter : Border)))];
@@ -197,7 +198,12 @@ public sealed class Terrain
             int cx = cellX + i % 3 - 1, cy = cellY + i / 3 - 1;
             float dx = cx + 0.15f + 0.7f * Noise.Hash(cx, cy) - x, dy = cy + 0.15f + 0.7f * Noise.Hash(cx, cy, 1) - y,
                 distance = MathF.Sqrt(dx * dx + dy * dy);
-            if (distance < first) (second, first, tone) = (first, distance, Noise.Hash(cx, cy, 2));
+            if (distance < first)
+            {
+                second = first;
+                first = distance;
+                tone = Noise.Hash(cx, cy, 2);
+            }
             else second = MathF.Min(second, distance);
         }
         return (second - first, tone);

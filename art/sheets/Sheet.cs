@@ -66,7 +66,12 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
         foreach (int i in Enumerable.Range(0, photos.Count).OrderByDescending(i => photos[i].Photo.Image.Height).ThenBy(i => i))
         {
             var image = photos[i].Photo.Image;
-            if (x > 0 && x + image.Width > width) (x, y, line) = (0, y + line + Gap, 0);
+            if (x > 0 && x + image.Width > width)
+            {
+                x = 0;
+                y = y + line + Gap;
+                line = 0;
+            }
             places[i] = new(x, y);
             x += image.Width + Gap;
             line = Math.Max(line, image.Height);

@@ -117,7 +117,8 @@ static class Banners
                 IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 7, Color = Dark(Wood, 0.5f), StrokeCap = SKStrokeCap.Round
             };
             canvas.DrawPath(rope, pen);
-            (pen.StrokeWidth, pen.Color) = (3.5f, Light(Wood, 0.3f));
+            pen.StrokeWidth = 3.5f;
+            pen.Color = Light(Wood, 0.3f);
             canvas.DrawPath(rope, pen);
         });
 

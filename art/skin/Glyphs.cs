@@ -38,12 +38,14 @@ public static class Glyphs
         };
         if (outline is { } edge)
         {
-            (pen.Color, pen.StrokeWidth) = (edge, 6.2f);
+            pen.Color = edge;
+            pen.StrokeWidth = 6.2f;
             canvas.Translate(0, 0.7f);
             canvas.DrawPath(path, pen);
             canvas.Translate(0, -0.7f);
         }
-        (pen.Color, pen.StrokeWidth) = (outline is null ? Ink : SKColors.White, 3.5f);
+        pen.Color = outline is null ? Ink : SKColors.White;
+        pen.StrokeWidth = 3.5f;
         canvas.DrawPath(path, pen);
         canvas.Restore();
     }

@@ -20,7 +20,8 @@ static class Letters
             StrokeWidth = 9
         };
         canvas.DrawText(text, 60, 60, SKTextAlign.Center, font, pen);
-        (pen.Color, pen.StrokeWidth) = (SKColors.White, 1);
+        pen.Color = SKColors.White;
+        pen.StrokeWidth = 1;
         canvas.DrawText(text, 60, 58, SKTextAlign.Center, font, pen);
     });
 

@@ -25,7 +25,10 @@ sealed class Sketch
     public Sketch(Recipes recipes, string text)
     {
         string[] lines = LinesOf(text), head = lines[0].Split(' ');
-        (Width, Height, Light, Unit) = ((int)Number(head[0]), (int)Number(head[1]), Light.Of(head[2]), Number(head[3]));
+        Width = (int)Number(head[0]);
+        Height = (int)Number(head[1]);
+        Light = Light.Of(head[2]);
+        Unit = Number(head[3]);
         _land = text.ReplaceLineEndings("\n").TrimEnd('\n').Split("\n\n")[1].Split('\n');
         Signs = (_land.Max(static row => row.Length), _land.Length);
         Sign = new Vector2(Width, Height) / new Vector2(Signs.Wide, Signs.High);

@@ -201,7 +201,8 @@ public sealed class Storybook(Gallery gallery, string sketch)
         using var lamps = surface.Snapshot();
         using var light = new SKPaint { BlendMode = SKBlendMode.Lighten };
         canvas.DrawImage(lamps, 0, 0, SKSamplingOptions.Default, light);
-        (light.BlendMode, light.ColorFilter) = (SKBlendMode.Screen, SKColorFilter.CreateBlendMode(new(0xFFA0A0A0), SKBlendMode.Modulate));
+        light.BlendMode = SKBlendMode.Screen;
+        light.ColorFilter = SKColorFilter.CreateBlendMode(new(0xFFA0A0A0), SKBlendMode.Modulate);
         foreach (float reach in (ReadOnlySpan<float>)[0.05f, 0.10f, 0.30f])
         {
             light.ImageFilter = SKImageFilter.CreateBlur(reach * _sketch.Unit, reach * _sketch.Unit);

@@ -21,7 +21,8 @@ public sealed class LineReader
 
     public LineReader(Score score, SoundPart settings)
     {
-        (_score, _settings) = (score, settings);
+        _score = score;
+        _settings = settings;
         string[] range = settings.Text("range", "e3 c5").Split(' ');
         (_low, _high) = (Notes.Parse(range[0]), Notes.Parse(range[1]));
         _tones = settings.Count("tones", 4);

@@ -101,7 +101,8 @@ public sealed class Mix(int length, bool loops)
     {
         int end = Length;
         while (end > 1 && Math.Abs(Left[end - 1]) < silence && Math.Abs(Right[end - 1]) < silence) end--;
-        (Left, Right) = (Left[..end], Right[..end]);
+        Left = Left[..end];
+        Right = Right[..end];
         int fade = Math.Min(end, (int)(0.03 * Wave.Rate));
         for (int i = 1; i <= fade; i++)
         {
