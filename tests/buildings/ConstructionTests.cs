@@ -55,4 +55,17 @@ public sealed class ConstructionTests : GameTest
         Assert.Equal(Fog, PlayerMap.Of(Account, "1").FogBytes);
         Assert.Null(Window<BuildBuildingsView>());
     }
+    [Fact]
+    public void Whoever_asks_for_goods_again_before_they_have_come_pays_for_them_once()
+    {
+        SettingManager.Instance.CurGemCostTips = true;
+        Give("1", 10);
+        BuildBuildingsView.Show(Lamp);
+        var wood = Opened<BuildBuildingsView>().conditions[0];
+        int gems = Account.Count("1");
+        Tap(wood.btn_use_gem);
+        foreach (var button in (Node[])[Opened<CostGemConfirmView>().btn_ok, wood.btn_use_gem]) EventListener.Get(button).onClick!(button);
+        Tap(Opened<CostGemConfirmView>().btn_ok);
+        Assert.Equal((4, gems - 2), (Account.Count("1001"), Account.Count("1")));
+    }
 }

@@ -99,7 +99,7 @@ public sealed class BuildBuildingConditionItem : Component
         btn_use_gem.OnTap(() =>
         {
             if (needed > owned)
-                CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([item.id], [needed - owned]).Forget());
+                CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([item.id], [needed - Owned(item.id)]).Forget());
         });
 
         static void Leave()

@@ -31,7 +31,7 @@ public sealed class GardenBuildItem : Component
         item_desc_tips.SetData(costId);
         btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
         btn_use_gem.OnTap(() =>
-            CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([costId], [costNum - owned]).Forget()));
+            CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([costId], [costNum - Owned(costId)]).Forget()));
     }
 
     /// <summary>Shows the button for gems if they can help, and returns whether they can.</summary>

@@ -47,7 +47,8 @@ public sealed class SubmitItemUIItem : Component
         {
             int cost = items.GetItemPrice(Math.Max(missing, 0), price.value);
             gem_num.Value = $"{cost}";
-            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost, () => items.BuyMissing([id], [missing]).Forget()));
+            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost,
+                () => items.BuyMissing([id], [count - BagDataManager.Instance.GetItemCountById(id)]).Forget()));
         }
         item_desc_tips.SetData(id);
         btn_help.OnTap(() =>
