@@ -148,6 +148,23 @@ public sealed class WireTests() : MenuTest("wires")
         Opened<ClaimRewardsView>();
     }
 
+    [Fact]
+    public void Nobody_lights_the_same_lamps_for_two_boards()
+    {
+        CloseWindows();
+        var window = Begin();
+        Step(60);
+        Server.Faults.Next("submitOneStrokeData", Fault.Late(3));
+        Touch(window, Way(0));
+        window.Hide();
+        Step(30);
+        window = Begin();
+        Step(240); // the answer comes
+        Touch(window, Way(0));
+        Step(60);
+        Assert.Equal(1, ZOZire.moduleUser.GetOneStrokeLevel(WIRES));
+    }
+
     [Theory]
     [InlineData(new[] { 2, 5 }, 6, 3, 4 / 9f)]
     [InlineData(new[] { 2, 5 }, 6, 0, 0)]

@@ -101,8 +101,9 @@ public sealed partial class OneStrokeGameView : LayoutBase
     {
         SoundManager.Instance.PlayEffect("lamp_light");
         var shown = Clock.Delay(LEAST_WAIT);
-        _isUnsent = !await Here(User.SubmitOneStrokeData(_itemId));
-        await Here(shown);
+        _isUnsent = !await User.SubmitOneStrokeData(_itemId);
+        await shown;
+        if (!isShow) return;
         if (_isUnsent)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.wires.unsent");
