@@ -35,8 +35,9 @@ public sealed class ComposeSingleDragDropItem : IngredientDragItem
         {
             Log.Info("try to buy missing items\n");
             var missing = WorkshopRules.Missing(recipe).ToArray();
-            if (!await Here(ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
-                    [.. missing.Select(static good => good.Missing)])))
+            if (!await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
+                        [.. missing.Select(static good => good.Missing)])
+                    || !this.Exists())
                 return;
             if (queued < building.queue_num) Compose(building, from);
             else ZOZire.moduleView.ShowStaticTipsWithId("item.composite.no.space", "compose_no_queue");
