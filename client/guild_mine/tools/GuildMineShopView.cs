@@ -106,7 +106,7 @@ public sealed class GuildMineShopItem : Component
     /// <summary>Buys something. It only flies to the bag once the server has agreed.</summary>
     async Task Buy(TplGuildMineShopLib goods, string mapId, string itemId)
     {
-        if (!await Here(Dreams.GuildMineBuyShopGoods(mapId, itemId, goods.id)) || goods.type != 0) return;
+        if (!await Dreams.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
         UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum),
             icon.Node, showNum: false);
     }

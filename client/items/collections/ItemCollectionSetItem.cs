@@ -43,7 +43,7 @@ public sealed class ItemCollectionSetItem : Component
 
     async Task Claim(int id, List<RewardItemData> rewards)
     {
-        if (!await Here(ZOZire.moduleItem.ItemCollect(id))) return;
+        if (!await ZOZire.moduleItem.ItemCollect(id) || !this.Exists()) return;
         for (int i = 0; i < rewards.Count; i++)
             UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(rewards[i], (i == 0 ? tex_icon_1 : tex_icon_2).Node, showNum: false);
     }
