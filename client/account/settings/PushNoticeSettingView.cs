@@ -44,7 +44,7 @@ public sealed class PushNoticeItem : Component
 
     async Task Switch(string id)
     {
-        await Here(User.SetPushSwitch(id, !imgOn.Active));
-        imgOn.SetActive(User.IsPushSwitchOn(id));
+        await User.SetPushSwitch(id, !imgOn.Active);
+        if (this.Exists()) imgOn.SetActive(User.IsPushSwitchOn(id));
     }
 }

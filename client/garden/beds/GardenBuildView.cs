@@ -106,8 +106,9 @@ public sealed class GardenBuildView : LayoutBase
     {
         btnBuild.Grey(true);
         bool isDone = IsBramble
-            ? await Here(Garden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp))
-            : plant_data is { } plant && await Here(Garden.CultivatePlant(plant.gId));
+            ? await Garden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp)
+            : plant_data is { } plant && await Garden.CultivatePlant(plant.gId);
+        if (!isShow) return;
         btnBuild.Grey(false);
         if (!isDone) return;
         (MapManager.Instance.GetGameObjectData(_gId.ToInt())?.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPouring();

@@ -18,7 +18,7 @@ public sealed class GardenSellView : LayoutBase
 
     /// <param name="type">Seeds or a plant: QMConfig.GARDEN_TYPE_*.</param>
     /// <param name="onSell">Runs when it is sold.</param>
-    public static void Show(int type, string id, Action? onSell) => Open<GardenSellView>(view => view.SetData(type, id, onSell), about: id);
+    public static void Show(int type, string id, Action? onSell) => Open<GardenSellView>(view => view.SetData(type, id, onSell));
 
     protected override void OnCreated()
     {
@@ -80,9 +80,11 @@ public sealed class GardenSellView : LayoutBase
 
     public async Task RequestSell()
     {
+        string offered = curID;
         btnSell.Grey(true);
-        bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await Here(Garden.SellPlant(curID))
-            : Garden.GetSeedData(curID) is { } seed && await Here(Garden.SellSeed(seed.seedId, seed.parentTplId, sellNum));
+        bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await Garden.SellPlant(offered)
+            : Garden.GetSeedData(offered) is { } seed && await Garden.SellSeed(seed.seedId, seed.parentTplId, sellNum);
+        if (!isShow || curID != offered) return; // the player may look at the next one by now
         btnSell.Grey(false);
         if (!isSold) return;
         SoundManager.Instance.PlayEffect("coin");

@@ -61,8 +61,8 @@ public sealed class QuestionHuntingView : LayoutBase
     {
         Log.Info($"Choose Answer {index}");
         if (m_building_data is not { } data || ZOZire.moduleNet.IsWaitingProto(new { op = "question" })) return;
-        var reply = await Here(ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index));
-        if (reply is null) return;
+        var reply = await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index);
+        if (reply is null || !isShow) return;
         if (reply is { result: true, currQuestion: >= 0 }) Praise();
         else if (reply is { result: false } or { currQuestion: RespQuestion.ALL_ANSWERED })
         {

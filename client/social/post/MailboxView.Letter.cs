@@ -28,8 +28,8 @@ public sealed partial class MailboxView
     public async Task OpenMail(string gId)
     {
         _wanted = gId;
-        if (!Mail.InfoListContains(gId) && !await Here(Mail.GetMailInfoFromServer(gId))) return;
-        if (_wanted != gId) return;
+        if (!Mail.InfoListContains(gId) && !await Mail.GetMailInfoFromServer(gId)) return;
+        if (!isShow || _wanted != gId) return;
         scroll_content.Position = Vector2.Zero;
         foreach (var page in (Node[])[toggle_news.obj.Parent!, toggle_letter.obj.Parent!, obj_news, obj_letter.Node]) page.SetActive(false);
         scroll_summary.scrollRect.WasLeft = false; // the letter only hides it
@@ -150,8 +150,8 @@ public sealed partial class MailboxView
     {
         QuickTaps.IgnoreTapsBelow(btn_claim); // below it, the envelope says that it is empty
         btn_claim.SetActive(false);
-        bool isClaimed = await Here(Mail.GetMailAttach([gId]));
-        if (_info?.gId == gId) ShowClaimed(isClaimed);
+        bool isClaimed = await Mail.GetMailAttach([gId]);
+        if (isShow && _info?.gId == gId) ShowClaimed(isClaimed);
     }
 
     public void RefreshLayoutArea() => Layouts.Now(obj_mail);

@@ -133,8 +133,8 @@ public sealed class ThanksLetterView : ListeningComponent
     /// <summary>Turns the letters into clovers. Those that the server refuses stay, as do those that have come meanwhile.</summary>
     async Task Receive()
     {
-        if (Friends.GetThanksLetterList().Count > 0) await Here(Friends.ReceiveThanksLetter()); // a quick hand may have tapped twice
-        SetData();
+        if (Friends.GetThanksLetterList().Count > 0) await Friends.ReceiveThanksLetter(); // a quick hand may have tapped twice
+        if (this.Exists()) SetData();
     }
 }
 

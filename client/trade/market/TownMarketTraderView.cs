@@ -89,8 +89,8 @@ public sealed class TownMarketTraderView : LayoutBase
     async Task SearchAgain()
     {
         if (Market.isSearching) return;
-        await Here(Market.SearchGoods(_itemId));
-        Search(noSearch: false);
+        await Market.SearchGoods(_itemId);
+        if (isShow) Search(noSearch: false);
     }
 
     void Search(bool noSearch)
