@@ -97,7 +97,8 @@ sealed class Weaver
         Add(il.Create(OpCodes.Ldsfld, slot));
         Add(il.Create(OpCodes.Call, _enters));
         Add(il.Create(OpCodes.Brfalse, body));
-        foreach (var type in method.GenericParameters) Add(il.Create(OpCodes.Call, Of(_for, type)));
+        foreach (var type in (method.IsStatic ? method.DeclaringType.GenericParameters : []).Concat(method.GenericParameters))
+            Add(il.Create(OpCodes.Call, Of(_for, type)));
         Add(il.Create(OpCodes.Ldsfld, slot));
         Add(il.Create(method.IsStatic ? OpCodes.Ldnull : OpCodes.Ldarg_0));
 

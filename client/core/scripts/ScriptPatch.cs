@@ -16,7 +16,7 @@ sealed class ScriptPatch : Patch
 
     readonly bool _isExtension;
 
-    /// <summary>The types for which a generic method is being called.</summary>
+    /// <summary>The types for which a generic method, or a static one of a generic class, is being called.</summary>
     [ThreadStatic] static Type[]? _calledFor;
 
     /// <summary>The functions by the class whose objects they are for.</summary>
@@ -92,8 +92,14 @@ sealed class ScriptPatch : Patch
 
     object?[] Body(object? self, ReadOnlySpan<object?> given)
     {
-        var method = _method.DeclaringType!.ContainsGenericParameters ? Closed(self!.GetType()) : _method;
-        if (method is MethodInfo { IsGenericMethodDefinition: true } generic) method = generic.MakeGenericMethod(_calledFor ?? []);
+        var (method, types) = (_method, _calledFor ?? []);
+        if (method.DeclaringType is { ContainsGenericParameters: true } holder)
+        {
+            int count = self is null ? holder.GetGenericArguments().Length : 0; // an object knows them itself
+            method = Closed(self?.GetType() ?? holder.MakeGenericType(types[..count]));
+            types = types[count..];
+        }
+        if (method is MethodInfo { IsGenericMethodDefinition: true } generic) method = generic.MakeGenericMethod(types);
         object?[] arguments = ScriptTypes.Arguments(method, given);
         if (method is not MethodInfo { IsVirtual: true } virtually)
             return ScriptTypes.Results(method, Invoke(method, self, arguments), arguments);
@@ -104,7 +110,7 @@ sealed class ScriptPatch : Patch
     object? Invoke(MethodBase method, object? self, object?[] arguments) =>
         CallThrough(() => method.Invoke(self, BindingFlags.DoNotWrapExceptions, null, arguments, null));
 
-    /// <summary>The method of a generic class, in the form that the object's class has.</summary>
+    /// <summary>The method of a generic class, in the form that a class of certain types has.</summary>
     MethodBase Closed(Type type)
     {
         while (!type.IsGenericType || type.GetGenericTypeDefinition() != _method.DeclaringType) type = type.BaseType!;
