@@ -31,11 +31,15 @@ public abstract class Patch
     /// <summary>Whether the patch replaces its method now. It is never removed, only switched off.</summary>
     protected abstract bool IsOn { get; }
 
-    public bool Enters()
+    public bool Enters() => !Resumes() && IsOn;
+
+    /// <summary>Whether a constructor is called for its own body only. What comes before that, such as the constructor of the base, was
+    /// done before the patch was asked.</summary>
+    public bool Resumes()
     {
-        if (_letThrough != this) return IsOn;
+        if (_letThrough != this) return false;
         _letThrough = null;
-        return false;
+        return true;
     }
 
     /// <summary>Names a type for which a generic method is called. It does so for each, just before it calls its patch.</summary>
@@ -58,8 +62,9 @@ public abstract class Patch
     /// <summary>Lets the next call of the method on this thread run its own body.</summary>
     protected T CallThrough<T>(Func<T> call)
     {
+        var before = _letThrough; // a static constructor may call other methods first
         _letThrough = this;
         try { return call(); }
-        finally { _letThrough = null; }
+        finally { _letThrough = before; }
     }
 }

@@ -56,7 +56,7 @@ public sealed class ScriptTests : ClientTest
               local i = 0
               return function() i = i + 1 if i <= 3 then return 'step ' .. i end end
             end)
-            add = patch('Town.ModuleUser', '.ctor', function(self) self._destroyed = true end)                -- a constructor
+            add = patch('Town.ModuleUser', '.ctor', function(self) add(self) self._destroyed = true end)      -- a constructor
             patch('Town.QMConvert', 'ConvertRewardStrToConfigItemId', function(kind, id) return { kind } end)
             """);
         var loading = ZOZire.moduleLang.Load(null);

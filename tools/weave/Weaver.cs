@@ -18,7 +18,7 @@ sealed class Weaver
 
     readonly ModuleDefinition _module;
     readonly TypeReference _patch;
-    readonly MethodReference _enters, _callValue, _callVoid, _argument, _for;
+    readonly MethodReference _enters, _resumes, _callValue, _callVoid, _argument, _for;
     readonly TypeDefinition _slots;
     readonly Dictionary<string, bool> _unboxable = [];
 
@@ -30,6 +30,7 @@ sealed class Weaver
                 .Select(static other => other.MainModule.GetType("Town.Patch")).First(static type => type is not null);
         _patch = module.ImportReference(patch);
         _enters = Import("Enters");
+        _resumes = Import("Resumes");
         _callValue = Import("Call", generic: true);
         _callVoid = Import("Call");
         _argument = Import("Argument", generic: true);
@@ -140,10 +141,28 @@ sealed class Weaver
         Add(il.Create(OpCodes.Ret));
 
         foreach (var instruction in question) il.InsertBefore(body, instruction);
+        if (method.IsConstructor && !SetsLocals(method, question[0])) Resume(method.Body, slot, body);
         method.Body.OptimizeMacros();
         if (inlines) method.ImplAttributes |= MethodImplAttributes.AggressiveInlining;
         Hide(method, question[0]);
     }
+
+    /// <summary>Lets a patch call a constructor for its own body only: the object was made before the patch was asked.</summary>
+    void Resume(MethodBody whole, FieldReference slot, Instruction body)
+    {
+        var (il, first) = (whole.GetILProcessor(), whole.Instructions[0]);
+        Instruction[] question =
+        [
+            il.Create(OpCodes.Ldsfld, slot), il.Create(OpCodes.Brfalse, first),
+            il.Create(OpCodes.Ldsfld, slot), il.Create(OpCodes.Call, _resumes), il.Create(OpCodes.Brtrue, body)
+        ];
+        foreach (var instruction in question) il.InsertBefore(first, instruction);
+    }
+
+    /// <summary>Whether a constructor fills variables before it calls the other one: lambdas in its body may need them.</summary>
+    static bool SetsLocals(MethodDefinition constructor, Instruction end) =>
+        constructor.Body.Instructions.TakeWhile(instruction => instruction != end)
+            .Any(static instruction => instruction.OpCode.Name.StartsWith("stloc", StringComparison.Ordinal));
 
     /// <summary>The first instruction of the body; in a constructor that is after the call of the other one.</summary>
     static Instruction? Start(MethodDefinition method)

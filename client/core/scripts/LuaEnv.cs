@@ -5,6 +5,7 @@ using KeraLua;
 namespace Town;
 
 /// <summary>A script has failed; the text says where.</summary>
+[ClosedToScripts]
 public sealed class LuaException(string message) : Exception(message);
 
 /// <summary>
