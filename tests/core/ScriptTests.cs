@@ -274,6 +274,23 @@ public sealed class ScriptTests : ClientTest
         Assert.NotNull(new RespGetCommonReward { rewards = new() }.AsPlayerDropOut());
     }
 
+    [Fact]
+    public void A_script_neither_repeats_a_method_nor_swallows_what_it_throws()
+    {
+        int posted = 0;
+        EventManager.Instance.RegisterEvent("once", _ => posted++);
+        Lua.DoString("""
+            local post, parse
+            post = patch('Town.EventManager', 'PostEvent', function(...) post(...) error('too late') end)
+            parse = patch('Town.Json', 'Parse', function(...) parse(...) end)
+            """);
+        EventManager.Instance.PostEvent("once");
+        Assert.Equal(1, posted);
+        ExpectError("too late");
+        Assert.NotNull(Json.Parse("{}"));
+        Assert.Throws<Newtonsoft.Json.JsonReaderException>(static () => Json.Parse("{"));
+    }
+
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]

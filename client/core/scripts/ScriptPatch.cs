@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime.ExceptionServices;
 
 namespace Town;
 
@@ -16,8 +17,8 @@ sealed class ScriptPatch : Patch
 
     readonly bool _isExtension;
 
-    /// <summary>The types for which a generic method, or a static one of a generic class, is being called.</summary>
-    [ThreadStatic] static Type[]? _calledFor;
+    /// <summary>The latest call of a replaced method on this thread that isn't over.</summary>
+    [ThreadStatic] static Calling? _now;
 
     /// <summary>The functions by the class whose objects they are for.</summary>
     Dictionary<Type, ScriptFunction> _replacements = [];
@@ -50,22 +51,30 @@ sealed class ScriptPatch : Patch
 
     public override R Call<R>(object? self, object?[] args)
     {
-        var before = _calledFor;
-        _calledFor = TakeTypes();
-        try { return Answer<R>(self, args); }
-        finally { _calledFor = before; }
+        var before = _now;
+        _now = new(this, TakeTypes(), args);
+        try { return Answer<R>(self, args, _now); }
+        finally { _now = before; }
     }
 
-    R Answer<R>(object? self, object?[] args)
+    R Answer<R>(object? self, object?[] args, Calling call)
     {
         if (Replacement(_isExtension ? args.FirstOrDefault() : self) is { } replacement)
-            try { return Take<R>(replacement.Call(_method.IsStatic ? args : [self, .. args]), args); }
+            try
+            {
+                object?[] results = replacement.Call(_method.IsStatic ? args : [self, .. args]);
+                return Take<R>(results is [] && call.Results is { } own ? own : results, args); // "return" is easily forgotten
+            }
             catch (Exception failure)
             {
-                _replacements = new(_replacements.Where(one => one.Value != replacement));
-                Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} failed and is off now: {failure.Message}");
+                if (call.Failure is null || !failure.Message.EndsWith(call.Failure.Message, StringComparison.Ordinal))
+                {
+                    _replacements = new(_replacements.Where(one => one.Value != replacement));
+                    Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} failed and is off now: {failure.Message}");
+                }
             }
-        return Take<R>(Body(self, args), args);
+        if (call.Failure is not null) ExceptionDispatchInfo.Throw(call.Failure);
+        return Take<R>(call.Results ?? Body(self, args), args);
     }
 
     /// <summary>The function for an object. That of its own class goes before those of the bases.</summary>
@@ -88,11 +97,15 @@ sealed class ScriptPatch : Patch
     // ---- the method's own body
 
     /// <param name="given">The arguments, after the object itself unless the method is static.</param>
-    public object?[] Original(ReadOnlySpan<object?> given) => _method.IsStatic ? Body(null, given) : Body(given[0], given[1..]);
+    public object?[] Original(ReadOnlySpan<object?> given) =>
+        _method.IsStatic ? Body(null, given)
+        : given is [{ } self, .. var arguments] ? Body(self, arguments)
+        : throw new ArgumentException($"{_method.Name} needs its object first");
 
     object?[] Body(object? self, ReadOnlySpan<object?> given)
     {
-        var (method, types) = (_method, _calledFor ?? []);
+        var call = _now is { } now && now.Patch == this ? now : new(this, [], []);
+        var (method, types) = (_method, call.Types);
         if (method.DeclaringType is { ContainsGenericParameters: true } holder)
         {
             int count = self is null ? holder.GetGenericArguments().Length : 0; // an object knows them itself
@@ -100,15 +113,26 @@ sealed class ScriptPatch : Patch
             types = types[count..];
         }
         if (method is MethodInfo { IsGenericMethodDefinition: true } generic) method = generic.MakeGenericMethod(types);
-        object?[] arguments = ScriptTypes.Arguments(method, given);
-        if (method is not MethodInfo { IsVirtual: true } virtually)
-            return ScriptTypes.Results(method, Invoke(method, self, arguments), arguments);
-        object?[] all = [self, .. arguments];
-        return ScriptTypes.Results(method, Invoke(Callers.GetOrAdd(virtually, Exactly), null, all), all.AsSpan(1));
+        object?[] arguments = ScriptTypes.Arguments(method, given), before = [.. arguments];
+        try { return call.Results = ScriptTypes.Results(method, Invoke(method, self, arguments), arguments); }
+        catch (Exception failure) when (before.SequenceEqual(call.Arguments))
+        {
+            call.Failure = failure;
+            throw;
+        }
     }
 
-    object? Invoke(MethodBase method, object? self, object?[] arguments) =>
-        CallThrough(() => method.Invoke(self, BindingFlags.DoNotWrapExceptions, null, arguments, null));
+    object? Invoke(MethodBase method, object? self, object?[] arguments)
+    {
+        if (method is not MethodInfo { IsVirtual: true } virtually) return CallThrough(() => Run(method, self, arguments));
+        object?[] all = [self, .. arguments];
+        object? result = CallThrough(() => Run(Callers.GetOrAdd(virtually, Exactly), null, all));
+        all.AsSpan(1).CopyTo(arguments);
+        return result;
+
+        static object? Run(MethodBase method, object? self, object?[] arguments) =>
+            method.Invoke(self, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
 
     /// <summary>The method of a generic class, in the form that a class of certain types has.</summary>
     MethodBase Closed(Type type)
@@ -140,5 +164,17 @@ sealed class ScriptPatch : Patch
                         null) is { DeclaringType.Name: "PatchSlots" } slot)
                 return slot;
         throw new NotSupportedException($"{method.DeclaringType}.{method.Name} can't be patched");
+    }
+
+    /// <summary>A call of the method, as the client makes it.</summary>
+    /// <param name="Types">Those for which a generic method, or a static one of a generic class, is called.</param>
+    sealed record Calling(ScriptPatch Patch, Type[] Types, object?[] Arguments)
+    {
+        /// <summary>What the method's own body has returned, if the replacement has called it. It doesn't run a second time if the
+        /// replacement fails after that.</summary>
+        public object?[]? Results { get; set; }
+
+        /// <summary>What the body has thrown. That's the business of the client, not the fault of the replacement.</summary>
+        public Exception? Failure { get; set; }
     }
 }
