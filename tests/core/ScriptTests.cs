@@ -189,7 +189,7 @@ public sealed class ScriptTests : ClientTest
     {
         Content.File("note.txt", "plain");
         Lua.DoString("""
-            assert(new('Town.ModuleUpdate'):ReadZipFile('note.txt', 'notes.zip'):ToArray() == 'plain')
+            assert(tostring(new('Town.ModuleUpdate'):ReadZipFile('note.txt', 'notes.zip'):ToArray()) == 'plain')
             local pool, node = new('Town.ResPool'), new('Town.Engine.Node', 'kept', nil)
             pool:AddRes(1, node, static('Town.Engine.Node'))
             assert(pool:GetRes(1) == node)
@@ -236,6 +236,13 @@ public sealed class ScriptTests : ClientTest
             local order = new('Town.TplOrderBoard')
             order.castItemNum = {4, 5}
             assert(order.castItemNum[2] == 5)
+
+            local drop = new('Town.RespCommonItemDrop')
+            drop.outOfCost = {egg = true}
+            assert(drop.outOfCost:get_Item('egg') and drop.outOfCost.Count == 1)
+            assert(static('Town.Json').Parse('{"eggs": [3, 4]}'):get_Item('eggs')[2]:ToString() == '4')
+            assert(static('Town.Seasons').At(nil, 'May', 'June')[2] == 'June')
+            assert(new('Town.Vector2i', 1, 2) == new('Town.Vector2i', 1, 2))
             """);
         Assert.Equal(["items1", "egg2"], row!.icon);
     }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using KeraLua;
 
 namespace Town;
@@ -49,7 +50,7 @@ public sealed partial class LuaEnv
     object?[] Do(string operation, object?[] given) => operation switch
     {
         "module" => [_modules(Text(given[0])) is { Length: > 0 } script
-            ? script
+            ? Encoding.UTF8.GetString(script)
             : throw new FileNotFoundException($"there is no module '{given[0]}'")],
         "patch" => [Install(ScriptTypes.Method(ScriptTypes.Named(Text(given[0])), Text(given[1])), (ScriptFunction)given[2]!)],
         "original" => _patches[(int)(long)given[0]!].Original(given.AsSpan(1)),
@@ -64,6 +65,8 @@ public sealed partial class LuaEnv
         "set" => ScriptTypes.Set(given[0], Text(given[1]), given[2]),
         "call" => ScriptTypes.Call(given[0], Text(given[1]), given[2..]),
         "invoke" => ScriptTypes.Invoke(given[0], given[1..]),
+        "equal" => [Equals(given[0], given[1])],
+        "text" => [given[0] is byte[] text ? Encoding.UTF8.GetString(text) : $"{given[0]}"],
         "print" => Print(given),
         _ => throw new NotSupportedException(operation)
     };

@@ -1,6 +1,4 @@
 using System.Runtime.InteropServices;
-using System.Text;
-using System.Text.Unicode;
 using KeraLua;
 
 namespace Town;
@@ -45,7 +43,6 @@ public sealed partial class LuaEnv
             case null: _lua.PushNil(); break;
             case bool flag: _lua.PushBoolean(flag); break;
             case string text: _lua.PushString(text); break;
-            case byte[] bytes when ScriptValue.IsBytes(value): _lua.PushBuffer(bytes); break;
             case float or double or decimal: _lua.PushNumber(Convert.ToDouble(value)); break;
             case ulong number: _lua.PushInteger(unchecked((long)number)); break;
             case sbyte or byte or short or ushort or int or uint or long or Enum: _lua.PushInteger(Convert.ToInt64(value)); break;
@@ -94,32 +91,24 @@ public sealed partial class LuaEnv
     object? Value(int index, int depth = 0) => _lua.Type(index) switch
     {
         LuaType.Boolean => _lua.ToBoolean(index),
-        LuaType.String => TextOrBytes(_lua.ToBuffer(index, callMetamethod: false)),
+        LuaType.String => _lua.ToString(index, callMetamethod: false),
         LuaType.Number when _lua.IsInteger(index) => _lua.ToInteger(index),
         LuaType.Number => _lua.ToNumber(index),
         LuaType.Function => Function(index),
         LuaType.UserData => _objects[NumberOf(index)],
-        LuaType.Table => Items(index, depth + 1),
+        LuaType.Table => Table(index, depth + 1),
         _ => null
     };
 
-    /// <summary>Lua has one kind of string for both.</summary>
-    static object TextOrBytes(byte[] bytes) => Utf8.IsValid(bytes) ? Encoding.UTF8.GetString(bytes) : bytes;
-
-    /// <summary>A table is passed as the list of its items from 1 on.</summary>
-    object?[] Items(int table, int depth)
+    ScriptTable Table(int index, int depth)
     {
         const int DEEPEST = 10;
         if (depth > DEEPEST) throw new LuaException("a table contains itself, or too many others");
-        object?[] items = new object?[_lua.RawLen(table)];
+        var values = new Dictionary<object, object?>();
         _lua.CheckStack(4);
-        for (int i = 0; i < items.Length; i++)
-        {
-            _lua.RawGetInteger(table, i + 1);
-            items[i] = Value(_lua.GetTop(), depth);
-            _lua.Pop(1);
-        }
-        return items;
+        for (_lua.PushNil(); _lua.Next(index); _lua.Pop(1))
+            if (Value(_lua.GetTop() - 1, depth) is { } key) values[key] = Value(_lua.GetTop(), depth);
+        return new(values, _lua.RawLen(index));
     }
 
     int NumberOf(int index) => Marshal.ReadInt32(_lua.ToUserData(index));

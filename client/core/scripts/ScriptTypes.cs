@@ -9,15 +9,16 @@ sealed record StaticSide(Type Type);
 
 /// <summary>
 /// What scripts can reach: the classes of client, engine and data, private members and extensions included, and the collections, tasks,
-/// progress reports and memory streams that these hand out. No reflection, no files but those of the content, no other programs.
+/// messages, progress reports and memory streams that these hand out. No reflection, no files but those of the content, no other programs.
 /// </summary>
 [ClosedToScripts]
 static class ScriptTypes
 {
+    const string POINTS = "System.Numerics", MESSAGES = "Newtonsoft.Json.Linq";
     const BindingFlags Everything = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     public static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
-    static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)], Points = [typeof(Vector2), typeof(Vector3)];
+    static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)];
 
     /// <summary>Classes of the engine that count as if they were marked <see cref="OnlyPatchedAttribute"/>.</summary>
     static readonly Type[] Uncalled = [typeof(VideoPlayer), typeof(Browser), typeof(Clipboard)];
@@ -26,7 +27,7 @@ static class ScriptTypes
 
     public static Type Named(string name) =>
         Open.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null && IsOpen(type))
-        ?? Array.Find(Points, point => point.FullName == name)
+        ?? (name.StartsWith(POINTS + ".", StringComparison.Ordinal) ? typeof(Vector2).Assembly.GetType(name) : null)
         ?? throw new TypeLoadException($"there is no class '{name}'");
 
     /// <summary>One method by name; "Name(Int32,String)" chooses among several. If the class inherits it, it's replaced for objects of that
@@ -173,7 +174,7 @@ static class ScriptTypes
         if (target is StaticSide side) return (null, side.Type);
         var type = target?.GetType() ?? throw new ArgumentNullException(nameof(target), "the object is nil");
         return IsOpen(type) || target is Task or IProgress<float> or MemoryStream
-                || type.Namespace is "System.Collections.Generic" or "System.Numerics"
+                || type.Namespace is "System.Collections.Generic" or POINTS or MESSAGES
             ? (target, type)
             : throw new InvalidOperationException($"{type} is closed to scripts");
     }

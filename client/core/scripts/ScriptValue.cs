@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Town;
@@ -16,8 +17,7 @@ static class ScriptValue
 
     public static object? To(object? value, Type type)
     {
-        if (IsBytes(value) && type != typeof(byte[])) value = Encoding.UTF8.GetString((byte[])value!); // a text, cut within a character
-        if (type == typeof(object) && AsUsual(value) is { } number) return number;
+        if (type == typeof(object) && AsUsual(value) is { } usual) return usual;
         if (type.IsInstanceOfType(value) || type.ContainsGenericParameters) return value;
         if (type == typeof(byte[]) && value is string text) return Encoding.UTF8.GetBytes(text);
         if (type == typeof(Type)) return (value as StaticSide)?.Type;
@@ -27,21 +27,19 @@ static class ScriptValue
         if (value is ScriptFunction function) return typeof(Delegate).IsAssignableFrom(type) ? function.As(type)
             : type == typeof(IEnumerator) ? function.Steps()
             : throw new InvalidCastException($"a function can't be turned into a {type.Name}");
-        if (value is object?[] items) return ScriptList.Make(items, type);
         type = Nullable.GetUnderlyingType(type) ?? type;
+        if (value is ScriptTable table) return table.To(type);
         return type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A number of a script in the form that the client uses, where anything may be given: events carry such numbers.</summary>
+    /// <summary>A number or table of a script in the form that the client uses, where anything may be given, as with events.</summary>
     static object? AsUsual(object? value) => value switch
     {
         long whole and >= int.MinValue and <= int.MaxValue => (int)whole,
         double fraction => (float)fraction,
+        ScriptTable table => table.To(typeof(object)),
         _ => null
     };
-
-    /// <summary>Whether it is an array of bytes, and not one of some small enum, which C# takes for one.</summary>
-    public static bool IsBytes(object? value) => value?.GetType() == typeof(byte[]);
 
     /// <summary>Whether a value is of the kind that a type expects. Many others can be converted, such as a text into a number.</summary>
     public static bool Fits(object? value, Type type) => type.IsInstanceOfType(value) || value switch
@@ -50,7 +48,7 @@ static class ScriptValue
         long => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.SByte and <= TypeCode.Decimal,
         double => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.Single and <= TypeCode.Decimal,
         ScriptFunction => typeof(Delegate).IsAssignableFrom(type) || type == typeof(IEnumerator),
-        object?[] => typeof(IEnumerable).IsAssignableFrom(type) && type != typeof(string),
+        ScriptTable => typeof(ITuple).IsAssignableFrom(type) || typeof(IEnumerable).IsAssignableFrom(type) && type != typeof(string),
         _ => false
     };
 

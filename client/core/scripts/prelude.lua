@@ -25,6 +25,8 @@ end
 
 -- The client's objects: read fields and properties by name and call methods with a colon, static ones also with a dot.
 -- Lists have their items from 1 to #list. Where the client expects a list, pass a table: row.icon = {'items', 'egg'}.
+-- Tuples and the bytes of a file are such lists, too; tostring(bytes) is the text in them. A dictionary is made of a table with its keys,
+-- and read with prices:get_Item('egg').
 local get, call = operation 'get', operation 'call'
 
 function object.__index(self, name)
@@ -37,6 +39,7 @@ function object.__index(self, name)
 end
 
 object.__newindex, object.__len, object.__gc = operation 'set', operation 'count', operation 'free'
+object.__tostring, object.__eq = operation 'text', operation 'equal'
 object.__call = operation 'invoke' -- an action that a replaced method was given: ok()
 object.__metatable, object.__name = false, 'object'
 
