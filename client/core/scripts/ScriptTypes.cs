@@ -106,9 +106,18 @@ static class ScriptTypes
         var (self, type) = Side(target);
         int count = given.Length;
         var methods = Find(type, name).OfType<MethodInfo>().ToArray();
-        if (self is not null && methods is [var first, ..] && ScriptExtensions.IsOne(first)) given = [self, .. given];
-        var method = Choose(methods, given)
-            ?? throw new MissingMethodException($"{type.Name} has no method '{name}' with {count} parameters");
+        object?[] before = self is not null && methods is [var first, ..] && ScriptExtensions.IsOne(first) ? [self] : [];
+        var method = Choose(methods, [.. before, .. given]);
+        if (method is null) // perhaps it's a generic one, with its types before the other arguments
+        {
+            Type[] types = [.. given.TakeWhile(static one => one is StaticSide).Select(static one => ((StaticSide)one!).Type)];
+            given = given[types.Length..];
+            method = Choose(methods.Where(one => one.IsGenericMethodDefinition && one.GetGenericArguments().Length == types.Length)
+                .Select(one => one.MakeGenericMethod(types)), [.. before, .. given]);
+        }
+        given = [.. before, .. given];
+        if (method is null)
+            throw new MissingMethodException($"{type.Name} has no method '{name}' with {count} parameters");
         if (!method.IsDefined(typeof(OpenToScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
             throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
         object?[] arguments = Arguments(method, given);

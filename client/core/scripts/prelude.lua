@@ -4,6 +4,7 @@
 --   new('Town.Vector2i', 1, 2)     static('Town.ZOZire').moduleUser     after(task, function(result) ... end)
 --   Overloaded methods are named with their types: 'PlayEffect(Object,Int32,Action)'. Values of ref and out parameters follow the result.
 --   Optional parameters can be left out. A method that the class inherits is only replaced for objects of this class.
+--   Generic methods take their classes first: node:All(static('Town.Engine.Text')).
 
 local host, object = ...
 
