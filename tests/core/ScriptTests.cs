@@ -301,6 +301,8 @@ public sealed class ScriptTests : ClientTest
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]
+    [InlineData("patch('Town.UtilsFunc', 'GetNumText', nothing)", "test:1: argument 3 isn't a function")]
+    [InlineData("local function f()\n static('Town.UtilsFunc').GetNumText('many') end\n f()", "test:2:")]
     [InlineData("patch('Town.UtilsFunc', 'Nothing', print)", "no method 'Nothing'")]
     [InlineData("patch('Town.Utils+Random', 'Rand', print)", "choose one: Rand(UInt32,UInt32)")]
     [InlineData("patch('Town.MapManager', 'UpdateMapFromServerData(IReadOnlyList`1)', print)", "or UpdateMapFromServerData(System.")]

@@ -41,29 +41,42 @@ public sealed partial class LuaEnv
         {
             _lua.SetTop(0);
             _lua.PushBoolean(false);
-            _lua.PushString((failure is TargetInvocationException { InnerException: { } inner } ? inner : failure).Message);
+            _lua.PushString(Place() + (failure is TargetInvocationException { InnerException: { } inner } ? inner : failure).Message);
             return 2;
         }
         finally { _stacks.Value = caller; }
     }
 
+    /// <summary>The script and line that a request comes from.</summary>
+    string Place()
+    {
+        string place = "prelude:";
+        for (int level = 1; place.StartsWith("prelude:", StringComparison.Ordinal); level++)
+        {
+            _lua.Where(level);
+            place = _lua.ToString(-1);
+            _lua.Pop(1);
+        }
+        return place;
+    }
+
     object?[] Do(string operation, object?[] given) => operation switch
     {
-        "module" => [_modules(Text(given[0])) is { Length: > 0 } script
+        "module" => [_modules(Name(given)) is { Length: > 0 } script
             ? Encoding.UTF8.GetString(script)
             : throw new FileNotFoundException($"there is no module '{given[0]}'")],
-        "patch" => [Install(ScriptTypes.Method(ScriptTypes.Named(Text(given[0])), Text(given[1])), (ScriptFunction)given[2]!)],
+        "patch" => [Install(ScriptTypes.Method(Class(given), Name(given, 1)), Need<ScriptFunction>(given, 2, "a function"))],
         "original" => _patches[(int)(long)given[0]!].Original(given.AsSpan(1)),
         "restore" => Restore(),
-        "new" => [ScriptTypes.Create(ScriptTypes.Named(Text(given[0])), given[1..])],
-        "static" => [new StaticSide(ScriptTypes.Named(Text(given[0])))],
-        "after" => [After((Task)given[0]!, (ScriptFunction)given[1]!)],
+        "new" => [ScriptTypes.Create(Class(given), given[1..])],
+        "static" => [new StaticSide(Class(given))],
+        "after" => [After(Need<Task>(given, 0, "a task"), Need<ScriptFunction>(given, 1, "a function"))],
         "count" => [ScriptList.Of(given[0]).Count],
         "get" when given[1] is long place => [false, ScriptList.Get(given[0], place)],
-        "get" => ScriptTypes.Get(given[0], Text(given[1])),
+        "get" => ScriptTypes.Get(given[0], Name(given, 1)),
         "set" when given[1] is long place => ScriptList.Set(given[0], place, given[2]),
-        "set" => ScriptTypes.Set(given[0], Text(given[1]), given[2]),
-        "call" => ScriptTypes.Call(given[0], Text(given[1]), given[2..]),
+        "set" => ScriptTypes.Set(given[0], Name(given, 1), given[2]),
+        "call" => ScriptTypes.Call(given[0], Name(given, 1), given[2..]),
         "invoke" => ScriptTypes.Invoke(given[0], given[1..]),
         "equal" => [Equals(given[0], given[1])],
         "text" => [given[0] is byte[] text ? Encoding.UTF8.GetString(text) : $"{given[0]}"],
@@ -71,7 +84,12 @@ public sealed partial class LuaEnv
         _ => throw new NotSupportedException(operation)
     };
 
-    static string Text(object? value) => value as string ?? throw new ArgumentException("expected a string with a name");
+    static T Need<T>(object?[] given, int place, string what) =>
+        given.ElementAtOrDefault(place) is T fits ? fits : throw new ArgumentException($"argument {place + 1} isn't {what}");
+
+    static string Name(object?[] given, int place = 0) => Need<string>(given, place, "a name");
+
+    static Type Class(object?[] given) => ScriptTypes.Named(Name(given));
 
     object Install((MethodBase Method, Type For) place, ScriptFunction replacement)
     {

@@ -33,6 +33,19 @@ public sealed partial class LuaEnv
         }
     }
 
+    /// <summary>The script and line where a function begins.</summary>
+    internal string PlaceOf(int function)
+    {
+        lock (_one)
+        {
+            if (_isClosed) return "a script";
+            var about = new LuaDebug();
+            _lua.RawGetInteger(LuaRegistry.Index, function);
+            _lua.GetInfo(">S", ref about);
+            return $"{about.ShortSource}:{about.LineDefined}";
+        }
+    }
+
     /// <summary>Called by the finalizer of a function, on its own thread.</summary>
     internal void Forget(int function) => _unused.Enqueue(function);
 

@@ -16,6 +16,8 @@ sealed class ScriptFunction(LuaEnv owner, int reference)
 
     ~ScriptFunction() => owner.Forget(reference);
 
+    public override string ToString() => owner.PlaceOf(reference);
+
     public object?[] Call(params ReadOnlySpan<object?> arguments) => owner.Call(reference, arguments);
 
     /// <summary>The function as a delegate of the client. It is the same one each time, so that it can be removed again.</summary>

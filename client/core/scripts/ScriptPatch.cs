@@ -70,7 +70,8 @@ sealed class ScriptPatch : Patch
                 if (call.Failure is null || !failure.Message.EndsWith(call.Failure.Message, StringComparison.Ordinal))
                 {
                     _replacements = new(_replacements.Where(one => one.Value != replacement));
-                    Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} failed and is off now: {failure.Message}");
+                    Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} in {replacement} failed and is off now: "
+                        + failure.Message);
                 }
             }
         if (call.Failure is not null) ExceptionDispatchInfo.Throw(call.Failure);

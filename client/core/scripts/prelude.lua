@@ -10,7 +10,7 @@ local host, object = ...
 
 local function checked(ok, ...)
   if ok then return ... end
-  error((...), 3)
+  error((...), 0)
 end
 
 local function operation(name)
