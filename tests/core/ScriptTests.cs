@@ -282,6 +282,20 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
+    public void A_second_script_builds_on_the_first_and_leaves_it_in_place_when_it_fails()
+    {
+        Lua.DoString("""
+            local first, second
+            for _ = 1, 2 do first = patch('Town.UtilsFunc', 'GetNumText', function(count) return 'about ' .. first(count) end) end
+            second = patch('Town.UtilsFunc', 'GetNumText', function(count) return second(count) .. (count > 1 and ' eggs' or nil) end)
+            """);
+        Assert.Equal("about 1.5K eggs", UtilsFunc.GetNumText(1500));
+        Assert.Equal("1", UtilsFunc.GetNumText(1));
+        ExpectError("attempt to concatenate");
+        Assert.Equal("about 1.5K", UtilsFunc.GetNumText(1500));
+    }
+
+    [Fact]
     public void A_script_neither_repeats_a_method_nor_swallows_what_it_throws()
     {
         int posted = 0;

@@ -65,7 +65,7 @@ public sealed partial class LuaEnv
         "module" => [_modules(Name(given)) is { Length: > 0 } script
             ? Encoding.UTF8.GetString(script)
             : throw new FileNotFoundException($"there is no module '{given[0]}'")],
-        "patch" => [Install(ScriptTypes.Method(Class(given), Name(given, 1)), Need<ScriptFunction>(given, 2, "a function"))],
+        "patch" => Install(ScriptTypes.Method(Class(given), Name(given, 1)), Need<ScriptFunction>(given, 2, "a function")),
         "original" => _patches[(int)(long)given[0]!].Original(given.AsSpan(1)),
         "restore" => Restore(),
         "new" => [ScriptTypes.Create(Class(given), given[1..])],
@@ -91,14 +91,15 @@ public sealed partial class LuaEnv
 
     static Type Class(object?[] given) => ScriptTypes.Named(Name(given));
 
-    object Install((MethodBase Method, Type For) place, ScriptFunction replacement)
+    /// <summary>Returns the number of the patch, and the function that has replaced the method before, if there is one.</summary>
+    object?[] Install((MethodBase Method, Type For) place, ScriptFunction replacement)
     {
         var patch = ScriptPatch.Of(place.Method);
         lock (_one)
         {
-            patch.Install(place.For, replacement);
+            var before = patch.Install(place.For, replacement);
             _patches.Add(patch);
-            return _patches.Count - 1;
+            return [_patches.Count - 1, before];
         }
     }
 

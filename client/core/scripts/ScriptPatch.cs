@@ -20,8 +20,8 @@ sealed class ScriptPatch : Patch
     /// <summary>The latest call of a replaced method on this thread that isn't over.</summary>
     [ThreadStatic] static Calling? _now;
 
-    /// <summary>The functions by the class whose objects they are for.</summary>
-    Dictionary<Type, ScriptFunction> _replacements = [];
+    /// <summary>By the class whose objects they are for.</summary>
+    Dictionary<Type, Replacement> _replacements = [];
 
     ScriptPatch(MethodBase method)
     {
@@ -39,9 +39,24 @@ sealed class ScriptPatch : Patch
         return patch;
     });
 
-    public void Install(Type type, ScriptFunction replacement) => _replacements = new(_replacements) { [type] = replacement };
+    /// <summary>Returns the function that objects of this class have had so far. One that is installed again only replaces
+    /// itself.</summary>
+    public ScriptFunction? Install(Type type, ScriptFunction function)
+    {
+        var before = InPlace(type);
+        if ($"{before?.Function}" == $"{function}") before = before?.Before;
+        _replacements = new(_replacements) { [type] = new(function, before) };
+        return before?.Function;
+    }
 
     public void TakeOff() => _replacements = [];
+
+    /// <summary>Puts the function from before back in the place of one that has failed.</summary>
+    void TakeOff(Replacement failed) => _replacements = new(
+        from one in _replacements
+        let now = one.Value == failed ? failed.Before : one.Value
+        where now is not null
+        select KeyValuePair.Create(one.Key, now));
 
     // ---- instead of the method
 
@@ -59,18 +74,18 @@ sealed class ScriptPatch : Patch
 
     R Answer<R>(object? self, object?[] args, Calling call)
     {
-        if (Replacement(_isExtension ? args.FirstOrDefault() : self) is { } replacement)
+        if (InPlace((_isExtension ? args.FirstOrDefault() : self)?.GetType()) is { } replacement)
             try
             {
-                object?[] results = replacement.Call(_method.IsStatic ? args : [self, .. args]);
+                object?[] results = replacement.Function.Call(_method.IsStatic ? args : [self, .. args]);
                 return Take<R>(results is [] && call.Results is { } own ? own : results, args); // "return" is easily forgotten
             }
             catch (Exception failure)
             {
                 if (call.Failure is null || !failure.Message.EndsWith(call.Failure.Message, StringComparison.Ordinal))
                 {
-                    _replacements = new(_replacements.Where(one => one.Value != replacement));
-                    Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} in {replacement} failed and is off now: "
+                    TakeOff(replacement);
+                    Log.Error($"the patch of {_method.DeclaringType}.{_method.Name} in {replacement.Function} failed and is off now: "
                         + failure.Message);
                 }
             }
@@ -78,10 +93,10 @@ sealed class ScriptPatch : Patch
         return Take<R>(call.Results ?? Body(self, args), args);
     }
 
-    /// <summary>The function for an object. That of its own class goes before those of the bases.</summary>
-    ScriptFunction? Replacement(object? self)
+    /// <summary>What is in place for objects of a class. That of its own class goes before those of the bases.</summary>
+    Replacement? InPlace(Type? type)
     {
-        for (var type = self?.GetType() ?? typeof(object); type is not null; type = type.BaseType)
+        for (type ??= typeof(object); type is not null; type = type.BaseType)
             if (_replacements.TryGetValue(type, out var found)) return found;
         return null;
     }
@@ -165,6 +180,13 @@ sealed class ScriptPatch : Patch
                         null) is { DeclaringType.Name: "PatchSlots" } slot)
                 return slot;
         throw new NotSupportedException($"{method.DeclaringType}.{method.Name} can't be patched");
+    }
+
+    sealed class Replacement(ScriptFunction function, Replacement? before)
+    {
+        public ScriptFunction Function => function;
+
+        public Replacement? Before => before;
     }
 
     /// <summary>A call of the method, as the client makes it.</summary>

@@ -3,8 +3,8 @@
 --   old = patch('Town.TimeManager', 'GetServerTime', function(self) return old(self) + 60 end)
 --   new('Town.Vector2i', 1, 2)     static('Town.ZOZire').moduleUser     after(task, function(result) ... end)
 --   Overloaded methods are named with their types: 'PlayEffect(Object,Int32,Action)'. Values of ref and out parameters follow the result.
---   Optional parameters can be left out. A method that the class inherits is only replaced for objects of this class.
---   Generic methods take their classes first: node:All(static('Town.Engine.Text')).
+--   Optional parameters can be left out. A method that the class inherits is only replaced for objects of this class. If another script has
+--   replaced the method before, old is its function. Generic methods take their classes first: node:All(static('Town.Engine.Text')).
 
 local host, object = ...
 
@@ -20,8 +20,8 @@ end
 new, static, after, restore, print = operation 'new', operation 'static', operation 'after', operation 'restore', operation 'print'
 
 function patch(class, method, replacement)
-  local id = checked(host('patch', class, method, replacement))
-  return function(...) return checked(host('original', id, ...)) end
+  local id, before = checked(host('patch', class, method, replacement))
+  return before or function(...) return checked(host('original', id, ...)) end
 end
 
 -- The client's objects: read fields and properties by name and call methods with a colon, static ones also with a dot.
