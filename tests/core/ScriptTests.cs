@@ -312,6 +312,17 @@ public sealed class ScriptTests : ClientTest
         Assert.Throws<Newtonsoft.Json.JsonReaderException>(static () => Json.Parse("{"));
     }
 
+    [Fact]
+    public void A_listener_that_fails_stops_nobody_else()
+    {
+        Lua.DoString("static('Town.EventManager').Instance:RegisterEvent('news', function(all)\n return all.nothing end)", "listener");
+        bool isHeard = false;
+        EventManager.Instance.RegisterEvent("news", _ => isHeard = true);
+        EventManager.Instance.PostEvent("news");
+        Assert.True(isHeard);
+        ExpectError("listener:2:");
+    }
+
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]

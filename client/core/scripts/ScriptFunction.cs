@@ -9,6 +9,7 @@ namespace Town;
 sealed class ScriptFunction(LuaEnv owner, int reference)
 {
     readonly Dictionary<Type, Delegate> _delegates = [];
+    bool _isFailing;
 
     public LuaEnv Owner => owner;
 
@@ -40,5 +41,19 @@ sealed class ScriptFunction(LuaEnv owner, int reference)
 
     static readonly MethodInfo Answer = typeof(ScriptFunction).GetMethod(nameof(AnswerAs), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    T AnswerAs<T>(object?[] arguments) => ScriptValue.To<T>(Call(arguments) is [var first, ..] ? first : null);
+    /// <summary>Answers the client, which must go on if the script fails. The script may itself listen to the log.</summary>
+    T AnswerAs<T>(object?[] arguments)
+    {
+        try
+        {
+            if (!_isFailing) return ScriptValue.To<T>(Call(arguments) is [var first, ..] ? first : null);
+        }
+        catch (Exception failure)
+        {
+            _isFailing = true;
+            Log.Error($"the function {this} failed: {failure.Message}");
+            _isFailing = false;
+        }
+        return ScriptValue.To<T>(null);
+    }
 }
