@@ -15,15 +15,15 @@ public partial class GardenStorageFuncView
 
     void WireHybrid()
     {
-        img_pollen_l.Node.OnTap(() => Free(ref pollenIdOne));
-        img_pollen_r.Node.OnTap(() => Free(ref pollenIdTwo));
+        img_pollen_l.Node.OnTap(() => Free(pollenIdOne, () => pollenIdOne = ""));
+        img_pollen_r.Node.OnTap(() => Free(pollenIdTwo, () => pollenIdTwo = ""));
         btn_compose.OnTap(Compose);
     }
 
-    void Free(ref string place)
+    void Free(string pollen, Action take)
     {
-        if (place == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.pollen.tips.unavailable");
-        place = "";
+        if (pollen == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.pollen.tips.unavailable");
+        take();
         RefreshHybrid();
     }
 

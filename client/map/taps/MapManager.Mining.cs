@@ -163,7 +163,7 @@ public partial class MapManager
         var story = StoryDataManager.Instance;
         if (story.mine_trigger_id != resource_id) return;
         story.current_button_name = "";
-        Satisfy(ref story.mine_trigger_id);
+        Satisfy(() => story.mine_trigger_id = -1);
     }
 
     /// <summary>Begins the stories that have come to light.</summary>

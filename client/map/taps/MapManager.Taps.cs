@@ -215,8 +215,8 @@ public partial class MapManager
         else Log.Error($"建筑{data.resource_id}的建造消耗数据配置错误! 建筑status为{data.status}, 但没配消耗数据"); // unfinished, but without stageCost1
 
         var story = StoryDataManager.Instance;
-        if (story.map_obj_crops_id == data.resource_id) Satisfy(ref story.map_obj_crops_id);
-        if (story.click_building_id == data.resource_id) Satisfy(ref story.click_building_id);
+        if (story.map_obj_crops_id == data.resource_id) Satisfy(() => story.map_obj_crops_id = -1);
+        if (story.click_building_id == data.resource_id) Satisfy(() => story.click_building_id = -1);
         return true;
     }
 
@@ -233,7 +233,7 @@ public partial class MapManager
     {
         var story = StoryDataManager.Instance;
         if (!Fits(story.map_obj_trigger_id)) return false;
-        if (story.map_obj_trigger_id >= 1) Satisfy(ref story.map_obj_trigger_id);
+        if (story.map_obj_trigger_id >= 1) Satisfy(() => story.map_obj_trigger_id = -1);
         if (!Fits(story.mine_trigger_id) || !Fits(story.map_chest_trigger_id) || !Fits(story.click_building_id)
                 || !Fits(story.map_obj_crops_id))
             return false;
@@ -244,9 +244,9 @@ public partial class MapManager
         bool Fits(int awaited) => awaited < 1 || awaited == data.resource_id;
     }
 
-    static void Satisfy(ref int awaited)
+    static void Satisfy(Action forget)
     {
-        awaited = -1;
+        forget();
         StoryDataManager.Instance.CheckEndTrigger(false);
     }
 
