@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Town.Tests;
 
 /// <summary>
@@ -35,6 +37,8 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         // The tour begins as in a real window, with all that the platform shows.
         PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
         Browser.Opener = static _ => { };
+        if (name == "start")
+            Content.File("Lua/main.lua", File.ReadAllText(Path.Combine(TestContent.Packed, "Lua", "main.lua")) + PassEveryMethod());
         Preferences.Open(Path.Combine(Folders.Home, "settings.json"));
         AppContext.SetData(QMConfig.ACCOUNT, After("account ") ?? "told");
         Scene.KeepAcrossLoads(_witness.Node);
@@ -55,6 +59,28 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         {
             if (text.StartsWith("the tour failed", StringComparison.Ordinal)) end = text;
         }
+    }
+
+    /// <summary>A script that replaces every method by a function that calls it. Players must see no difference.</summary>
+    static string PassEveryMethod()
+    {
+        const BindingFlags EVERY = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic
+            | BindingFlags.DeclaredOnly;
+        var methods = from assembly in new[] { typeof(StartUp).Assembly, typeof(Json).Assembly }
+                      from type in assembly.GetTypes()
+                      where !type.FullName!.Contains('<') // made by the compiler
+                      from method in type.GetMembers(EVERY).OfType<MethodBase>()
+                      select $"pass([=[{type.FullName}]=], [=[{$"{method}".Split(' ', 2)[1]}]=])";
+        return """
+
+            local function pass(class, method)
+              local old
+              local is_open, result = pcall(patch, class, method, function(...) return old(...) end)
+              assert(is_open or result:find "there is no class" or result:find "can't be patched", result)
+              old = result
+            end
+
+            """ + string.Join('\n', methods);
     }
 
     void Compare(string name)
