@@ -154,6 +154,20 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Who_saves_one_setting_leaves_the_others_as_somebody_else_has_just_set_them()
+    {
+        Found();
+        var (posy, sign) = (Seat(Townspeople.POSY, GUILD_ROLE_VICE), Account.Guild!.Sign);
+        var view = Hall(GuildMainView.Tab.Main);
+        view.EditDetail();
+        Let(posy, "guildBaseInfoChange", new { applyLevel = 12 });
+        Tap(PageOf<GuildPageCreate>(view).btnStatusRight);
+        Tap(PageOf<GuildPageCreate>(view).btnSave);
+        Until(() => sign.status != GUILD_STATUS_APPLY, 2);
+        Assert.Equal(12, sign.applyLevel);
+    }
+
+    [Fact]
     public void The_second_of_two_slow_clicks_on_the_way_in_means_nothing_in_the_new_hall()
     {
         var view = Hall(GuildMainView.Tab.Search);

@@ -15,6 +15,9 @@ public sealed class GuildPageCreate : GuildPageBase
     LanguageEnum _lang;
     Repeat? _routine;
 
+    /// <summary>What the page showed at first.</summary>
+    (string Desc, string Badge, int Status, LanguageEnum Lang, int Level, int RetainRole) _found;
+
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
     static int HighestLevel => ZOZire.moduleTpl.accountlevels.LastOrDefault()?.level ?? 1;
@@ -57,6 +60,7 @@ public sealed class GuildPageCreate : GuildPageBase
         btnEdit.SetActive(isNewGuild || Guild.CanEditGuild());
         txtCost.Value = $"{ModuleGuild.GuildCreateCost}";
         RefreshCost();
+        _found = (inpDesc.Text.Trim(), badge.GetData(), _status, _lang, _level, _retainRole);
     }
 
     static void SayLocked() => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.name.lock");
@@ -107,9 +111,16 @@ public sealed class GuildPageCreate : GuildPageBase
         else await Guild.GuildCreate(name, inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole);
     }
 
+    /// <summary>Saves what the player has changed. Everything else stays as it is now: others may have changed it meanwhile.</summary>
     async Task Save()
     {
-        if (await Guild.GuildBaseInfoChange(inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole) && Node.Active)
+        if (Guild.GetGuildInfo() is not { } now) return;
+        if (await Guild.GuildBaseInfoChange(
+                Chosen(inpDesc.Text.Trim(), _found.Desc, now.desc), Chosen(badge.GetData(), _found.Badge, now.badge),
+                Chosen(_status, _found.Status, now.status), Chosen((int)_lang, (int)_found.Lang, now.lang),
+                Chosen(_level, _found.Level, now.applyLevel), Chosen(_retainRole, _found.RetainRole, now.retainRole)) && Node.Active)
             mainView.ClickBack();
+
+        static T Chosen<T>(T shown, T found, T now) where T : IEquatable<T> => shown.Equals(found) ? now : shown;
     }
 }
