@@ -62,6 +62,16 @@ public sealed class PillowTests : GameTest
         }
     }
 
+    [Fact]
+    public void An_open_window_shows_what_others_give()
+    {
+        Enter("pillow");
+        var page = (GuildMineTabGoal)Open(GuildMineAltarView.GuildMineTab.Goal).tab_view[0];
+        string before = page.lbl_score.Value;
+        Ask(Server.World.Open("pillow#2"), "guildMineUpgradeScoreBuilding", new { itemId = "", count = 0 });
+        Until(() => page.lbl_score.Value != before, 12);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(50, 1 / 6f)]

@@ -40,12 +40,13 @@ public sealed partial class ModuleGuildMine
 
     void ForgetLists() => _regetInfo = _regetGroupInfo = _regetGlobalInfo = true;
 
-    /// <summary>Has lists of scores loaded again after a while.</summary>
+    /// <summary>Has lists of scores loaded again after a while, and the pillow's own score while its window is open.</summary>
     void GrowStale(float seconds)
     {
         if ((_elapsed += seconds) <= FRESH) return;
         _elapsed = 0;
         ForgetLists();
+        if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is { isShow: true }) GuildGetMineRewardData().Forget();
     }
 
     /// <summary>Loads scores, mileposts and goals, one after the other. The event of the last ones says that all of it is there.</summary>
