@@ -327,11 +327,13 @@ static class OrderShip
         PayPlace(account, order, column);
     }
 
+    /// <summary>Guests are shown the way to the ferry, unless its dock still lies in the fog.</summary>
     [Visited]
     static void Show(Account host, JObject town)
     {
-        var ship = host.Get<Ship>();
-        town["orderShipData"] = Wire.Body(new RespGetOrderShipData { isOpen = ship.isOpen, data = ship.visit });
+        var (ship, map) = (host.Get<Ship>(), PlayerMap.Home(host));
+        bool isInSight = map.BuildingsOf(QMConfig.LOGIC_TYPE_ORDERSHIP).Any(dock => dock.IsFinished && !map.IsInFog(dock));
+        town["orderShipData"] = Wire.Body(new RespGetOrderShipData { isOpen = ship.isOpen && isInSight, data = ship.visit });
         town["orderShipStatus"] = ship.visit.status;
     }
 }
