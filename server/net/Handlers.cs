@@ -43,10 +43,12 @@ static class Handlers
         return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 
-    /// <summary>All methods with this attribute, in the order of their files: moving one may change what happens first.</summary>
+    /// <summary>All methods with this attribute, sorted by class and name, so that the order is the same in every checkout. It means
+    /// nothing: a method that needs another one to come first calls it.</summary>
     public static IEnumerable<(T Attribute, MethodInfo Method)> MethodsWith<T>() where T : Attribute =>
-        from type in typeof(Handlers).Assembly.GetTypes()
+        from type in typeof(Handlers).Assembly.GetTypes().OrderBy(static type => type.FullName, StringComparer.Ordinal)
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            .OrderBy(static method => method.Name, StringComparer.Ordinal)
         from attribute in method.GetCustomAttributes<T>()
         select (attribute, method);
 

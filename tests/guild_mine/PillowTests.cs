@@ -209,7 +209,7 @@ public sealed class PillowTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("pillow");
-        Until(static () => Mine.HasMilepostReward(), 10);
+        Until(static () => Mine.GetGuildMineMilepostData("2842") is not null, 10); // the last one that neighbours have reached
         Mine.ClearUserCache(); // as after a new login: what was told before isn't told again
         Wait(Mine.OnGameInit());
         Server.Faults.Next("guildMineGetMilepostData", Fault.Late(5));

@@ -8,7 +8,7 @@ static class PreparedRifts
     static void AtTheGate(Account account)
     {
         account.GrowTo(15);
-        account.Record.stamina = 300;
+        account.Record.stamina = Math.Max(account.Record.stamina, 300);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         town.Finish(town.Objects.Where(static item => item.resourceId is "2030115" or "2425001"));
