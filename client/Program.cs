@@ -13,7 +13,8 @@ Preferences.Open(Path.Combine(Folders.Home, $"settings{Option("account")}.json")
 int[]? size = Option("size")?.Split('x').Select(static side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
 
 // Everything goes into the file; the terminal only needs to show what is wrong.
-(Log.Keep, Log.Least) = (new LogFile(Path.Combine(Folders.Home, $"client{Option("account")}.log")).Write, LogKind.Error);
+Log.Keep = new LogFile(Path.Combine(Folders.Home, $"client{Option("account")}.log")).Write;
+Log.Least = LogKind.Error;
 LogHistory.Begin();
 MainThread.Enter();
 using var window = new Window("Town", size is [var width, var height] ? (width, height) : null);

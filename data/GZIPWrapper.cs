@@ -83,7 +83,8 @@ public static class GZIPWrapper
         foreach (byte[] chunk in data.Chunk(SAFE))
         {
             foreach (byte one in chunk) b += a += one;
-            (a, b) = (a % PRIME, b % PRIME);
+            a = a % PRIME;
+            b = b % PRIME;
         }
         return b << 16 | a;
     }

@@ -155,7 +155,8 @@ public abstract class GameTest : ClientTest
     /// <summary>Places a finished building on the home map, as near to the player as there is room.</summary>
     protected BaseGameObjectData PutUp(string kind)
     {
-        var (home, row) = (PlayerMap.Home(Account), Account.Need<TplMapBuilding>(kind));
+        var home = PlayerMap.Home(Account);
+        var row = Account.Need<TplMapBuilding>(kind);
         var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
         var place = (from x in Enumerable.Range(player.x - 40, 80)
                      from y in Enumerable.Range(player.y - 40, 80)

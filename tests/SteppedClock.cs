@@ -49,7 +49,8 @@ public sealed class SteppedClock : TimeProvider
             {
                 clock._timers.Remove(this);
                 if (dueTime < TimeSpan.Zero) return true;
-                (Due, _period) = (clock.Now + dueTime, period);
+                Due = clock.Now + dueTime;
+                _period = period;
                 clock._timers.Add(this);
                 return true;
             }

@@ -67,7 +67,9 @@ public sealed partial class ModuleUser : ModuleBase
         _pushSwitches.Clear();
         _oneStrokes.Clear();
         _buffGroups.Clear();
-        (hasCommunicateSign, hasOpenCommunicate, _hasFetchedCommunicate) = (false, false, false);
+        hasCommunicateSign = false;
+        hasOpenCommunicate = false;
+        _hasFetchedCommunicate = false;
         _realNameData = null;
         _ageGrade = 0;
         _realNmaeHoliday = _showViewByFiveMin = false;
@@ -129,8 +131,12 @@ public sealed partial class ModuleUser : ModuleBase
 
     public override void OnDestroy()
     {
-        (auth, _respLogin, _respGameInit) = (null, null, null);
-        (ticket, urlIndex, gameInited) = ("", 0, false);
+        auth = null;
+        _respLogin = null;
+        _respGameInit = null;
+        ticket = "";
+        urlIndex = 0;
+        gameInited = false;
         base.OnDestroy();
     }
 

@@ -65,7 +65,8 @@ public partial class ActorGameObject
     static List<Vector2>? FindPath(Vector2 start, Vector2 end, bool force)
     {
         if (!Map.IsInMap(start) || !Map.IsInMap(end)) return null;
-        var (from, to) = (start * 2 + Vector2.One, end * 2 + Vector2.One);
+        var from = start * 2 + Vector2.One;
+        var to = end * 2 + Vector2.One;
         return Map.AStar_Grid.FindPath((int)from.X, (int)from.Y, (int)to.X, (int)to.Y, force)
             ?.ConvertAll(static node => new Vector2(node._x - 1, node._y - 1) * 0.5f);
     }

@@ -155,7 +155,8 @@ public partial class ActorGameObject
 
     public Vector2i _GetStandPos(BaseGameObjectData obj_target)
     {
-        var (pos, size) = (obj_target.logic_pos, obj_target.GetSize());
+        var pos = obj_target.logic_pos;
+        var size = obj_target.GetSize();
         var way = MapManager.Logic2WorldPos(new Vector2(pos.x + size.x / 2, pos.y + size.y / 2) - f_logic_pos);
         bool forward = way.Y <= 0;
         return (way.X <= 0

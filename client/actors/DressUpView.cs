@@ -148,7 +148,8 @@ public sealed class DressUpView : LayoutBase
     /// <summary>Opens the curtains on a character in another costume.</summary>
     void Present(TplAccountCostume row)
     {
-        (last_id, _isAnim) = (row.id, true);
+        last_id = row.id;
+        _isAnim = true;
         SendActorHome();
         foreach (var curtain in (ReadOnlySpan<Node>)[curtain_left, curtain_right])
         {
@@ -165,11 +166,13 @@ public sealed class DressUpView : LayoutBase
                 ObjectPoolManager.Instance.ReturnObject(near, near, model);
                 return;
             }
-            (_actor, _actorScale) = ((near, model), model.LocalScale);
+            _actor = (near, model);
+            _actorScale = model.LocalScale;
             Layers.SetDeep(model, Layers.UI);
             model.SetParent(root_npcmodle, keepPlace: false);
             float middle = model.GetBelow<ObjHudNode>(inactiveToo: true)?.Node.LocalPosition.X ?? 0;
-            (model.LocalPosition, model.LocalScale) = (new(-middle * MODEL_SCALE, 0, 0), new(MODEL_SCALE, MODEL_SCALE, 1));
+            model.LocalPosition = new(-middle * MODEL_SCALE, 0, 0);
+            model.LocalScale = new(MODEL_SCALE, MODEL_SCALE, 1);
             OnMatchSortingOrderFinish();
         });
     }
@@ -179,7 +182,11 @@ public sealed class DressUpView : LayoutBase
     {
         if (_actor is not { } actor) return;
         int order = Node.Get<Canvas>()!.Order;
-        foreach (var sprite in actor.Model.All<SpriteRenderer>()) (sprite.Order, sprite.Color) = (order + 1, Color.White);
+        foreach (var sprite in actor.Model.All<SpriteRenderer>())
+        {
+            sprite.Order = order + 1;
+            sprite.Color = Color.White;
+        }
     }
 
     /// <summary>Gives the model back to its pool at its original size, as others will use it.</summary>

@@ -105,7 +105,11 @@ public partial class BaseGameObject
         if (current_child_obj.Exists())
         {
             // The next object to borrow this model must find it visible, in its own colours and without text.
-            foreach (var piece in Pieces<Renderer>()) (piece.Enabled, piece.SortingLayer) = (true, 0);
+            foreach (var piece in Pieces<Renderer>())
+            {
+                piece.Enabled = true;
+                piece.SortingLayer = 0;
+            }
             foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Color = Color.White;
             foreach (var letters in Pieces<TextMesh>()) letters.Text = "";
             ObjectPoolManager.Instance.ReturnObject(current_prefab_name, current_prefab_name, current_child_obj);

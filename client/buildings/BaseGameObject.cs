@@ -38,7 +38,8 @@ public partial class BaseGameObject : ListeningComponent
     /// <summary>Whether a cell belongs to its footprint.</summary>
     [ForScripts] public bool IsContains(Vector2i pos)
     {
-        var (from, size) = (GetLogicPosition(), GetSize());
+        var from = GetLogicPosition();
+        var size = GetSize();
         return from.x <= pos.x && pos.x < from.x + size.x && from.y <= pos.y && pos.y < from.y + size.y;
     }
 
@@ -77,7 +78,8 @@ public partial class BaseGameObject : ListeningComponent
     public virtual void Init(BaseGameObjectData data)
     {
         m_data = data;
-        (ServerLogicPos, ServerLogicStyle) = (data.logic_pos, data.style);
+        ServerLogicPos = data.logic_pos;
+        ServerLogicStyle = data.style;
         EnableUpdatePerSecond(true);
         if (ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 }) RefreshActiveTimeHud();
     }

@@ -5,13 +5,22 @@ public partial class BaseGameObjectData
 {
     void Take(Player.MapItem item)
     {
-        (resource_id, type) = (item.ResourceId, (OBJECT_TYPE)item.ResourceType);
-        (style, status) = (item.Style, item.Status);
-        (queue_num, can_edit) = (item.QueueNum, item.CanEdit);
-        (LeftCost, left_count, cd_time) = (item.LeftCost, item.LeftCount, item.CDTime);
-        (target_item_ids, build_lock_item_ids, mine_sub_task_id) = (item.TargetItemIds, item.BuildLockItemIds, item.MineSubTaskId);
-        (trader_id, light_name) = (item.TraderId, item.LightName);
-        (question_id, current_question) = (item.QuestionId, item.CurrQuestion);
+        resource_id = item.ResourceId;
+        type = (OBJECT_TYPE)item.ResourceType;
+        style = item.Style;
+        status = item.Status;
+        queue_num = item.QueueNum;
+        can_edit = item.CanEdit;
+        LeftCost = item.LeftCost;
+        left_count = item.LeftCount;
+        cd_time = item.CDTime;
+        target_item_ids = item.TargetItemIds;
+        build_lock_item_ids = item.BuildLockItemIds;
+        mine_sub_task_id = item.MineSubTaskId;
+        trader_id = item.TraderId;
+        light_name = item.LightName;
+        question_id = item.QuestionId;
+        current_question = item.CurrQuestion;
         out_put = [.. item.Outputs ?? []];
         logic_pos = MapManager.Instance.Index2Pos(item.PosId);
         if (item.ActiveTime > 0) active_time = item.ActiveTime;
@@ -21,7 +30,9 @@ public partial class BaseGameObjectData
     /// The caller takes the record off its cells before and puts it back on them after.</summary>
     public void UpdateDatasFromServer(Player.MapItem server_data)
     {
-        var (before, locks, held) = ((type, resource_id), (target_item_ids, build_lock_item_ids), (logic_pos, style));
+        var before = (type, resource_id);
+        var locks = (target_item_ids, build_lock_item_ids);
+        var held = (logic_pos, style);
         Take(server_data);
         if (mBaseGameObject is not { } live) return;
         if (before != (type, resource_id))
@@ -30,7 +41,8 @@ public partial class BaseGameObjectData
             MapManager.Instance.CreateGameObject(this, Replaced);
             return;
         }
-        (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
+        live.ServerLogicPos = logic_pos;
+        live.ServerLogicStyle = style;
         if (live.IsInHand) (logic_pos, style) = held;
         live.SetModelName(GetResName(), null, needForceRefresh: locks != (target_item_ids, build_lock_item_ids));
         if (live is not BuildGameObject building || !building.IsPoultry() && !building.IsLiveStock()) live.SetLogicPosition(logic_pos);
@@ -42,22 +54,34 @@ public partial class BaseGameObjectData
     {
         if (live is null) return;
         live.SetLogicPosition(logic_pos);
-        (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
+        live.ServerLogicPos = logic_pos;
+        live.ServerLogicStyle = style;
         sorting_order--; // so that the next order counts as a change
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 
     public void UpdateDataFromOtherObjectData(BaseGameObjectData other)
     {
-        (id, resource_id, type) = (other.id, other.resource_id, other.type);
-        (style, status) = (other.style, other.status);
-        (LeftCost, queue_num, can_edit) = (other.LeftCost, other.queue_num, other.can_edit);
-        (out_put, logic_pos) = ([.. other.out_put], other.logic_pos);
-        (task_id, lock_task_id) = (other.task_id, other.lock_task_id);
-        (trader_id, story_id) = (other.trader_id, other.story_id);
-        (target_item_ids, build_lock_item_ids, mine_sub_task_id) =
-            (other.target_item_ids, other.build_lock_item_ids, other.mine_sub_task_id);
-        (light_name, question_id, current_question) = (other.light_name, other.question_id, other.current_question);
+        id = other.id;
+        resource_id = other.resource_id;
+        type = other.type;
+        style = other.style;
+        status = other.status;
+        LeftCost = other.LeftCost;
+        queue_num = other.queue_num;
+        can_edit = other.can_edit;
+        out_put = [.. other.out_put];
+        logic_pos = other.logic_pos;
+        task_id = other.task_id;
+        lock_task_id = other.lock_task_id;
+        trader_id = other.trader_id;
+        story_id = other.story_id;
+        target_item_ids = other.target_item_ids;
+        build_lock_item_ids = other.build_lock_item_ids;
+        mine_sub_task_id = other.mine_sub_task_id;
+        light_name = other.light_name;
+        question_id = other.question_id;
+        current_question = other.current_question;
     }
 
     /// <summary>Fills in a record of which the server knows nothing.</summary>

@@ -55,7 +55,11 @@ public sealed partial class BaseGameObjectData : MapObject
     /// <summary>Its footprint as it is turned now.</summary>
     public Vector2i GetSize()
     {
-        if (_sizedFor != (type, resource_id)) (_sizedFor, cache_size) = ((type, resource_id), SizeInTables());
+        if (_sizedFor != (type, resource_id))
+        {
+            _sizedFor = (type, resource_id);
+            cache_size = SizeInTables();
+        }
         return style == 1 ? cache_size.perp : cache_size;
     }
 

@@ -41,7 +41,8 @@ public partial class BuildGameObject
     public void SetAIState(BuildingAIState state)
     {
         if (animators is null || state == ai_state && !forceRefreshAnim) return;
-        (forceRefreshAnim, ai_state) = (false, state);
+        forceRefreshAnim = false;
+        ai_state = state;
         SetAll("work", state == BuildingAIState.Work);
         SetRenderSortingOrder(render_order);
     }

@@ -25,7 +25,8 @@ public sealed class BuildingItemHud : Component
 
     public void UpdateHudData(int id, BuildGameObject building_go, int position)
     {
-        (item_id, building_obj) = (id, building_go);
+        item_id = id;
+        building_obj = building_go;
         pos_offset = position >= 0 && position < offset.Length ? offset[position] : Vector2.Zero;
         _home ??= root.LocalPosition;
         root.LocalPosition = _home.Value + new Vector3(pos_offset * SPREAD, 0);

@@ -60,7 +60,8 @@ public partial class ModuleUpdate
         {
             var reply = Json.Read<Reply>(answer);
             if (reply?.version is not { } newest || string.IsNullOrEmpty(reply.baseUrl)) return WithoutServer;
-            (_verServer, downloadConfirm) = (newest, reply.downloadConfirm);
+            _verServer = newest;
+            downloadConfirm = reply.downloadConfirm;
             if (!string.IsNullOrEmpty(reply.storeUrl)) storeUrl = reply.storeUrl;
             _baseUrl = $"{reply.baseUrl.TrimEnd('/')}/{PLATFORM}/";
             resUrl = $"{_baseUrl}{newest}/assetbundles/{PLATFORM}/assets/";

@@ -36,7 +36,8 @@ public sealed class PooledPiece
                 return;
             }
             Return();
-            (_piece, _standing) = (piece, name);
+            _piece = piece;
+            _standing = name;
             piece.SetParent(place, keepPlace: false);
             piece.ResetPlace();
             Layers.SetDeep(piece, Layers.MapUnit);
@@ -53,6 +54,7 @@ public sealed class PooledPiece
     void Return()
     {
         if (_piece.Exists()) ObjectPoolManager.Instance.ReturnObject(_standing, _standing, _piece);
-        (_piece, _standing) = (null, "");
+        _piece = null;
+        _standing = "";
     }
 }

@@ -29,7 +29,9 @@ public sealed class ShaderManager
     [ForScripts] public void Init()
     {
         if (inited) return;
-        (transparent_colored_shader_, grey_color_shader_, text_shader_) = (new(""), new("mat_ui_grey"), new(""));
+        transparent_colored_shader_ = new("");
+        grey_color_shader_ = new("mat_ui_grey");
+        text_shader_ = new("");
         inited = true;
     }
 

@@ -58,7 +58,11 @@ public sealed class InputManager
     public void Tick(float delta_time)
     {
         if (Input.Touches.Count > 0) LastTouch = Clock.Time;
-        if (Input.Position != _mouse) (_mouse, LastMove) = (Input.Position, Clock.Time);
+        if (Input.Position != _mouse)
+        {
+            _mouse = Input.Position;
+            LastMove = Clock.Time;
+        }
         if (GUIManager.Instance.IsMapBusy)
         {
             if (Input.Touches is [{ Phase: TouchPhase.Began }, ..]) MapCameraController.instance.OrNull()?.IgnoreTouch();
@@ -91,7 +95,11 @@ public sealed class InputManager
 
     void TurnWheel()
     {
-        if (Input.Wheel != 0) (_notchesLeft, _notchFramesLeft) = (_notchesLeft + Input.Wheel, NOTCH_FRAMES);
+        if (Input.Wheel != 0)
+        {
+            _notchesLeft += Input.Wheel;
+            _notchFramesLeft = NOTCH_FRAMES;
+        }
         if (_notchFramesLeft == 0) return;
         float now = _notchesLeft / _notchFramesLeft--;
         _notchesLeft -= now;

@@ -18,7 +18,11 @@ public sealed class GraphicStates : Component
         nFrameCounter++;
         timeElapsed += Clock.Delta;
         if (timeElapsed > 0) currentFPS = nFrameCounter / timeElapsed;
-        if (timeElapsed > 1) (nFrameCounter, timeElapsed) = (0, 0);
+        if (timeElapsed > 1)
+        {
+            nFrameCounter = 0;
+            timeElapsed = 0;
+        }
     }
 
     protected override void LateUpdate() =>

@@ -15,7 +15,8 @@ public static partial class Proofreader
     {
         foreach (var text in GUIManager.Instance.ugui_cache_root?.Parent?.All<Text>() ?? [])
         {
-            var (words, form) = (text.Value, FormOf(text));
+            string words = text.Value;
+            var form = FormOf(text);
             if (words == "" || known.Contains((words, form)) || !text.IsRunning || IsFaint(text)) continue;
             known.Add((words, form));
             if (Mistake(Marks().Replace(words, "").Trim(), form) is { } mistake)
@@ -67,7 +68,8 @@ public static partial class Proofreader
     static Printed? Place(Text text)
     {
         if (IsFaint(text) || Canvas.Of(text.Node)?.Camera is null) return null;
-        var (layout, origin) = (text.Layout, text.Origin);
+        var layout = text.Layout;
+        var origin = text.Origin;
         float left = text.Align switch { Align.Left => 0, Align.Center => -layout.Width / 2, _ => -layout.Width };
         var (min, max) = OnScreen(text.Node, new(origin.X + left, origin.Y - layout.Height), new(origin.X + left + layout.Width, origin.Y));
         for (var node = text.Node; node is not null; node = node.Parent)

@@ -38,7 +38,9 @@ public sealed partial class Tour : Component
         var node = new Node("Tour");
         Scene.KeepAcrossLoads(node);
         var tour = node.Add<Tour>();
-        (tour._file, tour._steps, tour._pictures) = (file, File.ReadAllLines(file), pictures);
+        tour._file = file;
+        tour._steps = File.ReadAllLines(file);
+        tour._pictures = pictures;
         if (tour._steps.Any(static step => step.StartsWith("map ", StringComparison.Ordinal))) Shortcut.ThroughTheTitle();
         if (tour._steps.Any(static step => step.StartsWith("gm ", StringComparison.Ordinal) || step == "tools")) Shortcut.ToTheTools();
         tour.StartRoutine(tour.Run());

@@ -43,7 +43,8 @@ public sealed class WidgetsView : Component
         btn_page.OnTap(() => lv_people.MoveNextPage(is_next: true, tween: true));
         img_tilt.Reset();
         txt_link.Get<Text>()!.Value = "Everything you write stays in Little Napping. Read the privacy rules first.";
-        (txt_link.keyword, txt_link.onClick) = ("privacy rules", () => txt_link.Get<Text>()!.Color = Color.Parse("#2F7FC1"));
+        txt_link.keyword = "privacy rules";
+        txt_link.onClick = () => txt_link.Get<Text>()!.Color = Color.Parse("#2F7FC1");
         img_grey.SetGreyColor(true);
         book.getPageCountHandler = static () => 9;
         Repeat(Beat, 0.5f, 3);

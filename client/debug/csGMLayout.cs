@@ -72,6 +72,10 @@ public sealed partial class csGMLayout : ListeningComponent
 
     void OnInputSubmit(string text)
     {
-        if (activeSelf && Run(text)) (mInput.Text, activeSelf) = ("", false);
+        if (activeSelf && Run(text))
+        {
+            mInput.Text = "";
+            activeSelf = false;
+        }
     }
 }

@@ -59,7 +59,11 @@ public partial class ModuleGarden
     {
         if (_fairyDataList is not { } moths || Json.Read<RespGarden.Fairy>(body) is not { data: { } moth }) return;
         // The moth on the map holds this record, so it is changed, not replaced.
-        if (moths.Find(known => known.idx == moth.idx) is { } present) (present.endTime, present.leftCost) = (moth.endTime, moth.leftCost);
+        if (moths.Find(known => known.idx == moth.idx) is { } present)
+        {
+            present.endTime = moth.endTime;
+            present.leftCost = moth.leftCost;
+        }
         else
         {
             moth.isWorking = false;

@@ -22,8 +22,10 @@ public partial class ModuleGarden
     {
         if (await Ask<RespGarden.Init>(new { op = "getGardenData" }) is not { data: { } data }) return false;
         foreach (var moth in data.fairies ?? []) moth.isWorking = false;
-        (_cultivationDataList, _seedDataList) = ([.. data.cultivationFields ?? []], [.. data.seeds ?? []]);
-        (_plantDataList, _fairyDataList) = ([.. (data.plants ?? []).Where(Complete)], [.. data.fairies ?? []]);
+        _cultivationDataList = [.. data.cultivationFields ?? []];
+        _seedDataList = [.. data.seeds ?? []];
+        _plantDataList = [.. (data.plants ?? []).Where(Complete)];
+        _fairyDataList = [.. data.fairies ?? []];
         ZOZire.moduleReagent.SetData(data.reagentOrders ?? []);
         return true;
     }
@@ -31,7 +33,8 @@ public partial class ModuleGarden
     public async Task<bool> GetPlantHandbookData()
     {
         if (await Ask<RespGarden.Handbook>(new { op = "getPlantHandbookData" }) is not { } reply) return false;
-        (_handbookPlantDataList, _handbookTypeDataList) = ([.. reply.plants ?? []], [.. reply.types ?? []]);
+        _handbookPlantDataList = [.. reply.plants ?? []];
+        _handbookTypeDataList = [.. reply.types ?? []];
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
         return true;
     }

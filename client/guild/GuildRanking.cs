@@ -35,7 +35,8 @@ public sealed class GuildRanking : Component
     /// <summary>Empties the ranking until the server has answered.</summary>
     public void Clear()
     {
-        (_rows, _fixed) = ([], null);
+        _rows = [];
+        _fixed = null;
         foreach (var part in (Node[])[panelNoData, panelSelf.Node, rewardMask, fixed_prize.Node, tipsGuild.Node]) part.SetActive(false);
         scrollCtrl.Show<GuildRankItem>(0, static (_, _) => { });
     }
@@ -44,7 +45,9 @@ public sealed class GuildRanking : Component
     /// <param name="own">The player's guild if it isn't among them; null for no row below the list.</param>
     public void Show(RankedGuild[] rows, ActRankRewardList[]? bands, RankedGuild? own)
     {
-        (_rows, _bands, _fixed) = (rows, bands ?? [], null);
+        _rows = rows;
+        _bands = bands ?? [];
+        _fixed = null;
         panelNoData.SetActive(rows.Length == 0);
         scrollCtrl.Show<GuildRankItem>(rows.Length,
             (cell, i) => cell.SetData(_rows[i], BeginsBand(i) ? BandOf(_rows[i].Rank) : null, i, this));
@@ -108,7 +111,8 @@ public sealed class GuildRankItem : Component
         imageTrophy.SetActive(trophy != "other");
         imageTrophy.Get<Styles>()?.Apply(trophy);
         txtRank.Value = guild.Rank > 3 ? $"{guild.Rank}" : "";
-        (txtName.Value, txtScore.Value) = (guild.Name, guild.Score);
+        txtName.Value = guild.Name;
+        txtScore.Value = guild.Score;
         badge.SetData(guild.Badge, guild.Level);
         imageFriend.SetActive(ZOZire.moduleFriend.IsAnyFriendInGuild(guild.GuildId));
         imageFriend.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.matchfriend"));

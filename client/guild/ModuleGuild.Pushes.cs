@@ -151,8 +151,11 @@ public partial class ModuleGuild
         if (Json.Read<GuildSetting>(body?["data"]) is not { } sign) return;
         if (_baseInfo is { } own)
         {
-            var (badge, level) = (own.badge, own.level);
-            (own.applyLevel, own.badge, own.level) = (sign.applyLevel, sign.badge, sign.level);
+            string badge = own.badge;
+            int level = own.level;
+            own.applyLevel = sign.applyLevel;
+            own.badge = sign.badge;
+            own.level = sign.level;
             if (badge != sign.badge) DispatchEvent(EVENT_GUILD_BADGE_CHANGE);
             if (level != sign.level) DispatchEvent(EVENT_GUILD_LEVEL_CHANGE);
         }
@@ -161,7 +164,9 @@ public partial class ModuleGuild
         guild.badge = sign.badge;
         guild.lang = sign.lang;
         guild.level = sign.level;
-        (guild.status, guild.applyLevel, guild.retainRole) = (sign.status, sign.applyLevel, sign.retainRole);
+        guild.status = sign.status;
+        guild.applyLevel = sign.applyLevel;
+        guild.retainRole = sign.retainRole;
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
     }
 

@@ -42,8 +42,9 @@ public partial class ModuleGuild
     {
         if (_baseInfo is not { } own) return;
         var before = (own.chatNum, own.msgNum, own.applyNum);
-        (own.chatNum, own.msgNum, own.applyNum) =
-            (Math.Max(0, own.chatNum + chat), Math.Max(0, own.msgNum + msg), Math.Max(0, own.applyNum + apply));
+        own.chatNum = Math.Max(0, own.chatNum + chat);
+        own.msgNum = Math.Max(0, own.msgNum + msg);
+        own.applyNum = Math.Max(0, own.applyNum + apply);
         if (before != (own.chatNum, own.msgNum, own.applyNum)) DispatchEvent(EVENT_GUILD_CHAT_SIGN);
     }
 

@@ -71,7 +71,9 @@ public sealed partial class ModuleGuild : ModuleBase
         _dictApply.Clear();
         _dictInviteMe.Clear();
         _tempList.Clear();
-        (_baseInfo, _receivingPush, _needPush) = (null, false, false);
+        _baseInfo = null;
+        _receivingPush = false;
+        _needPush = false;
         Stop(ref _pushTimerId);
     }
 

@@ -58,7 +58,9 @@ public sealed class GuildActConfirmView : LayoutBase
 
     void _SetData(Type type, object?[] param)
     {
-        (_type, _param, _tick) = (type, param, null);
+        _type = type;
+        _param = param;
+        _tick = null;
         foreach (var part in (Node[])[panelNormal, rawIcon.Node, txtCount.Node, imageTask, panelReserve, btnRed, btnGreen, btnBuy])
             part.SetActive(false);
         switch (type)
@@ -105,7 +107,8 @@ public sealed class GuildActConfirmView : LayoutBase
     void Question(string title, string text, string[]? icon)
     {
         panelNormal.SetActive(true);
-        (txtTitle.Value, txtConfirm.Value) = (I18n(title), text);
+        txtTitle.Value = I18n(title);
+        txtConfirm.Value = text;
         rawIcon.Node.SetActive(icon is not null);
         imageTask.SetActive(icon is null);
         if (icon is not null) rawIcon.SetTexture(icon);
@@ -114,7 +117,9 @@ public sealed class GuildActConfirmView : LayoutBase
     void Reservation(string title, string text, string[]? icon, string caption)
     {
         panelReserve.SetActive(true);
-        (txtTitle.Value, txtDesc.Value, txtSub.Value) = (I18n(title), text, I18n(caption));
+        txtTitle.Value = I18n(title);
+        txtDesc.Value = text;
+        txtSub.Value = I18n(caption);
         rawTask.SetTexture(icon);
     }
 
@@ -195,7 +200,10 @@ public sealed class GuildActConfirmView : LayoutBase
     async Task _OnConfirm()
     {
         if (!isShow) return;
-        var (type, wait, goods, done) = (_type, Wait, Goods, _param.LastOrDefault() as Action);
+        var type = _type;
+        var wait = Wait;
+        var goods = Goods;
+        var done = _param.LastOrDefault() as Action;
         bool isOwn = _param.ElementAtOrDefault(0) is RespGuildActTasking;
         Hide();
         switch (type)

@@ -28,7 +28,9 @@ public sealed class GuildActItemLevel : Component
             look.Apply(level == ZOZire.moduleGuild.GetGuildLevel() ? "self" : "other");
         if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
         rawIcon.SetTexture(row.icon);
-        (txtName.Value, txtTask.Value, txtReward.Value) = (UtilsFunc.I18n(row.nameId), $"{row.getTaskNum}", $"{row.scoreRewardNum}");
+        txtName.Value = UtilsFunc.I18n(row.nameId);
+        txtTask.Value = $"{row.getTaskNum}";
+        txtReward.Value = $"{row.scoreRewardNum}";
     }
 }
 
@@ -71,6 +73,8 @@ public sealed class GuildActItemAchieve : Component
         if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
         rawIcon.SetTexture(row.icon);
         txtName.Value = UtilsFunc.I18n(row.nameId);
-        (txtGold.Value, txtSilver.Value, txtCopper.Value) = ($"{cups?.num1}", $"{cups?.num2}", $"{cups?.num3}");
+        txtGold.Value = $"{cups?.num1}";
+        txtSilver.Value = $"{cups?.num2}";
+        txtCopper.Value = $"{cups?.num3}";
     }
 }

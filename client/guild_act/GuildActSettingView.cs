@@ -15,7 +15,8 @@ public sealed class GuildActSettingView : LayoutBase
 
     public static void Show(int role, Action<int> callback) => Open<GuildActSettingView>(view =>
     {
-        (view._role, view._callback) = (role, callback);
+        view._role = role;
+        view._callback = callback;
         view.Choose(Math.Clamp(role, 1, view.toggles.Length));
     });
 

@@ -212,7 +212,8 @@ public sealed class GuildActView : LayoutBase
             return;
         }
         _gain?.Kill();
-        (txtScore.Value, txtAdd.Value) = ($"{before}", $"+{score - before}");
+        txtScore.Value = $"{before}";
+        txtAdd.Value = $"+{score - before}";
         animScore.SetActive(true);
         var place = animScore.LocalPosition;
         _gain = Tweens.Progress(animScore, GAIN_TIME, done => animScore.LocalPosition = place with { Y = place.Y + GAIN_RISE * done })

@@ -105,19 +105,52 @@ public partial class ModuleGuildAct
         if (_actData is not { } record || Json.Read<RespGuildActData>(body) is not { } news) return;
         bool Has(string key) => body![key] is not null;
         bool isTask = false, isScore = false, isJoin = false;
-        if (Has("taskId")) (record.taskId, isTask) = (news.taskId, true);
-        if (Has("logicTaskId")) (record.logicTaskId, isTask) = (news.logicTaskId, true);
-        if (Has("time")) (record.time, isTask) = (news.time, true);
+        if (Has("taskId"))
+        {
+            record.taskId = news.taskId;
+            isTask = true;
+        }
+        if (Has("logicTaskId"))
+        {
+            record.logicTaskId = news.logicTaskId;
+            isTask = true;
+        }
+        if (Has("time"))
+        {
+            record.time = news.time;
+            isTask = true;
+        }
         if (Has("curr"))
         {
-            (record.curr, isTask) = (news.curr, true);
+            record.curr = news.curr;
+            isTask = true;
             RememberDone();
         }
-        if (Has("score")) (record.score, isScore) = (news.score, true);
-        if (Has("getTaskNum")) (record.getTaskNum, isTask) = (news.getTaskNum, true);
-        if (Has("buyTaskNum")) (record.buyTaskNum, isTask) = (news.buyTaskNum, true);
-        if (Has("status")) (record.status, isJoin) = (news.status, true);
-        if (Has("guildStatus")) (record.guildStatus, isJoin) = (news.guildStatus, true);
+        if (Has("score"))
+        {
+            record.score = news.score;
+            isScore = true;
+        }
+        if (Has("getTaskNum"))
+        {
+            record.getTaskNum = news.getTaskNum;
+            isTask = true;
+        }
+        if (Has("buyTaskNum"))
+        {
+            record.buyTaskNum = news.buyTaskNum;
+            isTask = true;
+        }
+        if (Has("status"))
+        {
+            record.status = news.status;
+            isJoin = true;
+        }
+        if (Has("guildStatus"))
+        {
+            record.guildStatus = news.guildStatus;
+            isJoin = true;
+        }
         if (isTask) DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         if (isScore) DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
         if (isJoin) _RefreshJoinStatus();

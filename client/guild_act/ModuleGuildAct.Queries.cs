@@ -16,7 +16,9 @@ public partial class ModuleGuildAct
         if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId)
                 || ZOZire.moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real)
             return task;
-        (real.season, real.score, real.goodsItemNum) = (task.season, task.score, task.goodsItemNum);
+        real.season = task.season;
+        real.score = task.score;
+        real.goodsItemNum = task.goodsItemNum;
         return real;
     }
 

@@ -114,7 +114,11 @@ public partial class ModuleGuildAct
     {
         if (await AskList<RespGuildActGroupRankData>(new { op = "guildGetActivityGroupRankData" }) is not { } rows) return null;
         Array.Sort(rows, static (a, b) => a.rank.CompareTo(b.rank));
-        if (lastShowGroupRank is null) (lastShowGroupRank, stageWhenGroupRank) = (rows, GetCurrentStageInfo());
+        if (lastShowGroupRank is null)
+        {
+            lastShowGroupRank = rows;
+            stageWhenGroupRank = GetCurrentStageInfo();
+        }
         return rows;
     }
 
@@ -146,7 +150,8 @@ public partial class ModuleGuildAct
             if (round.scoreRewardNum < 0) round.scoreRewardNum = GetScoreRewardCount(round.score, round.playerNum, round.level);
             history[round.times] = round;
         }
-        (_historyCache, _stageWhenCache) = (history, GetCurrentStageInfo());
+        _historyCache = history;
+        _stageWhenCache = GetCurrentStageInfo();
         DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
         return history;
     }

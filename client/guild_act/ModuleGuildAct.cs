@@ -116,8 +116,12 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>Forgets everything that the player shares with the guild.</summary>
     void ForgetGuild()
     {
-        (_actData, _globalRankInfo, lastWaitTask) = (null, null, null);
-        (lastShowGroupRank, stageWhenGroupRank, lastShowGuildScore) = (null, null, -1);
+        _actData = null;
+        _globalRankInfo = null;
+        lastWaitTask = null;
+        lastShowGroupRank = null;
+        stageWhenGroupRank = null;
+        lastShowGuildScore = -1;
         ForgetHistory();
         _isPushingTask = HasBoard = false; // another Circle has another board
         _dictRewardStatus.Clear();

@@ -28,7 +28,9 @@ public sealed partial class ModuleGuildMine
         _dictBuffData.Clear();
         _dictBuildingBuff.Clear();
         _dictProfiteerData.Clear();
-        (_tempBuffList, _tempCellarQuestion, _tempCompassTimes) = (null, null, 0);
+        _tempBuffList = null;
+        _tempCellarQuestion = null;
+        _tempCompassTimes = 0;
         SetTakeEffectBuff();
     }
 
@@ -134,7 +136,8 @@ public sealed partial class ModuleGuildMine
     void TakeOffers(GuildMineBuffData[]? buffList, string[]? cellarQuestion, int compassTimes)
     {
         if (buffList is { Length: > 0 }) _tempBuffList = buffList;
-        (_tempCellarQuestion, _tempCompassTimes) = (cellarQuestion is { Length: > 0 } ? cellarQuestion : null, compassTimes);
+        _tempCellarQuestion = cellarQuestion is { Length: > 0 } ? cellarQuestion : null;
+        _tempCompassTimes = compassTimes;
         UpdateCompassBuff();
     }
 

@@ -42,7 +42,8 @@ public sealed partial class ModuleGuildMine
         {
             if (Json.Read<ProfiteerData>(reply)?.buffList is { Length: > 0 } second)
             {
-                (deal.selectBuffId, deal.buffList) = (selBuffId, second);
+                deal.selectBuffId = selBuffId;
+                deal.buffList = second;
                 GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
             }
             else _dictProfiteerData.Remove(ObjectKey.Of(mapId, itemId));

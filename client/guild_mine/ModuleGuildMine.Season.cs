@@ -23,7 +23,9 @@ public sealed partial class ModuleGuildMine
 
     void ForgetSeason()
     {
-        (_guildMineMapInfo, isInit, _buffAddSpiritual) = (null, false, 0);
+        _guildMineMapInfo = null;
+        isInit = false;
+        _buffAddSpiritual = 0;
         _unlockJumpLayerIdList.Clear();
     }
 
@@ -197,7 +199,11 @@ public sealed partial class ModuleGuildMine
 
     void ForgetRun()
     {
-        if (_baseData is { } data) (data.awakeValue, data.buySpiritualTimes) = (0, 0);
+        if (_baseData is { } data)
+        {
+            data.awakeValue = 0;
+            data.buySpiritualTimes = 0;
+        }
         ForgetBlessings();
         ForgetCosts();
         _guildMineMapInfo = null;

@@ -82,7 +82,11 @@ public sealed partial class ModuleGuildMine
         if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(
                 new { op = "guildMineBuyShopGoods", mapId, itemId, tplId }) is not { } reply)
             return false;
-        if (GetShopData(mapId, itemId) is { } stall) (stall.buyIdxs, stall.needCalculate) = (reply.buyIdxs, true);
+        if (GetShopData(mapId, itemId) is { } stall)
+        {
+            stall.buyIdxs = reply.buyIdxs;
+            stall.needCalculate = true;
+        }
         DispatchEvent(EVENT_SHOP_UPDATE);
         return true;
     }

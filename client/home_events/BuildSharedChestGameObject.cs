@@ -39,7 +39,8 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
 
     void ResetData()
     {
-        (_expireTime, _offered) = (0, null);
+        _expireTime = 0;
+        _offered = null;
         RefreshTips(false);
     }
 

@@ -116,10 +116,15 @@ public partial class ModuleHomeEvent
         Play(reply);
         if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest)
             return true;
-        (chest.expireTime, chest.status) = (opened.expireTime, opened.status);
+        chest.expireTime = opened.expireTime;
+        chest.status = opened.status;
         var own = ZOZire.moduleUser.account;
         foreach (var part in chest.rewardInfoList.Where(part => part.idx == idx))
-            (part.playerId, part.name, part.icon) = (own?.gId ?? "", own?.name ?? "", own?.icon ?? "");
+        {
+            part.playerId = own?.gId ?? "";
+            part.name = own?.name ?? "";
+            part.icon = own?.icon ?? "";
+        }
         _claimedChestList.Add(gId);
         if (MapManager.Instance.GetGameObjectData(chest.itemId.ToInt())?.mBaseGameObject.OrNull() is { } thing)
             GUIManager.Instance.HUDController?.RemoveOffScreenIndicator(thing);
@@ -199,7 +204,10 @@ public partial class ModuleHomeEvent
         if (owner == "" || IfThere(_dictOtherSharedChest.GetValueOrDefault(owner)?.FindLast(fits)) is not { } chest) return null;
         foreach (var part in chest.rewardInfoList)
             if (part.playerId is { Length: > 0 } player && ZOZire.moduleGuild.GetMemberInfo(player) is { } member)
-                (part.icon, part.name) = (member.icon, member.name);
+            {
+                part.icon = member.icon;
+                part.name = member.name;
+            }
         return chest;
     }
 
@@ -263,7 +271,9 @@ public partial class ModuleHomeEvent
             if (chests.Find(chest => chest.gId == where.gId) is { } chest
                 && chest.rewardInfoList.Find(part => part.rewardId == taken.rewardId) is { } part)
             {
-                (part.playerId, part.name, part.icon) = (taken.playerId, taken.name, taken.icon);
+                part.playerId = taken.playerId;
+                part.name = taken.name;
+                part.icon = taken.icon;
                 changed = chest;
             }
         if (changed is not null) Say(changed);

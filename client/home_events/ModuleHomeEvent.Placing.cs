@@ -64,7 +64,8 @@ public partial class ModuleHomeEvent
     public async Task<bool> WaitHomeEvent(string triggerId, string eventId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "waitHomeEvent", triggerId, eventId }) is not { } reply) return false;
-        (reply.triggerId, reply.eventId) = (triggerId, eventId);
+        reply.triggerId = triggerId;
+        reply.eventId = eventId;
         _initEventList?.RemoveAll(Same(reply));
         (_waitEventList ??= []).Add(reply);
         Tell(RowOf(reply)?.initStory);
@@ -78,11 +79,13 @@ public partial class ModuleHomeEvent
         if (row is { triggerStory: not "" }) ZOZire.moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId);
         if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "triggerHomeEvent", triggerId, eventId, posId }) is not { } reply)
             return false;
-        (reply.triggerId, reply.eventId) = (triggerId, eventId);
+        reply.triggerId = triggerId;
+        reply.eventId = eventId;
         var from = row is { waitTime: < 1 } ? _initEventList : _waitEventList;
         if (from?.Find(Same(reply)) is { } known)
         {
-            (known.itemId, known.endTime) = (reply.itemId, reply.endTime);
+            known.itemId = reply.itemId;
+            known.endTime = reply.endTime;
             (_triggerEventList ??= []).Add(known);
             from.Remove(known);
         }

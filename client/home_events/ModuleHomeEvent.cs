@@ -82,7 +82,9 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     void TakeEvents(JObject reply)
     {
-        (_initEventList, _waitEventList, _triggerEventList) = (Read("initEvents"), Read("waitEvents"), Read("triggerEvents"));
+        _initEventList = Read("initEvents");
+        _waitEventList = Read("waitEvents");
+        _triggerEventList = Read("triggerEvents");
 
         List<Event> Read(string list) => Json.Read<List<Event>>((reply["data"] as JObject)?[list]) ?? [];
     }

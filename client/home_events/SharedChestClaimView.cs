@@ -36,7 +36,8 @@ public sealed class SharedChestClaimView : LayoutBase
 
     public void SetData(string itemId, bool isSelf)
     {
-        (_itemId, _isSelf) = (itemId, isSelf);
+        _itemId = itemId;
+        _isSelf = isSelf;
         if (RefreshData()) UpdateRewardInfo();
     }
 
@@ -50,7 +51,8 @@ public sealed class SharedChestClaimView : LayoutBase
 
     public override void OnHide()
     {
-        (_dataRetrieved, _isClaimed) = (false, false);
+        _dataRetrieved = false;
+        _isClaimed = false;
         Unpick();
     }
 
@@ -151,7 +153,8 @@ public sealed class SharedChestClaimItem : Component
 
     public void SetData(SharedChestReward data, bool isClaimed, Action<SharedChestReward> on_click)
     {
-        (item_data, _onSelect) = (data, on_click);
+        item_data = data;
+        _onSelect = on_click;
         if (ZOZire.moduleTpl.GetHomeEventSharedChestLibTpl(data.rewardId) is { } row)
         {
             var reward = new RewardItemData(row.rewardId, row.rewardType, row.rewardNum);

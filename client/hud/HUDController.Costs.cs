@@ -104,7 +104,8 @@ public sealed partial class HUDController
     public void SetResearchCostInfo(BaseGameObjectData? res_data)
     {
         hud_research_res_info.OrNull()?.Hide();
-        (hud_research_res_info, _research) = (null, res_data);
+        hud_research_res_info = null;
+        _research = res_data;
         if (res_data is null) return;
         Bring<hud_res_cost_info>(LAYOUT, "hud_cost_info", Node, () => _research == res_data && hud_research_res_info is null, piece =>
         {
@@ -116,7 +117,8 @@ public sealed partial class HUDController
     public void SetBombCostInfo(BaseGameObjectData? res_data)
     {
         hud_bomb_cost_info.OrNull()?.Hide();
-        (hud_bomb_cost_info, _bomb) = (null, res_data);
+        hud_bomb_cost_info = null;
+        _bomb = res_data;
         if (res_data is null) return;
         Bring<hud_bomb_cost_info>(LAYOUT, "hud_bomb_info", Node, () => _bomb == res_data && hud_bomb_cost_info is null, piece =>
         {

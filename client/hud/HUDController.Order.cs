@@ -33,7 +33,8 @@ public sealed partial class HUDController
     void _UpdateHudOrder(bool force)
     {
         if (!force && !_refreshOrderNow && TimeManager.time - _lastUpdateTime < ORDER_INTERVAL) return;
-        (_lastUpdateTime, _refreshOrderNow) = (TimeManager.time, false);
+        _lastUpdateTime = TimeManager.time;
+        _refreshOrderNow = false;
         foreach (var (hud, _) in _dictTarget.Where(pair => !pair.Key.Exists() || pair.Key.Parent != Node
                 || !pair.Value.gameObj.Exists()).ToArray())
             _dictTarget.Remove(hud);

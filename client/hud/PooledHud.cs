@@ -71,7 +71,9 @@ sealed class StandsOver : Component
 
     public void Follow(BaseGameObject owner, bool keepsInSight)
     {
-        (_owner, _keepsInSight, _isHeldBack) = (owner, keepsInSight, false);
+        _owner = owner;
+        _keepsInSight = keepsInSight;
+        _isHeldBack = false;
         LateUpdate();
     }
 

@@ -37,13 +37,15 @@ public abstract class hud_base : ListeningComponent
 
     public virtual void UpdatePosition(BaseGameObjectData target_obj)
     {
-        (followType, targetObj) = (HudFollowType.ByGameObject, target_obj);
+        followType = HudFollowType.ByGameObject;
+        targetObj = target_obj;
         UpdatePosition();
     }
 
     public virtual void UpdatePosition(Vector3 world_pos)
     {
-        (followType, worldPos) = (HudFollowType.ByWorldPos, world_pos);
+        followType = HudFollowType.ByWorldPos;
+        worldPos = world_pos;
         UpdatePosition();
     }
 

@@ -18,7 +18,8 @@ public sealed class hud_offscreen_indicator : hud_base
     public void SetData(BaseGameObject target, float duration, int type)
     {
         for (int i = 0; i < img_default.Length; i++) img_default[i].SetActive(i == (type is 1 or 2 ? type : 0));
-        (_target, _remainTime) = (target, duration);
+        _target = target;
+        _remainTime = duration;
         obj_indicator.OnTap(() => GuideArrow.Show(target, needOffset: false, needMove: true, needHide: true));
         obj_indicator.SetActive(false);
     }
@@ -58,6 +59,7 @@ public sealed class hud_offscreen_indicator : hud_base
     public void Hide()
     {
         if (_target is { } target) GUIManager.Instance.HUDController?.RemoveOffScreenIndicator(target);
-        (_target, _remainTime) = (null, 0);
+        _target = null;
+        _remainTime = 0;
     }
 }

@@ -95,6 +95,7 @@ public sealed class hud_res_cd_info : hud_base
     {
         HUDController.Forget(Node);
         Node.SetActive(false);
-        (speedup_item, speedup_item_num) = ("", 0);
+        speedup_item = "";
+        speedup_item_num = 0;
     }
 }

@@ -61,7 +61,8 @@ public sealed class hud_tips_info : hud_base
         Node.SetActive(true);
         _parts.Clear();
         foreach (string part in value.Contains('<') ? [value] : Reading.Parts(value, LIFE - GOES)) _parts.Enqueue(part);
-        (followType, worldPos) = (isLogicFollow ? HudFollowType.ByWorldPos : HudFollowType.None, world_pos);
+        followType = isLogicFollow ? HudFollowType.ByWorldPos : HudFollowType.None;
+        worldPos = world_pos;
         if (world_pos == Vector3.Zero) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);
         else if (!isLogicFollow) Node.Position = world_pos;
         ShowNextPart();
@@ -112,7 +113,8 @@ public sealed class hud_tips_info : hud_base
     /// <summary>The areas to keep clear of, seen from this node. Other messages rise, too, so what counts is where they will be.</summary>
     IEnumerable<(Vector2 From, Vector2 To)> Taken()
     {
-        var (windows, rise) = (GUIManager.Instance, new Vector2(0, WAY));
+        var windows = GUIManager.Instance;
+        var rise = new Vector2(0, WAY);
         if (windows.HUDController is not { } hud) return [];
         var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active)
             .Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));

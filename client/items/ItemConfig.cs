@@ -34,7 +34,9 @@ public sealed class ItemConfig
         icon = tpl.icon;
         desc = tpl.desc;
         logic = tpl.logic;
-        (unlock, buildLimit, sell_price) = (tpl.levelLimit, tpl.buildLimit, tpl.sellingPrice);
+        unlock = tpl.levelLimit;
+        buildLimit = tpl.buildLimit;
+        sell_price = tpl.sellingPrice;
         type = Array.IndexOf(CATEGORIES, tpl.category) + 1;
         if (ZOZire.moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;
         if (ZOZire.moduleTpl.GetComposeTplByOutput(tpl.id) is { type: TplCompose.Type.Crops, costNums: [var cost, ..] }) seed_price = cost;

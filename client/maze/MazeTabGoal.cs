@@ -65,7 +65,8 @@ public sealed class MazeTabGoal : MazeTabBase
             _items.Insert(0, item);
         }
         foreach (var model in (Node[])[imagePage.Node, panelCurr, imageFirst.Node, imageCurr.Node, imageLast.Node]) model.SetActive(false);
-        (txtActivity.Value, txtReward.Value) = (UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.rewardDesc));
+        txtActivity.Value = UtilsFunc.I18n(row.desc);
+        txtReward.Value = UtilsFunc.I18n(row.rewardDesc);
         imageIcon.SetTexture(row.icon);
         _index = -1;
     }
@@ -114,7 +115,9 @@ public sealed class MazeTabGoal : MazeTabBase
             _ShowPage(_index);
         }
         int before = _index, from = Math.Min(before, index), to = Math.Max(before, index);
-        var (old, next, medal) = (AlphaControl.Get(_items[before]), AlphaControl.Get(_items[index]), AlphaControl.Get(imageTask));
+        var old = AlphaControl.Get(_items[before]);
+        var next = AlphaControl.Get(_items[index]);
+        var medal = AlphaControl.Get(imageTask);
         next.SetAlpha(0);
         _items[index].Node.SetActive(true);
         float medalBefore = IsTaskFlagVisible(before) ? 1 : 0, medalAfter = IsTaskFlagVisible(index) ? 1 : 0;

@@ -36,7 +36,8 @@ public sealed class MazeTabGoalItem : Component
         txtGoal.Value = UtilsFunc.I18n(row.desc, row.count);
         for (int i = 0; i < rewards.Length; i++)
         {
-            var (cell, isThere) = (rewards[i], i < row.rewardIds.Length);
+            var cell = rewards[i];
+            bool isThere = i < row.rewardIds.Length;
             cell.count.Node.Parent!.SetActive(isThere);
             if (!isThere) continue;
             var reward = new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]);

@@ -30,12 +30,15 @@ public sealed class MazeTabShopItem : Component
     /// <param name="restore">Whether to end any animation that is running.</param>
     public void SetData(int index, bool restore)
     {
-        (_index, _goodsId, isFading) = (index, Maze.GetGoodsIds()?.ElementAtOrDefault(index) ?? "", false);
+        _index = index;
+        _goodsId = Maze.GetGoodsIds()?.ElementAtOrDefault(index) ?? "";
+        isFading = false;
         foreach (var piece in (Node[])[panelGoods, btnBuy, imgFinish]) AlphaControl.Get(piece).SetAlpha(1);
         if (restore)
         {
             Tweens.Kill(Node);
-            (_isFlipping, Node.LocalScale) = (false, Vector3.One);
+            _isFlipping = false;
+            Node.LocalScale = Vector3.One;
         }
         _tpl = ZOZire.moduleTpl.GetMazeGoodsTpl(_goodsId);
         btnBuy.SetActive(_tpl is not null);

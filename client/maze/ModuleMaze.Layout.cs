@@ -17,7 +17,8 @@ public sealed partial class ModuleMaze
         Dictionary<string, int>? resourceRandom0, int time)
     {
         if ((mapId, time) != (_mapId, _drawn)) LeaveMap();
-        (_mapId, _drawn) = (mapId, time);
+        _mapId = mapId;
+        _drawn = time;
         if (mapId == "" || Files.IsWhole(FileName)) return;
         Files.Save(FileName, mapId, layout =>
             Tables.SetRiftResources(layout,

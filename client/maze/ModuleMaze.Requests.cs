@@ -6,7 +6,8 @@ public sealed partial class ModuleMaze
     async Task<bool> _GetMazeData()
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.MazeData>(new { op = "getMazeData" }) is not { } reply) return false;
-        (_goodsIds, _refreshTime) = (reply.goodsIds, reply.refreshTime);
+        _goodsIds = reply.goodsIds;
+        _refreshTime = reply.refreshTime;
         _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
         DispatchEvent(EVENT_MAZE_GOODS_UPDATE);
         return true;

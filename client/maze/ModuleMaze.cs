@@ -219,7 +219,8 @@ public sealed partial class ModuleMaze : ModuleBase
     void _OnUpdateMazeGoodsData(JObject? body)
     {
         if (Json.Read<RespMazeGoodsData>(body) is not { } shop) return;
-        (_goodsIds, _refreshTime) = (shop.goodsIds, shop.refreshTime);
+        _goodsIds = shop.goodsIds;
+        _refreshTime = shop.refreshTime;
         DispatchEvent(EVENT_MAZE_GOODS_UPDATE, ALL_GOODS);
     }
 

@@ -116,7 +116,8 @@ public sealed partial class ModuleNet
             using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(QMConfig.NET_CONNECT_TIMEOUT), Clock.Source);
             var stream = await Background.Run(() => Open(tcp, address, port, limit.Token));
             if (_tcp != tcp) return false; // somebody disconnected meanwhile
-            (_sent, _received) = (0, 0);
+            _sent = 0;
+            _received = 0;
             var flag = _tcpFlag = new ValidFlag();
             _recvTask = Task.Run(() => _RecvTask(stream, flag));
             _sendTask = Task.Factory.StartNew(() => _SendTask(stream, flag), TaskCreationOptions.LongRunning);

@@ -142,7 +142,8 @@ public sealed partial class ModuleNet
 
         public Download(string url, int most)
         {
-            (_url, _most) = (url, most);
+            _url = url;
+            _most = most;
             Log.Info("开始下载文件：" + url);
             _task = Background.Run(Read);
         }

@@ -38,7 +38,8 @@ public partial class ModuleUnionBuild
     /// <summary>Loads everything about a building again.</summary>
     public async Task<bool> GetUnionBuildData(string buildId)
     {
-        var (total, stage) = (GetUnionBuildTotalScore(buildId), GetUnionBuildStage(buildId));
+        int total = GetUnionBuildTotalScore(buildId);
+        int stage = GetUnionBuildStage(buildId);
         if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildData", buildId }) is not { } reply
                 || Json.Read<RespUnionBuildData>(reply["data"]) is not { } record)
             return false;
@@ -59,7 +60,8 @@ public partial class ModuleUnionBuild
                     costs = costs.Select(static cost => new { cost.itemId, cost.count }) }) is not { } reply)
             return false;
         var record = RecordOf(buildId);
-        (record.score, record.totalScore) = ((int?)reply["score"] ?? 0, (int?)reply["totalScore"] ?? 0);
+        record.score = (int?)reply["score"] ?? 0;
+        record.totalScore = (int?)reply["totalScore"] ?? 0;
         DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
         Rise(buildId, stage, record.totalScore);
         return true;

@@ -45,7 +45,8 @@ public sealed class UnionBuildDragDropFlyItem : Component
         count = Math.Min(count, MOST);
         while (_effects.Count < count) _effects.Add(effect.Copy(effect.Parent));
         foreach (var spark in _effects) spark.SetActive(false);
-        var (from, to) = (effect.Parent!.ToLocal(initPos), effect.Parent.ToLocal(endPos));
+        var from = effect.Parent!.ToLocal(initPos);
+        var to = effect.Parent.ToLocal(endPos);
         tweenEffect = Tweens.Sequence(Node);
         float start = 0, gap = 0.2f;
         for (int i = 0; i < count; i++, gap *= 0.6f)
@@ -79,7 +80,9 @@ public sealed class UnionBuildDragDropFlyItem : Component
         tweenIcon?.Kill();
         tweenDelay?.Kill();
         tweenEffect?.Kill();
-        (tweenIcon, tweenDelay, tweenEffect) = (null, null, null);
+        tweenIcon = null;
+        tweenDelay = null;
+        tweenEffect = null;
     }
 
     public void Hide()

@@ -106,7 +106,8 @@ public sealed class UnionBuildLayerItem : Component
             return;
         }
         _RecyclePrefab();
-        (_isOnekeyPut, _prefabName) = (onekeyPut, name);
+        _isOnekeyPut = onekeyPut;
+        _prefabName = name;
         if (name != "") ObjectPoolManager.Instance.GetObject(name, name, piece => Arrive(name, piece, callback), is_ui: true);
     }
 
@@ -120,14 +121,17 @@ public sealed class UnionBuildLayerItem : Component
             ObjectPoolManager.Instance.ReturnObject(name, name, piece, is_ui: true);
             return;
         }
-        (_animObject, _animator) = (piece, animator);
+        _animObject = piece;
+        _animator = animator;
         callback(false);
     }
 
     void _RecyclePrefab()
     {
         if (_animObject.Exists()) ObjectPoolManager.Instance.ReturnObject(_prefabName, _prefabName, _animObject, is_ui: true);
-        (_animObject, _animator, _prefabName) = (null, null, "");
+        _animObject = null;
+        _animator = null;
+        _prefabName = "";
     }
 
     Node? PlaceAfter(int steps) => _animInfo?.GetAnimPos((_showStage - 1) * PLACES + steps);
@@ -135,7 +139,8 @@ public sealed class UnionBuildLayerItem : Component
     static void Put(Node piece, Node? place)
     {
         piece.SetParent(place, keepPlace: false);
-        (piece.LocalPosition, piece.LocalScale) = (Vector3.Zero, Vector3.One);
+        piece.LocalPosition = Vector3.Zero;
+        piece.LocalScale = Vector3.One;
         piece.SetActive(true);
     }
 
@@ -241,9 +246,12 @@ public sealed class UnionBuildLayerItem : Component
     public void Clear()
     {
         StopAllRoutines();
-        (_playRoutine, _delayRoutine) = (null, null);
+        _playRoutine = null;
+        _delayRoutine = null;
         _RecyclePrefab();
-        (_progress, _isCleared, _isPlayEffect) = (0, true, false);
+        _progress = 0;
+        _isCleared = true;
+        _isPlayEffect = false;
         Tweens.Kill(imageCurr);
         Tweens.Kill(imageNext);
         DropCopy();

@@ -45,6 +45,7 @@ public sealed class UnionBuildProgEffect : Component
     protected override void OnDisabled()
     {
         _routine?.Stop();
-        (_routine, _isPlaying) = (null, false);
+        _routine = null;
+        _isPlaying = false;
     }
 }

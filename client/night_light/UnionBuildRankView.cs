@@ -48,7 +48,8 @@ public sealed class UnionBuildRankView : LayoutBase
 
     public override void OnShow()
     {
-        (_datas, _fixedBand) = (null, null);
+        _datas = null;
+        _fixedBand = null;
         foreach (var part in (Node[])[panelNoRank, fixed_prize.Node, rewardMask]) part.SetActive(false);
         scrollCtrl.Show<UnionBuildRankItem>(0, static (_, _) => { });
     }
@@ -70,7 +71,10 @@ public sealed class UnionBuildRankView : LayoutBase
         var ownRow = Array.Find(rows!, row => row?.gId == own.gId);
         itemSelf.SetData(_buildId, ownRow ?? own, -1);
         if (ownRow is not null && Module.GetUnionBuildInfo(_buildId) is { } record)
-            (record.rank, record.score) = (ownRow.rank, ownRow.score);
+        {
+            record.rank = ownRow.rank;
+            record.score = ownRow.score;
+        }
         await _CheckRewards();
     }
 

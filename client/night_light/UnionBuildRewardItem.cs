@@ -37,7 +37,8 @@ public sealed class UnionBuildRewardItem : Component
 
     public void SetData(string buildId, int stage)
     {
-        (_buildId, _stage) = (buildId, stage);
+        _buildId = buildId;
+        _stage = stage;
         Refresh();
     }
 

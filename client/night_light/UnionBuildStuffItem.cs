@@ -29,9 +29,12 @@ public sealed class UnionBuildStuffItem : Component
 
     public void SetData(string buildId, string itemId, int count, [ForScripts] int index, IUnionBuildAnimInfo info)
     {
-        (_buildId, _itemId, _count) = (buildId, itemId, count);
+        _buildId = buildId;
+        _itemId = itemId;
+        _count = count;
         dragItem.SetData(buildId, itemId, info);
-        (txtCount.Value, txtCount.Color) = ($"{count}", count < 1 ? colorRed : colorGreen);
+        txtCount.Value = $"{count}";
+        txtCount.Color = count < 1 ? colorRed : colorGreen;
     }
 
     void OnPress(bool isPressed)
@@ -99,7 +102,9 @@ public sealed class UnionBuildDragDropItem : DragOntoItem
 
     public void SetData(string buildId, string itemId, IUnionBuildAnimInfo info)
     {
-        (_buildId, _itemId, _info) = (buildId, itemId, info);
+        _buildId = buildId;
+        _itemId = itemId;
+        _info = info;
         imageIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
         flyItem.SetData(itemId);
     }

@@ -30,7 +30,8 @@ public partial class ModuleRift
         _riftFriendChapterData = null;
         _riftMaxChapter = 0;
         _gettingGlobalReward = false;
-        (_riftSelfTopFinishList, _dictTopPlayerData) = ([], []);
+        _riftSelfTopFinishList = [];
+        _dictTopPlayerData = [];
     }
 
     void TakeChapters(JObject reply)
@@ -130,7 +131,10 @@ public partial class ModuleRift
     {
         if (Json.Read<RespCommon.RespRiftTopFinishSelfData>(data) is not { } news) return;
         if (_riftSelfTopFinishList.Find(entry => entry.chapter == news.chapter) is { } known)
-            (known.finishTime, known.status) = (news.finishTime, news.status);
+        {
+            known.finishTime = news.finishTime;
+            known.status = news.status;
+        }
         else
         {
             _riftSelfTopFinishList.Add(news);

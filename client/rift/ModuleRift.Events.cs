@@ -27,7 +27,8 @@ public partial class ModuleRift
         _eventId = eventTargetId = "";
         moveEndPos = Vector2i.zero;
         cameraEndPos = default;
-        (_eventIds, _eventItems) = ([], []);
+        _eventIds = [];
+        _eventItems = [];
     }
 
     /// <summary>Tells the stories of objects that have come out of the fog, in place of those that still wait.</summary>
@@ -67,13 +68,15 @@ public partial class ModuleRift
 
     int? FindNearest()
     {
-        var (here, nearest) = (Here, int.MaxValue);
+        var here = Here;
+        int nearest = int.MaxValue;
         int? found = null;
         foreach (int id in _eventItems)
         {
             int away = (MapManager.Instance.GetGameObjectData(id)!.logic_pos - here).sqrMagnitude;
             if (away >= nearest) continue;
-            (nearest, found) = (away, id);
+            nearest = away;
+            found = id;
             _eventIds.Add(GetEventId(id)!);
         }
         if (found is not null) Keep(IdsKey, _eventIds);

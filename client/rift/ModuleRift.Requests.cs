@@ -78,6 +78,7 @@ public partial class ModuleRift
     public void GetExclusiveRewards()
     {
         if (HasExclusiveRewards()) BagDataManager.Instance.OnMineOutput(_exclusiveRewards, QMConfig.MAPITEM_TYPE_ITEM, null);
-        (_exclusiveItems, _exclusiveRewards) = (null, null);
+        _exclusiveItems = null;
+        _exclusiveRewards = null;
     }
 }

@@ -57,7 +57,8 @@ public partial class ModuleRift
         _adTimes = reply.adTimes;
         _adNextTime = reply.adNextTime;
         _adStatus = reply.adStatus;
-        (_shopHudUpdated, _shopAdUpdated) = (false, false);
+        _shopHudUpdated = false;
+        _shopAdUpdated = false;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         shopCanBuy = _CanBuyGoods();
         DispatchEvent(EVENT_RIFT_SHOP_HUD);
@@ -71,7 +72,11 @@ public partial class ModuleRift
 
     void _OnResetRiftShopRefreshTime(JObject? data)
     {
-        if ((int?)data?["shopRefreshTime"] is { } time) (shopRefreshTime, _shopHudUpdated) = (time, false);
+        if ((int?)data?["shopRefreshTime"] is { } time)
+        {
+            shopRefreshTime = time;
+            _shopHudUpdated = false;
+        }
     }
 
     void OpenShop()
@@ -94,14 +99,20 @@ public partial class ModuleRift
         bool isRestocked = !_shopHudUpdated && shopRefreshTime > 0 && shopRefreshTime < now,
             isRested = !_shopAdUpdated && _adNextTime > 0 && _adNextTime < now && adRemainTimes > 0;
         if (isRestocked) shopRefreshed = _shopHudUpdated = true;
-        if (isRested) (_shopAdUpdated, shopCanAdBuy) = (true, adCanBuyNow);
+        if (isRested)
+        {
+            _shopAdUpdated = true;
+            shopCanAdBuy = adCanBuyNow;
+        }
         if (isRestocked || isRested) DispatchEvent(EVENT_RIFT_SHOP_HUD);
     }
 
     public void HideShopHud()
     {
         if (!shopHudVisible) return;
-        (shopCanAdBuy, shopCanBuy, shopRefreshed) = (false, false, false);
+        shopCanAdBuy = false;
+        shopCanBuy = false;
+        shopRefreshed = false;
         DispatchEvent(EVENT_RIFT_SHOP_HUD);
     }
 
@@ -144,7 +155,8 @@ public partial class ModuleRift
     public async Task<bool> BuyRiftGoods(string goodsId, int times)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "buyRiftGoods", goodsId, times }) is not { } reply) return false;
-        (_dictShopGoods[goodsId], shopCost) = ((int?)reply["times"] ?? 0, (int?)reply["shopCost"] ?? shopCost);
+        _dictShopGoods[goodsId] = (int?)reply["times"] ?? 0;
+        shopCost = (int?)reply["shopCost"] ?? shopCost;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         Present(reply);
         return true;

@@ -52,9 +52,14 @@ public sealed partial class ModuleRift : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_rift, _keyList, _dictItemEvent) = (new(), [], []);
-        (_riftCanOpen, _gardenRewardTipsViewed, _drawn) = (false, false, default);
-        (_exclusiveItems, _exclusiveRewards) = (null, null);
+        _rift = new();
+        _keyList = [];
+        _dictItemEvent = [];
+        _riftCanOpen = false;
+        _gardenRewardTipsViewed = false;
+        _drawn = default;
+        _exclusiveItems = null;
+        _exclusiveRewards = null;
         ForgetEvents();
         ForgetChapters();
         ForgetHistory();
@@ -118,7 +123,11 @@ public sealed partial class ModuleRift : ModuleBase
 
     void TakeKey(RespCommon.RiftKeyInfo key)
     {
-        if (_keyList.Find(known => known.idx == key.idx) is { } held) (held.tplId, held.refreshTime) = (key.tplId, key.refreshTime);
+        if (_keyList.Find(known => known.idx == key.idx) is { } held)
+        {
+            held.tplId = key.tplId;
+            held.refreshTime = key.refreshTime;
+        }
         else _keyList = [.. _keyList.Append(key).OrderBy(static one => one.idx)];
         DispatchEvent(EVENT_RIFT_KEY_UPDATE);
     }

@@ -151,7 +151,10 @@ public partial class ModuleSlot
     public void UpdateCurTargetInfoInRevengeData()
     {
         if (_curTargetData is { } target && _revengeData?.Find(one => one.playerId == target.playerId) is { } line)
-            (line.icon, line.name) = (target.icon, target.name);
+        {
+            line.icon = target.icon;
+            line.name = target.name;
+        }
     }
 
     /// <summary>Turns the cannon to somebody else, whose fort comes by push before the answer.</summary>

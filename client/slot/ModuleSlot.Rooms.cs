@@ -94,7 +94,11 @@ public partial class ModuleSlot
     {
         if (_buildingData is null || Json.Read<RespSlot.Building>(body?["data"]) is not { } pushed) return;
         if (_buildingData.Find(room => room.tplId == pushed.tplId) is { } known)
-            (known.stars, known.damage, known.stage) = (pushed.stars, pushed.damage, pushed.stage);
+        {
+            known.stars = pushed.stars;
+            known.damage = pushed.damage;
+            known.stage = pushed.stage;
+        }
         else _buildingData.Add(pushed);
         DispatchEvent(EVENT_BUILDING_UPDATE, pushed.tplId);
     }

@@ -73,7 +73,8 @@ public partial class ModuleSlot
     {
         GUIManager.Instance.HideMainMenu();
         MapCameraController.instance.OrNull()?.SetMapCameraDisplay(false);
-        (IsInSlot, _isPopupWindow) = (true, false);
+        IsInSlot = true;
+        _isPopupWindow = false;
         return Net.SendOnceAsync(new { op = "slotMachineEnter" });
     }
 

@@ -65,8 +65,10 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_isStopPop, _isPopupWindow) = (false, false);
-        (_scheduleData, _activeTpl) = (null, null);
+        _isStopPop = false;
+        _isPopupWindow = false;
+        _scheduleData = null;
+        _activeTpl = null;
         _baseData = null;
         _buildingData = null;
         _taskData = null;
@@ -77,9 +79,11 @@ public sealed partial class ModuleSlot : ModuleBase
         _curAttackResult = null;
         _logQueue.Clear();
         _giftBagQueue.Clear();
-        (_completedTasks, _known) = ([], ("", -1));
+        _completedTasks = [];
+        _known = ("", -1);
         _initMaxMultiplier = _queuedMaxMultiplier = _storyLogicIndex = _toldTea = 0;
-        (IsInSlot, AutoPlay) = (false, false);
+        IsInSlot = false;
+        AutoPlay = false;
         Visit++;
     }
 
@@ -87,7 +91,8 @@ public sealed partial class ModuleSlot : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         await UpdateInfo(isInit: true);
-        (IsBlockingInput, AutoPlay) = (false, false);
+        IsBlockingInput = false;
+        AutoPlay = false;
         return true;
     }
 
@@ -123,7 +128,11 @@ public sealed partial class ModuleSlot : ModuleBase
         else
         {
             _activeTpl = ZOZire.moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.GetParam("configId"));
-            if (id != _scheduleData.scheduleId) (_revengeData, _initMaxMultiplier) = (null, 0);
+            if (id != _scheduleData.scheduleId)
+            {
+                _revengeData = null;
+                _initMaxMultiplier = 0;
+            }
             if (isInit || id != _scheduleData.scheduleId || _baseData is null)
             {
                 await GetSlotMachineData();

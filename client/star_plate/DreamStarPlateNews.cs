@@ -21,7 +21,8 @@ public sealed class DreamStarPlateNewView : LayoutBase
             return;
         }
         partImage.SetTexture(tpl.icon);
-        (lblTitle.Value, lblDesc.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc));
+        lblTitle.Value = UtilsFunc.I18n(tpl.nameId);
+        lblDesc.Value = UtilsFunc.I18n(tpl.desc);
         Unwrap([partImage.Node], [btnOk]);
     }
 }

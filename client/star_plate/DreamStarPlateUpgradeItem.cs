@@ -19,7 +19,8 @@ public sealed class DreamStarPlateUpgradeItem : Component
     public void SetData(string id)
     {
         int level = ZOZire.moduleDreamStarPlate.GetGemLevel(id), status = ZOZire.moduleDreamStarPlate.GetGemStatus(id);
-        var (now, next) = (Tables.GetDreamStarPlateGemLevelTpl(id, level), Tables.GetDreamStarPlateGemLevelTpl(id, level + 1));
+        var now = Tables.GetDreamStarPlateGemLevelTpl(id, level);
+        var next = Tables.GetDreamStarPlateGemLevelTpl(id, level + 1);
         foreach (var node in (Node[])[obj_arrow, obj_nextlevel.Node, txt_upgrade, btn_upgrade.Node]) node.SetActive(next is not null);
         txt_maxlevel.Node.SetActive(next is null);
         ShowLevel(obj_curlevel, now);

@@ -64,7 +64,8 @@ public sealed class GuideArrow : Component
     {
         if (Instance is not { } arrow) return;
         arrow.Begin(OVER_THE_MAP, needOffset, needHide: true);
-        (arrow.needFollowWorldPos, arrow.world_pos) = (true, worldPos);
+        arrow.needFollowWorldPos = true;
+        arrow.world_pos = worldPos;
         arrow.Follow();
         if (autoHide) arrow.StartRoutine(arrow.HideLater());
     }
@@ -83,14 +84,16 @@ public sealed class GuideArrow : Component
     {
         if (Instance is not { } arrow) return;
         if (arrow.follow_obj.Exists()) arrow.follow_obj.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
-        (arrow.follow_obj, arrow.needFollowWorldPos) = (null, false);
+        arrow.follow_obj = null;
+        arrow.needFollowWorldPos = false;
         arrow.RootTransform.LocalPosition = _initPos;
     }
 
     void Begin(int order, bool needOffset, bool needHide)
     {
         ClearCacheData();
-        (RootTransform.LocalPosition, _window) = (needOffset ? default : _initPos, null);
+        RootTransform.LocalPosition = needOffset ? default : _initPos;
+        _window = null;
         RootTransform.SetActive(true);
         Node.SetActive(true);
         StopAllRoutines();

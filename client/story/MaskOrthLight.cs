@@ -18,7 +18,8 @@ public sealed class MaskOrthLight : Component
         Instance = this;
         _rawImage = Node.Add<Image>();
         _rawImage.Material = _mat = new("OrthMask") { Name = "instance_common_orth" };
-        (_rawImage.Hits, _rawImage.Enabled) = (false, false);
+        _rawImage.Hits = false;
+        _rawImage.Enabled = false;
         EventListener.Get(Node).onClick = static _ => { }; // without a listener, stories wouldn't hear of taps here
     }
 

@@ -15,7 +15,8 @@ public sealed class PurpleGuideArrow : Component
 
     void Begin(BaseGameObject? obj, Vector3 worldPos)
     {
-        (follow_obj, follow_world_pos) = (obj, worldPos);
+        follow_obj = obj;
+        follow_world_pos = worldPos;
         Follow();
         Tweens.Kill(Node);
         Node.LocalPosition = default;

@@ -96,7 +96,8 @@ public sealed partial class StoryDataManager
     public void Clear()
     {
         Drop();
-        (_waiting_trigger, _all_story_config) = (null, null);
+        _waiting_trigger = null;
+        _all_story_config = null;
         _cache_story_config.Clear();
     }
 }

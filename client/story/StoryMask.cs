@@ -79,7 +79,9 @@ public sealed class StoryMask : Component
     /// <summary>Dims the screen behind a caption.</summary>
     public static void BlackWithText(float fadeTime, float alpha_end) => Run(OVER_MENUS, mask =>
     {
-        (mask._fadeTime, mask._alpha_end, mask._curState) = (fadeTime, alpha_end, StoryMaskData.MaskOut);
+        mask._fadeTime = fadeTime;
+        mask._alpha_end = alpha_end;
+        mask._curState = StoryMaskData.MaskOut;
         return mask._PlayMaskAnimation(0, alpha_end, 1, 0, Middle, fadeTime, setFalse: false);
     });
 

@@ -30,14 +30,17 @@ public sealed class StoryText : Component
     {
         if (instance is not { } caption) return;
         caption._desc = desc;
-        (caption.lbDesc.FontSize, caption.lbDesc.LineSpacing) = (fontSize, lineSpace);
+        caption.lbDesc.FontSize = fontSize;
+        caption.lbDesc.LineSpacing = lineSpace;
         caption.Node.SetActive(true);
         caption.PlayText(duration, delayForStart, fadeTime);
     }
 
     public void PlayText(float duration, float delayForStart, float fadeTime)
     {
-        (_fadeTime, _isFadeEnd, _ignoreStay) = (fadeTime, false, false);
+        _fadeTime = fadeTime;
+        _isFadeEnd = false;
+        _ignoreStay = false;
         StopAllRoutines();
         StartRoutine(_Show(duration, delayForStart));
     }

@@ -43,7 +43,8 @@ public partial class ModuleTemplate
         tpl.simpleMirrorResName = look.simpleMirrorResName;
         tpl.icon = look.icon;
         tpl.bigIcon = look.bigIcon;
-        (tpl.unlockLogic, tpl.unlockParam) = (look.unlockLogic, $"{look.unlockParam}");
+        tpl.unlockLogic = look.unlockLogic;
+        tpl.unlockParam = $"{look.unlockParam}";
     }
 
     public TplMapBuildingAppearance[] GetMapBuildingAppearanceListById(string buildingId) =>

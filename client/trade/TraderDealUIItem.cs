@@ -21,7 +21,9 @@ public sealed class TraderDealUIItem : Component
     /// <param name="trader_id">The row that says what the trader wants.</param>
     public void SetData(int map_trader_id, int trader_id, int deal_index)
     {
-        (_map_trader_id, _trader_id, _deal_index) = (map_trader_id, trader_id, deal_index);
+        _map_trader_id = map_trader_id;
+        _trader_id = trader_id;
+        _deal_index = deal_index;
         if (MapTraderDataManager.Instance.GetTraderInfoByID(_map_trader_id) is not { } trader
                 || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order)
             return;

@@ -67,7 +67,9 @@ public sealed class TraderView : LayoutBase
             Hide();
             return;
         }
-        (_map_item_id, _trader_id, npc_id) = (itemId, data.trader_id, npcId);
+        _map_item_id = itemId;
+        _trader_id = data.trader_id;
+        npc_id = npcId;
         if (Trader is null || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
         for (int k = 0; k < simple_deals.Length; k++) simple_deals[k].SetData(_map_item_id, _trader_id, k);
         limited_deal.SetData(_map_item_id, _trader_id, RespCommon.OrderBusinessmanInfo.SPECIAL);
@@ -82,7 +84,8 @@ public sealed class TraderView : LayoutBase
         if (ZOZire.moduleTpl.GetNPCTpl(npcId) is not { } npc) return;
         npc_icon.SetTexture(npc.iconRound);
         if (order.npcIconPos is [var x, var y, ..]) npc_icon.Node.Rect.AnchoredPosition = new(x, y);
-        (lbl_title.Value, lbl_greeting.Value) = (UtilsFunc.I18n(npc.nameId), UtilsFunc.I18n(npc.desc));
+        lbl_title.Value = UtilsFunc.I18n(npc.nameId);
+        lbl_greeting.Value = UtilsFunc.I18n(npc.desc);
     }
 
     /// <summary>Shows how long the trader stays. False when they have to go.</summary>

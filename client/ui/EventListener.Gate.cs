@@ -86,7 +86,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         }
         bool isStray = _isStray || ShownFrom > _shownFrom;
         // The next click may come without a press, which a child that only looks like a button has taken.
-        (_isStray, _shownFrom) = (false, double.PositiveInfinity);
+        _isStray = false;
+        _shownFrom = double.PositiveInfinity;
         bool isNewPrice = QuickTaps.IsNewPrice(it.Position);
         if (isNewPrice) QuickTaps.MissedPrice(it.Position);
         if (Input.IsBlocked || IsTooEarly() || isStray || is_drag || IsResting) return;
@@ -110,7 +111,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Clicks for the back key. There was no press before, so it doesn't matter whether the last one counted.</summary>
     public void ClickByKey()
     {
-        (_isStray, _shownFrom) = (false, double.PositiveInfinity);
+        _isStray = false;
+        _shownFrom = double.PositiveInfinity;
         OnClick(new() { Pressed = Node });
     }
 

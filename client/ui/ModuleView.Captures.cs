@@ -17,9 +17,12 @@ public sealed partial class ModuleView
     /// <summary>The whole map, as large as the screen allows.</summary>
     public Texture CaptureMap(Image? imgLogo)
     {
-        var (eye, zoom, widest, bounds) =
-            (Map.main_camera.Node.Position, Map.ZDistance, Map.max_z_distance, MapManager.Instance.GetMapMaxAndMixPos());
-        var (world, screen) = (new Vector2(bounds.Y - bounds.X, bounds.W - bounds.Z), new Vector2(Screen.Width, Screen.Height));
+        var eye = Map.main_camera.Node.Position;
+        float zoom = Map.ZDistance;
+        int widest = Map.max_z_distance;
+        var bounds = MapManager.Instance.GetMapMaxAndMixPos();
+        var world = new Vector2(bounds.Y - bounds.X, bounds.W - bounds.Z);
+        var screen = new Vector2(Screen.Width, Screen.Height);
         float unitsPerPixel = MathF.Max(world.X / screen.X, world.Y / screen.Y), height = unitsPerPixel * screen.Y / 2;
         try
         {
@@ -34,7 +37,8 @@ public sealed partial class ModuleView
         }
         finally
         {
-            (Map.max_z_distance, Map.ZDistance) = (widest, zoom);
+            Map.max_z_distance = widest;
+            Map.ZDistance = zoom;
             Map.SetCameraPosition(eye, eye);
         }
     }
@@ -68,7 +72,8 @@ public sealed partial class ModuleView
     static void Sign(Capture capture, Image? logo, Vector2 corner)
     {
         if (logo is not { Sprite: { } picture }) return;
-        var (rect, scale) = (logo.Node.Rect, 1 / CanvasScalerEx.scalingRatio);
+        var rect = logo.Node.Rect;
+        float scale = 1 / CanvasScalerEx.scalingRatio;
         var size = rect.Size * logo.Node.LocalScale.xy() * scale;
         var inwards = corner + new Vector2(MathF.Abs(rect.OffsetMin.X), MathF.Abs(rect.OffsetMax.Y)) * scale;
         capture.Draw(picture, new(inwards.X, Screen.Height - inwards.Y - size.Y), size);

@@ -28,9 +28,13 @@ public partial class ModuleView
             if (scale is { } size) effect.LocalScale = new(size, size, 1);
             effect.SetActive(false);
             var recycle = effect.GetOrAdd<ParticleAutoRecycle>();
-            (recycle.bundle_name, recycle.asset_name) = (name, name);
+            recycle.bundle_name = name;
+            recycle.asset_name = name;
             foreach (var renderer in effect.All<Renderer>(inactiveToo: true))
-                (renderer.SortingLayer, renderer.Order) = (DrawingOrder.CLOUDS, layer);
+            {
+                renderer.SortingLayer = DrawingOrder.CLOUDS;
+                renderer.Order = layer;
+            }
             effect.SetActive(true); // its particles start over
         });
     }

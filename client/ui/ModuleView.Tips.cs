@@ -67,7 +67,9 @@ public partial class ModuleView
         {
             if (isPressed)
             {
-                (_toldAt, _told, BubbleExtension.LastPressed) = (Clock.Time, _told + 1, node);
+                _toldAt = Clock.Time;
+                _told++;
+                BubbleExtension.LastPressed = node;
                 open(node.Position);
             }
             else if (closes is { } type)

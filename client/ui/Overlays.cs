@@ -49,7 +49,8 @@ public sealed class ReconnectView : LayoutBase
     public override void OnShow()
     {
         SoundManager.Instance.StopBGM();
-        (town.Texture, town.Color) = (ZOZire.moduleView.CaptureCurrentPositionInMap(null, includeUI: false), Color.White);
+        town.Texture = ZOZire.moduleView.CaptureCurrentPositionInMap(null, includeUI: false);
+        town.Color = Color.White;
         var whole = Node.GetOrAdd<AlphaGroup>();
         whole.Alpha = 1;
         before_hide_func = hide => whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);

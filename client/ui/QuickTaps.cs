@@ -104,7 +104,11 @@ public static class QuickTaps
     {
         string? before = UnderPointer();
         redraw();
-        if (before is not null && UnderPointer() != before) (_ignored, _answered) = ((Input.Position, Clock.Time + SEEN), default);
+        if (before is not null && UnderPointer() != before)
+        {
+            _ignored = (Input.Position, Clock.Time + SEEN);
+            _answered = default;
+        }
 
         string? UnderPointer() => PointerEvents.Hit(Input.Position)?.GetAbove<TRow>() is { } row ? idOf(row) : null;
     }

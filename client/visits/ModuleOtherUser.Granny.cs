@@ -33,8 +33,10 @@ public partial class ModuleOtherUser
     {
         var reply = await ZOZire.moduleNet.SendAsync(new { op = "getNpcHomeData" });
         if (Json.Read<RespCommon.RespNPCHomeData>(reply)?.data is not { } home || _account is null) return false;
-        (_account.setLiked, _account.liked) = (home.setLiked, home.liked);
-        (_orderShipData, _freighterData) = (home.orderShipData, home.freighterData);
+        _account.setLiked = home.setLiked;
+        _account.liked = home.liked;
+        _orderShipData = home.orderShipData;
+        _freighterData = home.freighterData;
         foreach (var ship in _freighterData ?? []) SetNpcFreighterData(ship);
         ZOZire.moduleFriend.SetNPCHomeMapVersion();
         LoadBuildPlaceData(home.buildingPlaceData);
@@ -55,7 +57,8 @@ public partial class ModuleOtherUser
     /// <summary>Takes Granny's garden as it is from its map.</summary>
     public void InitNPCGarden()
     {
-        (_gardenCulFields, _gardenPlants) = (MapManager.Instance.GetFieldDataFromMapData(), MapManager.Instance.GetPlantDataFromMapData());
+        _gardenCulFields = MapManager.Instance.GetFieldDataFromMapData();
+        _gardenPlants = MapManager.Instance.GetPlantDataFromMapData();
         _gardenBaseData = new() { level = _npcGardenLevel, effectiveExp = ZOZire.moduleGarden.GetLevelUpExp(_npcGardenLevel) };
         int moths = ZOZire.moduleTpl.GetNumberValueInRange(ZOZire.Settings.FairyNumberDict, _npcGardenLevel) ?? 0;
         _gardenFairies = [.. Enumerable.Range(1, moths).Select(static index => new RespGarden.FairyData { idx = index, leftCost = 1 })];

@@ -106,7 +106,10 @@ public partial class ModuleOtherUser
     {
         _freighterData = [.. fleet.OrderBy(static ship => ship.tplId.ToInt())];
         foreach (var ship in _freighterData.Where(static ship => ship.status == FreighterData.RETURNED))
-            (ship.order, ship.status) = ([.. ship.order ?? [], new(), new(), new()], FreighterData.AWAY);
+        {
+            ship.order = [.. ship.order ?? [], new(), new(), new()];
+            ship.status = FreighterData.AWAY;
+        }
     }
 
     [ForScripts] public FreighterData[]? GetOtherFreighterData() => _freighterData;

@@ -30,7 +30,10 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_account, _onBackHome, _fromLayout, _waitPlayerData) = (null, null, NOWHERE, false);
+        _account = null;
+        _onBackHome = null;
+        _fromLayout = NOWHERE;
+        _waitPlayerData = false;
         RankOtherInfoView.onClick = null; // a window that was open when the game restarted has never closed
         ForgetTown();
         ForgetBadges();
@@ -44,7 +47,11 @@ public sealed partial class ModuleOtherUser : ModuleBase
     /// <summary>Asks again for the host's guild, which may have changed since the player came.</summary>
     public async Task AskForGuild(RespCommon.OtherAccount host)
     {
-        if (await GetOtherAccountBaseInfo(host.gId, 0) is { } now) (host.guildId, host.guildOpen) = (now.guildId, now.guildOpen);
+        if (await GetOtherAccountBaseInfo(host.gId, 0) is { } now)
+        {
+            host.guildId = now.guildId;
+            host.guildOpen = now.guildOpen;
+        }
     }
 
     // ---- the way there
@@ -66,7 +73,9 @@ public sealed partial class ModuleOtherUser : ModuleBase
         var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await FetchHost(accountId);
         if (host is null || !ZOZire.moduleMap.IsStillOn(from)) return; // players on their way to another map aren't called back
         ForgetTown(); // what isn't sent for the next town must not be left over from the last one
-        (_account, _fromLayout, _onBackHome) = (host, fromLayout, onBackHome);
+        _account = host;
+        _fromLayout = fromLayout;
+        _onBackHome = onBackHome;
         if (accountId == QMConfig.ACCOUNT_NPC)
         {
             await GetNPCHomeData();
@@ -113,7 +122,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
     {
         EndVisit();
         var (window, resume) = isGarden ? (NOWHERE, null) : (_fromLayout, _onBackHome);
-        (_fromLayout, _onBackHome) = (NOWHERE, null);
+        _fromLayout = NOWHERE;
+        _onBackHome = null;
         // A window that opens now lies below the loading screen, and is there when that goes.
         ZOZire.moduleMap.SwitchMap(isGarden ? ZOZire.moduleTpl.GetGardenMapId() : ZOZire.moduleTpl.GetHomeMapId(), force: true,
             whenCovered: resume);
@@ -124,8 +134,12 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     void EndVisit()
     {
-        (_account, _turkeyDrawData, _orderShipStatus) = (null, [], 0);
-        (_dictProduct, _dictMapItem, _poultryYardData) = (null, null, null);
+        _account = null;
+        _turkeyDrawData = [];
+        _orderShipStatus = 0;
+        _dictProduct = null;
+        _dictMapItem = null;
+        _poultryYardData = null;
         GUIManager.Instance.HideLayout(LayoutType.OtherMainMenuView);
         ZOZire.moduleUser.TellAgain();
         ZOZire.moduleProduct.TellAgain();

@@ -46,7 +46,8 @@ public sealed class OtherMainMenuView : LayoutBase
 
     public override void OnShow()
     {
-        (layout_rect.Rect.OffsetMin, layout_rect.Rect.OffsetMax) = (Vector2.Zero, Vector2.Zero);
+        layout_rect.Rect.OffsetMin = Vector2.Zero;
+        layout_rect.Rect.OffsetMax = Vector2.Zero;
         Listen(Host, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
         Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, ShowInvitation);
@@ -82,7 +83,8 @@ public sealed class OtherMainMenuView : LayoutBase
     void ShowBadges()
     {
         int places = ZOZire.Settings.OtherBadgeMaxCount;
-        var (badges, times) = (Host.GetOtherBadgeList(), Host.GetOtherBadgeUnlockTimes());
+        var badges = Host.GetOtherBadgeList();
+        var times = Host.GetOtherBadgeUnlockTimes();
         gvBadge.Show<AccountBadgeShowItem>(places, (cell, index) =>
         {
             string id = badges.ElementAtOrDefault(index) ?? "";
@@ -117,7 +119,9 @@ public sealed class OtherMainMenuView : LayoutBase
         obj_praise.SetActive(!isGarden && isLiked);
         lbl_praise_count.Node.SetActive(!isGarden);
         if (isGarden) ShowGarden();
-        (lbl_name.Value, lbl_level.Value, lbl_praise_count.Value) = (host.name, $"{host.level}", UtilsFunc.GetNumText(host.liked));
+        lbl_name.Value = host.name;
+        lbl_level.Value = $"{host.level}";
+        lbl_praise_count.Value = UtilsFunc.GetNumText(host.liked);
         lbl_exp_tips.Value = UtilsFunc.I18n(isGarden ? "ui.visit.gardenlevel" : "ui.visit.level", host.name,
             isGarden ? Host.GetOtherBaseData()?.level ?? 0 : host.level);
         head_icon.SetFace(host.icon);
@@ -200,7 +204,8 @@ public sealed class AccountBadgeTips : Component
         if (ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is not { } row) return;
         curBadgeId = badgeId;
         Node.SetActive(true);
-        (lblName.Value, lblDesc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.unlockDescId));
+        lblName.Value = UtilsFunc.I18n(row.nameId);
+        lblDesc.Value = UtilsFunc.I18n(row.unlockDescId);
         trans_Bg.Position = target;
         trans_Bg.LocalScale = trans_InfoNode.LocalScale = new(bRight ? -1 : 1, 1, 1);
     }

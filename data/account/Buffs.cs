@@ -22,7 +22,10 @@ public static class Buffs
         float paid = 1, all = 1;
         foreach (var kind in active.Select(static buff => buff.tpl!).Where(static row => row.logic == QMConfig.BUFF_LOGIC_ADDACCOUNTATTR)
                 .GroupBy(static row => row.mapIds.Length > 0 ? 1 : row.mapTypes.Length > 0 ? 2 : 0))
-            (paid, all) = (paid * (100 - kind.Sum(static row => row.GetParam(DISCOUNT).ToInt())), all * 100);
+        {
+            paid *= 100 - kind.Sum(static row => row.GetParam(DISCOUNT).ToInt());
+            all *= 100;
+        }
         return paid / all;
     }
 

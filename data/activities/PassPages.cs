@@ -25,7 +25,8 @@ public static class PassPages
     public static TplSeasonPassReward Golden(Tables tables, TplSeasonPass season, int level)
     {
         if (Find(tables, season.advanceRewardGroupId, level, isGolden: true) is { } row) return row;
-        var (last, cycle) = (Length(tables, season.advanceRewardGroupId), Length(tables, season.advanceCycleRewardGroupId));
+        int last = Length(tables, season.advanceRewardGroupId);
+        int cycle = Length(tables, season.advanceCycleRewardGroupId);
         var again = cycle > 0 ? Find(tables, season.advanceCycleRewardGroupId, (level - 1 - last) % cycle + 1, isGolden: true) : null;
         return new()
         {

@@ -17,7 +17,8 @@ public static class ScoreTargets
             if (targets[i].score != 0)
             {
                 if (i > 0) stride = targets[i].score - score;
-                (score, first) = (targets[i].score, i);
+                score = targets[i].score;
+                first = i;
                 steps.Add(targets[i]);
             }
             else steps.Add(GetNextReward(targets[i], score += stride));

@@ -218,7 +218,9 @@ public class RespGuildGetBaseInfo : RespBase
         enterCd = baseInfo.enterCd;
         lastCDIdx = baseInfo.lastCDIdx;
         msgTime = baseInfo.msgTime;
-        (name, badge, applyLevel) = (guildInfo?.name ?? "", guildInfo?.badge ?? "", guildInfo?.applyLevel ?? 0);
+        name = guildInfo?.name ?? "";
+        badge = guildInfo?.badge ?? "";
+        applyLevel = guildInfo?.applyLevel ?? 0;
     }
 }
 

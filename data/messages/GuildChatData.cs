@@ -103,8 +103,10 @@ public partial class RespCommon
         /// the two were named at different times.</summary>
         public GuildChatDataOrderReq From(GuildMemberInfo member)
         {
-            (playerId, reqTime) = (member.accountId, member.lastSetHelpTime);
-            (shipExpireTime, trainExpireTime) = (member.freighterHelp, member.shipHelp);
+            playerId = member.accountId;
+            reqTime = member.lastSetHelpTime;
+            shipExpireTime = member.freighterHelp;
+            trainExpireTime = member.shipHelp;
             expireTime = Math.Max(shipExpireTime, trainExpireTime);
             return this;
         }
@@ -124,8 +126,12 @@ public partial class RespCommon
             name = info.name;
             level = info.level;
             icon = info.icon;
-            (helpSign, isNew, helpTime) = (info.helpSign, info.isNew, info.helpTime);
-            (freighterHelp, shipHelp, lastSetHelpTime) = (info.freighterHelp, info.shipHelp, info.lastSetHelpTime);
+            helpSign = info.helpSign;
+            isNew = info.isNew;
+            helpTime = info.helpTime;
+            freighterHelp = info.freighterHelp;
+            shipHelp = info.shipHelp;
+            lastSetHelpTime = info.lastSetHelpTime;
             applyTime = info.applyTime;
             return this;
         }
@@ -176,7 +182,8 @@ public partial class RespCommon
             desc = info.desc;
             badge = info.badge;
             guildLevel = info.guildLevel;
-            (inviteDesc, inviteTime) = (info.inviteDesc, info.inviteTime);
+            inviteDesc = info.inviteDesc;
+            inviteTime = info.inviteTime;
             return this;
         }
     }
@@ -214,7 +221,9 @@ public partial class RespCommon
     {
         public GuildChatDataApplySend From(GuildSelfApplyInfo info)
         {
-            (guildId, badge, guildName) = (info.guildId, info.badge, info.name);
+            guildId = info.guildId;
+            badge = info.badge;
+            guildName = info.name;
             return this;
         }
     }

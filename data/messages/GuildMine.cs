@@ -192,7 +192,11 @@ public class RespGuildMineScoeData
     /// <summary>1 if the reward of this step is claimed, else 0. Code that changes the mask must set <see cref="needCalculate"/>.</summary>
     public int GetStatusByIdx(int length, int idx)
     {
-        if (needCalculate) (status, needCalculate) = (Claims.Decode(rewardIdxs, length), false);
+        if (needCalculate)
+        {
+            status = Claims.Decode(rewardIdxs, length);
+            needCalculate = false;
+        }
         return status[idx];
     }
 }
@@ -219,7 +223,11 @@ public class RespGuildMineShopData
     /// <summary>1 if this offer has been bought, otherwise 0. Code that changes the mask has to set <see cref="needCalculate"/>.</summary>
     public int GetStatusByIdx(int idx)
     {
-        if (needCalculate) (status, needCalculate) = (Claims.Decode(buyIdxs, goodsList.Length), false);
+        if (needCalculate)
+        {
+            status = Claims.Decode(buyIdxs, goodsList.Length);
+            needCalculate = false;
+        }
         return idx < status.Length ? status[idx] : 0;
     }
 }

@@ -60,7 +60,8 @@ public static class JarRules
     public static bool Pour(List<List<int>> jars, int capacity, int from, int to)
     {
         if (from == to || from < 0 || to < 0 || from >= jars.Count || to >= jars.Count) return false;
-        var (giver, taker) = (jars[from], jars[to]);
+        var giver = jars[from];
+        var taker = jars[to];
         if (giver.Count == 0 || taker.Count >= capacity || taker.Count > 0 && taker[^1] != giver[^1]) return false;
         int color = giver[^1];
         while (giver.Count > 0 && giver[^1] == color && taker.Count < capacity)

@@ -13,7 +13,11 @@ public static class OrderPay
     public static (int Plain, int Trades, int Forecast) Board(IEnumerable<(int Each, int Count, int Trade)> lines, int forecast)
     {
         long plain = 0, trades = 0;
-        foreach (var (each, count, trade) in lines) (plain, trades) = (plain + (long)each * count, trades + (long)each * count * trade);
+        foreach (var (each, count, trade) in lines)
+        {
+            plain += (long)each * count;
+            trades += (long)each * count * trade;
+        }
         return ((int)plain, (int)(trades / 100), Extra((int)plain, forecast)); // fractions of a coin are added up before they are dropped
     }
 

@@ -18,7 +18,11 @@ public static class Forts
     {
         int stage = 0;
         foreach (int need in stages)
-            if (stars >= need) (stars, stage) = (stars - need, stage + 1);
+            if (stars >= need)
+            {
+                stars -= need;
+                stage++;
+            }
         return Math.Max(0, Math.Min(stage, stages.Length - 1));
     }
 

@@ -32,7 +32,8 @@ public sealed partial class Bundle : EngineObject
 
     Bundle(string file)
     {
-        (_path, Name) = (file, Path.GetFileName(file));
+        _path = file;
+        Name = Path.GetFileName(file);
         // An archive has its own buffers.
         _archive = new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0));
         using var index = new StreamReader((_archive.GetEntry(AssetEntry.Index)

@@ -18,7 +18,9 @@ public static class Screen
     {
         var area = safe ?? (0, 0, width, height);
         if (Width == width && Height == height && SafeArea == area) return;
-        (Width, Height, SafeArea) = (width, height, area);
+        Width = width;
+        Height = height;
+        SafeArea = area;
         Changed?.Invoke();
     }
 }

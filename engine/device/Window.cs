@@ -38,7 +38,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetWindowMinimumSize(_window, 640, 360);
         SDL_StopTextInput(_window);
         Typing.PlaceChanged += FollowTyping;
-        (Clipboard.Reader, Clipboard.Writer) = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
+        Clipboard.Reader = static () => SDL_GetClipboardText() ?? "";
+        Clipboard.Writer = static text => SDL_SetClipboardText(text);
         Measure();
     }
 

@@ -30,7 +30,9 @@ sealed partial class Effect
 
     Effect(string name, bool isFilter, SKBlendMode blend, string source)
     {
-        (_name, IsFilter, Blend) = (name, isFilter, blend);
+        _name = name;
+        IsFilter = isFilter;
+        Blend = blend;
         Moves = source.Contains("time", StringComparison.Ordinal);
         _looks = source.Contains("picture", StringComparison.Ordinal);
         _source = isFilter ? source : Common + source;
@@ -40,7 +42,8 @@ sealed partial class Effect
 
     static Input ReadInput(Match line)
     {
-        var (count, usual) = (line.Groups[3], line.Groups[4]);
+        var count = line.Groups[3];
+        var usual = line.Groups[4];
         return new(line.Groups[1].Value, line.Groups[2].Value, count.Success ? int.Parse(count.Value, CultureInfo.InvariantCulture) : 1,
             usual.Success ? [.. usual.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Number)] : null);
 

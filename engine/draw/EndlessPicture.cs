@@ -54,7 +54,8 @@ sealed class EndlessPicture(int width, int height) : IDisposable
         var canvas = _surface.Canvas;
         foreach (var squares in Cut(_isOld))
         {
-            var (area, slot) = (PointsOf(squares), PlaceOf(squares));
+            var area = PointsOf(squares);
+            var slot = PlaceOf(squares);
             canvas.Save();
             canvas.ClipRect(slot);
             canvas.Translate(slot.Left - area.Left, slot.Top - area.Top);

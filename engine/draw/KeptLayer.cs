@@ -41,19 +41,21 @@ sealed class KeptLayer
     /// <param name="drift">Moves the whole picture; what doesn't drift with it can't be kept here.</param>
     public void Begin(SKMatrix toCanvas, float scale, Color background, Drift? drift)
     {
-        (_background, _drift, _stretch) = (background, drift, toCanvas.ScaleX / scale);
+        _background = background;
+        _drift = drift;
+        _stretch = toCanvas.ScaleX / scale;
         var shownFor = (Screen.Width, Screen.Height, Drawing.Gpu, background, drift);
         if (!shownFor.Equals(_shownFor))
         {
             Drop();
-            (_picture, _shownFor) =
-                (new((int)(Screen.Width * KeptView.MostStretched) + 1, (int)(Screen.Height * KeptView.MostStretched) + 1), shownFor);
+            _picture = new((int)(Screen.Width * KeptView.MostStretched) + 1, (int)(Screen.Height * KeptView.MostStretched) + 1);
+            _shownFor = shownFor;
         }
         _isRescaled = _scale.ScaleX != scale;
         if (_isRescaled) _picture!.Clear();
         _scale = SKMatrix.CreateScale(scale, -scale);
-        var (camera, way) =
-            (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y));
+        var camera = new SKPoint(toCanvas.TransX, toCanvas.TransY);
+        var way = drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y);
         _toPicture = default(SKPoint) - camera - way;
         _origin = _stretch == 1 ? Whole(camera) + Whole(way) : camera + way; // unstretched, it moves by whole pixels to stay sharp
         _toWhole = _stretch == 1 ? Whole(camera) - camera : default;
@@ -63,7 +65,8 @@ sealed class KeptLayer
         (_shown, _shownBefore) = (_shownBefore, _shown);
         _shown.Clear();
         _frame++;
-        (_latest, _isStill) = (-1, true);
+        _latest = -1;
+        _isStill = true;
     }
 
     /// <summary>Adds the next thing, in front of all before it.</summary>
@@ -115,7 +118,8 @@ sealed class KeptLayer
     public void Drop()
     {
         _picture?.Dispose();
-        (_picture, _shownFor) = (null, null);
+        _picture = null;
+        _shownFor = null;
         Forget();
     }
 
@@ -140,9 +144,14 @@ sealed class KeptLayer
     bool Follow(Renderer renderer)
     {
         if (renderer.Shown?.On != this) renderer.Shown = new(this);
-        var (look, shown) = (renderer.Look, renderer.Shown);
+        var look = renderer.Look;
+        var shown = renderer.Shown;
         bool isNew = shown.SeenIn != _frame - 1, hasChanged = !isNew && shown.Look != look;
-        if (isNew) (shown.IsKept, shown.ChangedIn) = (false, _frame - Rest);
+        if (isNew)
+        {
+            shown.IsKept = false;
+            shown.ChangedIn = _frame - Rest;
+        }
         else
         {
             if (hasChanged) shown.ChangedIn = _frame;
@@ -159,7 +168,8 @@ sealed class KeptLayer
             shown.Areas.Clear();
             foreach (var area in renderer.Areas) shown.Areas.Add(SKRect.Inflate(_scale.MapRect(area), 1, 1)); // soft edges reach out
         }
-        (shown.SeenIn, shown.Turn) = (_frame, _shown.Count);
+        shown.SeenIn = _frame;
+        shown.Turn = _shown.Count;
         _shown.Add(shown);
         bool isKept = _frame - shown.ChangedIn >= Rest || !IsLarge(shown);
         if (isKept != shown.IsKept) Mark(shown);

@@ -23,7 +23,8 @@ sealed class KeptView
     /// <summary>Draws the first of these cameras and those after it that look at the same place. Returns how many there were.</summary>
     public int Draw(SKCanvas canvas, IReadOnlyList<Camera> cameras)
     {
-        var (toCanvas, background) = (cameras[0].ToCanvas, cameras[0].Background);
+        var toCanvas = cameras[0].ToCanvas;
+        var background = cameras[0].Background;
         int count = 1;
         while (count < cameras.Count && cameras[count] is { Background.A: <= 0 } next && next.ToCanvas == toCanvas) count++;
 

@@ -23,7 +23,8 @@ public sealed class TextMesh : Renderer, IColored
         {
             value ??= "";
             if (_text == value) return;
-            (_text, _layout) = (value, null);
+            _text = value;
+            _layout = null;
             Changed();
         }
     }

@@ -98,15 +98,23 @@ public static class Input
         Blockers.Clear();
         for (int i = 0; i < Hands.Length; i++) Hands[i] = new();
         Now.Clear();
-        (Escape, Tools, Wheel) = (false, false, 0);
-        (_escape, _tools, _wheel) = (false, false, 0);
+        Escape = false;
+        Tools = false;
+        Wheel = 0;
+        _escape = false;
+        _tools = false;
+        _wheel = 0;
         PointerEvents.Clear();
     }
 
     internal static void Step()
     {
-        (Escape, Tools, Wheel) = (_escape, _tools, _wheel);
-        (_escape, _tools, _wheel) = (false, false, 0);
+        Escape = _escape;
+        Tools = _tools;
+        Wheel = _wheel;
+        _escape = false;
+        _tools = false;
+        _wheel = 0;
         Now.Clear();
         for (int i = 0; i < Hands.Length; i++)
             if (Step(Hands[i], i) is { } touch) Now.Add(touch);

@@ -72,7 +72,8 @@ public static class Clock
     internal static void Advance(float seconds)
     {
         double now = RealSeconds + (_step ?? 0);
-        (RealDelta, _lastReal) = ((float)(now - _lastReal), now);
+        RealDelta = (float)(now - _lastReal);
+        _lastReal = now;
         Delta = Math.Clamp(_step ?? seconds, 0, LongestFrame);
         Time += Delta;
         Frame++;

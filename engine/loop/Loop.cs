@@ -60,7 +60,9 @@ public static class Loop
         Tweens.Clear();
         Layouts.Clear();
         Input.Clear();
-        (_fixedDue, Clock.FixedTime, IsQuitting) = (0, Clock.Time, false);
+        _fixedDue = 0;
+        Clock.FixedTime = Clock.Time;
+        IsQuitting = false;
     }
 
     static void FixedSteps()

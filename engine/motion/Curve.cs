@@ -30,7 +30,8 @@ public sealed record Curve(params CurveKey[] Keys)
         if (time <= Keys[0].Time) return Keys[0].Value;
         for (int i = 1; i < Keys.Length; i++)
         {
-            var (a, b) = (Keys[i - 1], Keys[i]);
+            var a = Keys[i - 1];
+            var b = Keys[i];
             if (time > b.Time) continue;
             float span = b.Time - a.Time, t = (time - a.Time) / span, t2 = t * t, t3 = t2 * t;
             return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * span * a.Out + (3 * t2 - 2 * t3) * b.Value

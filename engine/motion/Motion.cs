@@ -53,7 +53,8 @@ public sealed class Motion : Component
         var tween = Tweens.Progress(this, Duration, t => property?.Value = Vector4.Lerp(from, to, t), () =>
         {
             if (property is null) return;
-            (from, to) = (property.With(From), property.With(To));
+            from = property.With(From);
+            to = property.With(To);
             for (int i = 0; i < By.Length; i++) to[i] = from[i] + By[i];
         });
         tween.SetDelay(Delay).SetEase(Ease).SetLoops(Loops, Swings ? LoopKind.BackAndForth : LoopKind.Restart).Pause();

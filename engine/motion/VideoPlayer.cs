@@ -45,7 +45,8 @@ public sealed class VideoPlayer : Component
         set
         {
             if (value != 0) throw new NotSupportedException("a film can only jump to its beginning");
-            (_time, _frame) = (0, -1);
+            _time = 0;
+            _frame = -1;
         }
     }
 
@@ -111,9 +112,11 @@ public sealed class VideoPlayer : Component
     void Close()
     {
         IsPlaying = false;
-        (_time, _frame) = (0, -1);
+        _time = 0;
+        _frame = -1;
         _film?.Dispose();
         _picture?.Dispose();
-        (_film, _picture) = (null, null);
+        _film = null;
+        _picture = null;
     }
 }

@@ -100,7 +100,8 @@ public sealed partial class Node
             var local = Parent is not null && Matrix4x4.Invert(Parent.World, out var up) ? value * up : value;
             if (!Matrix4x4.Decompose(local, out var scale, out var rotation, out var position)) return;
             LocalPosition = position;
-            (LocalScale, LocalRotation) = (scale, rotation);
+            LocalScale = scale;
+            LocalRotation = rotation;
         }
     }
 

@@ -129,7 +129,11 @@ public static class Scene
         for (int i = deepA; i > deepB; i--) a = a.Parent!;
         for (int i = deepB; i > deepA; i--) b = b.Parent!;
         if (a == b) return deepA < deepB;
-        while (a.Parent != b.Parent) (a, b) = (a.Parent!, b.Parent!);
+        while (a.Parent != b.Parent)
+        {
+            a = a.Parent!;
+            b = b.Parent!;
+        }
         return a.SiblingIndex < b.SiblingIndex;
     }
 

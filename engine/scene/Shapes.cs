@@ -28,7 +28,8 @@ public class Shape : Component
         foreach (var outline in _outlines)
             for (int i = 0, j = outline.Length - 1; i < outline.Length; j = i++)
             {
-                var (a, b) = (outline[i], outline[j]);
+                var a = outline[i];
+                var b = outline[j];
                 if ((a.Y > world.Y) != (b.Y > world.Y) && world.X < (b.X - a.X) * (world.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
             }
         return inside;

@@ -100,7 +100,8 @@ public sealed class UiRect(Node node)
     /// <summary>Fills the parent, except for a margin on every side.</summary>
     public void Fill(float margin = 0)
     {
-        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
         SizeDelta = new(-2 * margin);
         AnchoredPosition = Vector2.Zero;
     }

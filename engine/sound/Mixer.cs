@@ -66,7 +66,8 @@ sealed class Voice(SoundClip clip, float fade = SoundSource.Quick)
     /// <summary>Adds its next samples; false when it is over.</summary>
     public bool Add(Span<float> output)
     {
-        (_samples, _length) = (clip.Samples, clip.Samples.Length / _channels);
+        _samples = clip.Samples;
+        _length = clip.Samples.Length / _channels;
         float goal = _stops ? 0 : Volume;
         if (_gain < 0) _gain = goal;
         for (int i = 0; i < output.Length; )

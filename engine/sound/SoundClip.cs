@@ -65,7 +65,8 @@ public sealed class SoundClip : EngineObject
             var body = file.AsSpan(at + 8, Math.Clamp(length, 0, file.Length - at - 8));
             if (head.StartsWith("fmt "u8))
             {
-                (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(body[2..]), BinaryPrimitives.ReadInt32LittleEndian(body[4..]));
+                channels = BinaryPrimitives.ReadInt16LittleEndian(body[2..]);
+                rate = BinaryPrimitives.ReadInt32LittleEndian(body[4..]);
                 if (channels is not (1 or 2) || rate <= 0 || BinaryPrimitives.ReadInt16LittleEndian(body[14..]) != 16)
                     throw new InvalidDataException("it must have 16 bits, and be mono or stereo");
             }

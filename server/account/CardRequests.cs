@@ -71,7 +71,8 @@ static class CardRequests
             gardenLevel = garden?.level ?? 0, showBadgeIds = [.. worn.Select(static badge => badge.badgeId)],
             showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
         };
-        (card.liked, card.setLiked) = (Likes.CountOf(account, accountId), Likes.PraiseOf(account, accountId));
+        card.liked = Likes.CountOf(account, accountId);
+        card.setLiked = Likes.PraiseOf(account, accountId);
         OnCardAttribute.Fill(other, card);
         return new() { data = card };
     }
@@ -93,7 +94,8 @@ static class CardRequests
 
     public static void UnlockIcon(Account account, string iconId)
     {
-        var (earned, icon) = (account.Get<Earned>(), new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now });
+        var earned = account.Get<Earned>();
+        var icon = new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now };
         if (earned.icons.TryAdd(iconId, icon) && earned.isKnown)
             account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
     }
@@ -107,7 +109,8 @@ static class CardRequests
 
     public static void UnlockBadge(Account account, string badgeId)
     {
-        var (earned, badge) = (account.Get<Earned>(), new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now });
+        var earned = account.Get<Earned>();
+        var badge = new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now };
         if (earned.badges.TryAdd(badgeId, badge) && earned.isKnown)
             account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }

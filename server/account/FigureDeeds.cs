@@ -19,10 +19,13 @@ static class FigureDeeds
 
     public static void Tell(Account account)
     {
-        var (told, figures) = (account.Get<Told>(), account.Figures);
-        var (money, stamina) = ((int)figures.totalAddMoney, (int)figures.totalConsumeStamina);
+        var told = account.Get<Told>();
+        var figures = account.Figures;
+        int money = (int)figures.totalAddMoney;
+        int stamina = (int)figures.totalConsumeStamina;
         var (earned, used) = told.money < 0 ? (0, 0) : (money - told.money, stamina - told.stamina);
-        (told.money, told.stamina) = (money, stamina);
+        told.money = money;
+        told.stamina = stamina;
         account.Did(Deeds.EarnMoney, "", QMConfig.PRICE_TYPE_MONEY, earned);
         account.Did(Deeds.UseStamina, "", QMConfig.ITEM_STAMINA, used);
         int today = account.World.Today;

@@ -7,8 +7,11 @@ static class PreparedAccounts
     public static void New(Account account)
     {
         var record = account.Record;
-        (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);
-        (record.createTime, record.lastStaminaRecTime) = (account.Now, account.Now);
+        record.gId = account.Id;
+        record.passportId = account.Id;
+        record.svrId = 1;
+        record.createTime = account.Now;
+        record.lastStaminaRecTime = account.Now;
         record.name = account.Text(LoginRequests.NAMELESS);
         record.icon = "1001";
         record.level = 1;

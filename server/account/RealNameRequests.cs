@@ -30,7 +30,11 @@ static class RealNameRequests
     static Played Today(Account account)
     {
         var played = account.Get<Played>();
-        if (account.Now >= played.dayEnds) (played.today, played.dayEnds) = (0, account.World.NextMidnight);
+        if (account.Now >= played.dayEnds)
+        {
+            played.today = 0;
+            played.dayEnds = account.World.NextMidnight;
+        }
         return played;
     }
 

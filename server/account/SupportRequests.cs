@@ -46,7 +46,8 @@ static class SupportRequests
     {
         var talk = account.Get<Talk>();
         if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
-        (talk.answerTime, talk.isUnread) = (0, true);
+        talk.answerTime = 0;
+        talk.isUnread = true;
         account.Push("gmReplyCommunicate", new { data = Answer(account, account.Text("server.support.answer")) });
     }
 

@@ -79,7 +79,12 @@ static class Bombs
         var visit = account.Get<Visit>();
         if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is not { } here)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (visit.itemId != here.itemId || visit.mapId != mapId) (visit.mapId, visit.itemId, visit.drops) = (mapId, here.itemId, 0);
+        if (visit.itemId != here.itemId || visit.mapId != mapId)
+        {
+            visit.mapId = mapId;
+            visit.itemId = here.itemId;
+            visit.drops = 0;
+        }
         if (visit.drops >= drops.Length) throw new RefusedException(ErrorCodes.NO_MORE);
         var row = account.Need<TplBomb>(drops[visit.drops]);
         PayGems(account, row);
@@ -103,6 +108,8 @@ static class Bombs
         var visit = account.Get<Visit>();
         if (visit.mapId != mapId || visit.drops == 0) return;
         if (map.Find(visit.itemId) is not null) map.Remove(visit.itemId);
-        (visit.mapId, visit.itemId, visit.drops) = ("", "", 0);
+        visit.mapId = "";
+        visit.itemId = "";
+        visit.drops = 0;
     }
 }

@@ -25,7 +25,8 @@ static class BuildingAppearanceRequests
     [Request("unlockBuildingAppearance")]
     static RespUnlockBuildingAppearance Unlock(Account account, string appearanceId)
     {
-        var (owned, row) = (Owned(account), account.Need<TplMapBuildingAppearance>(appearanceId));
+        var owned = Owned(account);
+        var row = account.Need<TplMapBuildingAppearance>(appearanceId);
         if (owned.ContainsKey(appearanceId)) throw new RefusedException(ErrorCodes.NO_MORE);
         switch (row.unlockLogic)
         {
@@ -46,7 +47,8 @@ static class BuildingAppearanceRequests
     [Request("useBuildingAppearance")]
     static void Use(Account account, string appearanceId)
     {
-        var (owned, row) = (Owned(account), account.Need<TplMapBuildingAppearance>(appearanceId));
+        var owned = Owned(account);
+        var row = account.Need<TplMapBuildingAppearance>(appearanceId);
         if (!owned.TryGetValue(appearanceId, out var look)) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look
                 && account.Recall<TplMapBuildingAppearance>(other.appearanceId)?.buildingId == row.buildingId))

@@ -8,7 +8,8 @@ public sealed class Doorkeeper : IDisposable
 
     Doorkeeper(FileStream door, string word)
     {
-        (_door, _word) = (door, word);
+        _door = door;
+        _word = word;
         File.Delete(word); // left behind by a server that was killed
     }
 

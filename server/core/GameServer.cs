@@ -70,7 +70,8 @@ public sealed class GameServer : IAsyncDisposable
         await app.StartAsync();
 
         int[] ports = [.. app.Urls.Select(static url => new Uri(url).Port)];
-        (server.HttpPort, server.Port) = (ports[0], ports[1]);
+        server.HttpPort = ports[0];
+        server.Port = ports[1];
         return server;
     }
 

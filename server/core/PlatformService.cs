@@ -115,7 +115,8 @@ static class PlatformService
     [Post("/platform/getNoticeBerforeLogin.php")]
     static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form)
     {
-        var (world, language) = (server.World, (LanguageEnum)form["lang"].ToString().ToInt());
+        var world = server.World;
+        var language = (LanguageEnum)form["lang"].ToString().ToInt();
         if (language > LanguageEnum.none && Enum.IsDefined(language)) Townspeople.Speak(world, language);
         var sent = world.Shared.Get<SentNotices>().ids;
         bool isNewTown = !world.Players.Any();

@@ -35,14 +35,17 @@ sealed class TownClock
     /// <param name="lastLogin">The last login in a town that was played before it had a clock of its own; 0 in a new town.</param>
     public TownClock(TimeProvider machine, State town, Func<int> lastLogin)
     {
-        (_machine, _town) = (machine, town);
-        var (kept, now) = (town.Get<TownTime>(), machine.GetUtcNow());
+        _machine = machine;
+        _town = town;
+        var kept = town.Get<TownTime>();
+        var now = machine.GetUtcNow();
         if (kept.latest == 0)
         {
             kept.latest = lastLogin() is > 0 and var login ? login : (now < End ? now : First).ToUnixTimeSeconds();
             kept.timeZoneOffset = -(int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(kept.latest)).TotalMinutes;
         }
-        var (latest, left) = (DateTimeOffset.FromUnixTimeSeconds(kept.latest), DateTimeOffset.FromUnixTimeSeconds(kept.machine));
+        var latest = DateTimeOffset.FromUnixTimeSeconds(kept.latest);
+        var left = DateTimeOffset.FromUnixTimeSeconds(kept.machine);
         // The machine is behind the town. Half of the time that nobody played counts: pep comes back overnight, and the machine still
         // catches up. If it is more than a month, the machine's clock was wrong before.
         if (IsWrong(now, latest) && kept.machine > 0 && !IsWrong(now, left))
@@ -58,7 +61,8 @@ sealed class TownClock
     {
         get
         {
-            var (last, now) = (_last, _machine.GetUtcNow());
+            var last = _last;
+            var now = _machine.GetUtcNow();
             var since = _machine.GetElapsedTime(last.Stamp);
             var own = last.Time + since;
             return IsWrong(now, own) || now - own > Leap && since < Doubt ? own : now;
@@ -75,10 +79,12 @@ sealed class TownClock
     /// <param name="time">The town's current time. It is saved once a minute.</param>
     public void Keep(DateTimeOffset time, bool atOnce = false)
     {
-        var (own, now) = (Now, _machine.GetUtcNow());
+        var own = Now;
+        var now = _machine.GetUtcNow();
         if (now - own < Leap) _last = new(own, _machine.GetTimestamp()); // else the last one shows how long the leap has lasted
         var kept = _town.Get<TownTime>();
         if (time.ToUnixTimeSeconds() - kept.latest < (atOnce ? 0 : MINUTE)) return;
-        (kept.latest, kept.machine) = (time.ToUnixTimeSeconds(), now.ToUnixTimeSeconds());
+        kept.latest = time.ToUnixTimeSeconds();
+        kept.machine = now.ToUnixTimeSeconds();
     }
 }

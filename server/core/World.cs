@@ -318,7 +318,8 @@ public sealed class World : IDisposable
                 {
                     for (; now < end; now++) steps[now](account);
                 });
-                (first, end) = (end, steps.Length);
+                first = end;
+                end = steps.Length;
             }
             catch (Exception) when (now > first) { end = now; } // once more without this step, then this step alone
             catch (Exception failure)

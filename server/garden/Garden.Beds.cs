@@ -46,7 +46,9 @@ public partial class Garden
     public void Sow(RespGarden.CultivationFieldData bed, string seedId, string parentTplId)
     {
         var plant = NewPlant(Draw(seedId));
-        (plant.seedId, plant.parentTplId, plant.status) = (seedId, parentTplId, 1);
+        plant.seedId = seedId;
+        plant.parentTplId = parentTplId;
+        plant.status = 1;
         Put(plant, bed); // the bed first, or the plant would count as stored
         TellPlant(plant);
     }
@@ -82,7 +84,8 @@ public partial class Garden
     /// <summary>Ends the plant's current stage. After the third one the player sees what it is.</summary>
     public void EndStage(Plant plant)
     {
-        (plant.status, plant.isGrowing) = (Gardening.AfterStage(plant.status), false);
+        plant.status = Gardening.AfterStage(plant.status);
+        plant.isGrowing = false;
         var bed = BedOf(plant);
         if (plant.IsGrown)
         {
@@ -163,7 +166,8 @@ public partial class Garden
         TellBed(bed);
         CountExperience();
         TellStatus();
-        var (gift, count) = (_account.Settings.BrambleExterminateRewardId, _account.Settings.BrambleExterminateRewardNum);
+        string gift = _account.Settings.BrambleExterminateRewardId;
+        int count = _account.Settings.BrambleExterminateRewardNum;
         _account.Give(gift, count, Causes.Bramble);
         return [new() { gId = "", itemId = gift, count = count }];
     }
@@ -177,7 +181,8 @@ public partial class Garden
         WakeMoths();
         LetBramblesIn();
         if (Now < _kept.record.nextRewardTime) return;
-        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (Gardening.HAMPER_WAITS, _account.World.NextMidnight + 6 * DAY);
+        _kept.record.rewardStatus = Gardening.HAMPER_WAITS;
+        _kept.record.nextRewardTime = _account.World.NextMidnight + 6 * DAY;
         TellRecord();
         TellStatus();
     }
@@ -198,7 +203,8 @@ public partial class Garden
         GivePlant("2059", "cross");
         GivePlant("2051", "seed");
         GivePlant("2053", "cross");
-        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (Gardening.HAMPER_WAITS, _account.World.NextMidnight + 6 * DAY);
+        _kept.record.rewardStatus = Gardening.HAMPER_WAITS;
+        _kept.record.nextRewardTime = _account.World.NextMidnight + 6 * DAY;
         if (free is [_, .., var last]) Overgrow(last);
     }
 }

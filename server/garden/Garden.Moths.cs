@@ -47,7 +47,8 @@ public partial class Garden
 
     void Wake(RespGarden.FairyData moth)
     {
-        (moth.leftCost, moth.endTime) = (Trips, 0);
+        moth.leftCost = Trips;
+        moth.endTime = 0;
         TellMoth(moth);
     }
 

@@ -52,7 +52,12 @@ static class PlantTrading
     static void End(Account account, PlantingStallData place, Account? buyer)
     {
         place.status = buyer is null ? QMConfig.PLANTINGSTALL_STATUS_OVERDUE : QMConfig.PLANTINGSTALL_STATUS_REWARD;
-        if (buyer is not null) (place.playerId, place.name, place.icon) = (buyer.Id, buyer.Record.name, buyer.Record.icon);
+        if (buyer is not null)
+        {
+            place.playerId = buyer.Id;
+            place.name = buyer.Record.name;
+            place.icon = buyer.Record.icon;
+        }
         account.Push("updatePlantingTradingData", new RespUpdatePlantingTrading
         {
             index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon
@@ -77,18 +82,22 @@ static class PlantTrading
     [Request("sellPlantingTradingGoods")]
     static void Offer(Account account, int index, int goodsType, string goodsId, string paramStr, int num, int price, string plantGId = "")
     {
-        var (garden, place, rules) = (Garden.Of(account), Find(account, index, QMConfig.PLANTINGSTALL_STATUS_EMPTY), Rules(account));
+        var garden = Garden.Of(account);
+        var place = Find(account, index, QMConfig.PLANTINGSTALL_STATUS_EMPTY);
+        var rules = Rules(account);
         int lowest, highest;
         if (goodsType == QMConfig.MAPITEM_TYPE_SEED && account.Need<TplGardenSeed>(goodsId) is { canTrading: 1 } seed
             && num <= rules.seedMaxNum)
         {
-            (lowest, highest) = (seed.tradingMinPrice, seed.tradingMaxPrice);
+            lowest = seed.tradingMinPrice;
+            highest = seed.tradingMaxPrice;
             garden.PaySeed(goodsId, paramStr, num);
         }
         else if (goodsType == QMConfig.MAPITEM_TYPE_PLANT && num == 1 && garden.FindPlant(plantGId) is { IsGrown: true } plant
             && plant.plantId == goodsId && account.Need<TplGardenPlant>(goodsId) is { canTrading: 1 } row)
         {
-            (lowest, highest) = (row.tradingMinPrice, row.tradingMaxPrice);
+            lowest = row.tradingMinPrice;
+            highest = row.tradingMaxPrice;
             paramStr = $"{plant.leftCost}";
             garden.RemovePlant(plant);
         }
@@ -101,9 +110,12 @@ static class PlantTrading
         place.paramStr = paramStr;
         place.num = num;
         place.price = price;
-        (place.status, place.endTime) = (QMConfig.PLANTINGSTALL_STATUS_SALE, account.Now + rules.sellTime);
+        place.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
+        place.endTime = account.Now + rules.sellTime;
         account.Get<Kept>().soldAt[index] = account.Now + 60 + (int)Math.Min(patience, rules.sellTime);
-        (place.playerId, place.name, place.icon) = ("", "", "");
+        place.playerId = "";
+        place.name = "";
+        place.icon = "";
     }
 
     [Request("getPlantingTradingRewards")]
@@ -180,7 +192,11 @@ static class PlantTrading
     static HashSet<string> Taken(Account account)
     {
         var bought = account.World.Shared.Get<Bought>();
-        if (bought.hour != HourOf(account)) (bought.hour, bought.offers) = (HourOf(account), []);
+        if (bought.hour != HourOf(account))
+        {
+            bought.hour = HourOf(account);
+            bought.offers = [];
+        }
         return bought.offers;
     }
 
@@ -196,7 +212,8 @@ static class PlantTrading
         for (int index = 0; index < 3 + neighbour % 3; index++)
         {
             bool isPlant = dice.Next(3) == 0;
-            var (plant, formula) = (plants[dice.Next(plants.Length)], formulas[dice.Next(formulas.Length)]);
+            var plant = plants[dice.Next(plants.Length)];
+            var formula = formulas[dice.Next(formulas.Length)];
             var seed = account.Need<TplGardenSeed>(formula.seedId);
             var (lowest, highest) = isPlant ? (plant.tradingMinPrice, plant.tradingMaxPrice) : (seed.tradingMinPrice, seed.tradingMaxPrice);
             offers.Add(new()

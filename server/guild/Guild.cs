@@ -42,7 +42,8 @@ public sealed class Guild
         account.Guild?.Remove(account);
         Get<Company>().members.Add(account.Id);
         var seat = account.Membership;
-        (seat.circleId, seat.role) = (Id, role);
+        seat.circleId = Id;
+        seat.role = role;
         seat.helps = seat.chatNum = seat.applyNum = 0;
     }
 
@@ -50,8 +51,10 @@ public sealed class Guild
     {
         if (!Get<Company>().members.Remove(account.Id)) return;
         var seat = account.Membership;
-        (seat.circleId, seat.role) = ("", QMConfig.GUILD_ROLE_NONE);
-        (seat.requestId, seat.requestNum) = ("", 0);
+        seat.circleId = "";
+        seat.role = QMConfig.GUILD_ROLE_NONE;
+        seat.requestId = "";
+        seat.requestNum = 0;
         seat.chatNum = seat.applyNum = 0;
         account.Did(Deeds.LeaveGuild, "", Id);
     }

@@ -66,7 +66,8 @@ static class GuildDoor
     [Request("guildApply")]
     public static object? Knock(Account account, string guildId)
     {
-        var (guild, seat) = (GuildRequests.Need(account.World, guildId), account.Membership);
+        var guild = GuildRequests.Need(account.World, guildId);
+        var seat = account.Membership;
         CheckFree(account);
         CheckRoom(guild);
         Forget(account);
@@ -144,7 +145,8 @@ static class GuildDoor
     [Request("guildApplyRefuse")]
     public static void SendAway(Account account, string playerId)
     {
-        var (guild, sign) = (account.NeedGuild(), account.NeedGuild().Sign);
+        var guild = account.NeedGuild();
+        var sign = account.NeedGuild().Sign;
         var person = Waiting(account, guild, playerId);
         Leave(guild, person, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
         person.Push("guildApplyRefuseToPlayer", new { guildId = guild.Id });
@@ -191,12 +193,14 @@ static class GuildDoor
     [Request("guildInvite")]
     public static void Invite(Account account, string playerId, string inviteDesc)
     {
-        var (guild, world) = (account.NeedGuild(), account.World);
+        var guild = account.NeedGuild();
+        var world = account.World;
         if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Guild is not null
                 || !guest.MayJoinGuilds() || !account.IsFriendOf(guest))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         CheckChairs(guild);
-        var (door, sign) = (guild.Get<Door>(), guild.Sign);
+        var door = guild.Get<Door>();
+        var sign = guild.Sign;
         if (Invited(guild).Any(other => other.playerId == playerId && other.invitePlayerId == account.Id))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         var invitation = new RespCommon.GuildSelfInviteInfo
@@ -218,7 +222,10 @@ static class GuildDoor
     {
         var seat = guest.Membership;
         if (seat.invitations.RemoveAll(invitation => invitation.guildId == guildId) > 0)
-            (seat.msgNum, seat.chatNum) = (Math.Max(0, seat.msgNum - 1), Math.Max(0, seat.chatNum - 1));
+        {
+            seat.msgNum = Math.Max(0, seat.msgNum - 1);
+            seat.chatNum = Math.Max(0, seat.chatNum - 1);
+        }
         if (guest.World.FindGuild(guildId) is not { } guild) return;
         var invited = guild.Get<Door>().invited;
         foreach (var invitation in invited.Where(invitation => invitation.playerId == guest.Id).ToArray())
@@ -276,7 +283,8 @@ static class GuildDoor
     [Request("guildQuit")]
     public static void Quit(Account account, string playerId = "")
     {
-        var (guild, seat) = (account.NeedGuild(), account.Membership);
+        var guild = account.NeedGuild();
+        var seat = account.Membership;
         var row = GuildRequests.RowOf(account);
         if (seat.role == QMConfig.GUILD_ROLE_LEADER && guild.Members.Count > 1)
         {

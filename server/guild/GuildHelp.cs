@@ -23,10 +23,13 @@ static class GuildHelp
     [Request("guildSetResRequest")]
     public static void Ask(Account account, string resId)
     {
-        var (guild, seat) = (account.NeedGuild(), account.Membership);
+        var guild = account.NeedGuild();
+        var seat = account.Membership;
         account.Need<TplGuildResRequest>(resId);
         if (!MayAsk(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        (seat.requestTime, seat.requestId, seat.requestNum) = (account.Now, resId, 0);
+        seat.requestTime = account.Now;
+        seat.requestId = resId;
+        seat.requestNum = 0;
         guild.Renew(account);
     }
 
@@ -35,7 +38,8 @@ static class GuildHelp
     [Request("guildHelpResRequest")]
     public static RespGetCommonReward Give(Account account, string playerId, string resId, bool autoBuy)
     {
-        var (guild, row) = (account.NeedGuild(), account.Need<TplGuildResRequest>(resId));
+        var guild = account.NeedGuild();
+        var row = account.Need<TplGuildResRequest>(resId);
         if (playerId == account.Id || guild.Members.FirstOrDefault(member => member.Id == playerId) is not { Membership: var wish } friend
                 || wish.requestId != resId)
             throw new RefusedException(ErrorCodes.NOT_THERE);

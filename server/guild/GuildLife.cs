@@ -69,7 +69,8 @@ static class GuildLife
         var diary = person.Get<Diary>();
         if (diary.since == 0) diary.since = person.Now;
         if (person.Now - diary.since < DAY) return;
-        (person.Membership.isOpen, person.Record.level) = (true, Math.Max(person.Record.level, 10));
+        person.Membership.isOpen = true;
+        person.Record.level = Math.Max(person.Record.level, 10);
         if (person.Membership.invitations.Find(invitation => person.Now - invitation.inviteTime > SOON) is { } invitation)
             person.Ask(diary.refused.Add(invitation.guildId) ? "guildInviteRefuse" : "guildInviteAgree", new { invitation.guildId });
         else if (person.Membership.applications.FirstOrDefault(entry => person.Now - entry.Value > 10 * MINUTE) is { Key: { } waiting })
@@ -104,7 +105,8 @@ static class GuildLife
         if (!person.Is(Townspeople.POSY) || GuildWithPlayer(person) is not { } guild) return;
         foreach (var member in guild.Members.Where(IsReal))
         {
-            var (role, helps) = (member.Membership.role, member.Membership.helps);
+            int role = member.Membership.role;
+            int helps = member.Membership.helps;
             int earned = helps >= LEADER_FROM ? GUILD_ROLE_LEADER
                 : helps >= VICE_FROM ? GUILD_ROLE_VICE
                 : helps >= ELITE_FROM ? GUILD_ROLE_ELITE
@@ -177,7 +179,8 @@ static class GuildLife
     static void Chat(Account person)
     {
         if (GuildWithPlayer(person) is not { } guild || person.Is(Townspeople.PIP)) return;
-        var (diary, dice) = (person.Get<Diary>(), person.World.Dice);
+        var diary = person.Get<Diary>();
+        var dice = person.World.Dice;
         var last = guild.Get<GuildTalk.Log>().said.LastOrDefault(static item => item.IsText || item.IsEmoj);
         bool isAsked = person.Is(Townspeople.DENG) && last is { IsText: true }
             && guild.Members.Any(member => IsReal(member) && member.Id == last.text!.playerId) && person.Now - last.time > SOON;

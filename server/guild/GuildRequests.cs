@@ -25,7 +25,9 @@ static class GuildRequests
     [Request("guildGetBaseInfo")]
     static RespGuildGetBaseInfo Begin(Account account)
     {
-        var (seat, guild, open) = (account.Membership, account.Guild, account.MayJoinGuilds());
+        var seat = account.Membership;
+        var guild = account.Guild;
+        bool open = account.MayJoinGuilds();
         return new()
         {
             guildOpen = open ? 1 : 0, guildId = guild?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx,
@@ -42,7 +44,8 @@ static class GuildRequests
     {
         Guild.Listen(account, listens: true);
         GuildDoor.Forget(account);
-        var (seat, guild) = (account.Membership, account.Guild);
+        var seat = account.Membership;
+        var guild = account.Guild;
         var info = new RespGuildGetInfo
         {
             baseInfo = new() { guildId = guild?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx, msgTime = seat.noteTime },
@@ -95,7 +98,8 @@ static class GuildRequests
 
     static RespCommon.GuildSearchRet Found(Guild guild)
     {
-        var (sign, members) = (guild.Sign, guild.Members);
+        var sign = guild.Sign;
+        var members = guild.Members;
         return new()
         {
             guildId = sign.guildId, name = sign.name, badgeList = sign.badgeList, desc = sign.desc, badge = sign.badge,
@@ -109,12 +113,15 @@ static class GuildRequests
 
     public static RespCommon.GuildMemberInfo RowOf(Account member)
     {
-        var (row, seat) = (member.RowOf<RespCommon.GuildMemberInfo>(), member.Membership);
+        var row = member.RowOf<RespCommon.GuildMemberInfo>();
+        var seat = member.Membership;
         row.role = seat.role;
         row.helpResTimes = seat.helps;
         row.actSign = seat.actSign;
         row.currActSign = seat.currActSign;
-        (row.resRequestTime, row.resRequestId, row.resRequestNum) = (seat.requestTime, seat.requestId, seat.requestNum);
+        row.resRequestTime = seat.requestTime;
+        row.resRequestId = seat.requestId;
+        row.resRequestNum = seat.requestNum;
         return row;
     }
 

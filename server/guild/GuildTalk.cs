@@ -37,7 +37,8 @@ static class GuildTalk
     /// <summary>Sends a player a letter, whether they are in a Circle or not.</summary>
     public static void Write(this Account account, int type, RespCommon.GuildChatData data)
     {
-        var (seat, item) = (account.Membership, new RespCommon.GuildChatItem { time = account.Now, type = type, data = data });
+        var seat = account.Membership;
+        var item = new RespCommon.GuildChatItem { time = account.Now, type = type, data = data };
         seat.letters.Add(item);
         if (seat.letters.Count > KEPT_LETTERS) seat.letters.RemoveRange(0, seat.letters.Count - KEPT_LETTERS);
         if (!account.Reads(LETTERS)) seat.msgNum++;
@@ -50,7 +51,8 @@ static class GuildTalk
     static void Open(Account account)
     {
         account.Connection?.Topics.Add(TALK);
-        (account.Membership.chatNum, account.Membership.applyNum) = (0, 0);
+        account.Membership.chatNum = 0;
+        account.Membership.applyNum = 0;
     }
 
     [Request("guildCloseChat")]
@@ -69,9 +71,12 @@ static class GuildTalk
     [Request("guildChat")]
     public static void Talk(Account account, int type, string @params)
     {
-        var (guild, now) = (account.NeedGuild(), account.Now);
+        var guild = account.NeedGuild();
+        int now = account.Now;
         int own = guild.Get<Log>().said.Count(item => item.time > now - MINUTE && SpeakerOf(item) == account.Id);
-        var (rules, record, role) = (account.Settings, account.Record, account.Membership.role);
+        var rules = account.Settings;
+        var record = account.Record;
+        int role = account.Membership.role;
         if (own >= rules.GuildChatNumLimit) throw new RefusedException(ErrorCodes.TOO_EARLY);
         guild.Say(type, type switch
         {
@@ -96,7 +101,8 @@ static class GuildTalk
     [Request("guildMsg")]
     public static void Tell(Account account, string content)
     {
-        var (guild, seat) = (account.NeedGuild(), account.Membership);
+        var guild = account.NeedGuild();
+        var seat = account.Membership;
         content = Typed.Fitting(content, account.Settings.GuildMsgLimit, hasLines: true);
         if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Settings.GuildMsgCD)
@@ -110,7 +116,8 @@ static class GuildTalk
     /// <summary>Begins a letter that says who writes it, and from which Circle.</summary>
     public static T Signed<T>(this Account account) where T : RespCommon.GuildChatDataOfBoth, new()
     {
-        var (guild, sign) = (account.NeedGuild(), account.NeedGuild().Sign);
+        var guild = account.NeedGuild();
+        var sign = account.NeedGuild().Sign;
         return new()
         {
             playerId = account.Id, name = account.Record.name, role = account.Membership.role,

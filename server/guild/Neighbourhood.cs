@@ -47,9 +47,12 @@ static class Neighbourhood
         foreach (var (i, id) in world.Shared.Get<Kept>().circles.Index())
         {
             if (world.FindGuild(id) is not { Sign: var sign } guild) continue;
-            var (before, now) = (from is { } language ? Words(language) : ("", ""), Words(to));
+            var before = from is { } language ? Words(language) : ("", "");
+            var now = Words(to);
             if ((sign.name, sign.desc) != before) continue;
-            (sign.name, sign.desc, sign.lang) = (now.Name, now.Motto, (int)to);
+            sign.name = now.Name;
+            sign.desc = now.Motto;
+            sign.lang = (int)to;
             guild.TellSign();
 
             (string Name, string Motto) Words(LanguageEnum language) =>
@@ -61,7 +64,9 @@ static class Neighbourhood
     {
         var guild = world.CreateGuild();
         var sign = guild.Sign;
-        (sign.guildId, sign.badge, sign.badgeList) = (guild.Id, plan.Badge, []);
+        sign.guildId = guild.Id;
+        sign.badge = plan.Badge;
+        sign.badgeList = [];
         sign.status = plan.Status;
         sign.applyLevel = least;
         sign.retainRole = GUILD_ROLE_ELITE;

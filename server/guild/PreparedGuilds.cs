@@ -48,8 +48,11 @@ static class PreparedGuilds
     {
         Ready(account);
         var guild = Join(account);
-        var (posy, deng, fern, man, pip) =
-            (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
+        var posy = Of(Townspeople.POSY);
+        var deng = Of(Townspeople.DENG);
+        var fern = Of(Townspeople.FERN);
+        var man = Of(Townspeople.MAN);
+        var pip = Of(Townspeople.PIP);
         // They have already said it all to another player.
         if (guild != posy.Guild || guild.Members.Any(member => member != account && !Townspeople.IsOne(member))) return;
         deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Text("server.circle.talk.01") });

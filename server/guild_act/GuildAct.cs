@@ -98,7 +98,8 @@ static class GuildAct
         if (crew.scheduleId != now.Run.scheduleId)
         {
             Close(guild, crew, now, isLast: true);
-            (crew.before, crew.scheduleId) = (crew.Total, now.Run.scheduleId);
+            crew.before = crew.Total;
+            crew.scheduleId = now.Run.scheduleId;
             crew.heats = [];
             crew.board = [];
             crew.log = [];
@@ -108,7 +109,8 @@ static class GuildAct
         {
             Close(guild, crew, now, isLast: false);
             crew.heats.Add(new() { level = Math.Max(1, guild.Sign.level) });
-            (crew.board, crew.log) = ([], []);
+            crew.board = [];
+            crew.log = [];
             guild.TellSign(); // not all members have seen the new class
         }
         var heat = crew.heats[now.Round];
@@ -224,7 +226,8 @@ static class GuildAct
     {
         data = Of(account) is not { } found ? [] : [.. found.Heat.rowers.Where(static entry => entry.Value.IsIn).Select(entry =>
         {
-            var (member, rower) = (account.World.Find(entry.Key), entry.Value);
+            var member = account.World.Find(entry.Key);
+            var rower = entry.Value;
             return new RespGuildActTaskStastic
             {
                 playerId = entry.Key, name = member?.Record.name ?? "", level = member?.Record.level ?? 0, score = rower.work.score,

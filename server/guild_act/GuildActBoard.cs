@@ -14,7 +14,9 @@ static class GuildActBoard
     {
         if (account.Tables.Row<TplGuildActivityTask>(rower.work.taskId) is not { } task) return null;
         if (!task.IsRandomTask() || account.Tables.Row<TplGuildActivityTask>(rower.work.logicTaskId)?.Clone() is not { } real) return task;
-        (real.season, real.score, real.goodsItemNum) = (task.season, task.score, task.goodsItemNum);
+        real.season = task.season;
+        real.score = task.score;
+        real.goodsItemNum = task.goodsItemNum;
         return real;
     }
 
@@ -108,7 +110,9 @@ static class GuildActBoard
     static (string Index, int Time) Release(Account account, GuildAct.Crew crew, GuildAct.Rower rower, GuildAct.Moment now, int except)
     {
         if (crew.board.Find(place => place.retainPlayerId == account.Id && place.index != except) is not { } kept) return ("", 0);
-        (kept.status, kept.time, kept.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+        kept.status = QMConfig.GUILD_ACT_TASK_STATUS_WAIT;
+        kept.time = 0;
+        kept.retainPlayerId = "";
         rower.retains[kept.index] = account.Now + now.Season.cancelRetainCd;
         Tell(account.Guild!, kept);
         return ($"{kept.index}", rower.retains[kept.index]);
@@ -155,8 +159,9 @@ static class GuildActBoard
         if (account.Now < rower.retains.GetValueOrDefault(index)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         string keeper = place.retainPlayerId;
         var (released, until) = Release(account, crew, rower, now, index);
-        (place.status, place.time, place.retainPlayerId) =
-            (QMConfig.GUILD_ACT_TASK_STATUS_RETAIN, account.Now + now.Season.retainCd, account.Id);
+        place.status = QMConfig.GUILD_ACT_TASK_STATUS_RETAIN;
+        place.time = account.Now + now.Season.retainCd;
+        place.retainPlayerId = account.Id;
         Tell(guild, place);
         if (keeper != "")
             account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_RETAIN, account.Signed<GuildChatDataTaskRetain>());
@@ -256,7 +261,9 @@ static class GuildActBoard
         if (rower.work.taskId != "") Drop(account, guild, crew, rower, end);
         foreach (var kept in crew.board.Where(place => place.retainPlayerId == account.Id))
         {
-            (kept.status, kept.time, kept.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+            kept.status = QMConfig.GUILD_ACT_TASK_STATUS_WAIT;
+            kept.time = 0;
+            kept.retainPlayerId = "";
             Tell(guild, kept);
         }
     }
@@ -271,7 +278,12 @@ static class GuildActBoard
         foreach (var place in found.Crew.board.Where(place => place.time > 0 && place.time <= account.Now))
         {
             if (place.taskId == "") Write(account, found.Crew, place);
-            else (place.status, place.time, place.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+            else
+            {
+                place.status = QMConfig.GUILD_ACT_TASK_STATUS_WAIT;
+                place.time = 0;
+                place.retainPlayerId = "";
+            }
             Tell(found.Guild, place);
         }
         foreach (var (id, rower) in found.Heat.rowers)

@@ -123,7 +123,9 @@ static class GuildActRace
     {
         if (GuildAct.Of(account) is not { } found) return new() { data = [] };
         int rounds = found.Crew.heats.Count(static heat => heat.isOver);
-        var (guild, crew, season) = (found.Guild, found.Crew, found.Now.Season);
+        var guild = found.Guild;
+        var crew = found.Crew;
+        var season = found.Now.Season;
         var rows = rounds == 0 ? Everybody(guild, crew, season, $"before {crew.scheduleId}", season.times, crew.before)
             : Everybody(guild, crew, season, crew.scheduleId, rounds, crew.Total);
         return new()

@@ -15,7 +15,11 @@ static class GuildActStall
     static Dictionary<string, int> Times(Account account, GuildAct.Moment now)
     {
         var bought = account.Get<Bought>();
-        if (bought.scheduleId != now.Run.scheduleId) (bought.scheduleId, bought.times) = (now.Run.scheduleId, []);
+        if (bought.scheduleId != now.Run.scheduleId)
+        {
+            bought.scheduleId = now.Run.scheduleId;
+            bought.times = [];
+        }
         return bought.times;
     }
 

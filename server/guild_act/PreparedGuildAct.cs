@@ -15,7 +15,8 @@ static class PreparedGuildAct
     static void Rest(Account account)
     {
         PreparedGuilds.Sit(account);
-        var (guild, dice) = (account.NeedGuild(), new Random(1));
+        var guild = account.NeedGuild();
+        var dice = new Random(1);
         var crew = guild.Get<GuildAct.Crew>();
         crew.scheduleId = account.BeginAct("regatta", (7 * ROUNDS - 1) * DAY + 2 * HOUR);
         crew.heats = [.. Enumerable.Range(0, ROUNDS).Select(round =>

@@ -53,10 +53,12 @@ public static class GuildMine
     public static void Draw(Account account, GuildMineRun run, TplGuildMine season, int layer)
     {
         if (run.stageId != "") Close(account, run.MapId);
-        var (dice, book) = (account.World.Dice, account.Get<Book>());
+        var dice = account.World.Dice;
+        var book = account.Get<Book>();
         string[] maps = [.. account.Tables.Rows<TplGuildMineMap>().Keys];
         var stages = account.Tables.Sorted<TplGuildMineMapStage>();
-        (run.layer, run.stageId) = (layer, "");
+        run.layer = layer;
+        run.stageId = "";
         run.finished = [];
         run.seen = [];
         run.empty = [];
@@ -171,7 +173,8 @@ public static class GuildMine
         book.takesPart = takesPart;
         if (takesPart && Schedule(account) is { } run && run.scheduleId != book.scheduleId)
         {
-            (book.scheduleId, book.maxLayer) = (run.scheduleId, 0);
+            book.scheduleId = run.scheduleId;
+            book.maxLayer = 0;
             Refill(account);
         }
         Tell(account);

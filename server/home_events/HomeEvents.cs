@@ -142,7 +142,9 @@ public static class HomeEvents
         from.Remove(it);
         notes.there.Add(it);
         notes.times[eventId] = notes.times.GetValueOrDefault(eventId) + 1;
-        (it.itemId, it.status, it.endTime) = (thing.itemId, RUNNING, row.activeTime > 0 ? account.Now + row.activeTime : 0);
+        it.itemId = thing.itemId;
+        it.status = RUNNING;
+        it.endTime = row.activeTime > 0 ? account.Now + row.activeTime : 0;
         if (row.logic == HOMEEVENT_LOGIC_SHAREDCHEST) SharedChests.Add(account, row.targetId, thing.itemId);
         if (row.logic == HOMEEVENT_LOGIC_NPCTASK && row.resourceStatus != NPC_STATUS_MANUAL_TASK) MainTasks.Offer(account, row.targetId);
         map.Change(thing);
@@ -217,7 +219,8 @@ public static class HomeEvents
     /// <summary>Removes what came. A thing that has become something else stays; a guest goes even if the row now names another.</summary>
     static void TakeAway(Account account, Event it)
     {
-        var (row, home) = (RowOf(account, it), PlayerMap.Home(account));
+        var row = RowOf(account, it);
+        var home = PlayerMap.Home(account);
         if (home.Find(it.itemId) is { } thing
                 && (thing.resourceId == row.resourceId || thing.resourceType == MAPITEM_TYPE_ROLE))
             home.Remove(it.itemId);

@@ -74,7 +74,9 @@ public static class SharedChests
             throw new RefusedException(ErrorCodes.NO_MORE);
         if (bowl.playerId != "") throw new RefusedException(ErrorCodes.TOO_LATE);
         Count(account, RowOf(account, chest));
-        (bowl.playerId, bowl.icon, bowl.name) = (account.Id, account.Record.icon.Split('|')[0], account.Record.name);
+        bowl.playerId = account.Id;
+        bowl.icon = account.Record.icon.Split('|')[0];
+        bowl.name = account.Record.name;
         var row = account.Need<TplHomeEventSharedChestLib>(bowl.rewardId);
         return account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.SharedChest);
     }
@@ -102,7 +104,8 @@ public static class SharedChests
         if (ChestsOf(account).Find(chest => chest.gId == gId) is not { status: CLOSED } chest)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var rewards = Take(account, chest, idx);
-        (chest.status, chest.expireTime) = (OPEN, account.Now + RowOf(account, chest).expireTime);
+        chest.status = OPEN;
+        chest.expireTime = account.Now + RowOf(account, chest).expireTime;
         foreach (var other in Others(account)) other.Push("sharedChestStatusUpdate", chest);
         account.Guild?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST,
             new RespCommon.GuildChatDataSharedChest { playerId = account.Id, chestId = gId });

@@ -42,7 +42,8 @@ public static class AdChestRequests
     internal static void PutDown(Account account)
     {
         var chest = account.Get<RespCommon.AdChestData>();
-        (chest.endTime, chest.status) = (account.Now + OFFERED, 0);
+        chest.endTime = account.Now + OFFERED;
+        chest.status = 0;
         account.Push("updateAdChestData", chest);
     }
 
@@ -67,7 +68,8 @@ public static class AdChestRequests
                 || !useItem && (chest.status != WATCHED || account.Now - account.Get<Rest>().watchedSince < AdvertRequests.SHORTEST))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (useItem) account.PayAll([account.Settings.OpenAdChestItemId], [1], Causes.AdChest, autoBuy);
-        (chest.endTime, chest.status) = (0, 0);
+        chest.endTime = 0;
+        chest.status = 0;
         account.Push("updateAdChestData", chest);
         return new()
         {

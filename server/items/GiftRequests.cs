@@ -72,7 +72,8 @@ public static class GiftRequests
         var gifts = account.Get<Gifts>();
         if (gifts.status != RespGiftSignData.SignInfo.WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        (gifts.status, gifts.nextRewardTime) = (RespGiftSignData.SignInfo.CLAIMED, account.World.NextMidnight);
+        gifts.status = RespGiftSignData.SignInfo.CLAIMED;
+        gifts.nextRewardTime = account.World.NextMidnight;
         account.Push("giftSignUpdate", SignDataOf(account));
         int times = AdvertRequests.TimesFor(account, isViewAds);
         // Buildings wait until there is a place for them.

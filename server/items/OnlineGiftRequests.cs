@@ -18,10 +18,16 @@ static class OnlineGiftRequests
 
     static void Count(Account account, bool isThere)
     {
-        var (time, record) = (account.Get<OnlineTime>(), account.Record);
+        var time = account.Get<OnlineTime>();
+        var record = account.Record;
         int today = account.World.Today;
         bool isClosed = record.level < account.Settings.GiftOnlineLevel;
-        if (time.day != today || isClosed) (time.day, record.onlineGiftId, record.onlineGiftTime) = (today, 0, 0);
+        if (time.day != today || isClosed)
+        {
+            time.day = today;
+            record.onlineGiftId = 0;
+            record.onlineGiftTime = 0;
+        }
         else if (isThere) record.onlineGiftTime += account.Now - time.until;
         time.until = account.Now;
     }
@@ -30,7 +36,8 @@ static class OnlineGiftRequests
     static object Claim(Account account, string giftId, int extraReward)
     {
         Count(account, isThere: true);
-        var (stages, record) = (account.Tables.Sorted<TplGiftOnline>(), account.Record);
+        var stages = account.Tables.Sorted<TplGiftOnline>();
+        var record = account.Record;
         int stage = Array.FindIndex(stages, row => row.id == giftId);
         if (stage < 0 || (record.onlineGiftId & (1 << giftId.ToInt())) != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (stages.Take(stage + 1).Sum(static row => row.duration) > record.onlineGiftTime + 1)

@@ -27,7 +27,8 @@ static class PreparedBags
     {
         const int REACH = 12;
         var map = PlayerMap.Home(account);
-        var (start, row) = (account.Tables.Row<TplMap>(map.Id)!, account.Tables.Row<TplMapBuilding>(building)!);
+        var start = account.Tables.Row<TplMap>(map.Id)!;
+        var row = account.Tables.Row<TplMapBuilding>(building)!;
         var place = Enumerable.Range(0, 4 * REACH * REACH)
             .Select(i => new Vector2i(start.posX - REACH + i % (2 * REACH), start.posY - REACH + i / (2 * REACH)))
             .First(cell => map.IsFree(account.Tables, cell, new(row.sizeX, row.sizeY)));

@@ -31,7 +31,8 @@ static class StaminaPotRequests
     /// <summary>Saves a part of what comes back while the player is full. <see cref="BagRequests"/> calls it once a second.</summary>
     internal static void Save(Account account)
     {
-        var (pot, record) = (account.Get<StaminaPot>(), account.Record);
+        var pot = account.Get<StaminaPot>();
+        var record = account.Record;
         int passed = account.Now - pot.since;
         if (pot.since == 0 || record.stamina < record.maxStamina || record.staminaRecInterval <= 0
             || RowOf(account) is not { attrVals: [_, var rate, ..] })
@@ -70,7 +71,9 @@ static class StaminaPotRequests
         account.PayAll(cost.costIds, cost.costNums, Causes.StaminaPot, autoBuy);
         if (++pot.stage >= row.stageCosts.Length && account.Tables.Row<TplStaminaPot>(pot.level + 1) is { } next)
         {
-            (pot.level, pot.stage, account.Record.staminaPotMax) = (next.level, 0, next.attrVals[0]);
+            pot.level = next.level;
+            pot.stage = 0;
+            account.Record.staminaPotMax = next.attrVals[0];
             account.Push("accountUpdate", new { account.Record.staminaPotMax });
         }
         return Get(account);

@@ -67,7 +67,8 @@ static class BuildingRequests
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0) throw new RefusedException(ErrorCodes.NO_ROOM);
         map.CheckRoom(account.Tables, item.resourceId, posId, style, itemId);
-        (item.posId, item.style) = (posId, style);
+        item.posId = posId;
+        item.style = style;
         map.Change(item);
     }
 

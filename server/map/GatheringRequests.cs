@@ -55,7 +55,9 @@ static class GatheringRequests
         int times = item.leftCount == 0 ? row.totalCount : item.leftCount;
         if (row.cdTime > 0 && times > 1)
         {
-            (item.leftCount, item.leftCost, item.cdTime) = (times - 1, row.cost, account.Now + row.cdTime);
+            item.leftCount = times - 1;
+            item.leftCost = row.cost;
+            item.cdTime = account.Now + row.cdTime;
             map.Change(item);
         }
         else map.Replace(item, row);

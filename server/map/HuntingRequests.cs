@@ -46,7 +46,8 @@ static class HuntingRequests
             return reply;
         }
         account.GiveExperience(row.totalCost / 10 + 1);
-        (reply.isDead, reply.itemList) = (1, map.Replace(target, row, isHunted: true));
+        reply.isDead = 1;
+        reply.itemList = map.Replace(target, row, isHunted: true);
         account.Did(Deeds.Hunting, map.Id, row.id);
         return reply;
     }

@@ -13,7 +13,9 @@ static class MapRequests
         if (map.Info.isEnter == 0)
         {
             if (account.Tables.Row<TplMap>(mapId) is { type: not QMConfig.MAP_TYPE_HOME }) account.Figures.normalMapNum++;
-            (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
+            map.Info.isEnter = 1;
+            map.Info.enterTime = account.Now;
+            map.Info.enterLevel = account.Record.level;
             map.Keep([.. map.Objects.Where(static item => item.activeTime > 0)]); // the client can't know since when they rest
         }
         else map.MakeWay(account.Tables);
@@ -55,7 +57,8 @@ static class MapRequests
         foreach (string mapId in mapIds)
         {
             var info = PlayerMap.Of(account, mapId).Info;
-            (info.mainActors, info.followActors) = (mainActors, followActors);
+            info.mainActors = mainActors;
+            info.followActors = followActors;
         }
     }
 }

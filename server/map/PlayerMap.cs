@@ -124,7 +124,8 @@ public sealed class PlayerMap
         _state.forcedOpen.Clear();
         _state.found.Clear();
         _state.fog = "";
-        (Info.isEnter, Info.isScore) = (0, 0);
+        Info.isEnter = 0;
+        Info.isScore = 0;
     }
 
     public string Id => _id;
@@ -245,9 +246,11 @@ public sealed class PlayerMap
             return [];
         }
         var (type, id) = successors[_account.World.Dice.Next(successors.Length)];
-        (item.resourceType, item.resourceId) = ((int)type, id);
+        item.resourceType = (int)type;
+        item.resourceId = id;
         item.status = item.style = item.cdTime = item.leftCount = 0;
-        (item.questionId, item.currQuestion) = ("", 0);
+        item.questionId = "";
+        item.currQuestion = 0;
         item.leftCost = item.totalCost = CostOf(type, id);
         Keep(item);
         _account.Push("mapDataUpdate", new RespMapDataUpdate { change = [item], tag = tag });

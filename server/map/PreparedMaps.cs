@@ -41,7 +41,8 @@ static class PreparedMaps
         account.Give("5011", 14);
         account.Give("5012", 9);
         var map = PlayerMap.Of(account, "201");
-        (map.Info.isEnter, map.Info.endTime) = (1, account.Now + 60);
+        map.Info.isEnter = 1;
+        map.Info.endTime = account.Now + 60;
     }
 
     /// <summary>Nobody has said a word yet about what the player does for the first time.</summary>
@@ -69,7 +70,8 @@ static class PreparedMaps
     static void Begin(Account account, string mapId)
     {
         account.GrowTo(15);
-        (account.Record.currentMapId, account.Record.stamina) = (mapId, 500);
+        account.Record.currentMapId = mapId;
+        account.Record.stamina = 500;
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give(QMConfig.ITEM_MONEY, 1000);
         Bombs.BalloonComesIn(account, 0);

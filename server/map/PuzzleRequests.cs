@@ -155,11 +155,13 @@ static class PuzzleRequests
     static RespCommon.EternalSpringData Drink(Account account, string mapId, string itemId)
     {
         var (_, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
-        var (spring, row) = (Spring(account, mapId, itemId), account.Need<TplEternalSpring>(item.resourceId));
+        var spring = Spring(account, mapId, itemId);
+        var row = account.Need<TplEternalSpring>(item.resourceId);
         bool isImproved = spring.times >= 1;
         if (account.Now < (isImproved ? spring.cooldown1 : spring.cooldown)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Give(isImproved ? row.itemId1 : row.itemId, 1, Causes.EternalSpring);
-        (spring.cooldown, spring.cooldown1) = (account.Now + row.cooldown, account.Now + row.cooldown1);
+        spring.cooldown = account.Now + row.cooldown;
+        spring.cooldown1 = account.Now + row.cooldown1;
         return spring;
     }
 
@@ -167,10 +169,12 @@ static class PuzzleRequests
     static RespCommon.EternalSpringData Improve(Account account, string mapId, string itemId)
     {
         var (_, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
-        var (spring, row) = (Spring(account, mapId, itemId), account.Need<TplEternalSpring>(item.resourceId));
+        var spring = Spring(account, mapId, itemId);
+        var row = account.Need<TplEternalSpring>(item.resourceId);
         if (spring.times >= 1) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(row.costItems, row.costNums, Causes.EternalSpring);
-        (spring.times, spring.cooldown1) = (1, account.Now);
+        spring.times = 1;
+        spring.cooldown1 = account.Now;
         return spring;
     }
 }

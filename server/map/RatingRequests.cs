@@ -62,7 +62,8 @@ static class RatingRequests
         var ready = Workshop.TakeUnclaimed(account, map, map.Info.endTime).ToLookup(good => own.Contains(good.Id));
         foreach (var (id, _, count) in ready[true]) account.Give(id, count, Causes.HarvestProduction);
         account.SendPrizes(Mail.UNCLAIMED, ready[false]);
-        (map.Info.status, map.Info.endTime) = (QMConfig.MAP_STATUS_DONE, account.Now);
+        map.Info.status = QMConfig.MAP_STATUS_DONE;
+        map.Info.endTime = account.Now;
         RespCommon.ItemInfo[] left = [.. from id in own
                                          where account.Count(id) > 0
                                          select new RespCommon.ItemInfo { itemId = id, count = account.Count(id) }];

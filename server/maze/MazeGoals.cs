@@ -59,13 +59,19 @@ static class MazeGoals
         string[] all = account.Need<TplTaskMaze>(task.taskMainId).subTaskList;
         if (Array.IndexOf(all, task.taskSubId) + 1 is var next && next < all.Length)
         {
-            (task.taskSubId, task.status, task.current) = (all[next], TaskState.DOING, 0);
+            task.taskSubId = all[next];
+            task.status = TaskState.DOING;
+            task.current = 0;
             var goal = account.Need<TplTaskMazeSub>(all[next]);
             // The player may have been there before it became a goal.
             if (goal.logic == Deeds.EnterMap && goal.targetIds[0].ToInt() - FirstMapOf(account, task) <= maze.data.finishNum)
                 Count(task, goal, goal.count);
         }
-        else (task.status, task.mainStatus) = (TaskState.REWARDED, TaskState.DONE);
+        else
+        {
+            task.status = TaskState.REWARDED;
+            task.mainStatus = TaskState.DONE;
+        }
         return done;
     }
 

@@ -20,7 +20,8 @@ static class Mazes
     public static (Maze Maze, TplMaze Row) Open(Account account)
     {
         var run = ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_MAZE) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
-        var (maze, row) = (account.Get<Maze>(), account.Need<TplMaze>(run.actTpl!.para1));
+        var maze = account.Get<Maze>();
+        var row = account.Need<TplMaze>(run.actTpl!.para1);
         if (maze.scheduleId == run.scheduleId) return (maze, row);
         if (maze.scheduleId != "") Close(account, maze);
         maze.scheduleId = run.scheduleId;
@@ -53,7 +54,8 @@ static class Mazes
     static void Enter(Account account, Maze maze, string mapId)
     {
         var data = maze.data;
-        (data.mapId, data.time) = (mapId, account.Now);
+        data.mapId = mapId;
+        data.time = account.Now;
         DrawnMaps.Forget(account);
         var layout = account.World.Maps.Find(mapId)?.Layout ?? throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
         data.resourceRandom = DrawnMaps.Draw(account, mapId, layout, null);
@@ -65,7 +67,8 @@ static class Mazes
 
     static void Tell(Account account, PlayerMap map, int status)
     {
-        (map.Info.status, map.Info.isEnter) = (status, 0);
+        map.Info.status = status;
+        map.Info.isEnter = 0;
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
     }
 
@@ -89,7 +92,8 @@ static class Mazes
         }
         else
         {
-            (data.mapId, data.resourceRandom) = ("", []);
+            data.mapId = "";
+            data.resourceRandom = [];
             account.Record.currentMapId = PlayerMap.Home(account).Id;
         }
         return new() { mapId = data.mapId, time = data.time, resourceRandom = data.resourceRandom, resourceRandom0 = data.resourceRandom0 };
@@ -110,7 +114,8 @@ static class Mazes
     static void Close(Account account, Maze maze)
     {
         string mapId = maze.data.mapId;
-        (maze.scheduleId, maze.data.mapId) = ("", "");
+        maze.scheduleId = "";
+        maze.data.mapId = "";
         MazeGoals.SendUnclaimed(account, maze);
         foreach (var row in account.Tables.Sorted<TplMazeExclusiveItem>())
         {

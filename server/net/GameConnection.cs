@@ -110,7 +110,8 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         }
         if (Account is { } before && before != account) Leave(before); // one client plays one account at a time
         Topics.Clear();
-        (Account, account.Connection) = (account, this);
+        Account = account;
+        account.Connection = this;
     }
 
     static void Leave(Account account)

@@ -85,7 +85,8 @@ public static class UnionBuild
         if (share.run == light.run) return share;
         if (!Townspeople.IsOne(account) && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last)
             SendUnclaimed(account, last, share);
-        (share.run, share.status) = (light.run, 0);
+        share.run = light.run;
+        share.status = 0;
         share.taken.Clear();
         return share;
     }
@@ -204,7 +205,8 @@ public static class UnionBuild
         var share = ShareOf(account, light);
         int rank = PlaceOf(account, light);
         Claiming.RefuseUnless(share.status != CLAIMED, rank > 0 && !IsRunning(light, account.Now));
-        (share.status, share.plaque) = (CLAIMED, Engrave(account, light));
+        share.status = CLAIMED;
+        share.plaque = Engrave(account, light);
         return new() { status = CLAIMED, rewards = account.Give(BandOf(account, buildId, rank), Causes.UnionBuild) };
     }
 
@@ -275,7 +277,9 @@ public static class UnionBuild
     public static RespCommon.OperationScheduleData Await(Account account, RespCommon.OperationScheduleData run)
     {
         if (Find(account) is not var (light, _, stages, own) || !Follows(stages, run)) return run;
-        (run.scheduleId, run.preStartTime, run.startTime) = ($"{run.actId}-{own.startTime}", own.startTime, light.opensAt);
+        run.scheduleId = $"{run.actId}-{own.startTime}";
+        run.preStartTime = own.startTime;
+        run.startTime = light.opensAt;
         run.endTime = run.showEndTime = own.endTime;
         run.status = account.Now < run.startTime ? ActivityState.PENDING : ActivityState.RUNNING;
         return run;
@@ -317,6 +321,7 @@ public static class UnionBuild
         if (Find(account) is not var (light, _, stages, _)) return;
         if (points > 0) Add(light, stages, Townspeople.Of(account.World, 0), points, account.Now);
         var plaque = ShareOf(account, light).plaque = Engrave(account, light);
-        (plaque.rank, plaque.nameList[2]) = (3, account.Record.name);
+        plaque.rank = 3;
+        plaque.nameList[2] = account.Record.name;
     }
 }

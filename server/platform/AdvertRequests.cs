@@ -46,7 +46,8 @@ static class AdvertRequests
                     maxOpenTimes = row.logic == QMConfig.AD_LOGIC_GIFT_BAG ? GIFTS : OFFERS
                 };
         if (adverts.day == today) return adverts;
-        (adverts.day, adverts.questions) = (today, WALL_QUESTIONS);
+        adverts.day = today;
+        adverts.questions = WALL_QUESTIONS;
         foreach (var function in adverts.functions.Values) function.openTimes = 0;
         return adverts;
     }
@@ -76,7 +77,8 @@ static class AdvertRequests
     static void Offer(Account account, string logic)
     {
         if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var (function, all) = (Find(account, logic), Of(account).functions.Values);
+        var function = Find(account, logic);
+        var all = Of(account).functions.Values;
         if (account.Now < all.Max(static other => other.lastTriggerTime) + function.triggerInterval)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (all.Sum(static other => other.openTimes) >= account.Settings.DailyAdFunctionCap)

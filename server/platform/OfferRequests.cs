@@ -24,7 +24,8 @@ static class OfferRequests
     [Prepared("offers")]
     static void WithOffers(Account account)
     {
-        (account.Record.level, account.Record.stamina) = (12, 3);
+        account.Record.level = 12;
+        account.Record.stamina = 3;
         AdChestRequests.PutDown(account);
         BeginAll(account);
         account.BeginAct("sale");
@@ -75,7 +76,8 @@ static class OfferRequests
         var bought = account.Get<Offers>().bought;
         var steps = bought.GetOrAdd(offer.scheduleId);
         steps.Add(step);
-        (offer.buyIds, offer.continuityIdx) = ([.. steps], offer.type == CHAIN ? steps.Count : 0);
+        offer.buyIds = [.. steps];
+        offer.continuityIdx = offer.type == CHAIN ? steps.Count : 0;
         if (offer.type != CHAIN && steps.Count >= offer.tplIds.Length) offer.status = OVER;
         if (offer.type == CHAIN && steps.Count >= STEPS) account.Give(offer.finishItemId!, 1, FOR_MONEY);
         account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = offer });

@@ -61,7 +61,8 @@ static class ShopRequests
     static Func<RespCommon.RewardsInfo?> SellMore(Account account, TplPayGoods goods, string[] words)
     {
         if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var (pack, finance) = (NeedSale(account, schedule, tplId), FinanceOf(goods));
+        var pack = NeedSale(account, schedule, tplId);
+        string finance = FinanceOf(goods);
         if (pack.payGoodsId != goods.id) throw new RefusedException(ErrorCodes.NOT_THERE);
         return () =>
         {

@@ -72,7 +72,9 @@ static class StoreService
     [Post("/store/buy")]
     static object Buy(GameServer server, IFormCollection form)
     {
-        var (account, course, order) = (Who(server, form), server.World.Shared.Get<Mood>().purchases, form["order"].ToString());
+        var account = Who(server, form);
+        string course = server.World.Shared.Get<Mood>().purchases;
+        var order = form["order"].ToString();
         var till = account.Get<Till>();
         if (course == "refused") throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (till.orders.Contains(order)) return new { err = 0, course, till.cents };

@@ -33,7 +33,8 @@ public static class Products
         public Product Produce(string mapId, string itemId, string resourceId, int resourceType, int seconds, string partitionId = "")
         {
             var product = account.Expect(mapId, itemId, resourceId, resourceType, partitionId);
-            (product.status, product.endTime) = (QMConfig.PRODUCT_STATUS_WORK, account.Now + seconds);
+            product.status = QMConfig.PRODUCT_STATUS_WORK;
+            product.endTime = account.Now + seconds;
             account.TellProducts(product);
             return product;
         }

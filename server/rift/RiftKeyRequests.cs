@@ -59,7 +59,8 @@ static class RiftKeyRequests
     static void Refill(Account account, RespCommon.RiftKeyInfo bottle)
     {
         var next = Choose(account);
-        (bottle.tplId, bottle.refreshTime) = (next.id, account.Now + next.refreshTime);
+        bottle.tplId = next.id;
+        bottle.refreshTime = account.Now + next.refreshTime;
         Tell(account, bottle);
     }
 

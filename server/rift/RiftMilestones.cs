@@ -70,7 +70,8 @@ public static class RiftMilestones
     [Request("getMapRiftFinishChapterReward")]
     static object TakeStep(Account account, int chapter)
     {
-        var (yawns, rules) = (Rifts.Of(account), Rifts.Rules(account));
+        var yawns = Rifts.Of(account);
+        var rules = Rifts.Rules(account);
         if (chapter < 1 || rules.DueStep(yawns.rift.finishChapterNum, yawns.prizes.chapterReward) != chapter)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         yawns.prizes.chapterReward = chapter;
@@ -82,7 +83,8 @@ public static class RiftMilestones
     [Request("getMapRiftFirstFinishReward")]
     static object TakeShared(Account account, int chapter)
     {
-        var (prizes, milestone) = (Rifts.Of(account).prizes, Milestone(account, chapter));
+        var prizes = Rifts.Of(account).prizes;
+        var milestone = Milestone(account, chapter);
         if ((prizes.globalFinish >> milestone.index & 1) == 1 || FirstAt(account, milestone) is [])
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         prizes.globalFinish |= 1 << milestone.index;

@@ -22,7 +22,8 @@ static class RiftShopRequests
         var stall = account.Get<Stall>();
         if (account.Now >= stall.data.shopRefreshTime)
         {
-            (stall.data.list, stall.data.shopRefreshTime) = ([], NextWeek(account));
+            stall.data.list = [];
+            stall.data.shopRefreshTime = NextWeek(account);
             Restock(account, stall);
         }
         int today = account.World.Today;
@@ -108,9 +109,12 @@ static class RiftShopRequests
     [Request("riftShopAdReward")]
     static object Thank(Account account)
     {
-        var (data, rules) = (Of(account).data, Rifts.Rules(account));
+        var data = Of(account).data;
+        var rules = Rifts.Rules(account);
         if (data.adStatus != RespRiftShopData.WATCHED) throw new RefusedException(ErrorCodes.NOT_THERE);
-        (data.adStatus, data.adTimes, data.adNextTime) = (0, data.adTimes + 1, account.Now + rules.riftShopAdCd);
+        data.adStatus = 0;
+        data.adTimes++;
+        data.adNextTime = account.Now + rules.riftShopAdCd;
         return new
         {
             data.adTimes, data.adNextTime, data.adStatus,

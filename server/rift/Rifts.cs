@@ -37,7 +37,11 @@ public static class Rifts
         var yawns = account.Get<Rift>();
         if (yawns.rift.specialMapList.Length == 0) yawns.rift.specialMapList = SpecialStation(account);
         if (yawns.rift.status != NONE && !PlayerMap.IsKnown(account, yawns.rift.mapId))
-            (yawns.rift.status, yawns.rift.mapId, yawns.rift.keyId) = (NONE, "", "");
+        {
+            yawns.rift.status = NONE;
+            yawns.rift.mapId = "";
+            yawns.rift.keyId = "";
+        }
         return yawns;
     }
 
@@ -88,7 +92,8 @@ public static class Rifts
     public static string Open(Account account, string keyId, string place = "")
     {
         CheckMayOpen(account);
-        var (yawns, key) = (Of(account), account.Need<TplRiftKey>(keyId));
+        var yawns = Of(account);
+        var key = account.Need<TplRiftKey>(keyId);
         var rift = yawns.rift;
         string[] maps = [.. key.mapList.Except(rift.finishMapList.Select(static map => map.mapId))];
         if (maps is []) maps = key.mapList;
@@ -96,14 +101,18 @@ public static class Rifts
         if (rift.finishMapList is []) yawns.report = new() { startTime = account.Now };
         yawns.found.Clear();
         yawns.isResting = false;
-        (rift.mapId, rift.keyId, rift.resetCache) = (mapId, keyId, 0);
-        (rift.status, rift.time) = (RUNNING, account.Now);
+        rift.mapId = mapId;
+        rift.keyId = keyId;
+        rift.resetCache = 0;
+        rift.status = RUNNING;
+        rift.time = account.Now;
         DrawnMaps.Forget(account);
         Draw(account, rift, key, account.World.Maps.Find(mapId)?.Layout ?? throw new RefusedException(ErrorCodes.NO_SUCH_MAP));
 
         var map = PlayerMap.Of(account, mapId);
         map.BeginAnew();
-        (map.Info.status, map.Info.canGuide) = (QMConfig.MAP_STATUS_UNLOCK, 0);
+        map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
+        map.Info.canGuide = 0;
         Tell(account);
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         MainTasks.ForgetRift(account);
@@ -181,7 +190,8 @@ public static class Rifts
         var rift = yawns.rift;
         var key = account.Need<TplRiftKey>(rift.keyId);
         bool isInTime = account.Now <= rift.time + key.rewardTime;
-        (rift.status, rift.finishMapList) = (REWARDED, [.. rift.finishMapList, new() { mapId = rift.mapId, time = account.Now }]);
+        rift.status = REWARDED;
+        rift.finishMapList = [.. rift.finishMapList, new() { mapId = rift.mapId, time = account.Now }];
         yawns.report.endTime = account.Now;
         Tell(account);
         if (isInTime)
@@ -214,13 +224,17 @@ public static class Rifts
         var rift = yawns.rift;
         if (rift.status != REWARDED) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var map = PlayerMap.Of(account, rift.mapId);
-        (map.Info.status, map.Info.isEnter) = (QMConfig.MAP_STATUS_LOCKED, 0);
+        map.Info.status = QMConfig.MAP_STATUS_LOCKED;
+        map.Info.isEnter = 0;
         if (account.Record.currentMapId == rift.mapId) account.Record.currentMapId = PlayerMap.Home(account).Id;
         MainTasks.ForgetRift(account);
         yawns.isResting = true;
-        (rift.status, rift.time) = (NONE, account.Now + REST);
+        rift.status = NONE;
+        rift.time = account.Now + REST;
         rift.mapId = rift.keyId = "";
-        (rift.eventList, rift.resourceRandom, rift.resourceRandom0) = ([], [], []);
+        rift.eventList = [];
+        rift.resourceRandom = [];
+        rift.resourceRandom0 = [];
         yawns.found.Clear();
         object reply = TakeLeftovers(account);
         Tell(account);
@@ -262,7 +276,8 @@ public static class Rifts
         if (left <= 0) return; // he is awake already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
             RiftRules.HurryPrice(left, account.Settings.RiftMapSpeedUpCost), Causes.SpeedRift);
-        (yawns.rift.time, yawns.isResting) = (account.Now, false);
+        yawns.rift.time = account.Now;
+        yawns.isResting = false;
         Tell(account);
     }
 
@@ -270,7 +285,8 @@ public static class Rifts
     [Request("getRiftChapterReward")]
     static RespGetCommonReward TakeChest(Account account, int rewardIdx)
     {
-        var (rift, rules) = (Of(account).rift, Rules(account));
+        var rift = Of(account).rift;
+        var rules = Rules(account);
         if (rift.status != NONE || rules.DueStation(rift.finishMapList.Length, rift.rewardIdx) != rewardIdx)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         var rewards = Pay(account, account.Need<TplRewardLib>(rules.rewardIds[Array.IndexOf(rules.rewardIndexs, rewardIdx)]),
@@ -278,8 +294,11 @@ public static class Rifts
         rift.rewardIdx = rewardIdx;
         if (rift.finishMapList.Length >= RiftRules.STATIONS && rules.DueStation(rift.finishMapList.Length, rewardIdx) is null)
         {
-            (rift.finishMapList, rift.rewardIdx, rift.specialMapList) = ([], -1, SpecialStation(account));
-            (rift.finishChapterNum, rift.finishChapterTime) = (rift.finishChapterNum + 1, account.Now);
+            rift.finishMapList = [];
+            rift.rewardIdx = -1;
+            rift.specialMapList = SpecialStation(account);
+            rift.finishChapterNum++;
+            rift.finishChapterTime = account.Now;
             RiftMilestones.Reach(account, rift.finishChapterNum);
         }
         Tell(account);

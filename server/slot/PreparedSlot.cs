@@ -32,8 +32,13 @@ partial class Slot
         var own = fight.Own;
         fight.GiveTea(80);
         fight.GiveFeathers(24300);
-        (own.purse.shields, own.task.current) = (2, 5);
-        foreach (var room in own.rooms[..Forts.ORDINARY]) (room.stage, room.stars) = (1, 1);
+        own.purse.shields = 2;
+        own.task.current = 5;
+        foreach (var room in own.rooms[..Forts.ORDINARY])
+        {
+            room.stage = 1;
+            room.stars = 1;
+        }
         own.rooms[0].stars = 2;
         fight.CountStars();
         for (int i = 3; i > 0; i--) fight.LetIn(Townspeople.Of(account.World, 5 * i), account.Now - i * 1800);

@@ -79,14 +79,15 @@ partial class Slot
         {
             var dice = new Random(rival.Record.level);
             int stage = rival.Record.level / 8;
-            (fort.run, fort.rooms) = (Own.run, [.. Forts.RoomsOf(_row)[..Forts.ORDINARY].Where(id => RowOf(id) is not null).Select(id =>
+            fort.run = Own.run;
+            fort.rooms = [.. Forts.RoomsOf(_row)[..Forts.ORDINARY].Where(id => RowOf(id) is not null).Select(id =>
             {
                 int own = Math.Min(stage, RowOf(id)!.starStages.Length - 1);
                 return new RespSlot.Building
                 {
                     owner = rival.Id, tplId = id, stage = own, stars = dice.Next(2, RowOf(id)!.starStages[own])
                 };
-            })]);
+            })];
         }
         foreach (var room in fort.rooms.Where(static room => room.damage >= room.stars)) room.damage = 0;
         return fort;
@@ -137,7 +138,8 @@ partial class Slot
     RespSlot.AttackResult PayShot(bool isBlocked)
     {
         int amount = Own.stake * (isBlocked ? _row.attackFailMoneyNum : _row.attackSuccessMoneyNum).FirstOrDefault();
-        (Own.target, Own.lesson) = (null, "");
+        Own.target = null;
+        Own.lesson = "";
         GiveFeathers(amount);
         TellPurse();
         return new() { blocked = isBlocked ? 1 : 0, amount = amount };
@@ -162,7 +164,8 @@ partial class Slot
     int PayHaul(int found)
     {
         int amount = found * Own.stake;
-        (Own.target, Own.lesson) = (null, "");
+        Own.target = null;
+        Own.lesson = "";
         GiveFeathers(amount);
         TellPurse();
         return amount;

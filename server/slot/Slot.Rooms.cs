@@ -14,7 +14,11 @@ partial class Slot
         fight.Pay(row, room, isRepair: false);
         room.stars++;
         bool isStageDone = room.stars >= row.starStages[room.stage];
-        if (isStageDone && room.stage < row.starStages.Length - 1) (room.stage, room.stars) = (room.stage + 1, 0);
+        if (isStageDone && room.stage < row.starStages.Length - 1)
+        {
+            room.stage++;
+            room.stars = 0;
+        }
         fight.TellRoom(room);
         if (isStageDone) fight.Offer("room");
     }

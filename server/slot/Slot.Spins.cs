@@ -69,7 +69,11 @@ partial class Slot
             case (SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF) and var way:
                 Win(way, 1);
                 if (Own.lesson == "") Approach(way == SLOT_SYMBOL_HAMMER ? RespSlot.Target.ATTACK : RespSlot.Target.RAID, cups);
-                else (Own.target, Own.stake) = (null, cups);
+                else
+                {
+                    Own.target = null;
+                    Own.stake = cups;
+                }
                 break;
             default:
                 int three = isThree ? 2 : 1;

@@ -74,7 +74,9 @@ sealed partial class Slot
         own.run = _run.scheduleId;
         own.purse = new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 };
         own.task = new() { taskId = _row.initTaskId };
-        (own.target, own.stake, own.lesson) = (null, 1, "");
+        own.target = null;
+        own.stake = 1;
+        own.lesson = "";
         own.rooms = [.. Forts.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
         own.bags = [];
         own.sold = [];

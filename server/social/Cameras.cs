@@ -16,7 +16,8 @@ static class Cameras
 
     static (TplCameraPicture Row, State State) Find(Account account, string cameraId)
     {
-        var (row, cameras) = (account.Need<TplCameraPicture>(cameraId), account.Get<Album>().cameras);
+        var row = account.Need<TplCameraPicture>(cameraId);
+        var cameras = account.Get<Album>().cameras;
         return (row, cameras.TryGetValue(cameraId, out var state) ? state : cameras[cameraId] = new() { distance = row.startPosition });
     }
 

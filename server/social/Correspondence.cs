@@ -34,7 +34,8 @@ static class Correspondence
     static void Announce(Account account)
     {
         if (account.Tables.Row<TplMap>("301") is not { duration: > 0 } map || account.Record.level < map.unlockLevel) return;
-        var (run, written) = (ScheduleRequests.RunOf(account, map), account.Get<Written>());
+        var run = ScheduleRequests.RunOf(account, map);
+        var written = account.Get<Written>();
         if (written.run == run.scheduleId) return;
         written.run = run.scheduleId;
         account.SendMail("3902", endTime: run.endTime);

@@ -184,7 +184,8 @@ static class Friendships
     /// <summary>Who lends a hand when nobody else does: a friend, or else anybody from the town.</summary>
     public static Account FindHelper(Account account)
     {
-        var (world, dice) = (account.World, account.World.Dice);
+        var world = account.World;
+        var dice = account.World.Dice;
         Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.IsOne(friend))];
         return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }

@@ -30,9 +30,11 @@ static class Granny
     {
         var day = account.Get<Day>();
         if (account.Now < day.ends) return day;
-        (day.ends, day.ship) = (account.World.NextMidnight, Freighters.Lacking(account));
+        day.ends = account.World.NextMidnight;
+        day.ship = Freighters.Lacking(account);
         if (OrderShip.WishOf(account) is not { castItemId.Length: > 0 and var width } order) return day;
-        var (row, column) = (account.World.Dice.Next(ROWS), account.World.Dice.Next(width));
+        int row = account.World.Dice.Next(ROWS);
+        int column = account.World.Dice.Next(width);
         day.ferry = new()
         {
             orderTplId = order.id, status = DOCKED,
@@ -56,7 +58,8 @@ static class Granny
     [Request("getNpcHomeData")]
     static RespCommon.RespNPCHomeData Visit(Account account)
     {
-        var (ferry, ship) = (Today(account).ferry, ShipOf(account));
+        var ferry = Today(account).ferry;
+        var ship = ShipOf(account);
         // She is in no hurry: the ferry always came a minute ago.
         ferry.refreshTime = account.Now + account.Settings.OrderShipOpenTime - 60;
         return new()

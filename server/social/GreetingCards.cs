@@ -16,7 +16,8 @@ static class GreetingCards
     static RespMakeGreetingCardData Write(Account account, string cardId, string appellation, string mainContent1, string mainContent2,
         string mainContent3, string sender, string optionalIcon)
     {
-        var (row, cards) = (account.Need<TplGreetingCard>(cardId), account.Get<Written>().cards);
+        var row = account.Need<TplGreetingCard>(cardId);
+        var cards = account.Get<Written>().cards;
         if (cards.ContainsKey(cardId)) throw new RefusedException(ErrorCodes.NO_MORE);
         string[] lines = [mainContent1, mainContent2, mainContent3];
         bool isOffered = row.appellationList.Contains(appellation) && row.senderList.Contains(sender)

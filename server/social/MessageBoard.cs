@@ -61,12 +61,15 @@ static partial class MessageBoard
     static RespMsgBoardContent Look(Account account, string mapId, string itemId)
     {
         string key = Need(account, mapId, itemId);
-        var (notes, fame) = (NotesOn(account.World, key), account.Get<Fame>());
+        var notes = NotesOn(account.World, key);
+        var fame = account.Get<Fame>();
         if (notes.Count == 0) Begin(account, mapId, itemId);
         Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == QMConfig.ACCOUNT_NPC)];
         shown = [.. shown.OfType<Note>(), .. notes.Except(shown.OfType<Note>()).Reverse()];
-        var (news, name) = (fame.addLiked, fame.lastName);
-        (fame.isOpen, fame.addLiked) = (1, 0);
+        int news = fame.addLiked;
+        string name = fame.lastName;
+        fame.isOpen = 1;
+        fame.addLiked = 0;
         return new()
         {
             msgList = [.. shown.Take(MsgBoardContent.PLACES).Select((note, index) => Show(account, note!, index))],
@@ -113,7 +116,8 @@ static partial class MessageBoard
         var fame = author.Get<Fame>();
         fame.likedTotal++;
         if (author == account) return new() { liked = note.likedBy.Count }; // the author knows
-        (fame.addLiked, fame.lastName) = (fame.addLiked + 1, account.Record.name);
+        fame.addLiked++;
+        fame.lastName = account.Record.name;
         fame.newOn.Add(key);
         author.Push("newMsgBoardUpdate", new RespUpdateNewMsgBoard { addLiked = fame.addLiked, likedTotal = fame.likedTotal });
         return new() { liked = note.likedBy.Count };
@@ -163,7 +167,8 @@ static partial class MessageBoard
     [Request("getMsgBoardReward")]
     static RespGetMsgBoardReward Claim(Account account)
     {
-        var (fame, steps) = (account.Get<Fame>(), account.Tables.Sorted<TplMsgBoardReward>());
+        var fame = account.Get<Fame>();
+        var steps = account.Tables.Sorted<TplMsgBoardReward>();
         var next = steps.ElementAtOrDefault(Array.FindIndex(steps, step => step.id == fame.rewardId) + 1);
         Claiming.RefuseUnless(next is not null, fame.likedTotal >= next?.liked);
         fame.rewardId = next!.id;

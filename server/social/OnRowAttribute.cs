@@ -21,7 +21,8 @@ public static class Rows
         /// <summary>Makes a player's row, with what everybody may see. The caller adds what is only between two people.</summary>
         public T RowOf<T>() where T : FriendData, new()
         {
-            var (record, garden) = (person.Record, Garden.Find(person)?.Record);
+            var record = person.Record;
+            var garden = Garden.Find(person)?.Record;
             var row = new T
             {
                 accountId = person.Id, name = record.name, level = record.level, icon = record.icon, gardenOpen = garden is null ? 0 : 1,

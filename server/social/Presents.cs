@@ -18,7 +18,12 @@ static class Presents
     static Pile Today(Account account)
     {
         var pile = account.Get<Pile>();
-        if (account.Now >= pile.dayEnds) (pile.dayEnds, pile.given, pile.taken) = (account.World.NextMidnight, [], 0);
+        if (account.Now >= pile.dayEnds)
+        {
+            pile.dayEnds = account.World.NextMidnight;
+            pile.given = [];
+            pile.taken = 0;
+        }
         return pile;
     }
 

@@ -165,8 +165,12 @@ public static class StarPlate
     static void WithPlate(Account account)
     {
         var plate = account.Get<Plate>();
-        (plate.experience, plate.skies, plate.sky) = (16, ["2902"], "2901");
-        (plate.gems["2901"], plate.gems["2902"], plate.gems["2904"]) = (2, 1, 1);
+        plate.experience = 16;
+        plate.skies = ["2902"];
+        plate.sky = "2901";
+        plate.gems["2901"] = 2;
+        plate.gems["2902"] = 1;
+        plate.gems["2904"] = 1;
         plate.slots = ["2901", "2902", ""];
         account.Give(DUST, 9);
         account.Give(POLISH, 1);

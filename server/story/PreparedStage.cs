@@ -10,7 +10,8 @@ static class PreparedStage
         foreach (var map in (PlayerMap[])[town, PlayerMap.Of(account, "101"), PlayerMap.Of(account, "102"), PlayerMap.Of(account, "103")])
         {
             map.LiftFog();
-            (map.Info.mainActors, map.Info.followActors) = (["25001", "25005"], ["25002"]);
+            map.Info.mainActors = ["25001", "25005"];
+            map.Info.followActors = ["25002"];
         }
         account.GrowTo(15);
         town.Finish(town.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !item.IsFinished));

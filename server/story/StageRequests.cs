@@ -16,7 +16,9 @@ static class StageRequests
             throw new RefusedException(ErrorCodes.NO_ROOM);
         var somebody = Actor(map.Find(itemId) ?? Newcomer(map, itemId, npcId));
         if (somebody.resourceId != npcId) throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
-        (somebody.posId, somebody.style, somebody.lightName) = (posId, style, lightName ?? "");
+        somebody.posId = posId;
+        somebody.style = style;
+        somebody.lightName = lightName ?? "";
         map.Keep(somebody);
     }
 

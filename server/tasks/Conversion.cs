@@ -9,7 +9,9 @@ static class Conversion
         /// <param name="chosen">The buildings that the player wants to exchange.</param>
         public RespCommon.RewardsInfo GiveConverted(WithRewards row, string[] mapIds, Dictionary<string, int> chosen, string cause)
         {
-            var (ids, nums, types) = ((string[])[.. row.rewardIds], (int[])[.. row.rewardNums], (int[])[.. row.rewardTypes]);
+            var ids = (string[])[.. row.rewardIds];
+            var nums = (int[])[.. row.rewardNums];
+            var types = (int[])[.. row.rewardTypes];
             for (int i = 0; i < ids.Length; i++)
             {
                 var other = mapIds.Select(map => account.Tables.Row<TplReproductionConversion>(map + ids[i] + types[i]))
@@ -18,7 +20,11 @@ static class Conversion
                         && (types[i] == QMConfig.MAPITEM_TYPE_BUILD
                             ? chosen.ContainsKey(ids[i])
                             : CardRequests.Has(account, account.Tables.Row<TplItem>(ids[i]))))
-                    (ids[i], nums[i], types[i]) = (other.currencyId, other.currencyNum, QMConfig.MAPITEM_TYPE_ITEM);
+                {
+                    ids[i] = other.currencyId;
+                    nums[i] = other.currencyNum;
+                    types[i] = QMConfig.MAPITEM_TYPE_ITEM;
+                }
             }
             return account.Give(ids, nums, types, cause);
         }

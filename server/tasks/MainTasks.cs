@@ -146,7 +146,8 @@ static class MainTasks
                 || Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == taskSubId) is not { status: TaskState.DOING } goal)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, TaskRules.FinishPrice(row, goal.current), QMConfig.CHANGE_TYPE_TASKSUB_FINISH);
-        (goal.current, goal.status) = (row.count, TaskState.DONE);
+        goal.current = row.count;
+        goal.status = TaskState.DONE;
         TellMoved(account, task!, [goal]);
     }
 
@@ -188,7 +189,10 @@ static class MainTasks
             throw new RefusedException(ErrorCodes.NOT_THERE);
         List<RespCommon.TaskSubData> moved = [.. task.taskSubs!.Where(static goal => goal.status != TaskState.DONE)];
         foreach (var goal in moved)
-            (goal.current, goal.status) = (account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current, TaskState.DONE);
+        {
+            goal.current = account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current;
+            goal.status = TaskState.DONE;
+        }
         TellMoved(account, task, moved);
     }
 

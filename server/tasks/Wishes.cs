@@ -41,7 +41,9 @@ static class Wishes
     static void End(Account account, RespCommon.NPCTaskData wish)
     {
         var book = account.Get<TaskBook>();
-        (book.wish, book.nextWishTime, wish.status) = (null, account.Now + BREAK, OVER);
+        book.wish = null;
+        book.nextWishTime = account.Now + BREAK;
+        wish.status = OVER;
         Tell(account, wish);
     }
 
@@ -61,7 +63,8 @@ static class Wishes
     static RespNpcTaskFinishStory Promise(Account account, string taskId)
     {
         var (wish, row) = Find(account, taskId, OFFERED);
-        (wish.status, wish.endTime) = (RUNNING, account.Now + row.time);
+        wish.status = RUNNING;
+        wish.endTime = account.Now + row.time;
         Tell(account, wish);
         return new() { status = wish.status };
     }

@@ -39,7 +39,8 @@ static class Traders
                     && IsSatisfied(account, trader, order))
                 account.SendPrizes(Mail.UNCLAIMED, order.completeRewardIds.Zip(order.completeRewardTypes, order.completeRewardNums));
             PlayerMap.Of(account, trader.mapId).Remove(trader.itemId);
-            (visit.trader, visit.nextTime) = (null, account.Now + PAUSE);
+            visit.trader = null;
+            visit.nextTime = account.Now + PAUSE;
         }
         else Arrive(account);
     }
@@ -61,8 +62,8 @@ static class Traders
             mapId = map.Id, itemId = map.NewId(), resourceId = row.id, resourceType = QMConfig.MAPITEM_TYPE_ROLE,
             posId = map.IndexOf(Stand), businessmanId = row.id
         };
-        (visit.tplId, visit.trader) =
-            (row.id, new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SPECIAL + 1], endTime = account.Now + STAYS / 2 });
+        visit.tplId = row.id;
+        visit.trader = new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SPECIAL + 1], endTime = account.Now + STAYS / 2 };
         Tell(account, visit.trader); // sent first: the client asks at once what a newcomer on the map wants
         map.Change(item);
     }

@@ -26,7 +26,8 @@ public sealed class CardTests : GameTest
         var told = new List<string>();
         Net.RegistHandler("unlockAccountIcon", body => told.Add($"icon {body!["data"]!["iconId"]}"));
         Net.RegistHandler("unlockAccountBadge", body => told.Add($"badge {body!["data"]!["badgeId"]}"));
-        (Account.Record.level, Account.Figures.bomb) = (2, 3);
+        Account.Record.level = 2;
+        Account.Figures.bomb = 3;
         Step(150);
         Assert.Equal(["icon 2", "badge 7", "badge 8"], told);
         Assert.Equal("2", (string?)Ask(new { op = "setIcon", icon = "2" })!["icon"]);

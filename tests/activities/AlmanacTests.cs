@@ -31,7 +31,8 @@ public sealed class AlmanacTests : GameTest
         Assert.Equal((8, 0), (Pass.level, Pass.exp));
         var promised = Almanac.GetCanRevieveReward(5);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        var (first, second) = (Almanac.GetSeasonPassReward("3501"), Almanac.GetSeasonPassReward("3501"));
+        var first = Almanac.GetSeasonPassReward("3501");
+        var second = Almanac.GetSeasonPassReward("3501");
         Assert.True(Wait(first));
         Assert.False(Wait(second));
         Assert.Equal(gold + promised.Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount,

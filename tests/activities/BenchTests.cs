@@ -173,7 +173,9 @@ public sealed class BenchTests() : MenuTest("told")
     public void The_next_chest_is_known_by_its_id_and_its_place()
     {
         var player = Bench.GetAdvLevelData();
-        (player.level, player.exp, player.rewardIdx) = (2, 0, 0);
+        player.level = 2;
+        player.exp = 0;
+        player.rewardIdx = 0;
         foreach (var (index, id) in ZOZire.moduleTpl.adventurerLevel[0].rewardList.Index())
         {
             Assert.Equal((id.ToInt(), index, 1), Next());
@@ -215,7 +217,11 @@ public sealed class BenchTests() : MenuTest("told")
         for (int visit = 0; visit < 1000; visit++)
         {
             player.exp += random.Next(60);
-            while (player.exp >= 100 && player.level < 10) (player.level, player.exp) = (player.level + 1, player.exp - 100);
+            while (player.exp >= 100 && player.level < 10)
+            {
+                player.level++;
+                player.exp -= 100;
+            }
             while (ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) is { } chest)
             {
                 Assert.True(offered.Add(chest.Id));

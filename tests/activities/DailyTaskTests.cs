@@ -24,7 +24,8 @@ public sealed class DailyTaskTests : GameTest
 
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         WatchFilm();
-        var (first, second) = (Daily.GetDailyTaskReward(open.taskSubId, 1), Daily.GetDailyTaskReward(open.taskSubId, 0));
+        var first = Daily.GetDailyTaskReward(open.taskSubId, 1);
+        var second = Daily.GetDailyTaskReward(open.taskSubId, 0);
         Assert.True(Wait(first));
         Assert.False(Wait(second));
         Assert.Equal(gold + 2 * open.rewardNums[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY));

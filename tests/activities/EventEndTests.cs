@@ -79,8 +79,12 @@ public sealed class EventEndTests : GameTest
         Begin(_kind.Ticket);
         if (act == "nightlight")
             Assert.NotNull(Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 20 } } }));
-        var (row, run) = (Account.Need<TplAct>(act), Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!);
-        var (old, end, gone, next) = (run.scheduleId, run.endTime, run.showEndTime, run.startTime + row.duration + row.pause);
+        var row = Account.Need<TplAct>(act);
+        var run = Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!;
+        string old = run.scheduleId;
+        int end = run.endTime;
+        int gone = run.showEndTime;
+        int next = run.startTime + row.duration + row.pause;
         var before = Own();
         if (moment == Moment.WhileAway)
         {

@@ -254,7 +254,8 @@ public sealed class MarathonTests : GameTest
         Step(30);
         Assert.Equal((false, 2), (Activity.isPlayRewardStory, Status(id)));
 
-        (gold, gems) = (Gold, Gems);
+        gold = Gold;
+        gems = Gems;
         Assert.True(Wait(Activity.GetOperationActivityRankReward(id, 2)));
         Assert.True(Wait(Activity.GetOperationActivityRankReward(id, 1)));
         Assert.True(Gold > gold);

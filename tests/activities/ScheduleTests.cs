@@ -66,7 +66,8 @@ public sealed class ScheduleTests : MenuTest
     {
         string id = Activity.GetScoreActivityScheduleId("Marathon");
         var run = Activity.GetOperationSchedeleDataByScheduleId(id)!;
-        var (end, row) = (run.endTime, run.actTpl);
+        int end = run.endTime;
+        var row = run.actTpl;
         Push(new() { scheduleId = id, status = ActivityState.RUNNING, order = 7 });
         Assert.Equal((end, 7, row), (run.endTime, run.order, run.actTpl));
         Push(new() { scheduleId = id, status = ActivityState.OVER });

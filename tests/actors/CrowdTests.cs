@@ -40,7 +40,10 @@ public sealed class CrowdTests : GameTest
         Until(static () => GUIManager.Instance.IsWindowOpen); // the gift of the day: nobody chats while it is open
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Until(static () => !GUIManager.Instance.IsWindowOpen);
-        var (camera, people, checks, worst) = (MapCameraController.instance, People, 0, 0f);
+        var camera = MapCameraController.instance;
+        var people = People;
+        int checks = 0;
+        float worst = 0f;
         for (int i = 0; i < 200; i++)
         {
             var somebody = people[_random.Next(people.Count)];
@@ -96,7 +99,8 @@ public sealed class CrowdTests : GameTest
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Until(static () => !GUIManager.Instance.IsWindowOpen);
         var speaker = People.Single(static one => one.GetConfigID() == MAYOR);
-        var (eye, at) = (MapCameraController.instance, speaker.Node.Position);
+        var eye = MapCameraController.instance;
+        var at = speaker.Node.Position;
         eye.SetCameraXYPosition(at.X, at.Y - height * eye.ZDistance);
         CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "hello"));
         Until(static () => NpcTalkHudEx.IsSpeaking);
@@ -117,7 +121,8 @@ public sealed class CrowdTests : GameTest
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Until(static () => !GUIManager.Instance.IsWindowOpen);
         var speaker = People.Single(static one => one.GetConfigID() == MAYOR);
-        var (eye, at) = (MapCameraController.instance, speaker.Node.Position);
+        var eye = MapCameraController.instance;
+        var at = speaker.Node.Position;
         eye.SetCameraXYPosition(at.X - SIDE * eye.ZDistance * Screen.Width / Screen.Height, at.Y);
         CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "Lamps are very patient moths."));
         Until(static () => NpcTalkHudEx.IsSpeaking);
@@ -187,7 +192,9 @@ public sealed class CrowdTests : GameTest
     {
         var gates = Map.GetGameObjectDict().Values.Where(static data => data.IsWalkable()).ToArray();
         // Companions go their own ways.
-        var (people, worst, through) = (People.FindAll(static one => one.MinionBehaviorTree is null), 0f, 0);
+        var people = People.FindAll(static one => one.MinionBehaviorTree is null);
+        float worst = 0f;
+        int through = 0;
         var before = people.ToDictionary(static one => one, static one => CellOf(one));
         for (int i = 0; i < 500; i++)
         {
@@ -200,7 +207,8 @@ public sealed class CrowdTests : GameTest
                 Step();
                 foreach (var one in people)
                 {
-                    var (now, seen) = (CellOf(one), one.mRenderer.Count == 0 || one.mRenderer[0].Color.A > 0.1f);
+                    var now = CellOf(one);
+                    bool seen = one.mRenderer.Count == 0 || one.mRenderer[0].Color.A > 0.1f;
                     float step = Vector2.Distance(now, before[one]);
                     before[one] = now;
                     if (Array.Exists(gates, gate => gate.mBaseGameObject!.IsContains(new(now)))) through++;

@@ -47,12 +47,15 @@ public sealed class WalkingTests : GameTest
     public void The_player_walks_evenly_however_many_frames_a_second_has(int rate)
     {
         _hero.SetLogicPosition(new(5, 6));
-        var (steps, way, before) = (new List<float>(), 0f, new Vector2(5, 6));
+        var steps = new List<float>();
+        float way = 0f;
+        var before = new Vector2(5, 6);
         _hero.Move(new(5, 16), SPEED);
         while (_hero.isMoving)
         {
             float step = Vector2.Distance(CellOf(_hero), before);
-            (way, before) = (way + step, CellOf(_hero));
+            way += step;
+            before = CellOf(_hero);
             steps.Add(step);
             Frame(1f / rate);
         }
@@ -122,7 +125,8 @@ public sealed class WalkingTests : GameTest
     [InlineData(51, 3)]
     public void What_costs_more_takes_more_strokes(int cost, int strokes)
     {
-        var (tree, walks) = (Map.GetGameObjectData(2)!, new List<bool>());
+        var tree = Map.GetGameObjectData(2)!;
+        var walks = new List<bool>();
         tree.LeftCost = cost;
         EventManager.Instance.RegisterEvent(EventConfig.PLAYER_MINE_WALKING_SETTING, args => walks.Add((bool)args[0]!));
         _hero.Mine(tree);
@@ -152,7 +156,8 @@ public sealed class WalkingTests : GameTest
     [Fact]
     public void What_is_gone_when_the_player_comes_holds_up_nothing()
     {
-        var (first, second) = (Map.GetGameObjectData(2)!, Map.GetGameObjectData(3)!);
+        var first = Map.GetGameObjectData(2)!;
+        var second = Map.GetGameObjectData(3)!;
         first.LeftCost = second.LeftCost = 1;
         Map.NoticeActorMine(first);
         Map.NoticeActorMine(second);

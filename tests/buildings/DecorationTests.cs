@@ -93,7 +93,8 @@ public sealed class DecorationTests : GameTest
         float height = wheel.items[0].Node.Rect.Height;
         int now = Turned();
         var next = wheel.Node.All<BuildDecorateScrollItem>().First(part => part.Node.LocalPosition.Y == (now + 1) * height);
-        var (above, middle) = (Hand.PlaceOf(next.Node)!.Value, Hand.PlaceOf(wheel.scrollRoot)!.Value);
+        var above = Hand.PlaceOf(next.Node)!.Value;
+        var middle = Hand.PlaceOf(wheel.scrollRoot)!.Value;
 
         int heard = SoundManager.Instance.EffectsPlayed;
         Input.Feed(TouchPhase.Began, above);

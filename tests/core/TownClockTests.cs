@@ -20,7 +20,8 @@ public sealed class TownClockTests : GameTest
     {
         StopServer();
         foreach (string file in Directory.GetFiles(Folders.Home, "server.db*")) File.Delete(file);
-        (Time.Zone, Time.Now) = (TimeZoneInfo.FindSystemTimeZoneById(zone), DateTimeOffset.Parse(time, CultureInfo.InvariantCulture));
+        Time.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+        Time.Now = DateTimeOffset.Parse(time, CultureInfo.InvariantCulture);
         StartServerAgain();
         Start();
         Enter();
@@ -108,7 +109,8 @@ public sealed class TownClockTests : GameTest
         Assert.Equal(before, Calendar());
         Assert.InRange(World.Now, then, then + HOUR);
 
-        (Account.Record.stamina, Account.Record.lastStaminaRecTime) = (0, World.Now);
+        Account.Record.stamina = 0;
+        Account.Record.lastStaminaRecTime = World.Now;
         Time.Now += TimeSpan.FromMinutes(5);
         Step(70);
         Assert.Equal(5 * MINUTE / Account.Record.staminaRecInterval, Account.Record.stamina);

@@ -119,9 +119,11 @@ public sealed class EveningTests : SightGame
 
     void Answer()
     {
-        (Player.WantsBag, Player.Rests) = (true, false);
+        Player.WantsBag = true;
+        Player.Rests = false;
         WaitFor(static () => IsOnMap && !IsWanted, static () => "end of what is wanted of him");
-        (Player.WantsBag, Player.Rests) = (false, true);
+        Player.WantsBag = false;
+        Player.Rests = true;
         Pause(3);
     }
 
@@ -144,7 +146,8 @@ public sealed class EveningTests : SightGame
 
     void CompareWithNewcomer()
     {
-        var (town, weights) = (Town, Weights);
+        var town = Town;
+        var weights = Weights;
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // the player may have withdrawn it
         ComeInAgain();
         string[] changes = Sight.Difference(town, Town); // something may have come meanwhile

@@ -18,7 +18,8 @@ public static partial class Sight
     /// plus.</summary>
     public static string[] Difference(IEnumerable<string> before, IEnumerable<string> now)
     {
-        var (gone, come) = (before.ToList(), new List<string>());
+        var gone = before.ToList();
+        var come = new List<string>();
         foreach (string line in now)
             if (!gone.Remove(line)) come.Add(line);
         return [.. gone.Select(static line => $"- {line}"), .. come.Select(static line => $"+ {line}")];

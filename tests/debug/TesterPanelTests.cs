@@ -29,7 +29,8 @@ public sealed class TesterPanelTests : GameTest
     public void Orders_are_carried_out()
     {
         StartWith($$"""{"gmKey":"{{KEY}}"}""");
-        var (gold, exp) = (Account.Count(QMConfig.ITEM_MONEY), Account.Record.exp);
+        int gold = Account.Count(QMConfig.ITEM_MONEY);
+        int exp = Account.Record.exp;
         Say("money+1000,exp+3,1001+7,1001+5");
         Assert.Equal((gold + 1000, exp + 3, 5), (Account.Count(QMConfig.ITEM_MONEY), Account.Record.exp, Account.Count("1001")));
         Say("2020001+5,2020002+3");

@@ -11,7 +11,8 @@ public sealed class EffectPoolTests : ClientTest
     public void An_effect_goes_home_when_nothing_of_it_is_left(string name, bool ends)
     {
         var recycle = Take(name).GetOrAdd<ParticleAutoRecycle>();
-        (recycle.bundle_name, recycle.asset_name) = (name, name);
+        recycle.bundle_name = name;
+        recycle.asset_name = name;
         Step(20);
         Assert.False(recycle.isFinished);
         Step(240);
@@ -24,7 +25,8 @@ public sealed class EffectPoolTests : ClientTest
     public void A_clip_sends_its_effect_home()
     {
         var smoke = Take("fanfare").GetOrAdd<MineEffectComponent>();
-        (smoke.bundle_name, smoke.asset_name) = ("fanfare", "fanfare");
+        smoke.bundle_name = "fanfare";
+        smoke.asset_name = "fanfare";
         smoke.OnPlayEnd();
         Assert.Equal(smoke.Node, Take("fanfare"));
     }

@@ -69,7 +69,8 @@ public sealed class EffectTests : EngineTest
     [Fact]
     public void Particle_systems_of_an_effect_sort_and_fade_together()
     {
-        var (light, smoke) = (new Node("light", _node).Add<Particles>(), new Node("smoke", _node).Add<Particles>());
+        var light = new Node("light", _node).Add<Particles>();
+        var smoke = new Node("smoke", _node).Add<Particles>();
         light.Material = new(Particles.AdditiveShader);
         light.Material.SetColor("_TintColor", new(0.5f, 0.4f, 0.3f, 0.2f));
         smoke.Node.Add<RenderOrderOffset>().Offset = 2;
@@ -91,7 +92,8 @@ public sealed class EffectTests : EngineTest
     {
         var template = new Node("cell", _node);
         var pool = new UIItemPool(template);
-        var (first, second) = (pool.Get(_node), pool.Get(_node));
+        var first = pool.Get(_node);
+        var second = pool.Get(_node);
         Assert.False(template.Active);
         pool.Clear(_node);
         Assert.Equal((null, false), (first.Parent, second.Active));

@@ -38,7 +38,8 @@ public sealed class DrawingTests : EngineTest
     static SpriteRenderer Show(Texture texture, float x = 0, float y = 0, int order = 0, float z = 0)
     {
         var renderer = new Node("sprite") { Position = new(x, y, z) }.Add<SpriteRenderer>();
-        (renderer.Sprite, renderer.Order) = (new Sprite(texture), order);
+        renderer.Sprite = new Sprite(texture);
+        renderer.Order = order;
         return renderer;
     }
 
@@ -81,7 +82,8 @@ public sealed class DrawingTests : EngineTest
     public void Sprites_lean_over_their_foot_and_fade_with_their_window()
     {
         var tree = Show(Paint(100, 100, Red));
-        (tree.Sprite, tree.Lean) = (new Sprite(Paint(100, 100, Red)) { Pivot = new(0.5f, 0) }, 0.5f);
+        tree.Sprite = new Sprite(Paint(100, 100, Red)) { Pivot = new(0.5f, 0) };
+        tree.Lean = 0.5f;
         Assert.Equal(["FF0000", "000000", "FF0000"], Look((-0.4f, 0.05f), (-0.4f, 0.95f), (0.8f, 0.95f)));
         tree.Node.Layer = Layers.UI;
         tree.Node.Add<AlphaGroup>().Alpha = 0.5f;
@@ -121,7 +123,9 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void Layer_order_depth_and_tree_decide_who_covers_whom()
     {
-        var (red, green, blue) = (Show(Paint(50, 50, Red)), Show(Paint(50, 50, Green)), Show(Paint(50, 50, Blue)));
+        var red = Show(Paint(50, 50, Red));
+        var green = Show(Paint(50, 50, Green));
+        var blue = Show(Paint(50, 50, Blue));
         Assert.Equal("0000FF", At(0, 0)); // the later one in the tree
         red.Node.Position = new(0, 0, -1);
         Assert.Equal("FF0000", At(0, 0)); // the nearer one
@@ -129,7 +133,9 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal("00FF00", At(0, 0));
         blue.SortingLayer = 1;
         Assert.Equal("0000FF", At(0, 0));
-        (blue.SortingLayer, green.Order, red.Node.Position) = (0, 0, default);
+        blue.SortingLayer = 0;
+        green.Order = 0;
+        red.Node.Position = default;
         blue.Node.SetParent(new Node("parent"));
         green.Node.SetParent(blue.Node.Parent);
         Assert.Equal("00FF00", At(0, 0));
@@ -222,7 +228,8 @@ public sealed class DrawingTests : EngineTest
                 Assert.Equal(["FF0000", "00FF00", "0000FF", "FFFFFF", "000000"],
                     Look((-1.55f, -0.55f), (0.45f, -0.45f), (1.55f, 0.55f), (0.25f, 0.75f), (0.85f, 0.75f)));
             }
-        (_camera.Size, _camera.Node.Position) = (1.8f, new(0.4f, 0.1f, -10));
+        _camera.Size = 1.8f;
+        _camera.Node.Position = new(0.4f, 0.1f, -10);
         for (int i = 0; i < 8; i++) At(0, 0);
         Assert.InRange(Wrong(), 0, 5);
     }
@@ -230,7 +237,8 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void Only_what_has_changed_is_painted_anew()
     {
-        var (ground, small) = (Show(Paint(640, 360, Red)), Show(Paint(30, 30, Green)));
+        var ground = Show(Paint(640, 360, Red));
+        var small = Show(Paint(30, 30, Green));
         int Painted(Action? change = null)
         {
             change?.Invoke();
@@ -344,7 +352,8 @@ public sealed class DrawingTests : EngineTest
         canvas.Rect.Size = new(6.4f, 3.6f);
         var leaning = new Node("leaning", canvas) { Layer = Layers.UI }.Add<SkewedImage>();
         leaning.Node.Rect.Size = new(2, 2);
-        (leaning.SkewVector, leaning.Texture) = (new(0.5f, 0), Paint(40, 40, Red, Blue));
+        leaning.SkewVector = new(0.5f, 0);
+        leaning.Texture = Paint(40, 40, Red, Blue);
         Assert.Equal(["FF0000", "0000FF"], Look((-0.4f, 0), (0.4f, 0)));
         Assert.Equal(["000000", "FF0000", "0000FF", "000000"], Look((-0.9f, 0.9f), (-0.4f, 0.9f), (1.2f, 0.9f), (0.9f, -0.9f)));
     }
@@ -371,7 +380,8 @@ public sealed class DrawingTests : EngineTest
         for (int i = 0; i < 4; i++)
         {
             var lamp = Add(window, Color.White, 2, i / 2f);
-            (lamp.Sprite, lamp.Light) = (new(Paint(40, 40, new Color(1, 0, 0, 0.2f))), true);
+            lamp.Sprite = new(Paint(40, 40, new Color(1, 0, 0, 0.2f)));
+            lamp.Light = true;
         }
         Add(window, new(0, 1, 0, 0.4f), 1, 0);
         (float, float)[] points = [(-1.5f, 0), (-0.75f, 0), (-0.25f, 0), (0.75f, 0), (2.25f, 0)];
@@ -439,7 +449,9 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void What_is_stretched_takes_nothing_from_its_neighbours()
     {
-        var (cloud, sky, sight) = (SKRect.Create(0, 0, 31, 31), SKRect.Create(32, 0, 31, 31), SKRect.Create(0, 0, 63, 31));
+        var cloud = SKRect.Create(0, 0, 31, 31);
+        var sky = SKRect.Create(32, 0, 31, 31);
+        var sight = SKRect.Create(0, 0, 63, 31);
         using EndlessPicture picture = new(64, 32);
         using var seen = Drawing.MakeSurface(80, 40);
         foreach (var (place, color) in new[] { (cloud, SKColors.White), (sky, SKColors.Transparent) })

@@ -49,13 +49,15 @@ public sealed class ParticleTests : EngineTest
         var effect = Make(it => (it.Rate, it.Loops, it.Lifetime) = (60, true, [1]));
         Step(30);
         Assert.InRange(effect.Count, 29, 31);
-        (effect.RateFactor, effect.Most) = (10, 50);
+        effect.RateFactor = 10;
+        effect.Most = 50;
         Step(30);
         Assert.Equal(50, effect.Count);
         effect.Emits = false;
         Step(62);
         Assert.Equal((0, false), (effect.Count, effect.IsStopped)); // an effect that loops never stops by itself
-        (effect.Emits, effect.RateFactor) = (true, 0);
+        effect.Emits = true;
+        effect.RateFactor = 0;
         Step(30);
         Assert.Equal(0, effect.Count);
         var prewarmed = Make(it =>

@@ -32,7 +32,8 @@ public sealed class PointerTests : EngineTest
         var canvas = new Node("canvas") { Layer = Layers.UI };
         canvas.Add<Canvas>();
         canvas.Add<CanvasScaler>();
-        (_left, _right) = (Field("left", -100), Field("right", 100));
+        _left = Field("left", -100);
+        _right = Field("right", 100);
         Input.Feed(TouchPhase.Moved, Nowhere);
         Step();
         Listener.Heard.Clear();

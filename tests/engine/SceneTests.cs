@@ -69,7 +69,8 @@ public sealed class SceneTests : EngineTest
         button.SetParent(blueprint);
         var probe = blueprint.Add<Probe>();
         var outside = new Node("outside").Add<Probe>();
-        (probe.Friend, probe.Other) = (button, outside);
+        probe.Friend = button;
+        probe.Other = outside;
         Probe.Calls.Clear();
 
         var copy = blueprint.Copy().Get<Probe>()!;
@@ -102,7 +103,9 @@ public sealed class SceneTests : EngineTest
         var child = new Node("child", root);
         child.Rect.Fill(10);
         var corner = new Node("corner", child);
-        (corner.Rect.AnchorMin, corner.Rect.AnchorMax, corner.Rect.AnchoredPosition) = (Vector2.One, Vector2.One, new(-5, -5));
+        corner.Rect.AnchorMin = Vector2.One;
+        corner.Rect.AnchorMax = Vector2.One;
+        corner.Rect.AnchoredPosition = new(-5, -5);
         Assert.Equal(new Vector2(180, 80), child.Rect.Size);
         Assert.Equal(new Vector3(85, 35, 0), corner.Position);
         root.Rect.Size = new(400, 100);
@@ -119,7 +122,8 @@ public sealed class SceneTests : EngineTest
     [Fact]
     public void Find_takes_the_first_active_node()
     {
-        var (a, b) = (new Node("a"), new Node("b"));
+        var a = new Node("a");
+        var b = new Node("b");
         var second = new Node("ok", b);
         var first = new Node("ok", a);
         Assert.Same(first, Scene.Find("ok"));

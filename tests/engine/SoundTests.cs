@@ -69,7 +69,8 @@ public sealed class SoundTests : EngineTest
         var clock = new SteppedClock();
         Clock.Source = clock;
         var node = new Node("speaker");
-        var (music, effect) = (node.Add<SoundSource>(), node.Add<SoundSource>());
+        var music = node.Add<SoundSource>();
+        var effect = node.Add<SoundSource>();
         effect.Play();
         Assert.False(effect.IsPlaying); // nothing to play
         music.Clip = effect.Clip = new SoundClip(Tone(0.5));

@@ -95,7 +95,8 @@ public sealed class GardenPlayTests : GardenTest
         var bed = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         bed.OnHold();
         Step(30);
-        var (plant, ground) = (hand.TempPlantNode.Node.GetBelow<SpriteRenderer>()!, hand.TempPlantNode.Node.GetBelow<MeshRenderer>()!);
+        var plant = hand.TempPlantNode.Node.GetBelow<SpriteRenderer>()!;
+        var ground = hand.TempPlantNode.Node.GetBelow<MeshRenderer>()!;
         Assert.True(plant.SortingLayer == ground.SortingLayer && plant.Order > ground.Order); // the plant stands on it
         Drag(bed.GetCenterWorldPos(), new(0, 300));
         Assert.False(hand.HasBed());
@@ -104,7 +105,8 @@ public sealed class GardenPlayTests : GardenTest
 
         void Drag(Vector3 place, Vector2 movement)
         {
-            var (finger, before) = (hand.main_camera.ToScreen(place).xy(), hand.TempPlantNode.Node.Position);
+            var finger = hand.main_camera.ToScreen(place).xy();
+            var before = hand.TempPlantNode.Node.Position;
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, finger);
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_MOVE, finger + movement, movement);
             Assert.NotEqual(before, hand.TempPlantNode.Node.Position);
@@ -114,7 +116,8 @@ public sealed class GardenPlayTests : GardenTest
     [Fact]
     public void What_was_put_down_has_left_its_old_bed_before_the_answer_comes()
     {
-        var (free, hand) = (FreeBed(), MapCameraController.instance);
+        var free = FreeBed();
+        var hand = MapCameraController.instance;
         var old = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
         string plant = old.plant_data!.gId;
         old.OnHold();
@@ -266,7 +269,9 @@ public sealed class GardenPlayTests : GardenTest
     {
         var grown = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
         var overgrown = Bed(static bed => bed.hasBramble());
-        var (full, plant, stored) = ($"{grown.GetID()}", grown.plant_data!.gId, Garden.GetPlantGIdsByType("all", isTrading: false)![0]);
+        string full = $"{grown.GetID()}";
+        string plant = grown.plant_data!.gId;
+        string stored = Garden.GetPlantGIdsByType("all", isTrading: false)![0];
         string site =
             $"{MapManager.Instance.FindCultivationData().First(static bed => !bed.m_data.IsFinished).GetID()}";
         object[] requests =
@@ -339,7 +344,8 @@ public sealed class GardenPlayTests : GardenTest
     {
         foreach (var moth in Truth.All().fairies)
         {
-            (moth.leftCost, moth.endTime) = (0, Account.Now + 60);
+            moth.leftCost = 0;
+            moth.endTime = Account.Now + 60;
             Account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = moth });
         }
         Until(static () => Garden.GetFairyRestCount() > 0);
@@ -358,7 +364,11 @@ public sealed class GardenPlayTests : GardenTest
 
         bool Wake()
         {
-            foreach (var moth in Truth.All().fairies) (moth.leftCost, moth.endTime) = (0, Account.Now + 7200);
+            foreach (var moth in Truth.All().fairies)
+            {
+                moth.leftCost = 0;
+                moth.endTime = Account.Now + 7200;
+            }
             WatchFilm();
             return Ask(new { op = "speedUpFairyRest", speedUpType = "advertisement" });
         }

@@ -94,7 +94,8 @@ public sealed class GardenWindowTests : GardenTest
         GardenStorageFuncView.Show(QMConfig.GARDEN_TYPE_POLLEN, 0, 0);
         var cell = Opened<GardenStorageFuncView>().Node.All<GardenStorageFuncItem>()[0];
         Step(60);
-        var (at, place) = (Hand.PlaceOf(cell.Node)!.Value, cell.icon.Node.LocalPosition);
+        var at = Hand.PlaceOf(cell.Node)!.Value;
+        var place = cell.icon.Node.LocalPosition;
         CoroutineManager.instance!.StartRoutine(Hand.Press(at, at + new Vector2(0, 80)));
         Step(60);
         Assert.Equal(place, cell.icon.Node.LocalPosition);

@@ -139,7 +139,8 @@ public sealed class GuildTests : GuildTest
         Let(fern, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
         Found();
         var pip = Neighbour(Townspeople.PIP);
-        (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        pip.Record.level = 12;
+        pip.Membership.isOpen = true;
         Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
         Enter("circle");
         Assert.Equal((0, 0, 0), (Guild.GetMsgNum(), Guild.GetChatNum(), Guild.GetApplyNum()));
@@ -185,7 +186,8 @@ public sealed class GuildTests : GuildTest
     {
         var circle = Find("Twelve Chairs");
         Account[] members = [.. Server.World.FindGuild(circle.guildId)!.Members];
-        var (leader, other) = (members[0], members[^1]);
+        var leader = members[0];
+        var other = members[^1];
         Let(other, "guildQuit", new { });
         Befriend(leader);
         Let(leader, "guildInvite", new { playerId = Self, inviteDesc = "One is free!" });
@@ -205,7 +207,9 @@ public sealed class GuildTests : GuildTest
         var nod = Neighbour(Townspeople.NOD);
         Befriend(nod);
         var circle = Server.World.CreateGuild();
-        (circle.Sign.guildId, circle.Sign.name, circle.Sign.status) = (circle.Id, "Early Birds", GUILD_STATUS_APPLY);
+        circle.Sign.guildId = circle.Id;
+        circle.Sign.name = "Early Birds";
+        circle.Sign.status = GUILD_STATUS_APPLY;
         circle.Add(nod, GUILD_ROLE_LEADER);
         Assert.True(Wait(Guild.CheckPush()));
         Assert.True(Wait(Guild.GuildApply(circle.Id, DefaultParts, "Early Birds")));
@@ -223,7 +227,8 @@ public sealed class GuildTests : GuildTest
     public void Each_reason_against_an_invitation_is_the_servers_reason_too()
     {
         const int SOMEBODY = 200;
-        var (posy, pip) = (Neighbour(Townspeople.POSY), Neighbour(Townspeople.PIP));
+        var posy = Neighbour(Townspeople.POSY);
+        var pip = Neighbour(Townspeople.PIP);
         var free = Townspeople.Of(Server.World, SOMEBODY);
         free.Membership.isOpen = true;
         Check(free, Reason.SelfNoGuild);
@@ -287,8 +292,10 @@ public sealed class GuildTests : GuildTest
     public void Whoever_may_open_the_door_from_now_on_sees_who_waits_there_as_long_as_he_may()
     {
         Found();
-        var (nod, fern) = (Seat(Townspeople.NOD), Neighbour(Townspeople.FERN));
-        (fern.Record.level, fern.Membership.isOpen) = (12, true);
+        var nod = Seat(Townspeople.NOD);
+        var fern = Neighbour(Townspeople.FERN);
+        fern.Record.level = 12;
+        fern.Membership.isOpen = true;
         Let(fern, "guildApply", new { guildId = Guild.GetGuildId() });
         Assert.True(IsAnnounced());
         Assert.True(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));

@@ -86,7 +86,9 @@ public sealed class GuildWindowTests : GuildTest
         for (int i = 0; i < 19; i++)
         {
             var circle = Server.World.CreateGuild();
-            (circle.Sign.guildId, circle.Sign.name, circle.Sign.badge) = (circle.Id, $"Twin {i}", ModuleGuild.DefaultBadge);
+            circle.Sign.guildId = circle.Id;
+            circle.Sign.name = $"Twin {i}";
+            circle.Sign.badge = ModuleGuild.DefaultBadge;
         }
         var page = PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search));
         Search();
@@ -157,7 +159,8 @@ public sealed class GuildWindowTests : GuildTest
     public void Who_saves_one_setting_leaves_the_others_as_somebody_else_has_just_set_them()
     {
         Found();
-        var (posy, sign) = (Seat(Townspeople.POSY, GUILD_ROLE_VICE), Account.Guild!.Sign);
+        var posy = Seat(Townspeople.POSY, GUILD_ROLE_VICE);
+        var sign = Account.Guild!.Sign;
         var view = Hall(GuildMainView.Tab.Main);
         view.EditDetail();
         Let(posy, "guildBaseInfoChange", new { applyLevel = 12 });
@@ -302,7 +305,8 @@ public sealed class GuildWindowTests : GuildTest
             Later(1);
         }
         var talk = Talk();
-        var (first, next) = (Wishes()[0], Wishes()[1]);
+        var first = Wishes()[0];
+        var next = Wishes()[1];
         int count = first.GetTpl()!.count;
         Account.Give("1102", 2 * count);
         while (first.resRequestNum < count - 1) Assert.True(Wait(Guild.GuildHelpResRequest(first.playerId, "1102", autoBuy: false)));
@@ -331,7 +335,8 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var pip = Neighbour(Townspeople.PIP);
-        (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        pip.Record.level = 12;
+        pip.Membership.isOpen = true;
         var talk = Talk();
         string circle = Guild.GetGuildId();
         Let(pip, "guildApply", new { guildId = circle });
@@ -357,7 +362,8 @@ public sealed class GuildWindowTests : GuildTest
         foreach (var guest in guests)
         {
             guest.Guild?.Remove(guest);
-            (guest.Record.level, guest.Membership.isOpen) = (12, true);
+            guest.Record.level = 12;
+            guest.Membership.isOpen = true;
         }
         var talk = Talk();
         string circle = Guild.GetGuildId();
@@ -378,7 +384,8 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var pip = Neighbour(Townspeople.PIP);
-        (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        pip.Record.level = 12;
+        pip.Membership.isOpen = true;
         var talk = Talk();
         Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
         Step(10);
@@ -434,7 +441,8 @@ public sealed class GuildWindowTests : GuildTest
     {
         const string CARROT = "1102";
         Found();
-        var (nod, man) = (Seat(Townspeople.NOD), Seat(Townspeople.MAN));
+        var nod = Seat(Townspeople.NOD);
+        var man = Seat(Townspeople.MAN);
         Let(nod, "guildSetResRequest", new { resId = CARROT });
         man.Give(CARROT, 50);
         Account.PayAll([CARROT], [Account.Count(CARROT)], Causes.GuildHelp);

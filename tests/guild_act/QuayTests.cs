@@ -37,7 +37,8 @@ public sealed class QuayTests() : MenuTest("quay")
     [InlineData(0, -1)]
     public void Wherever_the_own_boat_lies_the_round_is_raced_again_and_the_place_is_paid_once(int boats, int own)
     {
-        (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (Boats(boats, own), Contest.GetCurrentStageInfo());
+        Contest.lastShowGroupRank = Boats(boats, own);
+        Contest.stageWhenGroupRank = Contest.GetCurrentStageInfo();
         int coins = Contest.GetActCoin();
         var page = Race();
         TakePlace(page);

@@ -407,7 +407,8 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>();
         Until(static () => Contest.GetWaitTasks().Count > 4);
-        var (task, other) = (Contest.GetWaitTasks()[3], Contest.GetWaitTasks()[4]);
+        var task = Contest.GetWaitTasks()[3];
+        var other = Contest.GetWaitTasks()[4];
         GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, task);
         Opened<GuildActConfirmView>();
         Take(other);
@@ -456,7 +457,11 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
                 index = random.Next(tasks.Length), taskId = tasks[random.Next(tasks.Length)]
             };
             if (random.Next(4) == 0)
-                (place.taskId, place.status, place.time) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, Account.Now + 60);
+            {
+                place.taskId = "";
+                place.status = QMConfig.GUILD_ACT_TASK_STATUS_DELETE;
+                place.time = Account.Now + 60;
+            }
             Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
             Step(20);
             Assert.Equal(("waitTask@4", Contest.GetWaitTasks()[4].taskId == ""),

@@ -155,7 +155,8 @@ public sealed class DreamTests : GameTest
     {
         Enter("dreamer");
         FallAsleep();
-        var (tables, season) = (ZOZire.moduleTpl, Dream.GetTplGuildMine()!);
+        var tables = ZOZire.moduleTpl;
+        var season = Dream.GetTplGuildMine()!;
         var things = tables.Sorted<TplMapResource>().Where(static row => row.costId == QMConfig.PRICE_TYPE_SPIRITUAL)
             .Select(static row => new BaseGameObjectData { type = OBJECT_TYPE.RESOURCE, resource_id = row.id.ToInt() }).ToArray();
         string[] tools = [QMConfig.GUILDMINE_TOOLSATTR_SHOVEL, QMConfig.GUILDMINE_TOOLSATTR_AXE, QMConfig.GUILDMINE_TOOLSATTR_HOE];

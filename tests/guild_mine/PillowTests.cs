@@ -31,7 +31,8 @@ public sealed class PillowTests : GameTest
         Enter("pillow");
         var page = (GuildMineTabGoal)Open(GuildMineAltarView.GuildMineTab.Goal).tab_view[0];
         int before = Score;
-        var (socks, sheep) = (page.drag_items[0], page.drag_items[1]);
+        var socks = page.drag_items[0];
+        var sheep = page.drag_items[1];
 
         Hold(socks, 1);
         Assert.Equal((20, before + 40), (Socks, Score));
@@ -259,9 +260,9 @@ public sealed class PillowTests : GameTest
     public void Who_changes_Circles_between_seasons_is_paid_for_none_twice()
     {
         Enter("pillow");
-        var (home, other, act) = (Account.Guild!,
-            Server.World.Guilds.First(circle => circle != Account.Guild && circle.Members.Count is > 2 and < 9),
-            Account.Need<TplAct>("dreams"));
+        var home = Account.Guild!;
+        var other = Server.World.Guilds.First(circle => circle != Account.Guild && circle.Members.Count is > 2 and < 9);
+        var act = Account.Need<TplAct>("dreams");
         Move(other);
         Move(home);
         Server.World.Ahead += TimeSpan.FromSeconds(act.duration + act.pause);

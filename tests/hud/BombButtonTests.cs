@@ -13,7 +13,8 @@ public sealed class BombButtonTests : MenuTest
         Account.Give("10099", 1);
         Until(() => Menu!.btn_bomb.Active, 5);
         Step(60);
-        var (button, map) = (Hand.PlaceOf(Menu!.btn_bomb)!.Value, new Vector2(1245, 573));
+        var button = Hand.PlaceOf(Menu!.btn_bomb)!.Value;
+        var map = new Vector2(1245, 573);
         CoroutineManager.instance!.StartRoutine(Hand.Press(button, map));
         Step(40);
         var camera = MapCameraController.instance;

@@ -125,7 +125,8 @@ public sealed class EntryTests : MenuTest
     {
         var user = ZOZire.moduleUser;
         var account = user.account!;
-        (account.level, account.onlineGiftId) = (12, 0b1110);
+        account.level = 12;
+        account.onlineGiftId = 0b1110;
         account.onlineGiftTime = user.giftOnlineTpls.Sum(static cup => cup.duration) - 4;
         user.InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
         Step(60);

@@ -108,7 +108,8 @@ public sealed class MenuTests : MenuTest
     public void A_tap_where_a_button_is_about_to_be_does_not_mean_the_town()
     {
         CloseWindows();
-        var (button, town) = (Hand.PlaceOf(Menu!.btn_task)!.Value, new Vector2(Screen.Width, Screen.Height) / 2);
+        var button = Hand.PlaceOf(Menu!.btn_task)!.Value;
+        var town = new Vector2(Screen.Width, Screen.Height) / 2;
         int heard = 0;
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, _ => heard++);
         for (int gap = 1; gap <= 25; gap += 2)
@@ -472,7 +473,8 @@ public sealed class MenuTests : MenuTest
         EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, 1);
         Step(60);
         Assert.True(Menu.tips_task.Active);
-        var (bubble, news) = (Menu.btn_activity_bubble.Node, Menu.tips_task);
+        var bubble = Menu.btn_activity_bubble.Node;
+        var news = Menu.tips_task;
         Assert.True(HeightOn(bubble, bubble.Rect.Area.Min) > HeightOn(news, news.Rect.Area.Max)); // both can be read
         Step(60 * (ModuleActivity.BUBBLE_SHOW_TIME + 2));
         Refresh();

@@ -81,7 +81,8 @@ public sealed class PriceTests : GameTest
     [Fact]
     public void Whoever_clicks_twice_on_resting_clay_pays_nothing()
     {
-        var (town, log) = (PlayerMap.Home(Account), Logs[0].m_data);
+        var town = PlayerMap.Home(Account);
+        var log = Logs[0].m_data;
         town.Remove($"{log.id}");
         var clay = town.New("31021", Instance.Pos2Index(log.logic_pos), type: QMConfig.MAPITEM_TYPE_RESOURCE);
         clay.cdTime = Account.Now + 600;
@@ -106,7 +107,8 @@ public sealed class PriceTests : GameTest
     {
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // the gift of the day lies over the map
         Instance.SelectResObject(null, show_nearby: true);
-        var (eye, place) = (MapCameraController.instance, thing.GetCenterWorldPos());
+        var eye = MapCameraController.instance;
+        var place = thing.GetCenterWorldPos();
         eye.SetCameraXYPosition(place.X, place.Y - height * eye.ZDistance);
         Step(60);
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
@@ -170,14 +172,16 @@ public sealed class PriceTests : GameTest
         var eye = Logs[0].GetCenterWorldPos();
         MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
         Step(30);
-        var (from, to) = (new Vector2(Screen.Width, Screen.Height) * 0.2f, new Vector2(Screen.Width, Screen.Height) * 0.8f);
+        var from = new Vector2(Screen.Width, Screen.Height) * 0.2f;
+        var to = new Vector2(Screen.Width, Screen.Height) * 0.8f;
         var asked = Logs.Where(log => At(log) is var at && Vector2.Clamp(at, from, to) == at
                 && Instance.GetObjectByScreenPos(new(at, 0)) == log)
             .Take(9).ToArray();
         Assert.InRange(asked.Length, 4, 9);
         foreach (var log in asked)
         {
-            var (data, at) = (log.m_data, At(log));
+            var data = log.m_data;
+            var at = At(log);
             for (int tap = 0; tap < 2; tap++)
             {
                 CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
@@ -213,7 +217,8 @@ public sealed class PriceTests : GameTest
     [Fact]
     public void Whoever_works_behind_a_price_shines_through()
     {
-        var (worker, logs) = (Instance.CurPlayerGameobject!, Logs);
+        var worker = Instance.CurPlayerGameobject!;
+        var logs = Logs;
         bool ShinesThrough(BaseGameObject next)
         {
             Hud.SetResCostInfo(next.m_data, show_nearby: false);

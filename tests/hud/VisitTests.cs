@@ -27,7 +27,8 @@ public sealed class VisitTests() : MenuTest("busy#8")
     [Fact]
     public void Workshops_of_a_prepared_town_have_made_what_they_make_for_everybody()
     {
-        var (goods, barn) = (Account.ProductsOf().ToArray(), MapManager.Instance.GetObjectDataByResourceID(2030100)!);
+        var goods = Account.ProductsOf().ToArray();
+        var barn = MapManager.Instance.GetObjectDataByResourceID(2030100)!;
         Assert.All(goods, good => Assert.Equal(Account.Need<TplCompose>(good.resourceId).outputType, good.resourceType));
         var feed = goods.First(good => good.itemId == $"{barn.id}");
         Assert.NotNull(Wait(Net.SendAsync<RespCommonDropOut>(new { op = "harvestProduction", productGid = feed.gId })));

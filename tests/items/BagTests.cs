@@ -62,7 +62,8 @@ public sealed class BagTests : GameTest
             foreach (var stack in changed)
             {
                 int gid = (int)ModuleItem.NumberOf(stack.gId);
-                (stack.tplId, stack.position) = ($"{11 + gid % 3}", gid % 2);
+                stack.tplId = $"{11 + gid % 3}";
+                stack.position = gid % 2;
                 owned[stack.gId] = stack;
             }
             string[] removed = [.. owned.Keys.Except(changed.Select(static stack => stack.gId)).Where(_ => _random.Next(12) == 0)];

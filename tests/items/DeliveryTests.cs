@@ -24,7 +24,10 @@ public sealed class DeliveryTests : GameTest
     [Fact]
     public void Everything_together_is_handed_over_once()
     {
-        var (apples, wood, gold, buns) = (Account.Count("1007"), Account.Count("1001"), Account.Count("2"), Account.Count("5321"));
+        int apples = Account.Count("1007");
+        int wood = Account.Count("1001");
+        int gold = Account.Count("2");
+        int buns = Account.Count("5321");
         Tap(Meet(FISHER).btnSubmit, times: 5);
         Assert.Equal((apples - 3, wood - 1, gold - 20, buns + 3),
             (Account.Count("1007"), Account.Count("1001"), Account.Count("2"), Account.Count("5321")));

@@ -283,7 +283,8 @@ public sealed class MazeTests : GameTest
         Come("mazeend");
         foreach (string story in (string[])[Maze.StoryIdGetGlobalReward, Maze.StoryIdWatchGlobalRank]) Maze.SetStoryStatus(story, 1);
         var window = Open(MazeView.Tab.RankL);
-        var (street, town) = ((MazeTabRank)window.tabPages[2], (MazeTabRank)window.tabPages[3]);
+        var street = (MazeTabRank)window.tabPages[2];
+        var town = (MazeTabRank)window.tabPages[3];
         Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1 && !street.rewardMask.ActiveSelf, 20);
         window._SwitchTo((int)MazeView.Tab.RankG);
         Until(() => town.rewardMask.ActiveSelf, 10);

@@ -13,7 +13,8 @@ static class Books
     {
         get
         {
-            var (items, user) = (ZOZire.moduleItem, ZOZire.moduleUser);
+            var items = ZOZire.moduleItem;
+            var user = ZOZire.moduleUser;
             return
             [
                 .. from bag in Bags

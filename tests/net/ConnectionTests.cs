@@ -82,8 +82,9 @@ public sealed class ConnectionTests : GameTest
         Server.Faults.Next("getItemData", Fault.Late(1));
         Server.Faults.Next("getItemData", Fault.Drop);
         Server.Faults.Next("gameInit", Fault.Drop);
-        var (answered, lost, other) =
-            (Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "gameInit" }));
+        var answered = Net.SendAsync(new { op = "getItemData" });
+        var lost = Net.SendAsync(new { op = "getItemData" });
+        var other = Net.SendAsync(new { op = "gameInit" });
         Until(() => answered.IsCompleted, 1.2f);
         Assert.NotNull(answered.Result);
         Step(13 * 60);

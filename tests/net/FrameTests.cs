@@ -16,7 +16,8 @@ public sealed class FrameTests
     [Fact]
     public async Task What_was_written_is_read_again()
     {
-        var (writer, reader) = (new FrameCodec(16), new FrameCodec(16));
+        var writer = new FrameCodec(16);
+        var reader = new FrameCodec(16);
         var stream = new MemoryStream();
         string[][] frames = [["[1]", "[\"雾\"]"], [new string('x', 100_000)], []];
         foreach (string[] lines in frames)

@@ -61,7 +61,8 @@ public sealed class LiarTests : GameTest
         _liar = new(_dice, Ask);
         Enter(account == "trade" ? "freight" : "trade");
         _liar.LookAround(Account.Record.currentMapId);
-        var (victim, owned) = (Account, Account.Worth());
+        var victim = Account;
+        int owned = Account.Worth();
         Enter(account);
         _liar.LookAround(Account.Record.currentMapId);
         var requests = Liar.Requests.Where(request => Regex.IsMatch(request.Op, about)).ToArray();
@@ -69,7 +70,8 @@ public sealed class LiarTests : GameTest
         for (int round = 0; round < ROUNDS; round++)
             foreach (var (op, members) in requests)
             {
-                var (body, before) = (_liar.Claim(op, members), Account.Worth());
+                var body = _liar.Claim(op, members);
+                int before = Account.Worth();
                 if (_dice.Next(8) == 0) Net.SendAsync(body, skipErr: false).Forget();
                 var reply = Ask(body);
                 Assert.True((int)reply["err"]! != ErrorCodes.SERVER,

@@ -22,7 +22,8 @@ public sealed class LoginTests : GameTest
         Login();
         var warnings = new List<string>();
         Log.Written += Note;
-        var (refusing, slow) = (ZOZire.Create<Refusing>(), ZOZire.Create<Slow>());
+        var refusing = ZOZire.Create<Refusing>();
+        var slow = ZOZire.Create<Slow>();
         var start = ZOZire.GameInit(null);
         Step(10);
         Assert.False(start.IsCompleted);

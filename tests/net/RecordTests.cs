@@ -122,8 +122,8 @@ public sealed class RecordTests
         Assert.Equal((0, -3), (money.bigMoney, money.money));
 
         // Running ones stand before waiting ones, although both sums wrap around.
-        var (running, waiting) = (new RespCommon.OperationScheduleData { status = 2, endTime = 1800000000 },
-            new RespCommon.OperationScheduleData { status = 1, startTime = 1700000000 });
+        var running = new RespCommon.OperationScheduleData { status = 2, endTime = 1800000000 };
+        var waiting = new RespCommon.OperationScheduleData { status = 1, startTime = 1700000000 };
         Assert.True(running.ShowOrder < waiting.ShowOrder);
 
         Assert.Equal([7001, 7002], new RespAuth { port = "7001|7002" }.ports!);

@@ -59,8 +59,8 @@ public sealed class ReplyTests : ClientTest
             new() { itemId = id, resourceId = "3001", style = 4 });
         Assert.Equal(("-302", "300102", 4), (part.itemId, part.resourceId, part.style));
 
-        var (over, endless) = (new RespCommon.MapInfo { mapId = "3", endTime = 999, status = 1 },
-            new RespCommon.MapInfo { mapId = "4", status = 1, mainActors = ["a", "b"] });
+        var over = new RespCommon.MapInfo { mapId = "3", endTime = 999, status = 1 };
+        var endless = new RespCommon.MapInfo { mapId = "4", status = 1, mainActors = ["a", "b"] };
         Assert.Equal((Player.MapStatus.Done, 2), (over.AsPlayerMapInfo().MapState, over.status));
         Assert.Equal((Player.MapStatus.UnLocked, "a|b", ""),
             (endless.AsPlayerMapInfo().MapState, endless.AsPlayerMapInfo().MainActors, endless.AsPlayerMapInfo().FollowActors));

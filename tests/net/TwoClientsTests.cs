@@ -60,7 +60,8 @@ public sealed class TwoClientsTests : GameTest
         for (int round = 0; round < ROUNDS; round++)
             foreach (var (op, members) in Liar.Requests)
             {
-                var (body, same) = (liar.Claim(op, members), dice.Next(2) == 0);
+                var body = liar.Claim(op, members);
+                bool same = dice.Next(2) == 0;
                 string claim = (same ? body : rival.Claim(op, members)).ToString(Formatting.None);
                 Task<string> second = _other.Ask(claim);
                 var mine = Wait(Net.SendAsync(body, skipErr: false))!;

@@ -20,7 +20,8 @@ public sealed class LastSecondTests : GameTest
             var map = PlayerMap.Of(test.Account, "101");
             var bush = map.New("31021", map.Objects.First(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).posId,
                 type: QMConfig.MAPITEM_TYPE_RESOURCE);
-            (_id, bush.cdTime) = (bush.itemId, test.Account.Now + 600);
+            _id = bush.itemId;
+            bush.cdTime = test.Account.Now + 600;
             map.Change(bush);
             return bush.cdTime;
         }, static () => new { op = "speedUpResource", mapId = "101", itemId = _id, type = "item", itemNum = 1 }),

@@ -209,7 +209,8 @@ public sealed class SchoolTests() : MenuTest("school")
     {
         ResearchCenterView.Show();
         var icon = Opened<ResearchCenterView>().grid_view.Node.All<ResearchTicketDragDropItem>()[1].Node;
-        var (place, at) = (icon.Parent, Hand.PlaceOf(icon)!.Value);
+        var place = icon.Parent;
+        var at = Hand.PlaceOf(icon)!.Value;
         Input.Feed(TouchPhase.Began, at);
         Step(2);
         for (int i = 1; i <= 10; i++)

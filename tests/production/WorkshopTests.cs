@@ -75,7 +75,8 @@ public sealed class WorkshopTests : GameTest
     public void Places_that_were_paid_for_wait_for_the_next_workshop_of_the_kind(string op)
     {
         Own((GEMS, 500));
-        var (bench, other) = (PutUp(SAWBENCH), PutUp(KITCHEN));
+        var bench = PutUp(SAWBENCH);
+        var other = PutUp(KITCHEN);
         Assert.True(Wait(Products.ProductAddQueue(bench.id)));
         Change(account => account.LendPlace("1", $"{bench.id}", 600));
         int places = Products.GetPlaces(bench.id, bench.queue_num, SAWBENCH), posId = PlayerMap.Home(Account).Get($"{bench.id}").posId;
@@ -217,7 +218,8 @@ public sealed class WorkshopTests : GameTest
     [Fact]
     public void The_server_makes_nothing_that_is_not_due()
     {
-        var (sawbench, kitchen) = (PutUp(SAWBENCH), PutUp(KITCHEN));
+        var sawbench = PutUp(SAWBENCH);
+        var kitchen = PutUp(KITCHEN);
         Own((WOOD, 20), ("1107", 5), ("1202", 5));
         Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50021", 1))); // the cottage has two people, the kitchen takes both
         Assert.False(Asked(sawbench, "1409")); // another workshop's
@@ -557,7 +559,8 @@ public sealed class WorkshopTests : GameTest
     public void Workers_are_busy_while_their_workshop_is_and_can_be_hired()
     {
         Own((WOOD, 40), ("1202", 40), ("1008", 20), ("1102", 20), (GEMS, 50));
-        var (dairy, kitchen) = (PutUp("2030006"), PutUp(KITCHEN));
+        var dairy = PutUp("2030006");
+        var kitchen = PutUp(KITCHEN);
         var workers = WorkerDataManager.Instance;
         Assert.Equal((2, 2), (workers.GetTotalWorkersCount(), workers.GetUsableWorksCount()));
         Assert.True(Make(dairy, "1405"));
@@ -574,7 +577,8 @@ public sealed class WorkshopTests : GameTest
     public void An_open_workshop_sees_that_workers_are_free_again()
     {
         Own(("1202", 40), ("1008", 20), ("1102", 20));
-        var (dairy, kitchen) = (PutUp("2030006"), PutUp(KITCHEN));
+        var dairy = PutUp("2030006");
+        var kitchen = PutUp(KITCHEN);
         Assert.True(Make(dairy, "1405"));
         var window = Open<ItemComposeView>(kitchen);
         Assert.True(window.obj_buy_worker.ActiveSelf);
@@ -607,7 +611,8 @@ public sealed class WorkshopTests : GameTest
             Step(dice.Next(40));
         }
         Until(() => open.TrueForAll(static task => task.IsCompleted), 20);
-        var (here, there) = (Products.GetProductByItem(building.id, -1), Account.ProductsOf("1", $"{building.id}").ToArray());
+        var here = Products.GetProductByItem(building.id, -1);
+        var there = Account.ProductsOf("1", $"{building.id}").ToArray();
         Assert.Equal(there.Select(static product => (product.gId, product.endTime)).Order(),
             here.Select(static product => (product.gId, product.endTime)).Order());
         Assert.InRange(there.Length, 0, Making.MOST_PLACES);

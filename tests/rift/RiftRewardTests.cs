@@ -31,8 +31,8 @@ public sealed class RiftRewardTests : GameTest
     public void Goods_run_out_and_better_ones_come_with_what_was_spent()
     {
         There(() => Account.Give(ModuleRift.ShopCoinId, 5000));
-        var (before, limits) =
-            (Rift.GetGoodsList(), Account.Tables.Sorted<TplRiftShopLib>().Where(static shelf => shelf.costLimit > 0).ToArray());
+        var before = Rift.GetGoodsList();
+        var limits = Account.Tables.Sorted<TplRiftShopLib>().Where(static shelf => shelf.costLimit > 0).ToArray();
         Assert.NotEmpty(limits);
         Assert.DoesNotContain(before, good => Array.Exists(limits, shelf => shelf.libId == good.libId));
         while (Rift.GetGoodsList().Find(good => good.id != Rift.baseTpl.GetAdGoodsTpl().id && good.unlockGardenMaxLevel == 0
@@ -75,7 +75,8 @@ public sealed class RiftRewardTests : GameTest
             Assert.True(Rift.adCanBuyNow);
             Assert.True(Wait(Rift.RiftShopAdFinish()));
             Assert.Equal((true, false), (Rift.adWatched, Wait(Rift.RiftShopAdFinish())));
-            var (first, second) = (Rift.RiftShopAdReward(), Rift.RiftShopAdReward());
+            var first = Rift.RiftShopAdReward();
+            var second = Rift.RiftShopAdReward();
             Assert.Equal((true, false), (Wait(first), Wait(second)));
             Assert.False(Wait(Rift.RiftShopAdFinish()));
             Pass(TimeSpan.FromSeconds(rules.riftShopAdCd + 1));
@@ -132,7 +133,8 @@ public sealed class RiftRewardTests : GameTest
         There(() =>
         {
             var rift = Rifts.Of(Account).rift;
-            (rift.finishChapterNum, rift.rewardIdx) = (chapter - 1, Rift.baseTpl.rewardIndexs[^2]);
+            rift.finishChapterNum = chapter - 1;
+            rift.rewardIdx = Rift.baseTpl.rewardIndexs[^2];
             rift.finishMapList =
                 [.. Enumerable.Range(0, last + 1).Select(_ => new RespCommon.MapRiftData.MapInfo { mapId = "401", time = Account.Now })];
             Account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = rift });

@@ -60,7 +60,9 @@ public sealed class FortTests : PillowTest
             string id = Slot.GetBuildingTplByIndex(index)!.id;
             var room = Slot.GetBuildingData(id);
             bool isRepair = room.damage > 0, mayWork = Slot.CanModifyBuilding(index);
-            var (price, before, stars) = (Slot.GetCost(id, isRepair), Slot.GetBaseData()!.actualMoney, room.totalStars - room.damage);
+            int price = Slot.GetCost(id, isRepair);
+            long before = Slot.GetBaseData()!.actualMoney;
+            int stars = room.totalStars - room.damage;
             gifts = 0;
             bool isBuilt = Wait(isRepair ? Slot.RepairSlotMachineBuilding(id) : Slot.UpgradeSlotMachineBuilding(id));
             Step(2);

@@ -72,7 +72,8 @@ public sealed class BoardTests : PostTest
     {
         Wait(Board.GetMsgBoardContent(MAP, TREE));
         string old = Board.GetSelfContent(MAP, TREE)!;
-        var (sentences, words) = (Board.GetSentenceList(MAP), Board.GetWordListByType(MAP, 2));
+        var sentences = Board.GetSentenceList(MAP);
+        var words = Board.GetWordListByType(MAP, 2);
         var window = Opened<MsgBoardEditView>(static () => MsgBoardEditView.Show(MAP, TREE));
         Assert.Equal(ModuleMessageBoard.TextOf(old), window.lbl_content.Value);
         var dice = new Random(7);

@@ -44,7 +44,8 @@ public sealed class FriendshipTests : VisitTest
     [Fact]
     public void Every_knock_that_can_t_be_says_why()
     {
-        var (fern, man) = (Neighbour(Townspeople.FERN), Neighbour(Townspeople.MAN));
+        var fern = Neighbour(Townspeople.FERN);
+        var man = Neighbour(Townspeople.MAN);
         (string Id, string Text)[] cases = [("", "null"), (ZOZire.moduleUser.userId, "myself"), (man.Id, "waitingagree"),
             (fern.Id, "alreadyfriend"), ("GameAccount-9-9", "inexistence"), (Neighbour(Townspeople.POSY).Id, "success"),
             (Neighbour(Townspeople.POSY).Id, "applied")];

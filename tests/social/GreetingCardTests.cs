@@ -26,7 +26,8 @@ public sealed class GreetingCardTests : PostTest
     [Fact]
     public void Whatever_is_chosen_stands_on_the_paper_and_in_the_draft()
     {
-        var (window, dice) = (Open(), new Random(3));
+        var window = Open();
+        var dice = new Random(3);
         Tap(window.lbl_appelation.Node);
         Step(40);
         for (int i = 0; i < 400; i++)

@@ -119,7 +119,8 @@ public sealed class MailTests : PostTest
     public void A_changed_letter_keeps_its_place_and_a_lost_one_closes_the_window()
     {
         Open("3906");
-        var (letter, count) = (Letter("3906"), Mail.GetMailList()!.Count);
+        var letter = Letter("3906");
+        int count = Mail.GetMailList()!.Count;
         int index = Mail.GetMailList()!.IndexOf(letter);
         Let(() => Account.Push("updateMail",
             new RespMail.Mail { data = new() { gId = letter.gId, mailId = "3906", status = RespMail.UNREAD, isReward = true } }));

@@ -60,7 +60,8 @@ public sealed class TwoPlayersTests : GameTest
                     .Take(2).Select(static row => (string?)row["gId"]));
 
         // The windows of both show it so.
-        (Account.Record.name, friend.Record.name) = ("Ada", "Bo");
+        Account.Record.name = "Ada";
+        friend.Record.name = "Bo";
         Assert.Equal(["Ada", "Bo"], Window());
         Net.Disconnect();
         Enter("tuesday#2");
@@ -153,7 +154,8 @@ public sealed class TwoPlayersTests : GameTest
         var friend = Friend("rope#2");
         Account.Ask("guildSelect", new { content = "" }); // this founds the town's Circles
         foreach (var player in (Account[])[Account, friend]) Server.World.Guilds.First().Add(player);
-        var (mine, his) = (Goods(Account), Goods(friend));
+        var mine = Goods(Account);
+        var his = Goods(friend);
         string gId = (string)Ask(friend, "sendExchangeBoard",
             new { buildId, itemId = clay, num, exItemId = berries, exNum = num })["gId"]!;
         Ask(friend, "shareExchangeBoard", new { buildId, gId });

@@ -25,7 +25,8 @@ public sealed class FlowchartTests : EngineTest
     [Fact]
     public void A_selection_forgets_what_has_gone()
     {
-        var (a, b) = (_chart.CreateStoryLineBlock(default), _chart.CreateStoryLineBlock(default));
+        var a = _chart.CreateStoryLineBlock(default);
+        var b = _chart.CreateStoryLineBlock(default);
         _chart.AddSelectedStoryLineBlock(a);
         _chart.AddSelectedStoryLineBlock(b);
         _chart.SelectedStoryLineBlock = b;

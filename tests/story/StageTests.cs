@@ -109,7 +109,8 @@ public sealed class StageTests : StoryTest
     [Fact]
     public void Who_waits_in_the_fog_is_not_taken_for_his_double_with_a_wish()
     {
-        var (map, vane) = (MapManager.Instance, Somebody(VANE));
+        var map = MapManager.Instance;
+        var vane = Somebody(VANE);
         map.DestroyGameObject(Somebody(MAYOR)!.id, now: true, isBomb: false);
         map.CreateMapGameObject(new() { id = map.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = VANE, logic_pos = new(85, 90) },
             static _ => { });

@@ -159,7 +159,8 @@ public sealed class WaitingStepsTests : StoryTest
         Step(90);
         Assert.Equal(LOG_PILE, GuideArrow.Target?.GetConfigID()); // even after a task has pointed at something else
         var eye = MapCameraController.instance;
-        var (place, distance) = (eye.main_camera.Node.Position, eye.ZDistance);
+        var place = eye.main_camera.Node.Position;
+        float distance = eye.ZDistance;
         var hand = new Vector2(Screen.Width * 0.3f, Screen.Height * 0.4f);
         Input.Feed(TouchPhase.Began, hand);
         for (int i = 0; i < 12; i++)

@@ -14,7 +14,8 @@ public sealed class ColumnTests
     public void Every_column_is_read_by_somebody_and_used_by_a_row()
     {
         var read = Readers.SelectMany(static one => one.GetTypes()).SelectMany(FieldsReadBy).ToHashSet();
-        var (all, used) = (new HashSet<(Type, string)>(), new HashSet<(Type, string)>());
+        var all = new HashSet<(Type, string)>();
+        var used = new HashSet<(Type, string)>();
         foreach (var record in typeof(TableAttribute).Assembly.GetTypes())
         {
             if (record.GetCustomAttribute<TableAttribute>() is not { } table) continue;

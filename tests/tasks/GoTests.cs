@@ -415,7 +415,9 @@ public sealed class GoTests : MenuTest
     {
         int[] kinds = [.. Things.Select(static data => data.resource_id).Distinct()];
         string[] words = ["goBuilding", "goUnfinishBuilding", "goAllResource", "goResourceOfItem", "goChest", "goNpc", "goUniqueId"];
-        var (dice, pep, removed) = (new Random(7), Account.Record.stamina, PlayerMap.Home(Account).Removed.Count);
+        var dice = new Random(7);
+        int pep = Account.Record.stamina;
+        int removed = PlayerMap.Home(Account).Removed.Count;
         for (int i = 0; i < 200; i++)
         {
             string word = dice.GetItems(words, 1)[0];

@@ -253,7 +253,8 @@ public sealed class TaskWindowTests : GameTest
         Step(30);
         window.SetOpen(last).Forget();
         Step(120);
-        var (group, list) = (window.lv_tasks.CellOf(last)!, window.lv_tasks.Node);
+        var group = window.lv_tasks.CellOf(last)!;
+        var list = window.lv_tasks.Node;
         float foot = group.Position.Y + group.Rect.Area.Min.Y * group.WorldScale.Y,
             edge = list.Position.Y + list.Rect.Area.Min.Y * list.WorldScale.Y;
         Assert.True(group.Rect.Height > list.Rect.Height / 3);

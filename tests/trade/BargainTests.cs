@@ -40,7 +40,8 @@ public sealed class BargainTests : GameTest
                 var taken = bargain.Take();
                 Until(() => taken.IsCompleted);
                 Step(2);
-                var (gain, left) = (bargain.Owned() - before, bargain.Costs.Select(cost => Account.Count(cost.Id)).ToArray());
+                int gain = bargain.Owned() - before;
+                var left = bargain.Costs.Select(cost => Account.Count(cost.Id)).ToArray();
                 if (gain != (missing == 0 ? bargain.Gain : 0))
                     wrong.Add($"{bargain.Name} brings {gain}, not {bargain.Gain}, with {missing} too few");
                 if (!left.SequenceEqual(bargain.Costs.Select((cost, i) => missing == 0 ? 0 : i == 0 ? cost.Count - 1 : cost.Count)))

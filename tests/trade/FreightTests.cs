@@ -192,7 +192,8 @@ public sealed class FreightTests : GameTest
     [Fact]
     public void The_card_of_a_crate_counts_what_comes_in_and_what_another_ship_takes()
     {
-        var (window, crate) = (Window(), Ship(0).order[0]);
+        var window = Window();
+        var crate = Ship(0).order[0];
         Tap(window.items[0].port_order_uiitems[0].Node);
         foreach (int more in (int[])[1, -1])
         {

@@ -67,7 +67,9 @@ public sealed class MarketTests : GameTest
         Step(20);
         var stall = Data.slotsList.First(static stall => stall.slotIndex > 0 && IsForGold(stall));
         var cell = window.gv_market.Node.All<TownMarketSlotItem>()[stall.slotIndex + 1];
-        var (item, count, gold) = (ZOZire.moduleTpl.GetItemIdByMarketItemId(stall.goodsInfo[0].id), stall.goodsInfo[0].num, Gold);
+        string item = ZOZire.moduleTpl.GetItemIdByMarketItemId(stall.goodsInfo[0].id);
+        int count = stall.goodsInfo[0].num;
+        int gold = Gold;
         int before = Account.Count(item), price = cell.lbl_common_price.Value.ToInt();
         Assert.Equal(count * stall.goodsInfo[0].price, price);
         Tap(cell.Node, times: 4);
@@ -209,7 +211,8 @@ public sealed class MarketTests : GameTest
         DoubleClick(Hand.PlaceOf(offer.btn_buy)!.Value);
         var question = Opened<CostGemConfirmView>();
         Step(60);
-        var (yes, gold) = (Hand.PlaceOf(question.btn_ok)!.Value, Gold);
+        var yes = Hand.PlaceOf(question.btn_ok)!.Value;
+        int gold = Gold;
         Input.Feed(TouchPhase.Moved, yes);
         Server.World.Ahead += TimeSpan.FromHours(1);
         Until(() => !question.isShow, 5);
@@ -263,7 +266,9 @@ public sealed class MarketTests : GameTest
         TownMarketView.Show();
         var stall = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>()[1];
         Step(60);
-        var (at, gold, hour) = (Hand.PlaceOf(stall.lbl_common_price.Node)!.Value, Gold, Data.refreshTime);
+        var at = Hand.PlaceOf(stall.lbl_common_price.Node)!.Value;
+        int gold = Gold;
+        int hour = Data.refreshTime;
         Input.Feed(TouchPhase.Began, at);
         Step(2);
         Server.World.Ahead += TimeSpan.FromHours(1);

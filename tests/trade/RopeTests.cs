@@ -90,7 +90,9 @@ public sealed class RopeTests : GameTest
         HabitAttribute.Run(fern);
         var wish = (JObject)Wait(Net.SendAsync(new { op = "guildGetInfo" }))!["exchangeBoardShares"]!
             .Single(one => (string?)one["playerId"] == fern.Id);
-        var (id, given, wanted) = ((string)wish["boardGId"]!, (string)wish["itemId"]!, (string)wish["exItemId"]!);
+        string id = (string)wish["boardGId"]!;
+        string given = (string)wish["itemId"]!;
+        string wanted = (string)wish["exItemId"]!;
         var before = (Held(given), Held(wanted));
         fern.Guild!.Remove(Account);
         Assert.False(Wait(Ropes.SubmitExchangeBoard(ROPE, id, "")));
@@ -246,7 +248,8 @@ public sealed class RopeTests : GameTest
         Later(600);
         Until(() => Ropes.canClaimExItem(ROPE), 5);
         Assert.NotNull(Ropes.GetHelperIcon(ROPE));
-        var (first, second) = (Ropes.GetExchangeBoardExItem(ROPE, id), Ropes.GetExchangeBoardExItem(ROPE, id));
+        var first = Ropes.GetExchangeBoardExItem(ROPE, id);
+        var second = Ropes.GetExchangeBoardExItem(ROPE, id);
         Assert.Equal((true, false), (Wait(first), Wait(second)));
         Assert.Equal((bread - 6, clay + wanted, 1, 1, 0), (Held("1402"), Held("1003"), Own.score, Own.logList.Count, Own.sendList.Count));
 
@@ -278,7 +281,8 @@ public sealed class RopeTests : GameTest
         {
             if (dice.Next(12) == 0) Server.Faults.Next("", Fault.Refuse(ErrorCodes.SERVER));
             if (dice.Next(12) == 0) Server.Faults.Next("", Fault.Late(dice.NextDouble()));
-            var (given, wanted) = (goods[dice.Next(goods.Length)], goods[dice.Next(goods.Length)]);
+            var given = goods[dice.Next(goods.Length)];
+            var wanted = goods[dice.Next(goods.Length)];
             int index = dice.Next(Shown.Count);
             var own = Own.sendList.ElementAtOrDefault(dice.Next(3));
             Wait(dice.Next(6) switch

@@ -30,7 +30,8 @@ public sealed class TraderTests : GameTest
     [Fact]
     public void The_trader_takes_what_there_is_and_thanks_for_all_of_it()
     {
-        var (order, id) = (Order, Person.id);
+        var order = Order;
+        int id = Person.id;
         Have(order.itemIds[0], order.itemNums[0] - 1);
         for (int k = 1; k < 4; k++) Have(order.itemIds[k], order.itemNums[k]);
         Have(order.specialId, order.specialNum - 1);
@@ -62,7 +63,8 @@ public sealed class TraderTests : GameTest
     [Fact]
     public void The_special_good_is_wanted_for_half_an_hour_and_the_trader_stays_for_one()
     {
-        var (order, id) = (Order, Person.id);
+        var order = Order;
+        int id = Person.id;
         for (int k = 0; k < 4; k++)
         {
             Have(order.itemIds[k], order.itemNums[k]);

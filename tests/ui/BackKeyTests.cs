@@ -60,7 +60,8 @@ public sealed class BackKeyTests : GalleryTest
     void Check(string below, Action open)
     {
         Rest();
-        var (windows, before) = (OpenWindows(), Buttons().ToHashSet());
+        string windows = OpenWindows();
+        var before = Buttons().ToHashSet();
         open();
         Rest();
         var opened = Buttons().Where(button => !before.Contains(button)).ToArray();

@@ -30,8 +30,10 @@ public sealed class EventListenerTests : ClientTest
     {
         Input.Feed(TouchPhase.Moved, default);
         Step();
-        (ModuleSlot.IsBlockingInput, ModuleActivityTurntable.IsSpinning) = (false, false);
-        (StoryDataManager.Instance.current_button_name, StoryDataManager.Instance.is_button_dragging_trigger) = ("", false);
+        ModuleSlot.IsBlockingInput = false;
+        ModuleActivityTurntable.IsSpinning = false;
+        StoryDataManager.Instance.current_button_name = "";
+        StoryDataManager.Instance.is_button_dragging_trigger = false;
         _lua.Dispose();
         base.Dispose();
     }
@@ -75,7 +77,8 @@ public sealed class EventListenerTests : ClientTest
     public void The_gate_lets_through_what_comes_at_the_right_time(string state, string tap, string hold, string drag, string toggle)
     {
         if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));
-        (ModuleSlot.IsBlockingInput, ModuleActivityTurntable.IsSpinning) = (state == "slot", state == "turntable");
+        ModuleSlot.IsBlockingInput = state == "slot";
+        ModuleActivityTurntable.IsSpinning = state == "turntable";
         if (state.StartsWith("story", StringComparison.Ordinal)) PlayStory();
 
         Assert.Equal(tap, Do());

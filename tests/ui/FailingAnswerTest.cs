@@ -52,7 +52,8 @@ public abstract class FailingAnswerTest(string tour = "gallery", string account 
     void CompareBooks(string who)
     {
         if (!IsServed) return;
-        var (seen, kept) = (Books.Told, Books.Kept(Account));
+        var seen = Books.Told;
+        var kept = Books.Kept(Account);
         if (!seen.ToHashSet().SetEquals(kept))
             Complaints.Add($"{who}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
     }

@@ -291,8 +291,13 @@ public abstract class GalleryTest : PlatformGame
         Step(2);
         ForgetWords(); // a message that is still there wouldn't be shown again
         _sent.Clear();
-        var (before, pages, open, hasAnswered) = (Seen(button), _pages, OpenWindows(), false);
-        var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
+        var before = Seen(button);
+        int pages = _pages;
+        string open = OpenWindows();
+        bool hasAnswered = false;
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        int gems = Gems;
+        var words = Words(button);
         Touch(at, Watch);
         for (int i = 0; i < PATIENCE && !hasAnswered; i += A_NOD)
         {
@@ -349,7 +354,8 @@ public abstract class GalleryTest : PlatformGame
     HashSet<string> Restless()
     {
         ForgetWords();
-        var (all, before) = (new HashSet<string>(), Seen());
+        var all = new HashSet<string>();
+        var before = Seen();
         for (int i = 0; i < 4; i++)
         {
             Step(16);
@@ -373,7 +379,8 @@ public abstract class GalleryTest : PlatformGame
     /// <param name="pressed">The pressed button is left out, as it sinks in and pops up again even if it does nothing.</param>
     static View Seen(Node? pressed = null)
     {
-        var (seen, window) = (new View(), pressed?.GetAbove<LayoutBase>()?.Node);
+        var seen = new View();
+        var window = pressed?.GetAbove<LayoutBase>()?.Node;
         foreach (var node in Scene.AllRoots.SelectMany(static root => root.Tree()))
             if (node.Active && node.HasRect && node.Get<Graphic>() is { IsRunning: true } graphic)
             {

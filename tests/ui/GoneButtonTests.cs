@@ -51,7 +51,8 @@ public sealed class GoneButtonTests : FailingAnswerTest
         bool isThere = Show(step, mayBeGone: true);
         while (isThere && Buttons().FirstOrDefault(node => !_pressed.Contains(node.Path) && PlaceOf(node) is not null) is { } button)
         {
-            var (open, failed) = (OpenWindows(), Failed);
+            string open = OpenWindows();
+            int failed = Failed;
             _pressed.Add(button.Path);
             IsAboutToPress(button);
             HasAsked(Ask(button, patience: 8) ?? []);
@@ -61,7 +62,9 @@ public sealed class GoneButtonTests : FailingAnswerTest
 
     protected override void IsAboutToPress(Node button)
     {
-        (_line, _path, _place) = (Server.Connections[^1], button.Path, PlaceOf(button)!.Value);
+        _line = Server.Connections[^1];
+        _path = button.Path;
+        _place = PlaceOf(button)!.Value;
         base.IsAboutToPress(button);
     }
 

@@ -44,7 +44,8 @@ public sealed class ListTests : ClientTest
     /// <summary>Upper left corner of a cell in the view, y down.</summary>
     static Vector2 Corner(Component list, int index)
     {
-        var (cell, view) = (list.Node.Find("Content")!.Find($"people_{index}")!, list.Node);
+        var cell = list.Node.Find("Content")!.Find($"people_{index}")!;
+        var view = list.Node;
         var corner = view.ToLocal(cell.ToWorld(new(cell.Rect.Area.Min.X, cell.Rect.Area.Max.Y, 0)))
             - new Vector3(view.Rect.Area.Min.X, view.Rect.Area.Max.Y, 0);
         return new(MathF.Round(corner.X), MathF.Round(-corner.Y));
@@ -88,7 +89,8 @@ public sealed class ListTests : ClientTest
     /// <summary>Makes a list of 50 rows, each 100 units high, in a view of 350, and begins to scroll to one of them.</summary>
     (LoopList List, List<string> Ends) Scroll(int row)
     {
-        var (list, ends) = (Read<LoopList>(""), new List<string>());
+        var list = Read<LoopList>("");
+        var ends = new List<string>();
         list.Show<PersonCell>(50, Fill);
         Step();
         list.ScrollTo(row, 2000, () => ends.Add("end"));
@@ -171,7 +173,8 @@ public sealed class ListTests : ClientTest
     {
         var list = Read<ListView>("""class="ListView" gap="10" pad="5" """);
         bool? isAtStart = null, isAtEnd = null;
-        (list.SlideToTopmHandler, list.SlideToBottomHandler) = (near => isAtStart = near, near => isAtEnd = near);
+        list.SlideToTopmHandler = near => isAtStart = near;
+        list.SlideToBottomHandler = near => isAtEnd = near;
         list.Show<PersonCell>(10, Fill);
         Step();
         Assert.Equal("0 1 2 3 4", Rows(list));

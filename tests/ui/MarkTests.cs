@@ -38,7 +38,10 @@ public sealed partial class MarkTests : GalleryTest
         if (Hand.PlaceOf(mark.Node) is not { } at || PointerEvents.Hit(at)?.GetAbove<LayoutBase>() != mark.Node.GetAbove<LayoutBase>())
             return true;
         _tried++;
-        var (sign, key, worth, words) = (mark.Sprite!.Name, KeyOf(mark), Account.Worth(), Words().ToHashSet());
+        string sign = mark.Sprite!.Name;
+        string key = KeyOf(mark);
+        int worth = Account.Worth();
+        var words = Words().ToHashSet();
         bool isExplained = (mark.Node.Parent?.Parent ?? mark.Node).All<Text>().Any(static text => Word().IsMatch(text.Value));
         bool isButton = PointerEvents.Handler<IClick>(PointerEvents.Hit(at)) is not null;
         Touch(at);

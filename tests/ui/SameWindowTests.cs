@@ -86,9 +86,10 @@ public sealed partial class SameWindowTests : GalleryTest
     /// whether that is enough.</summary>
     string[] Miscounted()
     {
-        var (lack, full, icons) = (SettingConfig.Instance.LackColor, SettingConfig.Instance.FullColor,
-            ZOZire.moduleTpl.items.Where(static item => item.icon.Length > 1)
-                .ToLookup(static item => item.icon[1], static item => item.id));
+        var lack = SettingConfig.Instance.LackColor;
+        var full = SettingConfig.Instance.FullColor;
+        var icons = ZOZire.moduleTpl.items.Where(static item => item.icon.Length > 1)
+            .ToLookup(static item => item.icon[1], static item => item.id);
         var counts = (from window in WindowSight.Open
                       from text in window.All<Text>()
                       where text.Color == lack || text.Color == full

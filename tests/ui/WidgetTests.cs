@@ -162,7 +162,8 @@ public sealed class WidgetTests : ClientTest
         var label = Read("""<Text id="terms" text="read the terms first" font="40" size="800 100"/>""").FindDeep("terms")!;
         int taps = 0;
         var link = label.Add<KeywordUnderline>();
-        (link.keyword, link.onClick) = ("terms", () => taps++);
+        link.keyword = "terms";
+        link.onClick = () => taps++;
         Step(2);
         var line = label.Find("Underline")!;
         Tap(line.Position + new Vector3(0, 0.2f, 0));
@@ -210,8 +211,9 @@ public sealed class WidgetTests : ClientTest
         var window = Read("""
             <Panel id="row" look="row" styles="self: own | other:"><Text id="name" text="Tilda" styles="self: good | other:"/><Image id="medal" icon="medal" when="self" styles="self: at=5,7"/></Panel>
             """);
-        var (ground, label, medal) =
-            (window.FindDeep("row")!.Get<Image>()!, window.FindDeep("name")!.Get<Text>()!, window.FindDeep("medal")!);
+        var ground = window.FindDeep("row")!.Get<Image>()!;
+        var label = window.FindDeep("name")!.Get<Text>()!;
+        var medal = window.FindDeep("medal")!;
         var group = window.Add<GroupComponent>();
         medal.SetPositionTo("self");
         Assert.Equal(new(5, 7), medal.Rect.AnchoredPosition);
@@ -307,7 +309,8 @@ public sealed class WidgetTests : ClientTest
         Start();
         var shelf = Read("""<Panel id="shelf" size="400"><Image id="seed" color="#FFFFFF" size="100" place="center"/></Panel>""")
             .FindDeep("shelf")!;
-        var (window, icon) = (shelf.Add<Shelf>(), shelf.Find("seed")!.Add<DragDropItem>());
+        var window = shelf.Add<Shelf>();
+        var icon = shelf.Find("seed")!.Add<DragDropItem>();
         Screen.Set(1920, 540); // half as many pixels as units
         Step(2);
         Input.Feed(TouchPhase.Began, new(960, 270));

@@ -139,7 +139,8 @@ public sealed class WindowManagerTests : ClientTest
     [Fact]
     public void Whoever_asks_is_answered_also_when_something_else_closes_the_question_or_asks_another()
     {
-        var (pushedAside, closed) = (MessageView.ShowAsync("title", "text", "ok"), MessageView.ShowAsync("title", "text", "ok"));
+        var pushedAside = MessageView.ShowAsync("title", "text", "ok");
+        var closed = MessageView.ShowAsync("title", "text", "ok");
         var short_ = SimpleMsgView.ShowAsync("text", "ok");
         Rest();
         Assert.Equal((true, false, false), (pushedAside.IsCompleted, closed.IsCompleted, short_.IsCompleted));

@@ -137,7 +137,8 @@ public sealed class WindowReaderTests : EngineTest
         var cell = window.Copy(new Node("root")).FindDeep("cell")!;
         var copy = cell.Copy(cell.Parent);
         Step(2);
-        var (first, second) = (copy.Find("done")!.Children[0].Rect, copy.Find("done")!.Children[1].Rect);
+        var first = copy.Find("done")!.Children[0].Rect;
+        var second = copy.Find("done")!.Children[1].Rect;
         Assert.True(first.Width > 20 && first.AnchoredPosition.Y - second.AnchoredPosition.Y > 20);
     }
 }

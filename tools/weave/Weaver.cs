@@ -150,7 +150,8 @@ sealed class Weaver
     /// <summary>Lets a patch call a constructor for its own body only: the object was made before the patch was asked.</summary>
     void Resume(MethodBody whole, FieldReference slot, Instruction body)
     {
-        var (il, first) = (whole.GetILProcessor(), whole.Instructions[0]);
+        var il = whole.GetILProcessor();
+        var first = whole.Instructions[0];
         Instruction[] question =
         [
             il.Create(OpCodes.Ldsfld, slot), il.Create(OpCodes.Brfalse, first),

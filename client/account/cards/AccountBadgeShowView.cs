@@ -21,7 +21,8 @@ public sealed class AccountBadgeShowView : ShowpieceView
         }
         Shine(img_badge);
         img_badge.SetTexture(tpl.icon);
-        (txt_name.Value, txt_desc.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.unlockDescId));
+        txt_name.Value = UtilsFunc.I18n(tpl.nameId);
+        txt_desc.Value = UtilsFunc.I18n(tpl.unlockDescId);
         bool isLocked = isSelf && !ZOZire.moduleUser.IsAccountBadgeUnlock(badgeId);
         AccountBadgeView.Dim(img_badge, isLocked);
         int time = isSelf ? ZOZire.moduleUser.GetAccountBadgeData(badgeId)?.unlockTime ?? 0 : otherUnlockTime;

@@ -83,8 +83,9 @@ public sealed class AccountBadgeView : LayoutBase
         _cur = tpl;
         User.CheckAccountBadge(tpl.id);
         bool isWorn = User.GetAccountBadgeData(tpl.id) is { isShow: 1 }, isMine = User.IsAccountBadgeUnlock(tpl.id);
-        (lblName.Value, lblDesc.Value, lblSet.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.unlockDescId),
-            UtilsFunc.I18n(isWorn ? "btn.badge.takeoff" : "btn.badge.takeon"));
+        lblName.Value = UtilsFunc.I18n(tpl.nameId);
+        lblDesc.Value = UtilsFunc.I18n(tpl.unlockDescId);
+        lblSet.Value = UtilsFunc.I18n(isWorn ? "btn.badge.takeoff" : "btn.badge.takeon");
         imgBigIcon.SetTexture(tpl.icon);
         Dim(imgBigIcon, !isMine);
         btnSet.SetActive(isWorn || isMine && HasRoom);

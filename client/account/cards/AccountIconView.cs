@@ -84,7 +84,8 @@ public sealed class AccountIconTips : Component
     public void SetData(string nameId, string descId, Node target)
     {
         Node.SetActive(true);
-        (lblName.Value, lblDesc.Value) = (UtilsFunc.I18n(nameId), UtilsFunc.I18n(descId));
+        lblName.Value = UtilsFunc.I18n(nameId);
+        lblDesc.Value = UtilsFunc.I18n(descId);
         trans_Bg.Position = target.Position;
     }
 }

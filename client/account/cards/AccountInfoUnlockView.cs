@@ -19,7 +19,8 @@ public sealed class AccountInfoUnlockView : LayoutBase
         btn_setbadge.SetActive(isBadge);
         obj_icon.SetActive(!isBadge);
         btn_seticon.SetActive(!isBadge);
-        var (badge, icon) = (ZOZire.moduleTpl.GetAccountBadgeTpl(id), ZOZire.moduleTpl.GetAccountIconTpl(id));
+        var badge = ZOZire.moduleTpl.GetAccountBadgeTpl(id);
+        var icon = ZOZire.moduleTpl.GetAccountIconTpl(id);
         if (isBadge) image_badge.SetTexture(badge?.icon);
         else image_icon.SetTexture(icon?.icon);
         string kindOf = isBadge ? "badge" : "icon";

@@ -24,11 +24,13 @@ public sealed class AccountOtherInfoView : AccountCardView
     void SetData(RespCommon.OtherAccount account)
     {
         _account = account;
-        (lblUserName.Value, lblLevel.Value) = (account.name, $"{account.level}");
+        lblUserName.Value = account.name;
+        lblLevel.Value = $"{account.level}";
         ShowIcon(ZOZire.moduleUser.GetAccountIcon(account.icon.Split('|')[0]));
         ShowGarden(account.gardenOpen != 0 ? account.gardenLevel : null);
         ShowGuild(account.guildId == "" ? null : account.guildName, account.guildBadge, account.guildLevel);
-        var (badges, times) = (account.showBadgeIds ?? [], account.showBadgeUnlockTime ?? []);
+        var badges = account.showBadgeIds ?? [];
+        var times = account.showBadgeUnlockTime ?? [];
         gvBadge.Show<AccountBadgeShowItem>(badges.Length,
             (cell, index) => cell.SetData(badges[index], index, isOther: true, times.ElementAtOrDefault(index)));
         txtNoBadge.SetActive(!badges.Any(static id => ZOZire.moduleTpl.GetAccountBadgeTpl(id) is not null));

@@ -64,7 +64,8 @@ public sealed class LevelUpView : LayoutBase
     {
         int level = PlayerDataManager.Instance.Player?.Level ?? 0;
         lblCurLevel.Value = $"{level}";
-        var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new(), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
+        var now = ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new();
+        var before = ZOZire.moduleTpl.GetAccountLevelTpl(level - 1);
         var given = now.Rewards.ToLookup(static reward => reward.Type == QMConfig.MAPITEM_TYPE_ITEM);
         for (int i = 0; i < Items.Length; i++)
         {

@@ -58,11 +58,16 @@ public partial class ModuleUser
     public async Task<int?> Auth(string ticket, int index)
     {
         if (ticket != this.ticket) (realNameInit, realNameResult) = (false, false); // somebody else plays now
-        (this.ticket, urlIndex, gameInited) = (ticket, index, false);
-        (auth, _respLogin, _respGameInit) = (null, null, null);
+        this.ticket = ticket;
+        urlIndex = index;
+        gameInited = false;
+        auth = null;
+        _respLogin = null;
+        _respGameInit = null;
         var server = AuthUrlDataList[index < AuthUrlDataList.Count ? index : 0];
         ModuleUpdate.ReportStartupInfo("请求auth.php");
-        var (update, origin) = (ZOZire.moduleUpdate.verUpdate, ZOZire.moduleUpdate.verOrigin);
+        var update = ZOZire.moduleUpdate.verUpdate;
+        var origin = ZOZire.moduleUpdate.verOrigin;
         var form = new
         {
             auth = QMConfig.CHANNEL_ID,
@@ -93,7 +98,9 @@ public partial class ModuleUser
     /// <summary>Connects to the game server and signs the player in.</summary>
     public async Task<int?> Login()
     {
-        (gameInited, _respLogin, _respGameInit) = (false, null, null);
+        gameInited = false;
+        _respLogin = null;
+        _respGameInit = null;
         if (auth is not { } service) return null;
         var net = ZOZire.moduleNet;
         ModuleUpdate.ReportStartupInfo("连接游戏服务器");
@@ -122,8 +129,10 @@ public partial class ModuleUser
         _respGameInit = Json.Read<RespGameInit>(reply)!;
 
         await TakeTests(_respGameInit.abTestList);
-        (net.timeZoneOffset, net.timeZoneOffsetSecond) = (_respGameInit.timeZoneOffset, _respGameInit.timeZoneOffset * 60);
-        (gameInited, loginTime) = (true, TimeManager.Instance.GetServerTime());
+        net.timeZoneOffset = _respGameInit.timeZoneOffset;
+        net.timeZoneOffsetSecond = _respGameInit.timeZoneOffset * 60;
+        gameInited = true;
+        loginTime = TimeManager.Instance.GetServerTime();
         TellPlatform(_respGameInit.account);
         ZOZire.moduleLang.SendLangToServer();
         return 0;
@@ -142,7 +151,8 @@ public partial class ModuleUser
 
     void TellPlatform(RespGameInit.Account player)
     {
-        var (platform, sdk) = (PlatformManager.Instance.PlatformSDK, ZOZire.moduleSDK);
+        var platform = PlatformManager.Instance.PlatformSDK;
+        var sdk = ZOZire.moduleSDK;
         sdk.SetUserId(userId);
         platform.TapJoySetUserId(player.passportId);
         if (IsAdSDKEnabled()) sdk.InitAdSDK();

@@ -15,7 +15,8 @@ public sealed class RealNameView : LayoutBase
     {
         var user = ZOZire.moduleUser;
         if (user.needCheckTrigger && !ZOZire.moduleView.IsCutOff) MapManager.Instance.CheckTriggerExclusionEvents(true);
-        (user.needCheckTrigger, user.realNameResult) = (false, false);
+        user.needCheckTrigger = false;
+        user.realNameResult = false;
     }
 
     public async Task SetData(int type)
@@ -67,7 +68,8 @@ public sealed class RealNameView : LayoutBase
 
     void Submit()
     {
-        var (name, number) = (input_name.Text, input_idcard.Text);
+        string name = input_name.Text;
+        string number = input_idcard.Text;
         if (name == "" || number.Length is not (15 or 18)) ZOZire.moduleView.ShowStaticTipsWithId("ui.realname.error");
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.realname.confirm", name, number),

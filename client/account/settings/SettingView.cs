@@ -65,8 +65,10 @@ public sealed class SettingView : LayoutBase
         lblVersion.Value = UtilsFunc.I18n("ui.version.tips", ZOZire.moduleUpdate.version);
 
         var settings = SettingManager.Instance;
-        (tglTipsForGemCost.On, tglSpeedMode.On) = (settings.CurGemCostTips, settings.IsSpeedModeOn);
-        (tglBgSound.On, tglBgSoundEffect.On) = (!settings.IsSoundBGMOn, !settings.IsSoundEffectOn);
+        tglTipsForGemCost.On = settings.CurGemCostTips;
+        tglSpeedMode.On = settings.IsSpeedModeOn;
+        tglBgSound.On = !settings.IsSoundBGMOn;
+        tglBgSoundEffect.On = !settings.IsSoundEffectOn;
         joinGuildAct.SetActive(ZOZire.moduleGuild.IsOpened());
         tglJoinGuildAct.On = ZOZire.moduleGuildAct.IsJoinAct();
         imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
@@ -104,7 +106,8 @@ public sealed class SettingView : LayoutBase
 
     static void AskSupport()
     {
-        var (user, platform) = (ZOZire.moduleUser, PlatformManager.Instance.PlatformSDK);
+        var user = ZOZire.moduleUser;
+        var platform = PlatformManager.Instance.PlatformSDK;
         if (!user.hasCommunicateSign)
         {
             platform.ShowFAQs(true);

@@ -14,7 +14,8 @@ public partial class ModuleUser
     /// <summary>Opens the conversation. True if it had to be fetched.</summary>
     public async Task<bool> GetCommunicateData()
     {
-        (hasCommunicateSign, hasOpenCommunicate) = (false, true);
+        hasCommunicateSign = false;
+        hasOpenCommunicate = true;
         if (_hasFetchedCommunicate)
         {
             EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);

@@ -35,7 +35,8 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_flowData, _isEnded) = (null, true);
+        _flowData = null;
+        _isEnded = true;
         _dictShowStatus.Clear();
     }
 

@@ -36,7 +36,8 @@ public sealed class UserFlowMainView : LayoutBase
 
     public void RefreshGift()
     {
-        var (canGet, got) = (Flow.IsGiftCanGet, Flow.IsGiftHasGot);
+        bool canGet = Flow.IsGiftCanGet;
+        bool got = Flow.IsGiftHasGot;
         giftEffect.SetActive(canGet);
         imgGiftDot.SetActive(canGet);
         imgGiftGot.SetActive(got);

@@ -125,7 +125,8 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
         if (pass.status == SeasonPassData.ENDED) SeasonPassShowRewardView.Show(seasonId);
         else SeasonPassRecieveView.Show(pass.normalRewardLevel, pass.advanceRewardLevel);
-        (pass.normalRewardLevel, pass.advanceRewardLevel) = (reply.normalRewardLevel, reply.advanceRewardLevel);
+        pass.normalRewardLevel = reply.normalRewardLevel;
+        pass.advanceRewardLevel = reply.advanceRewardLevel;
         DispatchEvent(SEASONPASS_INFO_UPDATE);
         return true;
     }

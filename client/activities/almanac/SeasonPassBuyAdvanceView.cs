@@ -16,7 +16,8 @@ public sealed class SeasonPassBuyAdvanceView : LayoutBase
 
     public static void Show()
     {
-        var (module, pass) = (ZOZire.moduleSeasonPass, ZOZire.moduleSeasonPass.GetSeasonPassData());
+        var module = ZOZire.moduleSeasonPass;
+        var pass = ZOZire.moduleSeasonPass.GetSeasonPassData();
         if (pass is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver();
         else if (pass is not null && module.IsSeasonPassRecharged(pass.seasonId))
             GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.recharged"), "ui.recharged", "FFFFFF");

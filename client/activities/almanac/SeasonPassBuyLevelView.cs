@@ -39,7 +39,8 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
 
     void SetData(int curLevel, int levelUpCost)
     {
-        (_from, _each) = (curLevel, levelUpCost);
+        _from = curLevel;
+        _each = levelUpCost;
         lbl_curlevel.Value = $"{curLevel}";
         string[]? ground = ModuleSeasonPass.IsFestive && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon }
             ? icon
@@ -61,7 +62,8 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
         int to = _from + _pages;
         var rewards = ZOZire.moduleSeasonPass.GetUpLevelReward(to);
         gv_reward.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop: false, isAdvance: true));
-        (lbl_afterlevel.Value, lbl_cost.Value) = ($"{to}", $"{_each * _pages}");
+        lbl_afterlevel.Value = $"{to}";
+        lbl_cost.Value = $"{_each * _pages}";
         lbl_reward_desc.Value = UtilsFunc.I18n("ui.seasonpass.rewarddesc", to, rewards.Count);
         lbl_level_desc.Value = UtilsFunc.I18n("ui.seasonpass.leveldesc", _pages, to);
     }

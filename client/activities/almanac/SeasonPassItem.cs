@@ -45,7 +45,8 @@ public sealed class SeasonPassItem : Component
         bg_fill.SetActive(level <= pass.level);
         bg_over_level.SetActive(level <= pass.level);
         bg_notreach_level.SetActive(level > pass.level);
-        (lbl_level.Value, lbl_next_level.Value) = ($"{level}", $"{season.levelupCost}");
+        lbl_level.Value = $"{level}";
+        lbl_next_level.Value = $"{season.levelupCost}";
         if (isFree) ShowFree(tpl, pass);
         else ShowGolden(tpl, pass);
     }

@@ -37,7 +37,8 @@ public sealed class SeasonPassRecieveView : LayoutBase
         icon_card.SetTexture(module.Season?.extraIcon);
         bool isOwn = ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData());
         btn_unlock.SetActive(!isOwn);
-        var (free, golden) = (module.GetCanRevieveReward(normalRewardLevel), module.GetCanRevieveAdvanceReward(advanceRewardLevel));
+        var free = module.GetCanRevieveReward(normalRewardLevel);
+        var golden = module.GetCanRevieveAdvanceReward(advanceRewardLevel);
         gv_list_normal.Show<SeasonPassUIItem>(free.Count, (cell, i) => Bring(cell, free[i], i, hasPages: true));
         gv_list_advance.Show<SeasonPassUIItem>(golden.Count, (cell, i) => Bring(cell, golden[i], free.Count + i, isOwn));
         SoundManager.Instance.PlayEffect("star");

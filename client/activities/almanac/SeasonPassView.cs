@@ -99,7 +99,9 @@ public sealed class SeasonPassView : LayoutBase
     {
         foreach (var part in (Node[])[obj_level_lock, tips_level, schedule_effect]) part.SetActive(isSaved);
         int saved = pass.exp - need;
-        (lbl_curlevel.Value, lbl_afterlevel.Value, lbl_buildexp.Value) = ($"{pass.level}", $"{pass.level + saved / need + 1}", $"{saved}");
+        lbl_curlevel.Value = $"{pass.level}";
+        lbl_afterlevel.Value = $"{pass.level + saved / need + 1}";
+        lbl_buildexp.Value = $"{saved}";
     }
 
     void Decorate(TplSeasonPass season)

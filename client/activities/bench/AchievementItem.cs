@@ -13,14 +13,16 @@ public sealed class AchievementItem : Component
 
     public void SetData(TplAchievement tpl, AchievementStageTips stageTips)
     {
-        var (record, stages) = (ZOZire.moduleAchievement.GetAchievementData(tpl.id), ZOZire.moduleTpl.GetAchievementStageTplList(tpl.id));
+        var record = ZOZire.moduleAchievement.GetAchievementData(tpl.id);
+        var stages = ZOZire.moduleTpl.GetAchievementStageTplList(tpl.id);
         bool isDone = record.rewardIdx >= stages.Length;
         var stage = stages[Math.Min(record.rewardIdx, stages.Length - 1)];
         long have = isDone ? stage.count : Math.Min(record.curr, stage.count);
         bool canClaim = !isDone && have == stage.count, goesOn = !isDone && !canClaim;
 
         if (tpl.icon.Length > 0) icon.SetTexture(tpl.icon);
-        (lbl_achievement_name.Value, lbl_achievement_desc.Value) = (UtilsFunc.I18n(stage.nameId), UtilsFunc.I18n(stage.desc, stage.count));
+        lbl_achievement_name.Value = UtilsFunc.I18n(stage.nameId);
+        lbl_achievement_desc.Value = UtilsFunc.I18n(stage.desc, stage.count);
         lbl_achievement_schedule.Value = $"{have}/{stage.count}";
         slider.Value = (float)have / Math.Max(1, stage.count);
         slider.Node.SetActive(tpl.hideSchedule != QMConfig.ACHIEVEMENT_SCHEDULE_HIDE_TYPE);
@@ -35,7 +37,8 @@ public sealed class AchievementItem : Component
         stage_bg_stars.ShowStars(stages.Length, record.rewardIdx);
         for (int i = 0; i < Math.Min(stages.Length, stage_bg_stars.Length); i++)
         {
-            var (star, told) = (stage_bg_stars[i], stages[i]);
+            var star = stage_bg_stars[i];
+            var told = stages[i];
             EventListener.Get(star).onPress = (_, isPressed) =>
             {
                 if (isPressed) stageTips.SetData(told, star);

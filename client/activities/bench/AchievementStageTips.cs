@@ -11,7 +11,8 @@ public sealed class AchievementStageTips : Component
     /// <param name="target">The star that it points to.</param>
     public void SetData(TplAchievementStage stage, Node target)
     {
-        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(stage.nameId), UtilsFunc.I18n(stage.desc, stage.count));
+        lbl_name.Value = UtilsFunc.I18n(stage.nameId);
+        lbl_desc.Value = UtilsFunc.I18n(stage.desc, stage.count);
         Node.SetActive(true);
         Node.Position = target.Position;
     }

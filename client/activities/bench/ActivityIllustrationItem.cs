@@ -16,7 +16,8 @@ public sealed class ActivityIllustrationItem : Component
         if (ZOZire.moduleTpl.GetActivityIllustrationTpl(id) is { } row)
         {
             icon_activity.SetTexture(row.icon);
-            (name_activity.Value, desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+            name_activity.Value = UtilsFunc.I18n(row.nameId);
+            desc.Value = UtilsFunc.I18n(row.desc);
         }
         icon_activity.Color = Color.White with { A = have < all ? 0.6f : 1 };
         slider.Value = (float)have / Math.Max(1, all);

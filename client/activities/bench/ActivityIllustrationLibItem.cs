@@ -23,6 +23,7 @@ public sealed class ActivityIllustrationLibItem : Component
         icon.SetGreyColor(!isGain);
         obj_done.SetActive(isGain);
         lbl_name.Node.SetActive(isGain);
-        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(tpl.nameId), isGain ? UtilsFunc.I18n(tpl.desc) : "???");
+        lbl_name.Value = UtilsFunc.I18n(tpl.nameId);
+        lbl_desc.Value = isGain ? UtilsFunc.I18n(tpl.desc) : "???";
     }
 }

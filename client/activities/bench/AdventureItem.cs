@@ -11,7 +11,8 @@ public sealed class AdventureItem : Component
     public void SetData(TplAdventurerTarget tpl, Action<Node> explain)
     {
         if (tpl.icon.Length > 0) icon.SetTexture(tpl.icon);
-        (lbl_score.Value, lbl_name.Value) = ($"{tpl.score}", UtilsFunc.I18n(tpl.nameId));
+        lbl_score.Value = $"{tpl.score}";
+        lbl_name.Value = UtilsFunc.I18n(tpl.nameId);
         obj_done.SetActive(ZOZire.moduleAchievement.IsReached(tpl));
         Node.OnTap(() =>
         {

@@ -82,7 +82,9 @@ public sealed class AdventureView : LayoutBase
         bool isEarlier = Module.NextChest is { } next && next.Level < player.level;
         int level = isEarlier ? Module.NextChest!.Value.Level : player.level,
             length = Math.Max(1, ZOZire.moduleTpl.GetCurrLevelMaxScore(level)), score = isEarlier ? length : Math.Min(player.exp, length);
-        (lbl_level.Value, lbl_score.Value, slider_score.Value) = ($"{level}", $"{score}/{length}", (float)score / length);
+        lbl_level.Value = $"{level}";
+        lbl_score.Value = $"{score}/{length}";
+        slider_score.Value = (float)score / length;
         var row = ZOZire.moduleTpl.GetAdventurerLevelTpl(level);
         if (row?.icon is { Length: > 0 } icon) icon_level.SetTexture(icon);
         for (int i = 0; i < rewards.Length; i++)

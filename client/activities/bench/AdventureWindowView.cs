@@ -22,7 +22,9 @@ public sealed class AdventureWindowView : BannerWindow
         }
         icon_adventure.SetTexture(target.icon);
         string name = UtilsFunc.I18n(target.nameId);
-        (lbl_name.Value, lbl_desc.Value, lbl_score.Value) = (name, UtilsFunc.I18n(target.desc, name, target.count), $"+{target.score}");
+        lbl_name.Value = name;
+        lbl_desc.Value = UtilsFunc.I18n(target.desc, name, target.count);
+        lbl_score.Value = $"+{target.score}";
         bg.OnTap(() =>
         {
             Hide();

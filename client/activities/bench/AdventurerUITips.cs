@@ -15,7 +15,8 @@ public sealed class AdventurerUITips : Component
         Node.Position = target.Position;
         bg.LocalScale = info.LocalScale = new(1, bTop ? 1 : -1, 1);
         string name = UtilsFunc.I18n(tpl.nameId);
-        (lbl_name.Value, lbl_desc.Value) = (name, UtilsFunc.I18n(tpl.desc, name, tpl.count));
+        lbl_name.Value = name;
+        lbl_desc.Value = UtilsFunc.I18n(tpl.desc, name, tpl.count);
         lbl_progress.Value = $"{Math.Min(ZOZire.moduleAchievement.GetAdvData(tpl.advId).curr, tpl.count)}/{tpl.count}";
     }
 }

@@ -20,8 +20,9 @@ public sealed class IllustrationActiveView : LayoutBase
         btn_open_view.OnTap(() => IllustrationView.Show(album));
         var building = new RewardItemData(build_id, QMConfig.MAPITEM_TYPE_BUILD, count, useBigIcon: true);
         icon_reward.SetTexture(building.icon);
-        (lbl_building_name.Value, lbl_building_num.Value, lbl_building_desc.Value) =
-            (UtilsFunc.I18n(building.nameId), $"x{count}", UtilsFunc.I18n(building.desc));
+        lbl_building_name.Value = UtilsFunc.I18n(building.nameId);
+        lbl_building_num.Value = $"x{count}";
+        lbl_building_desc.Value = UtilsFunc.I18n(building.desc);
         Unwrap([icon_reward.Node], [btn_open_view, btn_certain]);
     }
 }

@@ -39,7 +39,8 @@ public sealed class IllustrationView : LayoutBase
     void SetData(string id)
     {
         _id = id;
-        var (entries, own) = (Module.GetSortActivityIllustrationLibList(id), Module.GetActivityIllustrationLib(id));
+        var entries = Module.GetSortActivityIllustrationLibList(id);
+        var own = Module.GetActivityIllustrationLib(id);
         lbl_title.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetActivityIllustrationTpl(id)?.nameId ?? "");
         gridView.Show<ActivityIllustrationLibItem>(entries.Count, (cell, i) => cell.SetData(entries[i], own.Contains(entries[i].id)));
         slider_reward.Value = (float)own.Length / Math.Max(1, entries.Count);

@@ -18,7 +18,11 @@ public sealed partial class ModuleAchievement
     {
         if (Json.Read<RespAdventurerData>(reply)?.data is not { } news) return;
         foreach (var record in news.list ?? []) _progress[record.tplId] = record;
-        if (_advLevelData is not null) (_advLevelData.level, _advLevelData.exp) = (news.level, news.exp);
+        if (_advLevelData is not null)
+        {
+            _advLevelData.level = news.level;
+            _advLevelData.exp = news.exp;
+        }
     }
 
     public async Task<bool> GetAdventurerListData()
@@ -100,7 +104,8 @@ public sealed partial class ModuleAchievement
                 && ZOZire.moduleTpl.GetAdventurerLevelTpl(news.level)
                     ?.rewardList.LastOrDefault(id => Score(id) is var score && score > player.exp && score <= news.exp) is { } chest)
             GUIManager.Instance.WhenFree(() => { if (GetAdvLevelData().rewardIdx < chest.ToInt()) AdventureRewardView.Show(chest); }).Forget();
-        (player.level, player.exp) = (news.level, news.exp);
+        player.level = news.level;
+        player.exp = news.exp;
         _progress[news.tplId] = new() { tplId = news.tplId, curr = news.curr };
         _banners.Enqueue(gone => AdventureWindowView.Show(news.tplId, gone));
         CheckAchievementDone();

@@ -32,7 +32,8 @@ public sealed partial class ModuleAchievement : ModuleBase
         _banners.Clear();
         _progress.Clear();
         _albums.Clear();
-        (_advLevelData, _claimed) = (null, null);
+        _advLevelData = null;
+        _claimed = null;
     }
 
     public override Task<bool> OnGameInit() => Load(AtLogin, replies =>

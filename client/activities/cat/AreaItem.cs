@@ -14,7 +14,8 @@ public sealed class AreaItem : Component
     /// <param name="id">The hunter's house.</param>
     public void SetData(string areaId, string id)
     {
-        (_areaId, _id) = (areaId, id);
+        _areaId = areaId;
+        _id = id;
         bool isOpen = ZOZire.moduleTimeHunting.IsAreaUnlock(areaId);
         imageLock.SetActive(!isOpen);
         icon.SetTexture(ZOZire.moduleTpl.GetHuntingAreaTpl(areaId)?.icon);

@@ -41,7 +41,8 @@ public sealed class AreaTipItem : Component
     /// <param name="isRight">Whether the area lies to the right of this tip.</param>
     public void SetData(string areaId, string id, bool isRight)
     {
-        (_areaId, _id) = (areaId, id);
+        _areaId = areaId;
+        _id = id;
         rightAr.SetActive(isRight);
         leftAr.SetActive(!isRight);
         if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is not { } row) return;
@@ -67,6 +68,7 @@ public sealed class AreaTipItem : Component
     {
         if (Hunt is not { } hunt) return;
         int left = TimeManager.Instance.GetRemainTime(hunt.endTime);
-        (lbLeftTime.Value, lbCost.Value) = (UtilsFunc.formatH2M2S2Timer(left), $"{ModuleTimeHunting.GetSpeedupCost(left)}");
+        lbLeftTime.Value = UtilsFunc.formatH2M2S2Timer(left);
+        lbCost.Value = $"{ModuleTimeHunting.GetSpeedupCost(left)}";
     }
 }

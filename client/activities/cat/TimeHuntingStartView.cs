@@ -44,15 +44,18 @@ public sealed class TimeHuntingStartView : LayoutBase
 
     void SetData(string areaId, string id)
     {
-        (_areaId, _id, _selectSpecialItem) = (areaId, id, "");
+        _areaId = areaId;
+        _id = id;
+        _selectSpecialItem = "";
         Refresh();
     }
 
     void Refresh()
     {
         if (Area is not { } area) return;
-        (lblTitle.Value, lbTime.Value, lbCostMoney.Value) =
-            (UtilsFunc.I18n(area.nameId), UtilsFunc.formatH2M2S2Timer(ModuleTimeHunting.GetDuration(area)), $"{area.cost}");
+        lblTitle.Value = UtilsFunc.I18n(area.nameId);
+        lbTime.Value = UtilsFunc.formatH2M2S2Timer(ModuleTimeHunting.GetDuration(area));
+        lbCostMoney.Value = $"{area.cost}";
         if (ZOZire.moduleItem.GetItemCount(_selectSpecialItem) < 1) _selectSpecialItem = "";
         selectIcon.Node.SetActive(_selectSpecialItem != "");
         add.SetActive(_selectSpecialItem == "");

@@ -16,8 +16,9 @@ public sealed class ComeBackGiftItem : Component
         lbl_free.SetActive(isFree);
         obj_cost.SetActive(!isFree);
         obj_discount.SetActive(!isFree);
-        (lbl_cost.Value, lbl_oldprice.Value, lbl_discount.Value) =
-            ($"{tpl.price}", $"{tpl.oldPrice}", UtilsFunc.GetDiscountStringSmall(tpl.discount));
+        lbl_cost.Value = $"{tpl.price}";
+        lbl_oldprice.Value = $"{tpl.oldPrice}";
+        lbl_discount.Value = UtilsFunc.GetDiscountStringSmall(tpl.discount);
         rewards.ShowRewards(tpl);
         btn_buy.OnTap(() => CostGemConfirmView.Show(tpl.price, () => ZOZire.moduleComeBack.BuyComeBackGift(tpl.id).Forget()));
     }

@@ -19,8 +19,9 @@ public sealed class ComeBackTaskItem : Component
         slider_schedule.Node.SetActive(!isOver);
         slider_schedule.Value = (float)task.current / Math.Max(1, tpl.count);
         if (tpl.icon.Length > 1) task_icon.SetTexture(tpl.icon);
-        (lbl_schedule.Value, lbl_task_desc.Value, lbl_point.Value) =
-            ($"{task.current}/{tpl.count}", UtilsFunc.I18n(tpl.desc), $"{tpl.score}");
+        lbl_schedule.Value = $"{task.current}/{tpl.count}";
+        lbl_task_desc.Value = UtilsFunc.I18n(tpl.desc);
+        lbl_point.Value = $"{tpl.score}";
         rewards.ShowRewards(tpl, tipsTop: index == 0);
         btn_receive.OnTap(() => ZOZire.moduleComeBack.GetComeBackTaskRewards(tpl.id).Forget());
         Node.OnTap(task.status != TaskState.DOING ? null : () =>

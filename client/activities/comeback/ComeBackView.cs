@@ -39,7 +39,8 @@ public sealed class ComeBackView : LayoutBase
         lbl_name.Value = UtilsFunc.I18n("ui.comeback.dear", PlayerDataManager.Instance.Player?.UserName);
         lbl_desc.Value = UtilsFunc.I18n(row.mailContent, data.GetDays());
         chest_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.chestItemId)?.icon);
-        (lbl_sign.Value, lbl_button.Value) = (UtilsFunc.I18n(row.sendName), UtilsFunc.I18n(row.buttenDesc));
+        lbl_sign.Value = UtilsFunc.I18n(row.sendName);
+        lbl_button.Value = UtilsFunc.I18n(row.buttenDesc);
     }
 
     IEnumerator PlayOpenAnim()

@@ -31,7 +31,11 @@ public sealed class ModuleComeBack : ModuleBase
         if (news.startTime >= 0) data.startTime = news.startTime;
         if (news.chestStatus >= 0) data.chestStatus = news.chestStatus;
         if (news.score >= 0) data.score = news.score;
-        if (news.scoreRewardsIdx >= 0) (data.scoreRewardsIdx, data.needCalculate) = (news.scoreRewardsIdx, true);
+        if (news.scoreRewardsIdx >= 0)
+        {
+            data.scoreRewardsIdx = news.scoreRewardsIdx;
+            data.needCalculate = true;
+        }
         if (news.giftSignDay >= 0) data.giftSignDay = news.giftSignDay;
         if (news.giftSignStatus >= 0) data.giftSignStatus = news.giftSignStatus;
         data.giftList = news.giftList ?? data.giftList;
@@ -41,7 +45,8 @@ public sealed class ModuleComeBack : ModuleBase
     void TakeTask(JObject? body)
     {
         if (Json.Read<UpdateTaskList>(body)?.data is not { } news || GetTaskData(news.taskSubId) is not { } task) return;
-        (task.status, task.current) = (news.status, news.current);
+        task.status = news.status;
+        task.current = news.current;
         DispatchEvent(EVENT_COMEBACK_UPDATE);
     }
 
@@ -110,7 +115,8 @@ public sealed class ModuleComeBack : ModuleBase
     public Task<bool> GetComeBackScoreRewards(int index) =>
         Claim<RespComeBackScoreRewards>(new { op = "getComeBackScoreRewards", index }, static (data, reply) =>
         {
-            (data.scoreRewardsIdx, data.needCalculate) = (reply.scoreRewardsIdx, true);
+            data.scoreRewardsIdx = reply.scoreRewardsIdx;
+            data.needCalculate = true;
             return reply.rewards;
         });
 
@@ -121,7 +127,11 @@ public sealed class ModuleComeBack : ModuleBase
             if (GetTaskData(taskSubId) is { } task)
             {
                 if (reply.taskSubId is { Length: > 0 } next && next != taskSubId)
-                    (task.taskSubId, task.status, task.current) = (next, reply.status, 0);
+                {
+                    task.taskSubId = next;
+                    task.status = reply.status;
+                    task.current = 0;
+                }
                 else task.status = TaskState.OVER;
             }
             data.score = reply.score;

@@ -44,7 +44,11 @@ public sealed class ModuleDailyTask : ModuleBase
         if (Json.Read<RespCommon.DailyTask>(body?["data"]) is not { } news) return;
         _dailyTasks ??= []; // the first answer may have been lost
         if (Find(news.taskSubId) is { } known)
-            (known.current, known.status, known.rewardNums) = (news.current, news.status, news.rewardNums);
+        {
+            known.current = news.current;
+            known.status = news.status;
+            known.rewardNums = news.rewardNums;
+        }
         else if (RowOf(news) is not null) _dailyTasks.Add(news);
         DispatchEvent(EVENT_TASK_UPDATE);
     }

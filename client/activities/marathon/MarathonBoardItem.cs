@@ -55,7 +55,8 @@ public sealed class MarathonBoardItem : Component
         obj_select.SetActive(isSelected);
         if (!isSelected || parent is null) return;
         if (parent.cur_order_obj.OrNull() is { } last && last != this) last.SetSelected(false);
-        (parent.cur_order_obj, parent.cur_order_ind) = (this, cur_index);
+        parent.cur_order_obj = this;
+        parent.cur_order_ind = cur_index;
         OnSelect?.Invoke();
     }
 

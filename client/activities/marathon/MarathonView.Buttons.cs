@@ -48,7 +48,8 @@ public sealed partial class MarathonView
     {
         int began = Record?.data.orderStartTime ?? 0;
         if (_isShowingScoreAni || _reported == began) return;
-        (_isShowingScoreAni, _reported) = (true, began);
+        _isShowingScoreAni = true;
+        _reported = began;
         string schedule = _scheduleId;
         if (UIItemAnimationManager.Instance is { } flights && Activity.GetActIcon(schedule) is { } icon)
             flights.PlaySimpleRewardsAnim(point_start.Position, pos_score.Position, icon, () => Report(schedule).Forget());

@@ -44,7 +44,8 @@ public sealed partial class MarathonView : LayoutBase
 
     public static void Show(string scheduleId) => Open<MarathonView>(view =>
     {
-        (view.cur_order_ind, view.cur_order_obj) = (0, null);
+        view.cur_order_ind = 0;
+        view.cur_order_obj = null;
         view.SetData(scheduleId);
     });
 
@@ -97,7 +98,8 @@ public sealed partial class MarathonView : LayoutBase
 
     public void Refresh()
     {
-        (_list, _accpetIndex) = (Marathon.GetMarathonOrderList(_scheduleId), Marathon.GetMarathonOrderIndex(_scheduleId));
+        _list = Marathon.GetMarathonOrderList(_scheduleId);
+        _accpetIndex = Marathon.GetMarathonOrderIndex(_scheduleId);
         InitGridView();
         lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
         lbl_score.Value = $"{Activity.GetScoreInfo(_scheduleId).score}";
@@ -107,7 +109,8 @@ public sealed partial class MarathonView : LayoutBase
 
     public void SetLeisure()
     {
-        (cur_order_ind, cur_order_obj) = (0, null);
+        cur_order_ind = 0;
+        cur_order_obj = null;
         obj_leisure.SetActive(true);
         obj_cooldown.SetActive(false);
         obj_info.SetActive(false);
@@ -156,8 +159,9 @@ public sealed partial class MarathonView : LayoutBase
     void ShowWait(MarathonOrder order)
     {
         var left = TimeSpan.FromSeconds(Math.Max(0, Marathon.GetRefestRemainTime(_scheduleId, order.Index)));
-        (lbl_remainTime_hour.Value, lbl_remainTime_minute.Value, lbl_remainTime_second.Value) =
-            ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        lbl_remainTime_hour.Value = $"{left.Hours:D2}";
+        lbl_remainTime_minute.Value = $"{left.Minutes:D2}";
+        lbl_remainTime_second.Value = $"{left.Seconds:D2}";
         lbl_cost_gem.Value = $"{Marathon.GetSpeedUpGemNum(_scheduleId, order.Index)}";
         bool hasAdvert = ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index));
         btn_speed_up.SetActive(!hasAdvert);

@@ -60,7 +60,9 @@ public sealed class ModuleMarathon : ModuleBase
     {
         if (Json.Read<RespUpdateMarathonOrder>(body) is not { } work) return;
         var record = RecordOf(work.scheduleId);
-        (record.scheduleId, record.current, record.OrderIndex) = (work.scheduleId, work.current, work.OrderIndex);
+        record.scheduleId = work.scheduleId;
+        record.current = work.current;
+        record.OrderIndex = work.OrderIndex;
         DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
@@ -102,7 +104,9 @@ public sealed class ModuleMarathon : ModuleBase
                 new { op = "startMarathonOrder", scheduleId, orderIndex = $"{index}" }) is not { } reply)
             return;
         if (GetMarathonItemData(scheduleId)?.data is not { } record) return;
-        (record.OrderIndex, record.orderStartTime, record.orderEndTime) = (index, reply.orderStartTime, reply.orderEndTime);
+        record.OrderIndex = index;
+        record.orderStartTime = reply.orderStartTime;
+        record.orderEndTime = reply.orderEndTime;
         DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 

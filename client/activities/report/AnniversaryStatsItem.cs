@@ -46,7 +46,8 @@ public sealed class AnniversaryStatsItem : Component
         StopWaiting();
         isAnimating = false;
         foreach (var moved in (Node[])[Node, sheet]) Tweens.Kill(moved);
-        (sheet.LocalPosition, sheet.LocalAngles) = (Vector3.Zero, Vector3.Zero);
+        sheet.LocalPosition = Vector3.Zero;
+        sheet.LocalAngles = Vector3.Zero;
     }
 
     /// <summary>Moves the card to a place in the pile. Lower ones get less light.</summary>
@@ -79,6 +80,7 @@ public sealed class AnniversaryStatsItem : Component
             part.Fade(1, fadeTime);
             await Here(ZOZire.Delay(groupInterval));
         }
-        (isAnimating, _isRead) = (false, true);
+        isAnimating = false;
+        _isRead = true;
     }
 }

@@ -44,7 +44,8 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
 
     void SetData(StatsInfo[] pages)
     {
-        (_statsList, _current_index) = (pages, 0);
+        _statsList = pages;
+        _current_index = 0;
         scale_parent.Scale(1, GROWS).SetEase(Ease.OutBack);
         items.Show(pages.Length, (cell, i) => cell.SetData(pages[i], Close));
         Display(0);

@@ -38,7 +38,8 @@ public sealed partial class ModuleActivity
     {
         if (Json.Read<RespCommon.UpdateOperationActivityScore>(body)?.data is not { } pushed) return;
         var record = GetScoreInfo(pushed.scheduleId);
-        (record.lastScore, record.score) = (record.score, pushed.score);
+        record.lastScore = record.score;
+        record.score = pushed.score;
         Log.Info($"<color=green>个人积分变化：</color>变化前： {record.lastScore}, 变化后：{record.score}, 积分值变化：{record.score - record.lastScore}");
         ForgetRanks(pushed.scheduleId);
         DispatchEvent(EVENT_SCORE_UPDATE);

@@ -57,7 +57,8 @@ public sealed class ScoreActivityRankItem : Component
             var player = datas.ElementAtOrDefault(i)?.userData;
             root_top_three[i].SetActive(player is not null);
             if (player is null) continue;
-            (top_three_name[i].Value, top_three_score[i].Value) = (player.name, $"{player.score}");
+            top_three_name[i].Value = player.name;
+            top_three_score[i].Value = $"{player.score}";
             top_three_icon[i].SetFace(player.icon);
             if (points is not null && i < top_three_score_icon.Length) top_three_score_icon[i].SetTexture(points);
             else if (points is not null) Log.Error($"top three score icon array error! {i}");

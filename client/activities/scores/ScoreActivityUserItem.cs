@@ -37,7 +37,8 @@ public sealed class ScoreActivityUserItem : Component
         bg_self.SetActive(isOwn);
         bg_other.SetActive(!isOwn);
         icon.SetFace(player.icon);
-        (lbl_user_name.Value, lbl_score_text.Value) = (player.name, $"{player.score}");
+        lbl_user_name.Value = player.name;
+        lbl_score_text.Value = $"{player.score}";
         if (ZOZire.moduleActivity.GetActIcon(scheduleId) is { } points) score_icon?.SetTexture(points);
         ClearData();
         obj_trophy[player.rank is >= 1 and <= 3 ? player.rank - 1 : 3].SetActive(true);

@@ -107,7 +107,8 @@ public sealed class ScoreRewardView : LayoutBase
             }
             await Here(ZOZire.Delay(LOOK_MS));
             if (endInd >= _maxRewardInd) break;
-            (startInd, endInd) = (endInd + 1, Math.Min(endInd + _minRewardInd, _maxRewardInd));
+            startInd = endInd + 1;
+            endInd = Math.Min(endInd + _minRewardInd, _maxRewardInd);
             var there = new TaskCompletionSource();
             reward_grid.MoveToItemPos(Math.Max(0, endInd / ROW - 2), tween: true, () => there.TrySetResult());
             await Here(there.Task);

@@ -28,7 +28,8 @@ public sealed class ActivityLoginRewardView : LayoutBase
             Hide();
             return;
         }
-        (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(act.para2 ?? ""), UtilsFunc.I18n(act.para3 ?? ""));
+        lbl_title.Value = UtilsFunc.I18n(act.para2 ?? "");
+        lbl_desc.Value = UtilsFunc.I18n(act.para3 ?? "");
         var days = ZOZire.moduleTpl.GetActGiftSignByActId(act.para1 ?? "");
         items.Show(days.Length, (cell, i) => cell.SetData(days[i], data));
         items[0].lbl_days.Node.SetActive(days.Length > 1);

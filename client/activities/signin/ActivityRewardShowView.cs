@@ -34,7 +34,8 @@ public sealed class ActivityRewardShowView : LayoutBase
         {
             btnsReward[i].SetActive(i < spots.Length);
             if (i >= spots.Length) continue;
-            var (spot, button) = (spots[i], btnsReward[i]);
+            var spot = spots[i];
+            var button = btnsReward[i];
             button.LocalPosition = new(spot.x, spot.y, 0);
             button.OnTap(() => objTips.SetData(spot.desc, button, right: spot.x > 0));
         }

@@ -70,7 +70,11 @@ public sealed class MinionOnClick : MinionCondition
         Tree.IsClicked = false;
         if (Tree.lastCheckClickTime == 0) Tree.lastCheckClickTime = Now;
         if (Now - Tree.lastCheckClickTime < minion.gossipClickResetInterval) Tree.clickCount++;
-        else (Tree.lastCheckClickTime, Tree.clickCount) = (Now, 1);
+        else
+        {
+            Tree.lastCheckClickTime = Now;
+            Tree.clickCount = 1;
+        }
         return true;
     }
 }
@@ -87,7 +91,8 @@ public sealed class MinionCanInteractive : MinionCondition
         string map = $"{MapManager.CurMapId}";
         if (ZOZire.moduleMinion.GetRandomInteractiveId(map, $"{npc.GetConfigID()}") is not { } scene) return false;
         Log.Info($"start interactive {scene.interactiveId}");
-        (Tree.interactiveID, Tree.targetId) = (scene.interactiveId, scene.targetId);
+        Tree.interactiveID = scene.interactiveId;
+        Tree.targetId = scene.targetId;
         ZOZire.moduleMinion.TriggerInteractive(map, scene.interactiveId).Forget();
         return true;
     }

@@ -30,14 +30,17 @@ public class BuildAirShipBomb : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        (can_edit, fadeout_after_load, pos_after_load) = (true, false, null);
+        can_edit = true;
+        fadeout_after_load = false;
+        pos_after_load = null;
     }
 
     public override void OnModelChanged()
     {
         logic_renderer_ = current_child_obj.OrNull()?.GetOrAdd<BuildAirShipBombRenderer>();
         logic_renderer_?.Init(this, fadeout_after_load, pos_after_load);
-        (fadeout_after_load, pos_after_load) = (false, null);
+        fadeout_after_load = false;
+        pos_after_load = null;
         logic_renderer_?.SetRenderSortingOrder(render_order);
     }
 
@@ -125,7 +128,8 @@ public class BuildAirShipBomb : BuildGameObject
     public void FlyAway()
     {
         if (_isLeaving) return;
-        (_isLeaving, can_edit) = (true, false);
+        _isLeaving = true;
+        can_edit = false;
         if (logic_renderer is { } renderer) Run(renderer.FlyAway());
         else MapManager.Instance.DestroyGameObject(GetID(), now: true);
     }

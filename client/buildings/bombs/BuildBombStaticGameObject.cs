@@ -65,7 +65,10 @@ public class BuildBombStaticGameObject : BombBase
         if (is_bombing || !this.Exists()) return;
         is_bombing = true;
         StopListening();
-        var (map, cell, id, kind) = (MapManager.CurMapId, GetLogicPosition(), GetID(), GetConfigID());
+        int map = MapManager.CurMapId;
+        var cell = GetLogicPosition();
+        int id = GetID();
+        int kind = GetConfigID();
         MapManager.Instance.DeleteMapGameObject(id);
         TimerManager.Instance.DelayCallFunc(_ =>
         {

@@ -21,7 +21,8 @@ public sealed class EffectInBombRange : Component
                 || owner.current_child_obj.OrNull()?.GetBelow<SpriteRenderer>() is not { } picture)
             return;
         if (ZOZire.moduleTpl.GetEffectTpl(MarkerFor(row.sizeX * row.sizeY, miniBombId)) is not { } effect) return;
-        (_tpl, _loading) = (effect, true);
+        _tpl = effect;
+        _loading = true;
         ObjectPoolManager.Instance.GetObject(effect.resName, effect.resName, marker => Arrive(marker, effect, row, picture));
     }
 

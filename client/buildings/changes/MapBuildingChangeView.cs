@@ -70,8 +70,8 @@ public sealed class MapBuildingChangeView : LayoutBase
         {
             case 0: ShowAmounts(change.value.Split(';', StringSplitOptions.RemoveEmptyEntries)); break;
             case 1 when change.value.Split('|') is [var before, var after]:
-                (lbl_time_before.Value, lbl_time_after.Value) =
-                    (UtilsFunc.formatH2M2S2Timer(before.ToInt()), UtilsFunc.formatH2M2S2Timer(after.ToInt()));
+                lbl_time_before.Value = UtilsFunc.formatH2M2S2Timer(before.ToInt());
+                lbl_time_after.Value = UtilsFunc.formatH2M2S2Timer(after.ToInt());
                 break;
             case 2:
                 icon_recipe.SetTexture(ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetComposeTpl(change.value)?.outputId)?.icon);
@@ -89,7 +89,8 @@ public sealed class MapBuildingChangeView : LayoutBase
             string[]? icon = ZOZire.moduleTpl.GetItemTpl(item)?.icon;
             pairs[i].icon_before.SetTexture(icon);
             pairs[i].icon_after.SetTexture(icon);
-            (pairs[i].lbl_num_before.Value, pairs[i].lbl_num_after.Value) = ($"+{before}", $"+{after}");
+            pairs[i].lbl_num_before.Value = $"+{before}";
+            pairs[i].lbl_num_after.Value = $"+{after}";
         }
     }
 }

@@ -64,7 +64,8 @@ public sealed class ChestCertainView : LayoutBase
 
     public void SetData(TplMapChestParam paramTpl, BaseGameObjectData data)
     {
-        (_paramTpl, _chest) = (paramTpl, data);
+        _paramTpl = paramTpl;
+        _chest = data;
         awake.panel.SetActive(paramTpl.paraname1 == "addAwakeValue");
         key.panel.SetActive(paramTpl.paraname1 == "itemIdCost");
         stone.panel.SetActive(paramTpl.paraname1 == "itemListCost");

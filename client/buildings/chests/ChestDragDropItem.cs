@@ -19,7 +19,8 @@ public sealed class ChestDragDropItem : DragDropItem
 
     public override void OnEndDrag(PointerEvent? it)
     {
-        var (window, place) = (ParentLayout, Node.Position);
+        var window = ParentLayout;
+        var place = Node.Position;
         base.OnEndDrag(it);
         if (_parent.Exists())
         {

@@ -17,7 +17,8 @@ public partial class ChestGameObject
     protected override void Update()
     {
         if (_hide_bubble || ZOZire.moduleOtherUser.Viewing || (_last_check_time += Clock.Delta) < _next_check_delay) return;
-        (_last_check_time, _next_check_delay) = (0, NextDelay());
+        _last_check_time = 0;
+        _next_check_delay = NextDelay();
         CheckMarker();
     }
 

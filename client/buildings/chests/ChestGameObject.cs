@@ -49,7 +49,8 @@ public sealed partial class ChestGameObject : BaseGameObject
         if (is_click || current_child_obj.OrNull()?.GetBelow<SpriteRenderer>(inactiveToo: true) is not { } sprite) return;
         is_click = true;
         var flights = UIItemAnimationManager.Instance;
-        (flights.cache_world_position, flights.cache_chest_id) = (new(MapManager.Logic2WorldPos(m_data.logic_pos), 0), GetConfigID());
+        flights.cache_world_position = new(MapManager.Logic2WorldPos(m_data.logic_pos), 0);
+        flights.cache_chest_id = GetConfigID();
         SoundManager.Instance.PlayEffect("click_chest");
         if (sprite.Get<Animator>() is { } animator && !animator.AllClips.Any(static clip => RESTING_CLIPS.Contains(clip.Name)))
             StartRoutine(PlayOpening(animator, costId));

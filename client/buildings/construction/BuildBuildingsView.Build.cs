@@ -7,7 +7,9 @@ public partial class BuildBuildingsView
     {
         if (is_upgrade_lock || targetData is not { } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row) return;
         is_upgrade_lock = true;
-        var (id, buildingId, stage) = (site.id, site.resource_id, site.status);
+        int id = site.id;
+        int buildingId = site.resource_id;
+        int stage = site.status;
         int next = Construction.After(stage, StagesOf(row));
         var found = new MapManager.TriggerParams();
         string? fogData = next == Construction.FINISHED && row.unlock_fog != 0 ? OpenFog(site, found) : null;

@@ -51,7 +51,8 @@ public sealed class BuildDecorateGameObject : BuildGameObject
         string turned = GetStyle() == 0 ? "" : $"_style{GetStyle()}";
         foreach (var place in _parts?.Places ?? [])
         {
-            var (host, own) = (ZOZire.moduleOtherUser, ZOZire.moduleMapBuilding);
+            var host = ZOZire.moduleOtherUser;
+            var own = ZOZire.moduleMapBuilding;
             string part = Viewing ? host.GetPartByPlace(BuildId, place.placeId) : own.GetPartByPlace(BuildId, place.placeId);
             string resName = Viewing ? host.GetResNameByPart(part) : own.GetResNameByPart(part);
             _parts!.Show(place, part, resName == "" ? "" : resName + turned);

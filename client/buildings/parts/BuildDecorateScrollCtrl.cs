@@ -50,7 +50,8 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
     public void SetData(string buildId, TplMapBuildingPart? partTpl)
     {
         Layouts.Run(); // a window that opens has no sizes yet
-        (_itemHeight, _viewHeight) = (items[0].Node.Rect.Height, scrollRoot.Rect.Height);
+        _itemHeight = items[0].Node.Rect.Height;
+        _viewHeight = scrollRoot.Rect.Height;
         _tpls = [null, .. ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)];
         string part = partTpl is not null && partTpl.buildingId == buildId && partTpl.placeId == placeId
             ? partTpl.id

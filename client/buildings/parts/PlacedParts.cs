@@ -29,7 +29,8 @@ sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
     public void Show(ObjBuildPlaceNode place, string partId, string resName)
     {
         string before = place.resName;
-        (place.resName, place.partId) = (resName, partId);
+        place.resName = resName;
+        place.partId = partId;
         if (before == resName) return;
         ReturnPart(place, before);
         RefreshBuildRes();
@@ -72,6 +73,7 @@ sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
             place.resName = "";
         }
         _buildRes.OrNull()?.SetActive(true);
-        (_places, _buildRes) = ([], null);
+        _places = [];
+        _buildRes = null;
     }
 }

@@ -10,7 +10,8 @@ public sealed class AnswerItem : Component
 
     public void SetData(int index, string desc)
     {
-        (_index, _desc) = (index, desc);
+        _index = index;
+        _desc = desc;
         RefreshItem();
     }
 

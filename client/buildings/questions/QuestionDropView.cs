@@ -18,7 +18,9 @@ public sealed class QuestionDropView : LayoutBase
 
     public void SetData(string questionId, string itemId, string resourceId)
     {
-        (this.questionId, this.itemId, this.resourceId) = (questionId, itemId, resourceId);
+        this.questionId = questionId;
+        this.itemId = itemId;
+        this.resourceId = resourceId;
         img_face.SetTexture(ZOZire.moduleTpl.GetMapBuildingTpl(resourceId)?.icon);
         Refresh();
     }

@@ -27,7 +27,8 @@ public sealed partial class MarketUIItem : Component
     public void SetData(int building_id, bool isNew, bool isDragTips)
     {
         if (MapBuildingConfig.GetRow(building_id) is not { } row) return;
-        (_building_id, drag.building_id) = (building_id, building_id);
+        _building_id = building_id;
+        drag.building_id = building_id;
         Node.Name = $"{building_id}"; // stories point at "2030001/drag"
         int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id),
             limit = GetLimitBuildingCountByResourceId(building_id);

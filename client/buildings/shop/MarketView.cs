@@ -50,7 +50,9 @@ public sealed class MarketView : LayoutBase
 
     public override void OnShow()
     {
-        (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
+        cur_select_index = -1;
+        hide_without_show_mainmenu = false;
+        Current = this;
         CheckActivity();
         OnSelectTgl(NEW, forceUpdate: false);
         SoundManager.Instance.PlayEffect("layout_open_close");
@@ -108,7 +110,8 @@ public sealed class MarketView : LayoutBase
     public void OnSelectTgl(int index, bool forceUpdate)
     {
         if (index == cur_select_index && !forceUpdate || index < 0) return;
-        (cur_select_index, cur_index) = (index, -1);
+        cur_select_index = index;
+        cur_index = -1;
         sub_tags.SetActive(index is not (NEW or STORAGE));
         if (sub_tags.ActiveSelf) OnSwitchTag(0);
         else

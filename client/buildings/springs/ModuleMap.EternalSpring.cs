@@ -22,7 +22,8 @@ public partial class ModuleMap
     {
         string mapId = curMapId;
         if (IsAsked(op, itemId) || await Ask<RespCommon.EternalSpringData>(op, itemId) is not { } spring) return false;
-        (spring.mapId, spring.itemId) = (mapId, itemId);
+        spring.mapId = mapId;
+        spring.itemId = itemId;
         TakeSpring(spring);
         return true;
     }

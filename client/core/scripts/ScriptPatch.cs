@@ -121,7 +121,8 @@ sealed class ScriptPatch : Patch
     object?[] Body(object? self, ReadOnlySpan<object?> given)
     {
         var call = _now is { } now && now.Patch == this ? now : new(this, [], []);
-        var (method, types) = (_method, call.Types);
+        var method = _method;
+        var types = call.Types;
         if (method.DeclaringType is { ContainsGenericParameters: true } holder)
         {
             int count = self is null ? holder.GetGenericArguments().Length : 0; // an object knows them itself

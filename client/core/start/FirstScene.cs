@@ -21,7 +21,8 @@ public static class FirstScene
 
         var screen = new Node("StartUpScreen");
         var camera = screen.Add<Camera>();
-        (camera.Mask, camera.Background) = (1 << Layers.UI, Dusk);
+        camera.Mask = 1 << Layers.UI;
+        camera.Background = Dusk;
         await Window<StartUpProgressInfo>(Canvas(screen));
 
         var startup = new Node("Startup");

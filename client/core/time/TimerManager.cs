@@ -129,7 +129,8 @@ public sealed class Timer
     internal bool End()
     {
         if (_ended) return true;
-        (started, _ended) = (false, true);
+        started = false;
+        _ended = true;
         OnEndCallBack?.Invoke();
         return true;
     }

@@ -57,7 +57,8 @@ public sealed partial class JobQueue<T>
 
         public void Reset()
         {
-            (Data, NextActive) = (null, null);
+            Data = null;
+            NextActive = null;
             Interlocked.Exchange(ref _given, null);
         }
     }

@@ -72,7 +72,8 @@ public sealed partial class JobQueue<T> : IDisposable where T : JobItem
             if (job.IsAborted) continue;
             var worker = idle.Pop();
             worker.StartJob(job);
-            (worker.NextActive, m_Active) = (m_Active, worker);
+            worker.NextActive = m_Active;
+            m_Active = worker;
         }
     }
 
@@ -82,10 +83,12 @@ public sealed partial class JobQueue<T> : IDisposable where T : JobItem
         ThreadItem? before = null;
         for (var worker = m_Active; worker is not null;)
         {
-            var (next, job) = (worker.NextActive, worker.Data!);
+            var next = worker.NextActive;
+            var job = worker.Data!;
             if (!job.IsAborted && !job.IsDataReady)
             {
-                (before, worker) = (worker, next);
+                before = worker;
+                worker = next;
                 continue;
             }
             if (!job.IsAborted)
@@ -113,7 +116,12 @@ public sealed partial class JobQueue<T> : IDisposable where T : JobItem
         for (var worker = m_Active; worker is not null; worker = worker.NextActive) worker.Abort();
         foreach (var worker in m_Threads ?? []) worker.Abort();
         foreach (var job in m_Jobs ?? []) job.AbortJob();
-        lock (m_NewJobs) (m_Threads, m_Jobs, m_Active) = (null, null, null);
+        lock (m_NewJobs)
+        {
+            m_Threads = null;
+            m_Jobs = null;
+            m_Active = null;
+        }
     }
 
     public void Dispose() => ShutdownQueue();

@@ -38,7 +38,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
     public IEnumerator Do(int task)
     {
         double begin = Clock.Time;
-        (_task, _idle) = (task, 0);
+        _task = task;
+        _idle = 0;
         while (!IsClaimed(task))
         {
             yield return Listen();

@@ -41,7 +41,8 @@ public sealed partial class Regular
 
     IEnumerator? HelpCircle()
     {
-        var (circle, chests) = (ZOZire.moduleGuild, ZOZire.moduleHomeEvent);
+        var circle = ZOZire.moduleGuild;
+        var chests = ZOZire.moduleHomeEvent;
         int now = TimeManager.Instance.GetServerTime();
         if (_refused.Add("news of the Circle")) return Try("listen", 1, Listen);
         foreach (var friend in circle.GetMembers(sort: false, includeSelf: false))

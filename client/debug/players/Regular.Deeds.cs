@@ -43,7 +43,8 @@ public sealed partial class Regular
     /// <summary>Hands in full shelves of the cabinet, and sets of lost things.</summary>
     IEnumerator? HandInSets()
     {
-        var (tables, items) = (ZOZire.moduleTpl, ZOZire.moduleItem);
+        var tables = ZOZire.moduleTpl;
+        var items = ZOZire.moduleItem;
         if (Buildings(BuildType.SpecialCollection).Any()
                 && Array.Find(tables.specialCollections,
                     set => items.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE) is { } shelf)

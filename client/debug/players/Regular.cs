@@ -53,7 +53,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         internal void TakeTime()
         {
             if (_since > 0) Spent[_doing] = Spent.GetValueOrDefault(_doing) + Clock.Time - _since;
-            (_doing, _since) = ("else", Clock.Time);
+            _doing = "else";
+            _since = Clock.Time;
         }
     }
 

@@ -71,7 +71,8 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     void OnBedChanged()
     {
-        var (hadBramble, before) = (field_data?.hasBramble == 1, plant_data?.gId);
+        bool hadBramble = field_data?.hasBramble == 1;
+        string? before = plant_data?.gId;
         SetData();
         if (hadBramble != (field_data?.hasBramble == 1)) RefreshModel();
         if (before != plant_data?.gId) ForgetPollen();

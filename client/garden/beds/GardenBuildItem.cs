@@ -19,7 +19,8 @@ public sealed class GardenBuildItem : Component
 
     public void SetData(int costId, int costNum)
     {
-        var (item, owned) = (ZOZire.moduleTpl.GetItemTpl(costId), Owned(costId));
+        var item = ZOZire.moduleTpl.GetItemTpl(costId);
+        int owned = Owned(costId);
         texIcon.SetTexture(item?.icon);
         lblName.Value = UtilsFunc.I18n(item?.nameId ?? "");
         lblCount.Value = $"{owned}/{costNum}";

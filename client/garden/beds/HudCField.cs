@@ -44,7 +44,8 @@ public sealed class HudCField : PassingHud
         if (type == ShowType.Cultivate && plant is not null && Garden.IsPlantWaitingSpeedUp(plant.gId)) type = ShowType.None;
         Node.SetActive(type != ShowType.None);
         if (type == ShowType.None) return;
-        (_plant_data, _tpl) = (plant, ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId));
+        _plant_data = plant;
+        _tpl = ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId);
         _growth.Reset();
         _pollen.Reset();
         obj_cultivate.SetActive(type == ShowType.Cultivate);

@@ -26,7 +26,12 @@ public partial class MapCameraController
                 PutDown(before, isLast: value is null);
                 if (input_status == MapInputStatus.MovingPlant) before.OnEditEnd(true);
             }
-            else (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);
+            else
+            {
+                cur_editing_plant = "";
+                cur_editing_plant_seedId = "";
+                new_field = null;
+            }
             cur_field = value;
             MapManager.Instance.UpdateAllVisibleObjectNow();
         }
@@ -36,9 +41,12 @@ public partial class MapCameraController
     {
         _ResetTempPlantModel();
         temp_plant_node.OrNull()?.Node.Destroy();
-        (temp_plant_node, temp_plant_grid) = (null, null);
+        temp_plant_node = null;
+        temp_plant_grid = null;
         CurEditingField = null;
-        (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);
+        cur_editing_plant = "";
+        cur_editing_plant_seedId = "";
+        new_field = null;
     }
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
@@ -69,7 +77,9 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.MovingPlant;
         cur_click_down_obj = TempPlantNode;
         CurEditingField = build_data.mBaseGameObject as BuildPlantCultivationGameObject;
-        (cur_editing_plant, new_field, cur_editing_plant_seedId) = (plant_gId, build_data, Garden.GetPlantData(plant_gId)?.seedId ?? "");
+        cur_editing_plant = plant_gId;
+        new_field = build_data;
+        cur_editing_plant_seedId = Garden.GetPlantData(plant_gId)?.seedId ?? "";
         SetPlantLogicPosition(build_data.logic_pos);
         SetTempPlantModel(resName);
     }
@@ -78,7 +88,11 @@ public partial class MapCameraController
     public bool UseGardenPlant(string plant_gId, string resName, bool isFirst)
     {
         bool hasBed = CreateGardenPlant(resName, isFirst);
-        if (hasBed) (cur_editing_plant, cur_editing_plant_seedId) = (plant_gId, "");
+        if (hasBed)
+        {
+            cur_editing_plant = plant_gId;
+            cur_editing_plant_seedId = "";
+        }
         return hasBed;
     }
 
@@ -152,7 +166,9 @@ public partial class MapCameraController
         var glowing = MaterialManager.Instance.model_highlight.Copy();
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
         {
-            (sprite.SortingLayer, sprite.Order, sprite.Material) = (DrawingOrder.CLOUDS, DrawingOrder.OVER_EVERYTHING, glowing);
+            sprite.SortingLayer = DrawingOrder.CLOUDS;
+            sprite.Order = DrawingOrder.OVER_EVERYTHING;
+            sprite.Material = glowing;
             if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>();
         }
         ShowFit(true);
@@ -162,7 +178,10 @@ public partial class MapCameraController
     {
         temp_plant_grid.OrNull()?.Node.SetActive(false);
         foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? [])
-            (sprite.SortingLayer, sprite.Material) = (0, MaterialManager.Instance.model_normal);
+        {
+            sprite.SortingLayer = 0;
+            sprite.Material = MaterialManager.Instance.model_normal;
+        }
         _inHand.Hide();
     }
 
@@ -174,7 +193,9 @@ public partial class MapCameraController
     public async Task RequestMovePlant(bool fromStorage)
     {
         _ResetTempPlantModel();
-        var (from, target, gId) = (CurEditingField, new_field, cur_editing_plant);
+        var from = CurEditingField;
+        var target = new_field;
+        string gId = cur_editing_plant;
         var plant = Garden.GetPlantData(gId);
         if (plant is null || target?.mBaseGameObject is not BuildPlantCultivationGameObject bed || bed == from)
         {
@@ -236,8 +257,11 @@ public partial class MapCameraController
     /// <summary>Puts it back into the storage. Grown plants of the same kind follow one after the other.</summary>
     public async Task RequestPackUpPlant()
     {
-        var (from, gId, seed) = (CurEditingField, cur_editing_plant, cur_editing_plant_seedId);
-        var (plant, cell) = (Garden.GetPlantData(gId), MapManager.World2LogicPos(TempPlantNode.Node.Position));
+        var from = CurEditingField;
+        string gId = cur_editing_plant;
+        string seed = cur_editing_plant_seedId;
+        var plant = Garden.GetPlantData(gId);
+        var cell = MapManager.World2LogicPos(TempPlantNode.Node.Position);
         var start = MiddleOnCanvas(TempPlantNode);
         _ResetTempPlantModel();
         // Nobody knows yet what it would be in the storage.

@@ -26,7 +26,9 @@ public sealed class ReagentItem : Component
 
     public void SetData(ReagentCultivationData data)
     {
-        (_data, _tpl, _shown) = (data, ZOZire.moduleTpl.GetGardenReagentTpl(data.type), -1);
+        _data = data;
+        _tpl = ZOZire.moduleTpl.GetGardenReagentTpl(data.type);
+        _shown = -1;
         if (ZOZire.moduleTpl.GetItemTpl(_tpl?.itemId) is not { } tea) return;
         var state = data.canisterIdx == ModuleReagent.LOCKED ? CupState.Locked
             : data.finishTime == 0 ? CupState.Empty
@@ -59,7 +61,9 @@ public sealed class ReagentItem : Component
             bool isUsed = i < _data!.castItemId.Length;
             image_material[i].Node.Parent!.SetActive(isUsed);
             if (!isUsed) continue;
-            var (item, needed, owned) = (_data.castItemId[i], _data.castItemNum[i], Owned(_data.castItemId[i]));
+            string item = _data.castItemId[i];
+            int needed = _data.castItemNum[i];
+            int owned = Owned(_data.castItemId[i]);
             image_material[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
             ZOZire.moduleView.BindTipsForItem(image_material[i].Node, item);
             lbl_material_count[i].Value = owned < needed ? $"<color=#c60500>{owned}</color>/{needed}" : $"{owned}/{needed}";
@@ -103,7 +107,8 @@ public sealed class ReagentItem : Component
     /// <summary>Takes the tea. It flies to the shed once the server has handed it out.</summary>
     async Task Collect(string[] icon)
     {
-        var (cup, from) = (_data!, icon_product.Node.Position);
+        var cup = _data!;
+        var from = icon_product.Node.Position;
         if (!await Kettle.GetReagentCultivationReward(cup.type, cup.canisterIdx)) return;
         SoundManager.Instance.PlayEffect("claim_item");
         GardenLooks.FlyToShed(icon, from, cup.rewardNum);

@@ -69,14 +69,16 @@ public partial class FairyBuildGameObject
     {
         if (isCollect) return;
         StopAllRoutines();
-        (on_finish_moving, force_moving) = (on_finish, true);
+        on_finish_moving = on_finish;
+        force_moving = true;
         move_speed = ModuleGarden.FairyGoCollectSpeed; // before the way is measured
         Fly(target_pos);
     }
 
     public void StopAllAI()
     {
-        (is_moving, _left) = (false, 0);
+        is_moving = false;
+        _left = 0;
         Map.UpdateAllUnitSortingOrder();
     }
 

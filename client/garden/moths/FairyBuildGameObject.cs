@@ -81,7 +81,8 @@ public partial class FairyBuildGameObject : BuildGameObject
     public override void Clear()
     {
         base.Clear();
-        (_secondsLeft, animator) = (0, null);
+        _secondsLeft = 0;
+        animator = null;
     }
 
     // ---- at a plant
@@ -90,7 +91,9 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         animator?.SetBool("Movement", false);
         animator?.SetBool("Eat", true);
-        (_secondsLeft, _gId, isCollect) = (ZOZire.Settings.FairyCollectTime, gId, true);
+        _secondsLeft = ZOZire.Settings.FairyCollectTime;
+        _gId = gId;
+        isCollect = true;
         SoundManager.Instance.PlayEffect("moth");
     }
 
@@ -112,7 +115,8 @@ public partial class FairyBuildGameObject : BuildGameObject
             if (!this.Exists()) return;
             if (record.leftCost > 0) Garden.SetFairyWorkStatus(record.idx, status: false);
         }
-        (_gId, isCollect) = ("", false);
+        _gId = "";
+        isCollect = false;
         MoveToTarget(init_pos, () => ComeBack().Forget());
     }
 

@@ -22,8 +22,8 @@ public sealed class BuyPlantingCertainView : LayoutBase
     public void SetData(PlantingStallData data, string playerId)
     {
         _data = data;
-        var (plant, seed) = (data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? Tables.GetGardenPlantTpl(data.goodsId) : null,
-            data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? Tables.GetGardenSeedTpl(data.goodsId) : null);
+        var plant = data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? Tables.GetGardenPlantTpl(data.goodsId) : null;
+        var seed = data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? Tables.GetGardenSeedTpl(data.goodsId) : null;
         var formula = seed is null ? null : Tables.GetGardenHybridizationFormulaTpl(data.paramStr);
         string[] parents = formula?.parentPlantIds ?? [];
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));

@@ -18,7 +18,8 @@ public sealed class CancelSalePlantingView : LayoutBase
 
     public void SetData(PlantingStallData data)
     {
-        (_data, _shown) = (data, -1);
+        _data = data;
+        _shown = -1;
         int price = ZOZire.moduleTpl.GetPlantingTradingTpl()?.cancelCost ?? 0;
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
         lbl_item_num.Value = $"x{data.num}";

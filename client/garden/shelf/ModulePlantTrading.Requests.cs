@@ -53,7 +53,10 @@ public partial class ModulePlantTrading
             foreach (var place in gone.Values) place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY; // the player may look at one of them
         if (reply.result != RespPlantingTradingByPlayer.CHANGED) return true;
         if (_dictPlayerData.GetValueOrDefault(playerId) is { } neighbour)
-            (neighbour.checkTime, neighbour.totalSales) = (reply.checkTime, reply.totalSales);
+        {
+            neighbour.checkTime = reply.checkTime;
+            neighbour.totalSales = reply.totalSales;
+        }
         var places = _dictPlantingDataPlayer.GetOrAdd(playerId);
         foreach (var known in places.Values) known.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         foreach (var place in reply.list ?? [])

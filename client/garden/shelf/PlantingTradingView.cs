@@ -44,7 +44,8 @@ public sealed partial class PlantingTradingView : LayoutBase
 
     public override void OnShow()
     {
-        (curIdx, _nextAsk) = (0, 0);
+        curIdx = 0;
+        _nextAsk = 0;
         if (ZOZire.moduleGuild.IsJoined()) KnowCircle().Forget();
         panel_choose.SetActive(false);
         obj_sales_tips.SetActive(false);
@@ -120,7 +121,8 @@ public sealed partial class PlantingTradingView : LayoutBase
         if (index == curIdx) return;
         var neighbour = playerList[index];
         face.SetFace(neighbour.icon);
-        (name.Value, level.Value) = (neighbour.name, $"{neighbour.accountLevel}");
+        name.Value = neighbour.name;
+        level.Value = $"{neighbour.accountLevel}";
         bool isFriend = ZOZire.moduleFriend.GethasFriendById(neighbour.playerId);
         friend.SetActive(isFriend);
         mate.SetActive(!isFriend && ZOZire.moduleGuild.GetMemberInfo(neighbour.playerId) is not null);

@@ -35,7 +35,9 @@ public sealed class GardenSellView : LayoutBase
 
     public void SetData(int type, string id, Action? onSell)
     {
-        (curType, curID, _onSell) = (type, id, onSell);
+        curType = type;
+        curID = id;
+        _onSell = onSell;
         _held.LetGo();
         if (type == QMConfig.GARDEN_TYPE_PLANT) ShowPlant(id);
         else ShowSeed(id);
@@ -54,7 +56,8 @@ public sealed class GardenSellView : LayoutBase
         objUnknown.SetActive(!isGrown);
         if (isGrown) texIcon.ShowClear(row?.icon);
         else texIcon.ShowShadow(row?.icon, unknownColor);
-        (bagNum, curPrice) = (1, row?.sellingPrice ?? 0);
+        bagNum = 1;
+        curPrice = row?.sellingPrice ?? 0;
     }
 
     void ShowSeed(string gId)
@@ -64,7 +67,8 @@ public sealed class GardenSellView : LayoutBase
         objTips.SetActive(true);
         objUnknown.SetActive(false);
         texIcon.ShowClear(row?.icon);
-        (bagNum, curPrice) = (seed?.stack ?? 0, row?.sellingPrice ?? 0);
+        bagNum = seed?.stack ?? 0;
+        curPrice = row?.sellingPrice ?? 0;
     }
 
     public void SetSellNum(int num)

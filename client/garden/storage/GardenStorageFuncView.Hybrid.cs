@@ -69,7 +69,9 @@ public partial class GardenStorageFuncView
             ZOZire.moduleView.ShowStaticTipsWithId(IsPair ? "ui.garden.pollen.tips.nothing" : "ui.garden.pollen.tips.unavailable");
             return;
         }
-        var (left, right, seed) = (IconOf(pollenIdOne), IconOf(pollenIdTwo), Tables.GetGardenSeedTpl(formula.seedId)?.icon);
+        var left = IconOf(pollenIdOne);
+        var right = IconOf(pollenIdTwo);
+        var seed = Tables.GetGardenSeedTpl(formula.seedId)?.icon;
         btn_compose.Grey(true);
         bool isSeed = await Here(Garden.GetHybridSeed(formula.id));
         if (isSeed)

@@ -136,7 +136,10 @@ public partial class GardenStorageFuncView
 
     void Offer()
     {
-        var (trade, index, price, count) = (ZOZire.modulePlantTrading, _tradIdx, _curPrice, sellCount);
+        var trade = ZOZire.modulePlantTrading;
+        int index = _tradIdx;
+        int price = _curPrice;
+        int count = sellCount;
         if (curItemType == QMConfig.GARDEN_TYPE_PLANT)
         {
             if (Garden.GetPlantData(curGId) is not { } plant) return;

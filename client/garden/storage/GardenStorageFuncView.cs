@@ -42,7 +42,9 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
 
     public override void OnHide()
     {
-        (curSelectTgl, curPageIndex, curGId) = (0, 0, "");
+        curSelectTgl = 0;
+        curPageIndex = 0;
+        curGId = "";
         ClearHybrid();
     }
 
@@ -60,7 +62,8 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
 
     public void SetData(int type, int func, int tradIdx)
     {
-        (curFuncType, _tradIdx) = (func, tradIdx);
+        curFuncType = func;
+        _tradIdx = tradIdx;
         btnHelp.SetActive(!IsTrade);
         Choose(type);
         SelectTgl(curSelectTgl, forceRefresh: true);

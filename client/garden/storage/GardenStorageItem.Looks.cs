@@ -33,7 +33,8 @@ public partial class GardenStorageItem
     void Note(string text, Color color)
     {
         lblFieldDesc.Node.SetActive(true);
-        (lblFieldDesc.Value, lblFieldDesc.Color) = (text, color);
+        lblFieldDesc.Value = text;
+        lblFieldDesc.Color = color;
     }
 
     static string[]? PriceIcon(string unlockLogic) => unlockLogic switch

@@ -29,7 +29,8 @@ public sealed class GuildInviteView : LayoutBase
 
     void _SetData(string userId, string userName, Action? onHide)
     {
-        (_userId, _onHide) = (userId, onHide);
+        _userId = userId;
+        _onHide = onHide;
         txtTitle.Value = UtilsFunc.I18n("ui.guild.invite.title", userName);
         _message = UtilsFunc.I18n("ui.guild.invite.detail", userName, ZOZire.moduleGuild.GetGuildName());
         inpText.Placeholder?.Value = _message;

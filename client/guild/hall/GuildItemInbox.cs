@@ -28,7 +28,8 @@ public sealed class GuildItemInbox : Component
 
     public void SetData(GuildChatItem item, GuildMainView view)
     {
-        (_item, _view) = (item, view);
+        _item = item;
+        _view = view;
         _answers.Stop();
         _clock?.Stop();
         _clock = Repeat(() => txtTime.Value = TimeManager.Instance.FormatSendTime(item.time), 0, 1);
@@ -82,7 +83,9 @@ public sealed class GuildItemInbox : Component
     void Write(string sign, int level, string name, string info, string detail)
     {
         badge.SetData(sign, level);
-        (txtName.Value, txtInfo.Value, txtDetail.Value) = (name, info, detail);
+        txtName.Value = name;
+        txtInfo.Value = info;
+        txtDetail.Value = detail;
         txtDetail.Node.SetActive(detail != "");
     }
 

@@ -68,7 +68,8 @@ public sealed class GuildMainView : LayoutBase
         btnBack.LeadsBack(ClickBack);
         for (int i = 0; i < tabButtons.Length; i++)
         {
-            var (tab, button) = ((Tab)i, tabButtons[i]);
+            var tab = (Tab)i;
+            var button = tabButtons[i];
             button.OnTap(() => { if (!button.IsSelected || _pageStack.Count > 1) _SwitchTab(tab); });
         }
     }

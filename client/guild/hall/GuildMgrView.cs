@@ -50,7 +50,9 @@ public sealed class GuildMgrView : LayoutBase
             Hide();
             return;
         }
-        (txtLevel.Value, txtName.Value, txtRole.Value) = ($"{member.level}", member.name, ModuleGuild.GetRoleDesc(member.role));
+        txtLevel.Value = $"{member.level}";
+        txtName.Value = member.name;
+        txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
         imageHead.SetFace(member.icon);
         for (int i = 0; i < toggles.Length; i++) toggles[i].SetActive(Guild.CanSetRoleTo(userId, i + 1));
         btnKick.SetActive(Guild.CanKickout(userId));

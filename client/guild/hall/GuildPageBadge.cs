@@ -117,7 +117,8 @@ public sealed class GuildTipsBadge : GuildTips
 
     public void Show(TplGuildBadge part, Node target)
     {
-        (txtTipText.Value, txtTipValue.Value) = (UtilsFunc.I18n(part.desc), $"{ZOZire.moduleGuild.GetBadageProg(part.id)}/{part.count}");
+        txtTipText.Value = UtilsFunc.I18n(part.desc);
+        txtTipValue.Value = $"{ZOZire.moduleGuild.GetBadageProg(part.id)}/{part.count}";
         Open(target.Position);
     }
 }

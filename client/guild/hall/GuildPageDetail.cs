@@ -74,7 +74,8 @@ public sealed class GuildPageDetail : GuildPageBase
     /// <param name="members">How many there are; null while only the guild's id is known.</param>
     void Show(GuildInfo guild, int level, int? members)
     {
-        (_guildId, _guildLevel) = (guild.guildId, level);
+        _guildId = guild.guildId;
+        _guildLevel = level;
         NameJoin();
         badge.SetData(guild.badge, level);
         if (members is null) Describe(guild.name, guild.desc);
@@ -115,8 +116,11 @@ public sealed class GuildPageDetail : GuildPageBase
 
     void Describe(string name, string desc, LanguageEnum language, int? level, int? members, int status, string guildId)
     {
-        (txtName.Value, txtDesc.Value, txtCode.Value) = (name, desc, CodeOf(guildId));
-        (txtLang.Value, txtStatus.Value) = (language.GetName(), ModuleGuild.GetStatusDesc(status));
+        txtName.Value = name;
+        txtDesc.Value = desc;
+        txtCode.Value = CodeOf(guildId);
+        txtLang.Value = language.GetName();
+        txtStatus.Value = ModuleGuild.GetStatusDesc(status);
         foreach (var known in (Node[])[badge.Node, facts]) known.SetActive(guildId != "");
         txtLevel.Value = level is null ? "" : UtilsFunc.I18n("ui.guild.fromlevel", level);
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
@@ -157,7 +161,8 @@ public sealed class GuildPageDetail : GuildPageBase
 
     void ShowOwn()
     {
-        (_guildId, _guildLevel) = (Guild.GetGuildId(), Guild.GetGuildLevel());
+        _guildId = Guild.GetGuildId();
+        _guildLevel = Guild.GetGuildLevel();
         var guild = Guild.GetGuildInfo();
         ShowBadge();
         Describe(guild?.name ?? "", guild?.desc ?? "", guild is null ? SettingManager.Instance.CurLanguage : (LanguageEnum)guild.lang,

@@ -33,7 +33,8 @@ public sealed partial class GuildPageSearch : GuildPageBase
 
     public override void OnViewShow()
     {
-        (_list, _hasSearched) = ([], false);
+        _list = [];
+        _hasSearched = false;
         _lastGuildId = "?";
     }
 
@@ -83,7 +84,8 @@ public sealed partial class GuildPageSearch : GuildPageBase
     void Refresh()
     {
         bool isNew = _isWaiting;
-        (_needRefresh, _isWaiting) = (false, false);
+        _needRefresh = false;
+        _isWaiting = false;
         RefreshButton();
         _list = _list?.Where(static guild => !Guild.IsDismissed(guild.guildId)).ToArray();
         txtNoRet.SetActive(_hasSearched && (_list?.Length ?? 0) == 0);
@@ -109,8 +111,9 @@ public sealed class GuildItemSearch : Component
     public void SetData(RespCommon.GuildSearchRet info, GuildTipsSearch tips, Action onClick)
     {
         badge.SetData(info.badge, info.guildLevel);
-        (txtName.Value, txtStatus.Value, txtMember.Value) =
-            (info.name, ModuleGuild.GetStatusDesc(info.status), $"{info.memberCount}/{ModuleGuild.GuildMaxPlayerTotal}");
+        txtName.Value = info.name;
+        txtStatus.Value = ModuleGuild.GetStatusDesc(info.status);
+        txtMember.Value = $"{info.memberCount}/{ModuleGuild.GuildMaxPlayerTotal}";
         Mark(imgLevel, Math.Abs(info.memberLevel - ZOZire.moduleUser.GetLevel()) <= ModuleGuild.GuildSelectLevel, "ui.guild.matchlevel");
         Mark(imgLang, info.lang == (int)SettingManager.Instance.CurLanguage, "ui.guild.matchlang");
         Mark(imgFriend, ZOZire.moduleFriend.IsAnyFriendInGuild(info.guildId), "ui.guild.matchfriend");

@@ -33,7 +33,9 @@ public sealed class GuildTipsMenu : GuildTips
             Hide();
             return;
         }
-        (_userId, _onBack, txtName.Value) = (userId, onBack, userName);
+        _userId = userId;
+        _onBack = onBack;
+        txtName.Value = userName;
         btnRole.SetActive(Guild.CanChangeRole(userId));
         btnKick.SetActive(Guild.CanKickout(userId));
         var area = item.Rect.Area;

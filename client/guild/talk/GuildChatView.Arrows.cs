@@ -37,7 +37,8 @@ public partial class GuildChatView
     static bool IsClaimable(GuildChatItem item)
     {
         if (!item.IsSharedChest) return false;
-        var (shared, chests) = (item.sharedChest!, ZOZire.moduleHomeEvent);
+        var shared = item.sharedChest!;
+        var chests = ZOZire.moduleHomeEvent;
         if (shared.playerId == ZOZire.moduleUser.userId || chests.IsSharedChestClaimed(shared.chestId)) return false;
         if (chests.FindSharedChest(shared) is not { } chest || Now >= chest.expireTime) return false;
         bool hasFreePart = chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false;

@@ -152,7 +152,9 @@ public partial class GuildItemChat
 
     async Task Give()
     {
-        var (item, wish, items) = (_item!, _item!.resReq!, ZOZire.moduleItem);
+        var item = _item!;
+        var wish = _item!.resReq!;
+        var items = ZOZire.moduleItem;
         if (!IsWaiting(item)) return;
         if (items.CountInMainBag(wish.resRequestId) > 0)
             await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false);
@@ -178,7 +180,8 @@ public partial class GuildItemChat
         btnSubmitExBoard.SetActive(swap.playerId != Self);
         itemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.itemId)?.icon);
         exItemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.exItemId)?.icon);
-        (txtNumExBoard.Value, txtExNumExBoard.Value) = ($"x{swap.num}", $"x{Wanted(swap)}");
+        txtNumExBoard.Value = $"x{swap.num}";
+        txtExNumExBoard.Value = $"x{Wanted(swap)}";
         string gives = UtilsFunc.I18n("ui.guild.exboard.item"), gets = UtilsFunc.I18n("ui.guild.exboard.exitem");
         (txtItemExBoard.Value, txtExItemExBoard.Value) = swap.playerId == Self ? (gives, gets) : (gets, gives);
         txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)

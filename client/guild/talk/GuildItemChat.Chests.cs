@@ -18,7 +18,8 @@ public partial class GuildItemChat
             Guild.RemoveChatMsg(_item!);
             return;
         }
-        var (row, slots) = (ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId), chest.rewardInfoList ?? []);
+        var row = ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId);
+        var slots = chest.rewardInfoList ?? [];
         int claimed = slots.Count(static slot => !string.IsNullOrEmpty(slot.playerId));
         panelSharedChest.SetActive(true);
         sliderSharedChest.Value = claimed / MathF.Max(1, slots.Count);

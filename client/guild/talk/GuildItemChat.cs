@@ -53,7 +53,8 @@ public sealed partial class GuildItemChat : ListeningComponent
 
     public void SetData(GuildChatItem item, GuildChatView view)
     {
-        (_item, _view) = (item, view);
+        _item = item;
+        _view = view;
         _answers.Stop();
         _alarm.Stop();
         _clock?.Stop();

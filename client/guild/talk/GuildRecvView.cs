@@ -28,7 +28,9 @@ public sealed class GuildItemRecv : Component
 
     public void SetData(GuildResHelpInfo help)
     {
-        (txtLevel.Value, txtName.Value, txtNum.Value) = ($"{help.level}", help.name, $"x{help.num}");
+        txtLevel.Value = $"{help.level}";
+        txtName.Value = help.name;
+        txtNum.Value = $"x{help.num}";
         imageHead.SetFace(help.icon);
         imageItem.SetTexture(ZOZire.moduleTpl.GetItemTpl(help.itemId)?.icon);
     }

@@ -64,7 +64,8 @@ public sealed class GuildReqView : LayoutBase
         if (ZOZire.moduleTpl.GetItemTpl(id) is { } item)
         {
             imageIcon.SetTexture(item.icon);
-            (txtName.Value, txtCount.Value) = (UtilsFunc.I18n(item.nameId), $"x{ZOZire.moduleTpl.GetGuildResRequestTpl(id)!.count}");
+            txtName.Value = UtilsFunc.I18n(item.nameId);
+            txtCount.Value = $"x{ZOZire.moduleTpl.GetGuildResRequestTpl(id)!.count}";
             ZOZire.moduleView.BindTipsForItem(imageIcon.Node, id);
         }
         gridItems.Show<BagLayoutUIItem>(_tplIds.Length, (cell, i) =>

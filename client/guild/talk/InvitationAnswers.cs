@@ -17,7 +17,9 @@ public sealed class InvitationAnswers(Node accept, Node reject)
 
     public void Stop()
     {
-        (_invitation, From, _isAsking) = (null, null, false);
+        _invitation = null;
+        From = null;
+        _isAsking = false;
         _alarm.Stop();
     }
 
@@ -27,10 +29,12 @@ public sealed class InvitationAnswers(Node accept, Node reject)
         Stop();
         accept.Grey(true);
         reject.Grey(true);
-        (_invitation, _isAsking) = (invitation, true);
+        _invitation = invitation;
+        _isAsking = true;
         var guild = await Guild.CacheGetGuildInfo(invitation.guildId);
         if (_invitation != invitation) return; // something else is shown by now
-        (From, _isAsking) = (guild, false);
+        From = guild;
+        _isAsking = false;
         if (guild is null || !accept.Exists()) return;
         found(guild.guildInfo);
         Refresh();

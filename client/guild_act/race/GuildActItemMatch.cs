@@ -61,7 +61,8 @@ public sealed class GuildActItemMatch : Component
         foreach (var part in (Node[])[panelBoat, panelScoreLeft, panelScoreRight, imageGuild]) part.SetActive(!IsEmpty);
         panelFg.SetActive(IsOwn);
         if (IsEmpty) return;
-        (txtRank.Value, txtName.Value) = ($"{data.rank}", data.name);
+        txtRank.Value = $"{data.rank}";
+        txtName.Value = data.name;
         badge.SetData(data.badge, data.guildLevel);
         int colour = data.badge.Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0;
         animSpine.Get<Styles>()?.Apply($"{Math.Abs(colour) % COLOURS}");

@@ -20,7 +20,8 @@ public sealed class GuildActItemMatchReward : Component
         var level = ZOZire.moduleTpl.GetGuildActivityLevelTpl(reply.level);
         imageIcon.SetTexture(level?.icon);
         txtRank.Value = UtilsFunc.I18n("ui.guild.act.match.result", rank);
-        (txtName.Value, txtAmount.Value) = (UtilsFunc.I18n(level?.nameId ?? ""), UtilsFunc.I18n("ui.guild.act.match.rowers", players));
+        txtName.Value = UtilsFunc.I18n(level?.nameId ?? "");
+        txtAmount.Value = UtilsFunc.I18n("ui.guild.act.match.rowers", players);
         rewards.Show(won.Count, (cell, i) => cell.SetData(won[i], bindTips: false, num_prefix: "x"));
         Node.SetActive(true);
         Tweens.Kill(paper);

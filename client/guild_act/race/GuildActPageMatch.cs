@@ -101,7 +101,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     protected override void OnPageHide()
     {
-        (_replay, _afterReplay) = (null, null);
+        _replay = null;
+        _afterReplay = null;
         animLevelup.Hide();
         foreach (var flying in animReward.Children.ToArray()) flying.Destroy();
     }
@@ -121,7 +122,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         Track.ShowAt(OwnScore);
         if (runs) return;
         var next = _afterReplay;
-        (_replay, _afterReplay) = (null, null);
+        _replay = null;
+        _afterReplay = null;
         maskScroll.SetActive(false);
         next?.Invoke();
     }
@@ -158,7 +160,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     void _ShowCurrentRank(RespGuildActGroupRankData[] boats, int[] scores)
     {
-        (_datas, _scores) = (boats, scores);
+        _datas = boats;
+        _scores = scores;
         Track.SetRange(scores);
         Track.ShowAt(OwnScore);
         int rows = Contest.GetActTpl() is { } season && season.groupCount * season.groupNum is > 0 and var places ? places : USUAL_ROWS;
@@ -172,7 +175,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     {
         if (_isWaiting) return;
         _isWaiting = true;
-        var (stage, seen) = (Contest.GetCurrentStageInfo(), Contest.lastShowGroupRank);
+        var stage = Contest.GetCurrentStageInfo();
+        var seen = Contest.lastShowGroupRank;
         bool isActive = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active,
             isSameStage = stage is not null && stage == Contest.stageWhenGroupRank;
         var boats = !isActive && isSameStage && seen is not null ? seen : await Contest.GuildGetActivityGroupRankData();
@@ -180,7 +184,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         _isWaiting = false;
         if (boats is null || !IsRunning) return;
         if (isActive && !isSameStage) seen = null; // another round: the boats start over
-        (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (boats, stage);
+        Contest.lastShowGroupRank = boats;
+        Contest.stageWhenGroupRank = stage;
         if (boats != seen) Contest.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
         if (boats.Length == 0)
             boats = [new()
@@ -213,7 +218,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     void Play(RaceReplay replay, Action? after)
     {
-        (_replay, _afterReplay) = (replay, after);
+        _replay = replay;
+        _afterReplay = after;
         maskScroll.SetActive(true);
     }
 

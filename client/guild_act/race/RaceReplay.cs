@@ -31,7 +31,8 @@ public sealed class RaceReplay(IReadOnlyList<int[]> stages)
             Scores = stages[^1];
             return false;
         }
-        var (from, to) = (stages[_leg], stages[_leg + 1]);
+        var from = stages[_leg];
+        var to = stages[_leg + 1];
         float share = (1 - MathF.Cos(MathF.Max(0, _gone) / Duration * MathF.PI)) / 2;
         Scores = [.. from.Zip(to, (start, end) => (int)MathF.Round(start + (end - start) * share))];
         return true;

@@ -42,7 +42,12 @@ public sealed class RaceTrack(float zero, float centre, float width)
 
     public void Grab()
     {
-        if (_motion != Motion.Jumping) (_motion, _speed, _finger) = (Motion.Held, 0, Offset);
+        if (_motion != Motion.Jumping)
+        {
+            _motion = Motion.Held;
+            _speed = 0;
+            _finger = Offset;
+        }
     }
 
     /// <summary>Moves the tracks with the finger. A mostly vertical move belongs to the list.</summary>
@@ -86,12 +91,22 @@ public sealed class RaceTrack(float zero, float centre, float width)
         if (end != Offset)
         {
             Offset = Spring.Damp(Offset, end, ref _speed, ELASTICITY, seconds);
-            if (MathF.Abs(Offset - end) < REST) (_motion, _speed, Offset) = (Motion.Resting, 0, end);
+            if (MathF.Abs(Offset - end) < REST)
+            {
+                _motion = Motion.Resting;
+                _speed = 0;
+                Offset = end;
+            }
             return;
         }
         float move = _speed * seconds;
         _speed *= MathF.Pow(DECELERATION, seconds);
         Offset += move;
-        if (MathF.Abs(move) < REST) (_motion, _speed, Offset) = (Motion.Resting, 0, MathF.Round(Offset));
+        if (MathF.Abs(move) < REST)
+        {
+            _motion = Motion.Resting;
+            _speed = 0;
+            Offset = MathF.Round(Offset);
+        }
     }
 }

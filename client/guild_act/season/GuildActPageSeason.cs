@@ -125,6 +125,7 @@ public sealed class GuildActItemSeason : Component
         Node.OnTap(guild is null ? null : () => tips.Show(badge.Node, guild.guildId, guild.name, guild.isDismiss != 0));
         if (guild is null) return;
         badge.SetData(guild.badge, guild.guildLevel);
-        (txtName.Value, txtScore.Value) = (guild.name, ModuleGuildAct.Points(guild.score));
+        txtName.Value = guild.name;
+        txtScore.Value = ModuleGuildAct.Points(guild.score);
     }
 }

@@ -112,11 +112,13 @@ public sealed class GuildActItemData : Component
     {
         round ??= new() { level = guildLevel };
         txtScore.Value = UtilsFunc.Number(round.score);
-        (txtAmount.Value, txtDelete.Value) = ($"{round.playerNum}", UtilsFunc.Number(round.delTaskTimes));
+        txtAmount.Value = $"{round.playerNum}";
+        txtDelete.Value = UtilsFunc.Number(round.delTaskTimes);
         txtChest.Value =
             $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
-        (txtRank.Value, txtGuild.Value, txtLost.Value) =
-            ($"{round.resRankReward:+0;-0;0}", $"{round.resPlayer:+0;-0;0}", $"{-round.resDelTask:+0;-0;0}");
+        txtRank.Value = $"{round.resRankReward:+0;-0;0}";
+        txtGuild.Value = $"{round.resPlayer:+0;-0;0}";
+        txtLost.Value = $"{-round.resDelTask:+0;-0;0}";
         txtTotal.Value = ModuleGuildAct.Points(round.resTotalScore);
     }
 }

@@ -139,8 +139,8 @@ public sealed class GuildActItemTaskDetail : Component
             EverySecond(() =>
             {
                 int left = wait.time - Now;
-                (txtWaitTime.Value, txtSpeedCost.Value) =
-                    (left > 0 ? TimeManager.FormatCountdown2(left) : "", Price(GuildContest.HurryPrice(Contest.GetActTpl(), left)));
+                txtWaitTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
+                txtSpeedCost.Value = Price(GuildContest.HurryPrice(Contest.GetActTpl(), left));
             });
             return;
         }

@@ -37,7 +37,9 @@ public sealed class GuildActItemTaskInfo : Component
     public void SetData(IGetHash? data, GuildActPageTask page)
     {
         if (_page is null) page.selectChangeEvent += _CheckBorder;
-        (_page, _data, _endTime) = (page, data, 0);
+        _page = page;
+        _data = data;
+        _endTime = 0;
         Node.SetActive(data is not null);
         if (data is null) return;
         var whole = canvasGroup.GetOrAdd<AlphaGroup>();
@@ -97,7 +99,8 @@ public sealed class GuildActItemTaskInfo : Component
             var member = ZOZire.moduleGuild.GetMemberInfo(taken.playerId);
             panelRecv.SetActive(true);
             rawHead.SetFace(member?.icon);
-            (txtLevel.Value, txtName.Value) = ($"{member?.level}", member?.name ?? "");
+            txtLevel.Value = $"{member?.level}";
+            txtName.Value = member?.name ?? "";
         }
         else if (taken.taskId == "") imageBg.Node.SetActive(false);
         else

@@ -64,7 +64,9 @@ public sealed class GuildActPageTask : GuildActPageBase
     void _RefreshPanels()
     {
         HidePanels();
-        var (stage, joined, round) = (Contest.GetSeasonStatus(), Contest.GetJoinStatus(), Contest.GetActIndex());
+        var stage = Contest.GetSeasonStatus();
+        var joined = Contest.GetJoinStatus();
+        int round = Contest.GetActIndex();
         bool isBetween = stage is ModuleGuildAct.SeasonStatus.Settle or ModuleGuildAct.SeasonStatus.Truce,
             isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == Contest.GetActTpl()?.times);
         if (joined == ModuleGuildAct.JoinStatus.NoGuild) Instead(panelNoGuild.Show);

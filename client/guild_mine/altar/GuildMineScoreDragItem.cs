@@ -50,7 +50,8 @@ public sealed class GuildMineScoreDragItem : Component
         Item.SetData(itemId, page);
         icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
         icon.Color = Color.White with { A = Left > 0 ? 1 : PALE };
-        (lbl_num.Value, lbl_num.Color) = ($"{Left}", Left > 0 ? SOME : NONE);
+        lbl_num.Value = $"{Left}";
+        lbl_num.Color = Left > 0 ? SOME : NONE;
         ZOZire.moduleView.BindTipsForReward(btn_tips, itemId, QMConfig.MAPITEM_TYPE_ITEM, Left);
     }
 

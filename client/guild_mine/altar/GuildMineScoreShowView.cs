@@ -40,7 +40,9 @@ public sealed class GuildMineScoreShowItem : Component
         bool isSelf = data.accountId == ZOZire.moduleUser.userId;
         foreach (var look in bg_info.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
         player_icon.SetFace(data.icon);
-        (lbl_level.Value, lbl_name.Value, lbl_score.Value) = ($"{data.level}", data.name, $"{data.score}");
+        lbl_level.Value = $"{data.level}";
+        lbl_name.Value = data.name;
+        lbl_score.Value = $"{data.score}";
         bg_info.OnTap(isSelf || data.accountId == QMConfig.ACCOUNT_NPC ? null : () => RankOtherInfoView.Show(data.accountId));
     }
 }

@@ -31,7 +31,8 @@ public sealed class GuildMineMilesItem : Component
     {
         if (ZOZire.moduleTpl.GetGuildMineMilepostTpl(tplId) is not { } row) return;
         var post = ZOZire.moduleGuildMine.GetGuildMineMilepostData(tplId);
-        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        lbl_name.Value = UtilsFunc.I18n(row.nameId);
+        lbl_desc.Value = UtilsFunc.I18n(row.desc);
         rewards.Show(row.rewardIds.Length,
             (cell, i) => cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i])));
         lbl_empty.SetActive(post is null);

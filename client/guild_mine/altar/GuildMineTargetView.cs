@@ -57,8 +57,9 @@ public sealed class GuildMineTargetItem : Component
         int current = data?.curr ?? 0;
         bool isReached = current >= tpl.count, isTaken = isReached && data?.status == Claims.CLAIMED;
         icon.SetTexture(tpl.icon);
-        (lbl_name.Value, lbl_desc.Value, lbl_schedule.Value) =
-            (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc, tpl.count), $"{Math.Min(current, tpl.count)}/{tpl.count}");
+        lbl_name.Value = UtilsFunc.I18n(tpl.nameId);
+        lbl_desc.Value = UtilsFunc.I18n(tpl.desc, tpl.count);
+        lbl_schedule.Value = $"{Math.Min(current, tpl.count)}/{tpl.count}";
         slider_schedule.Value = (float)current / Math.Max(1, tpl.count);
         obj_done.SetActive(isTaken);
         obj_reward.SetActive(!isTaken);

@@ -105,7 +105,11 @@ public sealed partial class ModuleGuildMine
 
     Task<bool> ClaimSteps(object request) => this.Claim<RespScoreRewardData>(request, reply =>
     {
-        if (_scoreData is { } data) (data.rewardIdxs, data.needCalculate) = (reply.rewardIdxs, true);
+        if (_scoreData is { } data)
+        {
+            data.rewardIdxs = reply.rewardIdxs;
+            data.needCalculate = true;
+        }
         return reply.rewards;
     }, EVENT_SCORE_UPDATE);
 

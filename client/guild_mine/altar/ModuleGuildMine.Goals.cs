@@ -86,7 +86,11 @@ public sealed partial class ModuleGuildMine
     void _OnUpdateTarget(JObject? body)
     {
         if (_dictGuildMineTargetData is not { } goals || Json.Read<GuildMineTargetData>(body) is not { } news) return;
-        if (goals.TryGetValue(news.tplId, out var known)) (known.curr, known.status) = (news.curr, news.status);
+        if (goals.TryGetValue(news.tplId, out var known))
+        {
+            known.curr = news.curr;
+            known.status = news.status;
+        }
         else goals[news.tplId] = news;
         DispatchEvent(EVENT_TARGET_UPDATE);
     }

@@ -49,7 +49,8 @@ public sealed class WhirlPoolView : LayoutBase
 
     public void SetData(string buildingId, string resourceId)
     {
-        (_buildingId, _resourceId) = (buildingId, resourceId);
+        _buildingId = buildingId;
+        _resourceId = resourceId;
         lbl_desc.Value = UtilsFunc.I18n("ui.whirlpool.help.desc");
         Refresh();
     }

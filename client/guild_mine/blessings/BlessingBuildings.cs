@@ -21,7 +21,8 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
 
     bool CheckPopBuffView()
     {
-        var (mapId, itemId) = (ZOZire.moduleMap.curMapId, $"{GetID()}");
+        string mapId = ZOZire.moduleMap.curMapId;
+        string itemId = $"{GetID()}";
         if (ZOZire.moduleGuildMine.GetBuildingBuffData(mapId, itemId) is null) return false;
         GuildMineBuffView.Show(mapId, itemId, isProfiteer: false);
         return true;
@@ -55,7 +56,8 @@ public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_p
 
     public override void OnClick()
     {
-        var (mapId, itemId) = (ZOZire.moduleMap.curMapId, $"{GetID()}");
+        string mapId = ZOZire.moduleMap.curMapId;
+        string itemId = $"{GetID()}";
         if (m_data.status != Construction.UNUSED) base.OnClick();
         else if (ZOZire.moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null)
             GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);

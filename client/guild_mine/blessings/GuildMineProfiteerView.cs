@@ -33,7 +33,9 @@ public sealed class GuildMineProfiteerView : LayoutBase
 
     void SetData(string mapId, string itemId)
     {
-        (_mapId, _itemId, _buffList) = (mapId, itemId, Dreams.GetForeverBuffList(isProfitter: true));
+        _mapId = mapId;
+        _itemId = itemId;
+        _buffList = Dreams.GetForeverBuffList(isProfitter: true);
         obj_buff.SetActive(_buffList.Count > 0);
         obj_text.SetActive(_buffList.Count == 0);
         if (_buffList.Count == 0) return;
@@ -46,7 +48,8 @@ public sealed class GuildMineProfiteerView : LayoutBase
 
     internal void SelectItem(string buffId, int index, bool isLess)
     {
-        (selectIdx, _selectBuffId) = (index, buffId);
+        selectIdx = index;
+        _selectBuffId = buffId;
         if (isLess)
             buff_item.Show(_buffList.Count, (cell, i) => cell.SetData(_buffList[i], i, this, isLess: true));
         else buff_list.Show<GuildMineProfiteerItem>(_buffList.Count, (cell, i) => cell.SetData(_buffList[i], i, this, isLess: false));

@@ -28,8 +28,9 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
     public void SetData(string buildingId, string resourceId)
     {
         var row = ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId);
-        (_buildingId, _itemNum, _buffNum) =
-            (buildingId, (row?.GetParam("itemNum") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY));
+        _buildingId = buildingId;
+        _itemNum = (row?.GetParam("itemNum") ?? "").ToInt();
+        _buffNum = Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY);
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake", DreamRules.Stirring((row?.GetParam("addAwakeValue") ?? "").ToInt(),
             Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_auto.OnTap(() =>

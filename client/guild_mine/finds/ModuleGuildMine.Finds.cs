@@ -111,7 +111,8 @@ public sealed partial class ModuleGuildMine
     /// <param name="dictNums">How many the player gets, by kind and id.</param>
     public bool GetExclusiveShowData(out List<string> dictFrom, out Dictionary<string, int> dictNums)
     {
-        (dictFrom, dictNums) = ([], []);
+        dictFrom = [];
+        dictNums = [];
         foreach (var item in _exclusiveItems)
         {
             if (Tables.GetGuildMineExclusiveItemTpl(item.itemId) is not { } row) continue;

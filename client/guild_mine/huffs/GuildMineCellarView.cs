@@ -40,7 +40,8 @@ public sealed class GuildMineCellarView : LayoutBase
 
     public void SetData(string itemId, [ForScripts] int resourceId)
     {
-        (_itemId, _selectQuestion) = (itemId, "");
+        _itemId = itemId;
+        _selectQuestion = "";
         string[] questions = Dreams.GetCellarQuestionData() ?? [];
         for (int i = 0; i < obj_direction.Length; i++)
         {

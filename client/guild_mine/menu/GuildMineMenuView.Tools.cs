@@ -51,7 +51,8 @@ public sealed partial class GuildMineMenuView
     void ResetTools()
     {
         foreach (var part in new[] { bg_close, tran_node_tools, btn_tools_left, btn_tools_right, tran_res_tools }) Tweens.Kill(part);
-        (tools_open, tools_anim) = (false, false);
+        tools_open = false;
+        tools_anim = false;
         bg_close.Rect.SizeDelta = BoardClosed;
         bg_open.Rect.SizeDelta = BoardClosed + Edge;
         tran_res_tools.Rect.SizeDelta = Shelf with { Y = 0 };
@@ -82,6 +83,7 @@ public sealed partial class GuildMineMenuView
         if (opens) bg_open.Rect.SizeDelta = BoardOpen + Edge;
         ShowBoard(opens);
         if (opens && HasResTools) tran_res_tools.Resize(Shelf, SLIDE);
-        (tools_open, tools_anim) = (opens, false);
+        tools_open = opens;
+        tools_anim = false;
     }
 }

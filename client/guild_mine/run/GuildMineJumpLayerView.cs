@@ -36,7 +36,8 @@ public sealed class GuildMineJumpLayerView : LayoutBase
     public void SeceltItem(int index)
     {
         if (index >= Jumps.Length) return;
-        (selectIdx, _tpl) = (index, Jumps[index]);
+        selectIdx = index;
+        _tpl = Jumps[index];
         bool isFree = _tpl.costItemId == "";
         btn_enter.SetActive(isFree);
         btn_buy.SetActive(!isFree);

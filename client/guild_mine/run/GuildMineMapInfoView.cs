@@ -25,7 +25,8 @@ public sealed class GuildMineMapInfoView : LayoutBase
 
     void SetData(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index, List<string>? blessings)
     {
-        var (dreams, tables) = (ZOZire.moduleGuildMine, ZOZire.moduleTpl);
+        var dreams = ZOZire.moduleGuildMine;
+        var tables = ZOZire.moduleTpl;
         var dream = tables.GetGuildMineMapTpl(mapId);
         lbl_title.Value = UtilsFunc.I18n(tables.GetMapTpl(mapId)?.nameId ?? "");
         icon_map.SetTexture(dream?.icon);

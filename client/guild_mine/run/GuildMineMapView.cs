@@ -103,7 +103,8 @@ public sealed class GuildMineMapItem : Component
     {
         foreach (var mark in (Node[])[bg_cur, done, select, pass, obj_buff_up]) mark.SetActive(false);
         Node.OnTap((Action?)null);
-        var (dreams, tables) = (ZOZire.moduleGuildMine, ZOZire.moduleTpl);
+        var dreams = ZOZire.moduleGuildMine;
+        var tables = ZOZire.moduleTpl;
         var layer = dreams.GetMapInfo();
         string mapId = dreams.GetMapIdByStageId(stageId) ?? "", here = dreams.GetCurStageId() ?? "";
         bool isMissing = layer?.emptyStageIds?.Contains(stageId) == true || tables.GetGuildMineMapTpl(mapId) is null;

@@ -27,7 +27,8 @@ public sealed class GuildMineShopView : LayoutBase
 
     void SetData(string mapId, string itemId)
     {
-        (_mapId, _itemId) = (mapId, itemId);
+        _mapId = mapId;
+        _itemId = itemId;
         Refresh();
     }
 

@@ -73,7 +73,8 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     void SwitchPage(int index)
     {
         for (int i = 0; i < toggle_page.Length; i++) toggle_page[i].Show(i == index);
-        (_index, _select_item) = (index, "");
+        _index = index;
+        _select_item = "";
         Refresh();
     }
 
@@ -94,8 +95,8 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         if (_index >= Tables.guildMineSpirtual.Length) return;
         int owned = ZOZire.moduleItem.GetItemCount(Recipe.costItemId);
         Picture(icon_must, Recipe.costItemId);
-        (lbl_must_num.Value, lbl_must_num.Color) =
-            ($"{owned}/{Recipe.costNum}", owned < Recipe.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
+        lbl_must_num.Value = $"{owned}/{Recipe.costNum}";
+        lbl_must_num.Color = owned < Recipe.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         Picture(icon_spirtual, Recipe.id);
         Picture(icon_spirtual1, Recipe.id);
         icon_select_item.SetTexture(Tables.GetItemTpl(Recipe.id)?.icon);
@@ -106,7 +107,8 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         lbl_choose_num.Value = _select_item == "" ? ""
             : extra > 0 ? $"{used}"
             : $"{ZOZire.moduleItem.GetItemCount(_select_item)}/{Recipe.score / Math.Max(1, WorthOf(_select_item))}";
-        (lbl_spirtual_num.Value, lbl_spirtual_num1.Value) = ($"{Recipe.amount}", $"+{extra}");
+        lbl_spirtual_num.Value = $"{Recipe.amount}";
+        lbl_spirtual_num1.Value = $"+{extra}";
         _optional_list = ZOZire.moduleGuildMine.GetSortOptionalItemList(_first_open);
         _first_open = false;
         obj_empty.SetActive(_optional_list.Count == 0);

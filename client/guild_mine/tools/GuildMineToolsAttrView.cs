@@ -35,7 +35,8 @@ public sealed class GuildMineToolsAttrView : LayoutBase
             if (i >= costs.Length) continue;
             int owned = ZOZire.moduleItem.GetItemCount(costs[i]);
             icon_cost[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(costs[i])?.icon);
-            (lbl_cost[i].Value, lbl_cost[i].Color) = ($"{owned}", owned < 1 ? SettingConfig.Instance.LackColor : Color.White);
+            lbl_cost[i].Value = $"{owned}";
+            lbl_cost[i].Color = owned < 1 ? SettingConfig.Instance.LackColor : Color.White;
             ZOZire.moduleView.BindTipsForItem(icon_cost[i].Node, costs[i], isTop: true);
         }
         var keys = ZOZire.moduleTpl.GetGuildMineToolsAttrKeyList();
@@ -65,9 +66,11 @@ public sealed class GuildMineToolsAttrItem : Component
     {
         var rows = ZOZire.moduleTpl.GetGuildMineToolsTplByAttr(key)!;
         int level = Math.Min(Dreams.GetToolsLevel(key), rows.Length - 1);
-        var (row, next) = (rows[level], rows.ElementAtOrDefault(level + 1));
+        var row = rows[level];
+        var next = rows.ElementAtOrDefault(level + 1);
         if (row.icon is not []) icon.SetTexture(row.icon);
-        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        lbl_name.Value = UtilsFunc.I18n(row.nameId);
+        lbl_desc.Value = UtilsFunc.I18n(row.desc);
         int value = BaseOf(key) + row.value;
         lbl_attr.Value = next is null
             ? UtilsFunc.I18n(row.valueDesc, value, "")
@@ -97,8 +100,8 @@ public sealed class GuildMineToolsAttrItem : Component
             if (!isUsed) continue;
             string item = row!.costIds[i];
             icon_cost[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
-            (lbl_cost[i].Value, lbl_cost[i].Color) =
-                ($"{row.costNums[i]}", ZOZire.moduleItem.GetItemCount(item) < row.costNums[i] ? SettingConfig.Instance.LackColor : Enough);
+            lbl_cost[i].Value = $"{row.costNums[i]}";
+            lbl_cost[i].Color = ZOZire.moduleItem.GetItemCount(item) < row.costNums[i] ? SettingConfig.Instance.LackColor : Enough;
             ZOZire.moduleView.BindTipsForItem(icon_cost[i].Node, item);
         }
     }

@@ -103,8 +103,8 @@ public sealed class ComposeIncubatorItem : Component
         icon.Color = icon.Color with { A = owned < 1 ? 0.6f : 1 };
         icon_output.SetTexture(ZOZire.moduleTpl.GetItemTpl(recipe.outputId[0])?.icon);
         ZOZire.moduleView.BindTipsForItem(icon_output.Node, $"{recipe.outputId[0]}");
-        (lbl_num.Value, lbl_num.Color) =
-            ($"{owned}/{need}", owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
+        lbl_num.Value = $"{owned}/{need}";
+        lbl_num.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         icon.Node.GetOrAdd<ComposeIncubatorDragItem>().SetData(recipe, buildingId, drag_root);
     }
 }
@@ -118,7 +118,9 @@ public sealed class ComposeIncubatorDragItem : DragOntoItem
 
     public void SetData(TplCompose recipe, int buildingId, Node drag_root)
     {
-        (_recipe, _buildingId, _dragRoot) = (recipe, buildingId, drag_root);
+        _recipe = recipe;
+        _buildingId = buildingId;
+        _dragRoot = drag_root;
         Node.OnTap(Begin);
     }
 
@@ -150,7 +152,8 @@ public sealed class ComposeIncubatorQueueItem : Component
 
     public void SetData(RespCommon.ProductInfo? info, int index)
     {
-        (_info, _index) = (info, index);
+        _info = info;
+        _index = index;
         icon.SetTexture(info is null ? null : ZOZire.moduleTpl.GetItemTpl(info.resourceId)?.icon);
         icon.Node.SetActive(info is not null);
         Update();

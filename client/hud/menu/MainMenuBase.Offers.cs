@@ -12,7 +12,8 @@ public partial class MainMenuBase
 
     void ShowOffers()
     {
-        var (shop, adverts) = (ZOZire.modulePayment, ZOZire.moduleAd);
+        var shop = ZOZire.modulePayment;
+        var adverts = ZOZire.moduleAd;
         btn_add_gold.SetActive(!ZOZire.moduleUser.payClosed);
         btn_add_gem.SetActive(!ZOZire.moduleUser.payClosed);
         obj_gold_new_levelpay.SetActive(shop.HasNewGifts(1));

@@ -31,7 +31,8 @@ public sealed class MainMenuPowerTips : Component
         btn_claim_power.OnTap(ClaimPot);
         btn_ad.Node.OnTap(WatchAdvert);
         lbl_cost.Value = $"{_goodsTpl1?.financeNum}";
-        (lbl_cost_2.Value, lbl_get_power_num_2.Value) = ($"{_goodsTpl2?.financeNum}", $"{_goodsTpl2?.itemNum}");
+        lbl_cost_2.Value = $"{_goodsTpl2?.financeNum}";
+        lbl_get_power_num_2.Value = $"{_goodsTpl2?.itemNum}";
 
         var user = ZOZire.moduleUser;
         bool isFull = _wasFull = user.IsStaminaFull();

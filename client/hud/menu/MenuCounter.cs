@@ -33,7 +33,8 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
     /// <summary>Writes the number at once when the menu opens, without changes that haven't landed yet.</summary>
     public void Reset()
     {
-        (_time, _waiting) = (RUN, 0);
+        _time = RUN;
+        _waiting = 0;
         Show(_to = oldest() ?? owned());
     }
 

@@ -38,7 +38,9 @@ public sealed partial class BagLayoutUITips : Component
         Node.SetActive(true);
         trans_Bg.Position = target.Position;
         trans_Bg.LocalScale = trans_InfoNode.LocalScale = new(bRight ? -1 : 1, 1, 1);
-        (curItemID, curGID, bagNum) = (itemID, gid, ZOZire.moduleItem.GetItemByGid(gid)?.stack ?? 0);
+        curItemID = itemID;
+        curGID = gid;
+        bagNum = ZOZire.moduleItem.GetItemByGid(gid)?.stack ?? 0;
         _held.LetGo();
 
         var item = ItemConfig.GetRow(itemID);
@@ -98,7 +100,8 @@ public sealed partial class BagLayoutUITips : Component
     /// <summary>Sells the chosen number. The coins only fly once the server has agreed.</summary>
     async Task Sell()
     {
-        var (gold, from) = ((ItemConfig.GetRow(curItemID)?.sell_price ?? 0) * sellNum, imgCoin.Position);
+        int gold = (ItemConfig.GetRow(curItemID)?.sell_price ?? 0) * sellNum;
+        var from = imgCoin.Position;
         Leave();
         if (await ZOZire.moduleItem.ItemSell(curGID, sellNum) && goldPos.Exists())
             UIItemAnimationManager.Instance.PlayCloverAnim(from, goldPos.Position,

@@ -25,7 +25,9 @@ public sealed class HeldAmount(Action<int> change)
     void Press(int direction, bool isDown)
     {
         if (_direction != 0 && _direction != direction) return;
-        (_direction, _time, _count) = (isDown ? direction : 0, 0, 0);
+        _direction = isDown ? direction : 0;
+        _time = 0;
+        _count = 0;
         if (isDown) change(direction);
     }
 

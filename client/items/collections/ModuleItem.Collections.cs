@@ -62,7 +62,9 @@ public partial class ModuleItem
             _dictSpecialItemData[push.itemId] = item = new();
             AddNewTag(push.itemId);
         }
-        (item.itemId, item.firstTime, item.amount) = (push.itemId, push.firstTime, push.amount);
+        item.itemId = push.itemId;
+        item.firstTime = push.firstTime;
+        item.amount = push.amount;
         _dictSpecialCollectionData.TryAdd(push.tplId, 0);
     }
 

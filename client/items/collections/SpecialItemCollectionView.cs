@@ -13,7 +13,8 @@ public sealed class SpecialItemCollectionView : LayoutBase
 
     void SetData(string itemId)
     {
-        var (items, tables) = (ZOZire.moduleItem, ZOZire.moduleTpl);
+        var items = ZOZire.moduleItem;
+        var tables = ZOZire.moduleTpl;
         var found = items.GetSpecialItem(itemId);
         bool isFirst = found.amount == 1;
         obj_new.SetActive(isFirst);

@@ -28,7 +28,8 @@ public sealed class SpecialItemDetailsView : LayoutBase
         bool isItem = itemId != "";
         if (isItem && ZOZire.moduleTpl.GetSpecialItemTpl(itemId) is { } row)
         {
-            (lbl_item_name.Value, lbl_item_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+            lbl_item_name.Value = UtilsFunc.I18n(row.nameId);
+            lbl_item_desc.Value = UtilsFunc.I18n(row.desc);
             lbl_item_firstTime.Value = UtilsFunc.GetDateStringForCurLang(ZOZire.moduleItem.GetSpecialItem(itemId).firstTime, "G");
             item_icon.SetTexture(row.icon);
         }

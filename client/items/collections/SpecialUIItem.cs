@@ -12,7 +12,8 @@ public sealed class SpecialUIItem : Component
 
     public void SetData(string itemId)
     {
-        var (items, row) = (ZOZire.moduleItem, ZOZire.moduleTpl.GetSpecialItemTpl(itemId));
+        var items = ZOZire.moduleItem;
+        var row = ZOZire.moduleTpl.GetSpecialItemTpl(itemId);
         int amount = items.GetSpecialItem(itemId).amount;
         bool hasCase = row is { showcase.Length: 2 };
         foreach (var stand in (Picture[])[showcase_icon, showcase_shadow])

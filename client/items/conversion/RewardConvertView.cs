@@ -32,7 +32,8 @@ public sealed class RewardConvertView : LayoutBase
     {
         btnClose.SetActive(!noClose);
         mask.OnTap(noClose ? null : Hide);
-        (_callback, pageNum) = (callback, 0);
+        _callback = callback;
+        pageNum = 0;
         _dictSelection.Clear();
         _pageList = rewards.FindAll(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD);
         _informList = rewards.FindAll(IsOwnedMark);

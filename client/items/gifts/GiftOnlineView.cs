@@ -23,7 +23,8 @@ public sealed class GiftOnlineView : LayoutBase
     void SetData()
     {
         var user = ZOZire.moduleUser;
-        (_giftOnlineTpls, _curStage) = (user.giftOnlineTpls, user.giftOnlineCurStage);
+        _giftOnlineTpls = user.giftOnlineTpls;
+        _curStage = user.giftOnlineCurStage;
         _nextRefreshTime = user.GetOnlineTimeRewardRefreshTime(_curStage);
         _newDayTime = TimeManager.GetServerNewDayTime();
         Refresh();

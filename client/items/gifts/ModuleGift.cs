@@ -27,7 +27,9 @@ public sealed class ModuleGift : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_signData, _signLoopId, _activityGiftSignData) = (null, 1, null);
+        _signData = null;
+        _signLoopId = 1;
+        _activityGiftSignData = null;
         _prizeDict.Clear();
         _dictChestTpl.Clear();
     }

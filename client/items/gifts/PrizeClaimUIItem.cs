@@ -36,7 +36,8 @@ public sealed class PrizeClaimUIItem : Component
 
     async Task Take(RespCommon.PrizeData prize, RewardFlyAnimationPart animationPart)
     {
-        var (from, reward) = (texIcon.Node.Position, new RewardItemData(prize.tplId, prize.type, prize.num));
+        var from = texIcon.Node.Position;
+        var reward = new RewardItemData(prize.tplId, prize.type, prize.num);
         bool isBox = prize.type == QMConfig.MAPITEM_TYPE_ITEM && ItemConfig.GetRow(prize.tplId.ToInt()) is { is_autouse_box: true };
         if (await ZOZire.moduleGift.AcceptPrize(prize.gId, isBox) && !isBox && animationPart.Exists())
             animationPart.SetData([reward], [from], RewardFlyAnimationPart.FlyAnimationType.DirectToEnd, 0.3f);

@@ -13,7 +13,9 @@ public sealed class MeltDragDropItem : DragOntoItem
     /// <param name="root">Where the item has to be dropped.</param>
     public void SetData(int id, BaseGameObjectData data, Node root)
     {
-        (item_id, m_building_data, drag_root) = (id, data, root);
+        item_id = id;
+        m_building_data = data;
+        drag_root = root;
         meltCDTips = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("coolDownTips") ?? "";
     }
 

@@ -53,7 +53,10 @@ public partial class MeltPassItem
     void WatchAdvert()
     {
         if (sending_) return;
-        var (adverts, building, mould, end) = (ZOZire.moduleAd, $"{building_data_!.id}", index_ + 1, end_time_);
+        var adverts = ZOZire.moduleAd;
+        string building = $"{building_data_!.id}";
+        int mould = index_ + 1;
+        int end = end_time_;
         if (!adverts.CanWatch(QMConfig.AD_LOGIC_MELT, building))
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");

@@ -27,7 +27,10 @@ public sealed partial class MeltPassItem : Component
     /// <param name="value">How full it is, 0 to 1.</param>
     public void SetData(int index, float value, BaseGameObjectData data, int endTime)
     {
-        (index_, value_, building_data_, end_time_) = (index, value, data, endTime);
+        index_ = index;
+        value_ = value;
+        building_data_ = data;
+        end_time_ = endTime;
         if (ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { } building)
         {
             can_speedup_ = building.composeItemSpeedUpRatio > 0;

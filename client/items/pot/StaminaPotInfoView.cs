@@ -52,9 +52,11 @@ public sealed partial class StaminaPotInfoView : LayoutBase
 
     public void Refresh()
     {
-        var (user, tables) = (ZOZire.moduleUser, ZOZire.moduleTpl);
+        var user = ZOZire.moduleUser;
+        var tables = ZOZire.moduleTpl;
         int level = Pot.GetStaminaPotLevel(), held = user.GetStaminaPotVal(), most = user.GetStaminaPotMax();
-        var (now, next) = (tables.GetStaminaPotTpl(level), tables.GetStaminaPotTpl(level + 1));
+        var now = tables.GetStaminaPotTpl(level);
+        var next = tables.GetStaminaPotTpl(level + 1);
         objNextLevelRoot.SetActive(!Pot.IsMaxLevel());
         objNoNextLevel.SetActive(Pot.IsMaxLevel());
         lblLevel.Value = $"{level}";

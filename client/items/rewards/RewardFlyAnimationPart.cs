@@ -36,13 +36,15 @@ public sealed class RewardFlyAnimationPart : Component
         List<Vector3>? middles = null)
     {
         if (rewards is not { Count: > 0 }) return;
-        (_curType, _delayTime) = (type, delay);
+        _curType = type;
+        _delayTime = delay;
         foreach (var flight in _flights) flight.Stop();
         _flights.Clear();
         for (int i = 0; i < rewards.Count; i++)
         {
             if (i == _rewardItemList.Count) _rewardItemList.Add(reward_Item.Copy(reward_Item_Root));
-            var (reward, cell) = (rewards[i], _rewardItemList[i]);
+            var reward = rewards[i];
+            var cell = _rewardItemList[i];
             cell.SetActive(false);
             cell.GetOrAdd<RewardItemEx>().SetData(reward.rewardType, reward.rewardId, reward.rewardCount, reward.textColor);
             if (!Node.Active) continue;

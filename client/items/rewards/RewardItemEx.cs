@@ -13,14 +13,17 @@ public sealed class RewardItemEx : Component
     /// <param name="textColor">Hexadecimal.</param>
     public void SetData(int type, string id, int count, string textColor)
     {
-        (reward_type, reward_id, reward_count) = (type, id, count);
+        reward_type = type;
+        reward_id = id;
+        reward_count = count;
         tex_icon.SetTexture(new RewardItemData(id, type, count).icon);
         lbl_count.Value = $"<color=#{textColor}>+{count}</color>";
     }
 
     public void SetData(int itemId, int count)
     {
-        (item_id, item_count) = (itemId, count);
+        item_id = itemId;
+        item_count = count;
         if (ItemConfig.GetRow(itemId) is not { } item) return;
         tex_icon.SetTexture(item.icon is [var bundle, var picture, ..] ? [bundle, picture] : null);
         lbl_count.Value = $"+{count}";

@@ -36,15 +36,18 @@ public sealed class BuyOrderItemView : LayoutBase
 
     void UpdateInfo(List<Player.StructIDNum> needs, Action buy, string title, string desc, int needCalCount, int gem_count)
     {
-        (_needs, _promised) = (needs, needCalCount);
-        (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(title), UtilsFunc.I18n(desc));
+        _needs = needs;
+        _promised = needCalCount;
+        lbl_title.Value = UtilsFunc.I18n(title);
+        lbl_desc.Value = UtilsFunc.I18n(desc);
         int cost = 0;
         for (int i = 0; i < tex_cost_item.Count; i++)
         {
             bool isMissing = i < needs.Count && IsMissing(needs[i]);
             tex_cost_item[i].Node.Parent!.SetActive(isMissing);
             if (!isMissing) continue;
-            var (need, owned) = (needs[i], Owned(needs[i]));
+            var need = needs[i];
+            int owned = Owned(needs[i]);
             tex_cost_item[i].SetTexture(ItemConfig.GetRow(need.ItemId)?.icon);
             lbl_cost_num[i].Value = $"{owned}/{need.ItemNum}";
             lbl_cost_num[i].Color = SettingConfig.Instance.LackColor;

@@ -42,7 +42,8 @@ public sealed class CostGemConfirmView : LayoutBase
 
     public void SetData(int cost_num, Action? func)
     {
-        (success_func, _price) = (func, cost_num);
+        success_func = func;
+        _price = cost_num;
         lbl_tips_2.Value = $"{cost_num}?";
     }
 

@@ -15,7 +15,8 @@ public sealed class GemChargeItem : Component
 
     public void SetData(int cost_id, string adLogic, [ForScripts] GemChargeView.GemCostType type)
     {
-        (_cost_id, _adLogic) = (cost_id, adLogic);
+        _cost_id = cost_id;
+        _adLogic = adLogic;
         btn_request_add.SetActive(adLogic == "");
         btn_ad_bg.SetActive(adLogic != "");
         if (adLogic != "") ShowAdvert();
@@ -53,7 +54,8 @@ public sealed class GemChargeItem : Component
     {
         lbl_bomb_get_num.Node.SetActive(nameId != "");
         lbl_power_get_num.Node.SetActive(nameId == "");
-        (lbl_bomb_get_num.Value, lbl_power_get_num.Value) = (nameId == "" ? "" : UtilsFunc.I18n(nameId), amount);
+        lbl_bomb_get_num.Value = nameId == "" ? "" : UtilsFunc.I18n(nameId);
+        lbl_power_get_num.Value = amount;
     }
 
     protected override void Update()

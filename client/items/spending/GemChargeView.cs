@@ -92,6 +92,7 @@ public sealed class GemChargeView : LayoutBase
         tips_item.SetActive(isHeld);
         if (!isHeld) return;
         tips_item.Position = tips_item.Position with { X = cell.Position.X };
-        (tips_title.Value, tips_desc.Value) = (title, UtilsFunc.I18n(desc));
+        tips_title.Value = title;
+        tips_desc.Value = UtilsFunc.I18n(desc);
     };
 }

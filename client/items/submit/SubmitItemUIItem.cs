@@ -34,7 +34,8 @@ public sealed class SubmitItemUIItem : Component
 
     void ShowItem(int id, string key, int count, string goLogicId, Action? on_click_help, int type, SubmitItemView? view)
     {
-        var (items, item) = (ZOZire.moduleItem, ZOZire.moduleTpl.GetItemTpl(key));
+        var items = ZOZire.moduleItem;
+        var item = ZOZire.moduleTpl.GetItemTpl(key);
         int missing = count - BagDataManager.Instance.GetItemCountById(id);
         Show(id, item?.icon, item?.nameId ?? "", $"{count - missing}/{count}", missing <= 0);
         mark.SetActive(type == QMConfig.NPCSUBMIT_TYPE_ALL && missing <= 0);

@@ -37,7 +37,8 @@ public sealed class SubmitItemView : LayoutBase
 
     public void SetData(BaseGameObjectData targetNpc)
     {
-        (targetData, _isSending) = (targetNpc, false);
+        targetData = targetNpc;
+        _isSending = false;
         Refresh();
     }
 

@@ -31,7 +31,8 @@ public abstract class ItemTips : Note
         if (int.TryParse(itemId, out int id))
         {
             var item = new BagItemData(id);
-            (name, desc) = (item.Name, item.Desc);
+            name = item.Name;
+            desc = item.Desc;
         }
         tips_obj.SetData(name, desc, owned);
     }

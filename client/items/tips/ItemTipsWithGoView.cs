@@ -21,7 +21,8 @@ public sealed class ItemTipsWithGoView : ItemTips
     /// <summary>Leads to where the player can get the item. Windows above the map close, except for those that this opens.</summary>
     void Go(string itemId, Action? onGo)
     {
-        var (item, inTheWay) = (ZOZire.moduleTpl.GetItemTpl(itemId), GUIManager.Instance.OverMap.ToArray());
+        var item = ZOZire.moduleTpl.GetItemTpl(itemId);
+        var inTheWay = GUIManager.Instance.OverMap.ToArray();
         if (item is null
             || item.goLogicId == ""
                 && !TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false,

@@ -78,7 +78,8 @@ public partial class MapCameraController
     /// <summary>Keeps the view within the map. On a map that is smaller than the view the lower edges win.</summary>
     Vector2 Inside(Vector2 place)
     {
-        var (bounds, width) = (MapManager.Instance.GetMapMaxAndMixPos(), z_distance * Aspect);
+        var bounds = MapManager.Instance.GetMapMaxAndMixPos();
+        float width = z_distance * Aspect;
         return new(Clamp(place.X, bounds.X + width, bounds.Y - width), Clamp(place.Y, bounds.Z + z_distance, bounds.W - z_distance));
 
         static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;

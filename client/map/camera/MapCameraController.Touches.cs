@@ -49,7 +49,8 @@ public partial class MapCameraController
         isSceneDown = true;
         is_moving = is_holding = false;
         last_down_time = TimeManager.time;
-        (cur_click_down_obj, _wasInside) = (null, false);
+        cur_click_down_obj = null;
+        _wasInside = false;
         if (ZOZire.moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
@@ -96,7 +97,8 @@ public partial class MapCameraController
 
     void OnMouseSceneMove(object?[] all_params)
     {
-        var (position, movement) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
+        var position = (Vector2)all_params[0]!;
+        var movement = (Vector2)all_params[1]!;
         if (!isSceneDown) // something is dragged out of a window onto the map
         {
             if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb && CurEditingObj is { } created) Carry(created, position);
@@ -158,7 +160,8 @@ public partial class MapCameraController
 
     void OnMouseSceneUp(object?[] all_params)
     {
-        var (position, speed) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
+        var position = (Vector2)all_params[0]!;
+        var speed = (Vector2)all_params[1]!;
         if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried) Carry(carried, position);
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) MakeFit();
         IsCarrying = false;

@@ -24,7 +24,11 @@ public sealed partial class MapCameraController : Component
         get => input_status;
         set
         {
-            if (value == MapInputStatus.Normal) (CurEditingObj, CurEditingField) = (null, null);
+            if (value == MapInputStatus.Normal)
+            {
+                CurEditingObj = null;
+                CurEditingField = null;
+            }
             else if (TakeWholeBuilding()) KeepOffset(InputManager.CurTouchPosition);
             GUIManager.Instance.HUDController?.Node.SetActive(value == MapInputStatus.Normal && !MapManager.Instance.IsSimpleShowModel()
                 && !SmokeMask.HidesLabels);
@@ -62,7 +66,8 @@ public sealed partial class MapCameraController : Component
 
     protected override void OnStarted()
     {
-        (defaultMapCameraCulling, defaultMapBgCameraCulling) = (main_camera.Mask, bg_camera.Mask);
+        defaultMapCameraCulling = main_camera.Mask;
+        defaultMapBgCameraCulling = bg_camera.Mask;
         ZDistance = Preferences.GetFloat(ZOOM_KEY, min_z_distance);
         Listen();
     }

@@ -40,7 +40,8 @@ sealed class BackToFront(IReadOnlyCollection<BaseGameObjectData> all, Func<int, 
                 continue;
             }
             Emit(found!);
-            var (from, size) = (found!.logic_pos, found.GetSize());
+            var from = found!.logic_pos;
+            var size = found.GetSize();
             for (int i = from.x; i < from.x + size.x; i++)
                 for (int j = from.y; j < from.y + size.y; j++)
                     if (ownerAt(i, j) is { } owner) Emit(owner);

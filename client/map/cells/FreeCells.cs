@@ -83,7 +83,8 @@ sealed class FreeCells(int width, int height)
             seen.Round = _round;
             if (seen.Look == look) continue;
             Put(seen, -1);
-            (seen.Look, seen.Area) = (look, new(data.logic_pos, data.logic_pos + data.GetSize()));
+            seen.Look = look;
+            seen.Area = new(data.logic_pos, data.logic_pos + data.GetSize());
             seen.Stands = MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Poultry or (int)BuildType.Livestock }
                 ? 0
                 : 1;

@@ -44,7 +44,9 @@ public partial class MapGrid
                         open.Add(next);
                     }
                     else if (cost >= next._g || !open.Contains(next)) continue;
-                    (next._g, next._f, next._parent) = (cost, cost + next._h, current);
+                    next._g = cost;
+                    next._f = cost + next._h;
+                    next._parent = current;
                 }
         }
         return null;

@@ -29,7 +29,8 @@ public sealed partial class MapGrid
     /// <summary>Updates the nodes of the cells from one corner up to, but not including, another.</summary>
     public void Refresh(Vector2i from, Vector2i to)
     {
-        (from, to) = (new(Math.Max(from.x, 0), Math.Max(from.y, 0)), new(Math.Min(to.x, _width / 2), Math.Min(to.y, _height / 2)));
+        from = new(Math.Max(from.x, 0), Math.Max(from.y, 0));
+        to = new(Math.Min(to.x, _width / 2), Math.Min(to.y, _height / 2));
         if (from.x >= to.x || from.y >= to.y) return;
         int[,] objects = new int[to.x - from.x + 2, to.y - from.y + 2]; // with the cells around them
         for (int x = 0; x < objects.GetLength(0); x++)

@@ -76,7 +76,8 @@ public partial class MapManager
 
     static bool Covers(BaseGameObjectData data, int x, int y)
     {
-        var (from, size) = (data.logic_pos, data.GetSize());
+        var from = data.logic_pos;
+        var size = data.GetSize();
         return x >= from.x && y >= from.y && x < from.x + size.x && y < from.y + size.y;
     }
 

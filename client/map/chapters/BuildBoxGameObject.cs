@@ -24,7 +24,8 @@ public class BuildBoxGameObject : BuildGameObject
         if (Node.GetBelow<SpriteRenderer>()?.Node is not { } model) return;
         _is_click = true;
         var flights = UIItemAnimationManager.Instance;
-        (flights.cache_world_position, flights.cache_chest_id) = (Middle, GetConfigID());
+        flights.cache_world_position = Middle;
+        flights.cache_chest_id = GetConfigID();
         SoundManager.Instance.PlayEffect("click_chest");
         var scale = model.LocalScale;
         model.LocalScale = scale * SQUEEZED;

@@ -90,7 +90,8 @@ public sealed class ChapterView : LayoutBase
 
     void SetCurChapterId(int id)
     {
-        (cur_chapter_id, cur_chapter_index) = (id, chapter_ids.IndexOf(id));
+        cur_chapter_id = id;
+        cur_chapter_index = chapter_ids.IndexOf(id);
         LeftBtn.SetActive(cur_chapter_index > 0);
         RightBtn.SetActive(cur_chapter_index < chapter_ids.Count - 1);
         if (ZOZire.moduleTpl.GetChapterTpl(id) is { } chapter) lbl_title.Value = UtilsFunc.I18n(chapter.nameId);
@@ -147,7 +148,8 @@ public sealed class ChapterView : LayoutBase
 
     public void RefreshAdventureData(string eventName, params object?[] args)
     {
-        var (level, exp) = (ZOZire.moduleAchievement.GetAdvLevelData().level, ZOZire.moduleAchievement.GetAdvLevelData().exp);
+        int level = ZOZire.moduleAchievement.GetAdvLevelData().level;
+        int exp = ZOZire.moduleAchievement.GetAdvLevelData().exp;
         float share = exp / (float)Math.Max(ZOZire.moduleTpl.GetCurrLevelMaxScore(level), 1);
         lbl_adv_level.Value = $"{level}";
         lbl_adv_schedule.Value = UtilsFunc.Percent(share * 100, "0.#");

@@ -11,7 +11,9 @@ public sealed partial class MapChapterDataManager
     public void UpdateDatasFromServer(Player.MapInfoList info)
     {
         _list_opening_map.Clear();
-        (cur_normal_map_id, cur_limited_map_id, cur_activity_map_id) = (0, 0, 0);
+        cur_normal_map_id = 0;
+        cur_limited_map_id = 0;
+        cur_activity_map_id = 0;
         _list_opening_map[1] = new() { MapId = 1, MapState = Player.MapStatus.UnLocked };
         foreach (var map in info.MapInfoes)
         {

@@ -30,7 +30,8 @@ public partial class ModuleMap
     public bool GetMapExclusiveItemDataByMapId(string mapId, out Dictionary<string, List<string>> dictFrom,
         out Dictionary<string, int> dictNum)
     {
-        (dictFrom, dictNum) = ([], []);
+        dictFrom = [];
+        dictNum = [];
         if (!_dictMapExclusiveItemData.TryGetValue(mapId, out var left)) return false;
         foreach (var item in left.itemList)
         {

@@ -73,8 +73,13 @@ public sealed class FogGridComponent : Component
             return false;
         }
         cloud.SetParent(Node, keepPlace: false);
-        (cloud.LocalPosition, cloud.LocalScale) = (Vector3.Zero, Vector3.One);
-        foreach (var sprite in cloud.All<SpriteRenderer>()) (sprite.Order, sprite.Color) = (order, Color.White);
+        cloud.LocalPosition = Vector3.Zero;
+        cloud.LocalScale = Vector3.One;
+        foreach (var sprite in cloud.All<SpriteRenderer>())
+        {
+            sprite.Order = order;
+            sprite.Color = Color.White;
+        }
         return true;
     }
 

@@ -15,7 +15,9 @@ public sealed partial class FogManager
 
     public void Init(int width, int height, byte[] data)
     {
-        (width_, height_, fog_grid_data) = (width, height, data);
+        width_ = width;
+        height_ = height;
+        fog_grid_data = data;
         for (int x = 0; x < width; x++)
             for (int y = 0; y < height; y++)
             {

@@ -31,7 +31,8 @@ public sealed class itemHuntingView : StuffsView
         var live = data.mBaseGameObject;
         objHunt = live?.Node.GetBelow<ObjHuntNode>();
         hitPos = objHunt?.Node.Position ?? live?.GetBaseWorldPos() ?? default;
-        (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(Building?.name ?? ""), UtilsFunc.I18n(Building?.desc ?? ""));
+        lbl_title.Value = UtilsFunc.I18n(Building?.name ?? "");
+        lbl_desc.Value = UtilsFunc.I18n(Building?.desc ?? "");
         UpdateStuffs();
         initCurHP();
     }

@@ -28,7 +28,8 @@ public class BuildMoleGameObject : BuildGameObject
         }
         if (_curLeftTime <= 0 || (_curLeftTime -= Clock.FixedDelta) > 0) return;
         Lower();
-        (_curShowingMole, _curActualIndex) = (0, 0);
+        _curShowingMole = 0;
+        _curActualIndex = 0;
     }
 
     void Lower()
@@ -42,7 +43,9 @@ public class BuildMoleGameObject : BuildGameObject
         if (_tpl is not { } row || moleNode is not { } node || index > node.moles.Length) return;
         int actualIndex = Array.LastIndexOf(row.moleIds, index);
         if (actualIndex < 0 || actualIndex >= node.moles.Length) return;
-        (_curShowingMole, _curActualIndex, _curLeftTime) = (index, actualIndex, row.duration[actualIndex]);
+        _curShowingMole = index;
+        _curActualIndex = actualIndex;
+        _curLeftTime = row.duration[actualIndex];
         for (int i = 0; i < node.moles.Length; i++)
         {
             node.moles[i].Play("idle");
@@ -80,7 +83,9 @@ public class BuildMoleGameObject : BuildGameObject
         SoundManager.Instance.PlayEffect(score < 1 ? "bomb_explode" : "mine2");
         ZOZire.moduleMap.AddMoleHitCount(score);
         UIItemAnimationManager.Instance.PlaySimpleScoreAnim(GetHUDWorldPosition(false), 75, row.scoreIcon, score, 2);
-        (_curShowingMole, _curActualIndex, _curLeftTime) = (0, 0, 0);
+        _curShowingMole = 0;
+        _curActualIndex = 0;
+        _curLeftTime = 0;
     }
 
     public override void Clear()

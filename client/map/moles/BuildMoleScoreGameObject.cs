@@ -19,7 +19,8 @@ public class BuildMoleScoreGameObject : BuildGameObject
             if (ZOZire.moduleMap.GetWhackingMoleRemainTime() < 1)
             {
                 Tweens.Kill(this); // it would go on counting to an older score
-                (_animating, _showingScore) = (false, score);
+                _animating = false;
+                _showingScore = score;
                 ZOZire.moduleMap.EndWhackingMole();
             }
             else if (score != _showingScore && !_animating)

@@ -15,7 +15,9 @@ public partial class ModuleMap
     void LeaveMoles()
     {
         ClearWhackMoleData();
-        (_whackMoleScore, _whackMoleChestGId, _moles) = (0, "", null);
+        _whackMoleScore = 0;
+        _whackMoleChestGId = "";
+        _moles = null;
     }
 
     public List<BuildMoleGameObject> moles => _moles is { Count: > 0 } ? _moles : _moles = MapManager.Instance.FindMoleData();
@@ -36,7 +38,8 @@ public partial class ModuleMap
 
     public void ClearWhackMoleData()
     {
-        (_isWhackingMole, _whackMoleEndTime) = (false, 0);
+        _isWhackingMole = false;
+        _whackMoleEndTime = 0;
         _dictWhackMoleScore.Clear();
     }
 

@@ -47,7 +47,9 @@ public partial class MapCameraController
 
     void LightFuse(BaseGameObject bomb)
     {
-        var (data, mapId, aimed) = (bomb.m_data, MapManager.CurMapId, (bomb as BombBase)?.bombResult);
+        var data = bomb.m_data;
+        int mapId = MapManager.CurMapId;
+        var aimed = (bomb as BombBase)?.bombResult;
         BagDataManager.Instance.UpdateBagCache(ItemOf(data), -1);
         Burn(data, isLit: true);
         CurEditingObj = null;

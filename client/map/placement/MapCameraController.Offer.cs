@@ -10,7 +10,8 @@ public partial class MapCameraController
     public void MoveToFreePlace()
     {
         if (CurEditingObj is not { } created) return;
-        var (cell, size) = (created.GetLogicPosition(), created.GetSize());
+        var cell = created.GetLogicPosition();
+        var size = created.GetSize();
         bool fits = created.SetLogicPosition(cell) && Map.IsGoodPlace(cell, size);
         int free = fits ? -1 : Map.GetCanPutPosition(cell, start_radius: 1, size, Vector2i.zero, forBuilding: true);
         if (free >= 0) created.PreviewLogicPos(Map.Index2Pos(free));
@@ -29,7 +30,8 @@ public partial class MapCameraController
     void BringIntoView(BaseGameObject created, bool isChosen = false)
     {
         const float EDGE = 0.12f, BUBBLE = 0.12f; // for what it will say over its head
-        var (middle, screen) = (main_camera.ToScreen(created.GetCenterWorldPos()).xy(), new Vector2(Screen.Width, Screen.Height));
+        var middle = main_camera.ToScreen(created.GetCenterWorldPos()).xy();
+        var screen = new Vector2(Screen.Width, Screen.Height);
         if (isChosen && !IsUnderBar && middle == Vector2.Clamp(middle, Vector2.Zero, screen)) return;
         var seen = Vector2.Clamp(middle, new(screen.X * EDGE, LowestFor(MathF.Abs(GetObjSize().Y) / 2)),
             screen * new Vector2(1 - EDGE, 1 - EDGE - BUBBLE));
@@ -43,7 +45,8 @@ public partial class MapCameraController
         {
             if (CurEditingObj is not { } held || csConsoleLayout.Instance is not { Node.Active: true } bar) return false;
             var (at, size) = ModuleView.GetScreenRect(bar.Node);
-            var (middle, half) = (main_camera.ToScreen(held.GetCenterWorldPos()), GetObjSize() / 2);
+            var middle = main_camera.ToScreen(held.GetCenterWorldPos());
+            var half = GetObjSize() / 2;
             return middle.Y + 1 < LowestFor(half.Y) && middle.X + half.X > at.X && middle.X - half.X < at.X + size.X;
         }
     }

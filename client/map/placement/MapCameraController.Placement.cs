@@ -40,7 +40,9 @@ public partial class MapCameraController
         {
             prize_id = create_id;
             var prize = ZOZire.moduleGift.GetPrizeDataByGid(create_id);
-            (data.type, data.resource_id, data.status) = ((OBJECT_TYPE)(prize?.type ?? 0), prize?.tplId.ToInt() ?? 0, 0);
+            data.type = (OBJECT_TYPE)(prize?.type ?? 0);
+            data.resource_id = prize?.tplId.ToInt() ?? 0;
+            data.status = 0;
         }
         if (MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Bomb or (int)BuildType.MiniBomb }
             || data.resource_id == GuildMineBomb)
@@ -165,7 +167,8 @@ public partial class MapCameraController
     public async Task RequestMoveBuilding()
     {
         if (CurEditingObj is not { } moved) return;
-        var (cell, style) = (moved.GetLogicPosition(), moved.GetStyle());
+        var cell = moved.GetLogicPosition();
+        int style = moved.GetStyle();
         bool fits = moved.SetLogicPosition(cell);
         if (cell == moved.ServerLogicPos && style == moved.ServerLogicStyle || Map.GetGameObjectData(moved.GetID()) is null) return;
         if (!fits)

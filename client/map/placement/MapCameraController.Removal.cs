@@ -13,9 +13,10 @@ public partial class MapCameraController
     {
         if (CurEditingObj is not { } stored) return;
         // It is gone when the answer comes.
-        var (id, building, cell, from) =
-            (stored.GetID(), stored.GetConfigID(), stored.GetLogicPosition(),
-                stored.GetUIPosition(adjust: false, is_base: true, adjust_pixel: 300, is_arrow: false));
+        int id = stored.GetID();
+        int building = stored.GetConfigID();
+        var cell = stored.GetLogicPosition();
+        var from = stored.GetUIPosition(adjust: false, is_base: true, adjust_pixel: 300, is_arrow: false);
         if (await ZOZire.moduleMap.BuildPackup(id))
         {
             // Not as a routine of the camera, as its next move would end it.

@@ -84,7 +84,8 @@ public partial class MapCameraController
     /// <summary>Notes the way from the last one, if this one stands close to it: the next ones go the same way.</summary>
     static void NoteStep(BaseGameObjectData placed)
     {
-        var (module, size) = (ZOZire.moduleMap, placed.GetSize());
+        var module = ZOZire.moduleMap;
+        var size = placed.GetSize();
         var step = placed.logic_pos - module.lastSetPos;
         if (module.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) module.offsetPos = step;
         module.lastSetPos = placed.logic_pos;

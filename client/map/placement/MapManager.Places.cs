@@ -33,7 +33,11 @@ public partial class MapManager
                 if (forBuilding && loss < least) loss += HiddenPoints(cell, size);
                 if (loss == 0) return index;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
-                if (loss < least) (best, least) = (index, loss);
+                if (loss < least)
+                {
+                    best = index;
+                    least = loss;
+                }
             }
         return best;
     }

@@ -19,7 +19,8 @@ public sealed class SelectObjGridRenderer : Component
     public void Init()
     {
         mesh ??= Node.Add<MeshRenderer>();
-        (mesh.SortingLayer, mesh.Order) = (DrawingOrder.CLOUDS, DrawingOrder.EFFECTS);
+        mesh.SortingLayer = DrawingOrder.CLOUDS;
+        mesh.Order = DrawingOrder.EFFECTS;
         select_obj_grid = new Node("Grid", Node).Add<MapGridRenderer>();
         Node.SetActive(false);
     }
@@ -66,7 +67,9 @@ public sealed class SelectObjGridRenderer : Component
         for (int i = outline.Length - 1; i > 1; i--) triangles.AddRange([0, i, i - 1]);
         for (int i = 0; i < outline.Length; i++)
         {
-            var (before, at, after) = (outline[(i + outline.Length - 1) % outline.Length], outline[i], outline[(i + 1) % outline.Length]);
+            var before = outline[(i + outline.Length - 1) % outline.Length];
+            var at = outline[i];
+            var after = outline[(i + 1) % outline.Length];
             var out1 = Outwards(before, at);
             var out2 = Outwards(at, after);
             var corner = (out1 + out2) * (RIM / (1 + Vector2.Dot(out1, out2))); // the band stays as wide around corners

@@ -28,7 +28,8 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
         bool changed = isPass != way.HasValue;
         isPass = way.HasValue;
         var (from, to) = way ?? new(Sides.NONE, Sides.NONE);
-        (inputDirection, outputDirection) = (from, to);
+        inputDirection = from;
+        outputDirection = to;
         if (changed) UpdateShowStatus();
         return changed;
     }

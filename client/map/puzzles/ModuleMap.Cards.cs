@@ -10,7 +10,8 @@ public partial class ModuleMap
     void PutCardsAway()
     {
         _dictTurnOverCards.Clear();
-        (_turnOverTypeId, _turningCardCount) = ("", 0);
+        _turnOverTypeId = "";
+        _turningCardCount = 0;
     }
 
     void TakeCards(RespEnterMap.TurnOverCardInfo data)

@@ -12,7 +12,8 @@ public partial class ModuleMap
     void ForgetRafts()
     {
         _iceFloesEnters.Clear();
-        (_isRotatingIceFloes, _startRotatingTime) = (false, 0);
+        _isRotatingIceFloes = false;
+        _startRotatingTime = 0;
     }
 
     bool _streamChanges;

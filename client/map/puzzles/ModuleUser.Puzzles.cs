@@ -32,7 +32,8 @@ public partial class ModuleUser
 
     public async Task<bool> SubmitOneStrokeData(string itemId)
     {
-        var (mapId, rewardStatus) = (ZOZire.moduleMap.curMapId, GetOneStrokeRewardStatus(itemId));
+        string mapId = ZOZire.moduleMap.curMapId;
+        var rewardStatus = GetOneStrokeRewardStatus(itemId);
         if (await ZOZire.moduleNet.SendAsync<RespSubmitOneStrokeData>(new { op = "submitOneStrokeData", mapId, itemId }) is not { } reply)
             return false;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = reply.idx, rewardStatus = rewardStatus });
@@ -44,7 +45,9 @@ public partial class ModuleUser
     {
         var convertRewards = new Dictionary<string, int>();
         foreach (var row in list ?? []) convertRewards[row.resourceId] = row.resourceType;
-        var (mapId, idx, rewardStatus) = (ZOZire.moduleMap.curMapId, GetOneStrokeLevel(itemId), GetOneStrokeRewardStatus(itemId));
+        string mapId = ZOZire.moduleMap.curMapId;
+        int idx = GetOneStrokeLevel(itemId);
+        var rewardStatus = GetOneStrokeRewardStatus(itemId);
         if (await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(
                 new { op = "getOneStrokeReward", mapId, itemId, rewardId, convertRewards }) is not { } reply)
             return null;
@@ -76,7 +79,8 @@ public partial class ModuleUser
                 new { op = "putFragmentIn", pictureId, fragmentIndex, index = positionIndex }) is not { } reply)
             return null;
         if (GetPictureData(pictureId) is not { } picture) return reply;
-        (picture.process, picture.fragments) = (reply.process, reply.fragments);
+        picture.process = reply.process;
+        picture.fragments = reply.fragments;
         Keep(picture);
         bool isWhole = picture.process.Index().All(static slot => slot.Item == slot.Index + 1);
         picture.status = isWhole ? RespCommon.PictureData.WHOLE : RespCommon.PictureData.TORN;

@@ -36,7 +36,9 @@ static class PuzzleTurns
         public async Task Spin(Action change, float half = HALF)
         {
             if (!piece.Exists()) return;
-            var (node, home, middle) = (piece.Node, piece.Node.LocalPosition, piece.GetCenterWorldPos().X - piece.Node.Position.X);
+            var node = piece.Node;
+            var home = piece.Node.LocalPosition;
+            float middle = piece.GetCenterWorldPos().X - piece.Node.Position.X;
             await Narrow(1, EDGE, Ease.InSine);
             if (!piece.Exists()) return;
             change();

@@ -152,7 +152,8 @@ public partial class MapManager
     public Vector2i GetGroupCenterPos(IReadOnlyList<BaseGameObjectData> objs)
     {
         if (objs.Count == 0) return Vector2i.zero;
-        var (left, right) = (objs.Min(static data => data.logic_pos.x), objs.Max(static data => data.logic_pos.x));
+        int left = objs.Min(static data => data.logic_pos.x);
+        int right = objs.Max(static data => data.logic_pos.x);
         var (low, high) = (objs.Min(static data => data.logic_pos.y), objs.Max(static data => data.logic_pos.y));
         return right > 0 && high > 0 ? new((left + right) / 2, (low + high) / 2) : Vector2i.zero;
     }
@@ -173,7 +174,8 @@ public partial class MapManager
             if (owner is LivestockBuildGameObject && owner.render_order == highest) continue; // it is behind a house
             // Somebody who is digging stands in front of the next thing to dig, and so do those who come along.
             if (owner is ActorGameObject somebody && (isHunting || somebody.IsMining || isWork && IsOfPlayer(somebody))) continue;
-            (top, highest) = (owner.GetSelectableObj(), owner.render_order);
+            top = owner.GetSelectableObj();
+            highest = owner.render_order;
         }
         return top;
     }

@@ -60,9 +60,12 @@ public sealed class LightMask : Component
     {
         instance = this;
         _mesh = Node.Add<MeshRenderer>();
-        (_mesh.Material, _mesh.SortingLayer) = (new("Darkness") { Name = nameof(LightMask) }, ABOVE_CLOUDS);
+        _mesh.Material = new("Darkness") { Name = nameof(LightMask) };
+        _mesh.SortingLayer = ABOVE_CLOUDS;
         _glare = new Node("Glare", Node) { Layer = Node.Layer }.Add<MeshRenderer>();
-        (_glare.Material, _glare.SortingLayer, _glare.Order) = (new("Glare"), ABOVE_CLOUDS, 1);
+        _glare.Material = new("Glare");
+        _glare.SortingLayer = ABOVE_CLOUDS;
+        _glare.Order = 1;
         Node.SetActive(false);
     }
 
@@ -73,8 +76,15 @@ public sealed class LightMask : Component
     {
         _corners.Clear();
         _triangles.Clear();
-        (_corners.Capacity, _triangles.Capacity, _lastMesh) = (0, 0, default);
-        foreach (var mesh in (ReadOnlySpan<MeshRenderer>)[_mesh, _glare]) (mesh.Vertices, mesh.Colors, mesh.Triangles) = ([], [], []);
+        _corners.Capacity = 0;
+        _triangles.Capacity = 0;
+        _lastMesh = default;
+        foreach (var mesh in (ReadOnlySpan<MeshRenderer>)[_mesh, _glare])
+        {
+            mesh.Vertices = [];
+            mesh.Colors = [];
+            mesh.Triangles = [];
+        }
     }
 
     /// <summary>Works after everything has moved.</summary>
@@ -93,7 +103,8 @@ public sealed class LightMask : Component
 
         IEnumerable<MapLight> Nearest(IEnumerable<MapLight> all, int most)
         {
-            var (view, middle) = (camera.View, camera.Node.Position.xy());
+            var view = camera.View;
+            var middle = camera.Node.Position.xy();
             return all.Where(light => light.radius > 0 && IsSeen(light.Place, Reach(light)))
                 .OrderBy(light => Vector2.DistanceSquared(light.Place, middle)).Take(most);
 
@@ -114,7 +125,8 @@ public sealed class LightMask : Component
         int left = (int)MathF.Floor(view.Left / cell), bottom = (int)MathF.Floor(view.Top / cell);
         int columns = (int)MathF.Ceiling(view.Right / cell) - left, rows = (int)MathF.Ceiling(view.Bottom / cell) - bottom;
         FanLight[] beams = [.. lights.OfType<FanLight>()];
-        var (corners, triangles) = (_corners, _triangles);
+        var corners = _corners;
+        var triangles = _triangles;
         corners.Clear();
         triangles.Clear();
         AddGrid(new Vector2(left, bottom) * cell, cell, columns, rows, middle => !IsNearPoint(middle));
@@ -125,8 +137,11 @@ public sealed class LightMask : Component
                         AddGrid(corner, cell / FINE, FINE, FINE, static _ => true);
 
         if (_mesh.Vertices.Length != corners.Count)
-            (_mesh.Vertices, _mesh.Colors, _glare.Colors) =
-                (new Vector3[corners.Count], new Color[corners.Count], new Color[corners.Count]);
+        {
+            _mesh.Vertices = new Vector3[corners.Count];
+            _mesh.Colors = new Color[corners.Count];
+            _glare.Colors = new Color[corners.Count];
+        }
         if (_mesh.Triangles.Length != triangles.Count) _mesh.Triangles = new int[triangles.Count];
         corners.CopyTo(_mesh.Vertices);
         triangles.CopyTo(_mesh.Triangles);
@@ -138,7 +153,8 @@ public sealed class LightMask : Component
         }
         _mesh.Redraw();
         _glare.Enabled = maxBrightness > 1;
-        (_glare.Vertices, _glare.Triangles) = (_mesh.Vertices, _mesh.Triangles);
+        _glare.Vertices = _mesh.Vertices;
+        _glare.Triangles = _mesh.Triangles;
         _glare.Redraw();
 
         bool IsNearPoint(Vector2 middle) =>

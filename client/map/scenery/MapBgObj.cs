@@ -15,7 +15,8 @@ public sealed class MapBgObj : Component
     public void Init()
     {
         Log.Info($"~~~~~~~~ LoadMap: Load Scene Background bg_scene{scene_id}");
-        (bg_loaded, res_name) = (false, $"bg_scene{scene_id}");
+        bg_loaded = false;
+        res_name = $"bg_scene{scene_id}";
         Load().Forget();
     }
 
@@ -61,7 +62,9 @@ public sealed class MapBgObj : Component
     public void Clear()
     {
         if (bg_object.Exists()) ObjectPoolManager.Instance.ReturnObject(res_name, res_name, bg_object);
-        (bg_object, bg_loaded, loaded_cb) = (null, false, null);
+        bg_object = null;
+        bg_loaded = false;
+        loaded_cb = null;
     }
 
     /// <summary>Sets the drawing order of the piece of the picture that lies in front of a ship.</summary>

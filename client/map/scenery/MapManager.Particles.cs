@@ -16,7 +16,8 @@ public partial class MapManager
         if (switching_eff || !manager.Exists() || manager == active_manager) return;
         DisableMapParticle(() =>
         {
-            (switching_eff, active_manager) = (true, manager);
+            switching_eff = true;
+            active_manager = manager;
             string name = manager.sceneEffName;
             ObjectPoolManager.Instance.GetObject(name, name, effect => ShowMapParticle(effect, name, manager));
         });

@@ -25,7 +25,8 @@ public sealed class SpriteLayoutHelper : Component
             int column = i % width, row = i / width;
             var tile = new Node($"{column}_{row}", Node) { Layer = Layers.Of("MapBackground"),
                 LocalPosition = new((column + 1) * horizontalInterval, -row * verticalInterval, 0) }.Add<SpriteRenderer>();
-            (tile.Sprite, tile.Material) = (sprites[i], matSprite);
+            tile.Sprite = sprites[i];
+            tile.Material = matSprite;
         }
     }
 

@@ -36,7 +36,8 @@ public partial class InteractiveManager
         IEnumerator Play()
         {
             yield return steps;
-            (channel.Running, channel.Last) = (null, -1);
+            channel.Running = null;
+            channel.Last = -1;
             if (_sceneEffName == "" && !_sfx.IsPlaying && !_bgm.IsPlaying && !_effect.IsPlaying && !_anim.IsPlaying) this.Destroy();
         }
     }
@@ -156,7 +157,8 @@ public partial class InteractiveManager
                 instance.Position = building.GetBaseWorldPos();
                 foreach (var renderer in instance.All<Renderer>(inactiveToo: true)) renderer.Order = DrawingOrder.EFFECTS;
                 shown = instance.GetOrAdd<ParticleAutoRecycle>();
-                (shown.bundle_name, shown.asset_name) = (row.resName, row.resName);
+                shown.bundle_name = row.resName;
+                shown.asset_name = row.resName;
             });
             yield return Wait.Until(() => hasCome && (!shown.Exists() || shown.isFinished));
         }

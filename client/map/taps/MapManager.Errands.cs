@@ -26,7 +26,8 @@ public partial class MapManager
     async Task GoWhenSeen()
     {
         const float REST = 1;
-        var (map, site) = (CurMapId, ZOZire.moduleMap.buildData);
+        int map = CurMapId;
+        var site = ZOZire.moduleMap.buildData;
         if (GUIManager.Instance.IsMapCovered) await GUIManager.Instance.WhenFree(static () => { }, REST);
         if (this.Exists() && map == CurMapId) GoWherePointed(site);
     }
@@ -34,7 +35,8 @@ public partial class MapManager
     /// <param name="site">The building site for which the player came. A gift may have made another one possible since.</param>
     void GoWherePointed(RespCommon.BuildData? site)
     {
-        var (tasks, pointed) = (TaskDataManager.Instance, ZOZire.moduleTask);
+        var tasks = TaskDataManager.Instance;
+        var pointed = ZOZire.moduleTask;
         tasks.GoOn();
         if (pointed.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // the player may have to pass through another map first
         {
@@ -57,7 +59,8 @@ public partial class MapManager
             else
                 tasks.GotoResource([pointed.fingerAniItemId], goto_in_fog: true, go_fog_first: false, goMultiTargets: true,
                     sub_task_id: -1, isShowTip: false);
-            (pointed.fingerAniItemId, pointed.fingerAniMapId) = (0, 0);
+            pointed.fingerAniItemId = 0;
+            pointed.fingerAniMapId = 0;
         }
         else if (ZOZire.moduleMap.buildData is { } building && building == site)
         {

@@ -112,7 +112,11 @@ public partial class MapManager
         var found = new TriggerParams();
         int cost = target.LeftCost;
         string? fog = null;
-        if (!GetEnoughObjLeftCost(target, out int value, out int checkCost)) (cost, found.triggered_step) = (value, "costLack");
+        if (!GetEnoughObjLeftCost(target, out int value, out int checkCost))
+        {
+            cost = value;
+            found.triggered_step = "costLack";
+        }
         else if (ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id) is { unlockFog: >= 1 })
         {
             found.triggered_step = "checkedUnlock";

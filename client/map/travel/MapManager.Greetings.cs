@@ -45,7 +45,8 @@ public partial class MapManager
     /// <summary>The greetings in the order of their importance.</summary>
     Func<bool>[] Greetings()
     {
-        var (stories, activities) = (StoryDataManager.Instance, ZOZire.moduleActivity);
+        var stories = StoryDataManager.Instance;
+        var activities = ZOZire.moduleActivity;
         return
         [
             ZOZire.moduleComeBack.CheckComeBack,

@@ -135,7 +135,9 @@ public partial class MapManager
     public void InitMapBg()
     {
         map_bg_com = new Node("MapBgObject", m_map_root_obj).Add<MapBgObj>();
-        (map_bg_com.width, map_bg_com.height, map_bg_com.scene_id) = (map_data.width, map_data.height, map_data.scene_id);
+        map_bg_com.width = map_data.width;
+        map_bg_com.height = map_data.height;
+        map_bg_com.scene_id = map_data.scene_id;
         map_bg_com.Init();
     }
 
@@ -190,7 +192,8 @@ public partial class MapManager
         if (MapCameraController.instance.OrNull() is { InputStatus: not MapInputStatus.Normal } hand) hand.CancelBuilding();
         map_bg_com.OrNull()?.Clear();
         select_obj_grid.OrNull()?.Clear();
-        (map_bg_com, select_obj_grid) = (null, null);
+        map_bg_com = null;
+        select_obj_grid = null;
         EndMining();
         isBombing = false; // a firework that was still falling has gone with its map
         _cur_mine_ing_gameobject.Clear();

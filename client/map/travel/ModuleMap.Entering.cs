@@ -8,7 +8,8 @@ public partial class ModuleMap
     {
         _dictMapItem.Clear();
         _partitionQueue.Clear();
-        (_fogData, _hasEntered) = ("", false);
+        _fogData = "";
+        _hasEntered = false;
         ForgetMelting();
         ForgetOrders();
         EndHunting();
@@ -128,7 +129,8 @@ public partial class ModuleMap
                     mainActors = actors, followActors, delOtherActor }) is null)
                 return;
             if (GetMapInfo(curMapId) is not { } map) return;
-            (map.mainActors, map.followActors) = (actors, followActors);
+            map.mainActors = actors;
+            map.followActors = followActors;
             MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);
         }
     }

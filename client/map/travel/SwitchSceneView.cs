@@ -64,7 +64,8 @@ public sealed class SwitchSceneView : LayoutBase
     public override void OnShow()
     {
         Tweens.Kill(picture);
-        (Whole.Alpha, picture.Alpha) = (0, 0);
+        Whole.Alpha = 0;
+        picture.Alpha = 0;
         _appearing = StartRoutine(Appear());
         before_hide_func = hide =>
         {

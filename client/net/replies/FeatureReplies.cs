@@ -43,7 +43,8 @@ public static class FeatureReplies
         if (comeBack.needCalculate)
         {
             int steps = ZOZire.moduleTpl.GetComeBackBaseTpl(comebackId)?.rewardScores.Length ?? 0;
-            (comeBack.status, comeBack.needCalculate) = (Claims.Decode(comeBack.scoreRewardsIdx, steps), false);
+            comeBack.status = Claims.Decode(comeBack.scoreRewardsIdx, steps);
+            comeBack.needCalculate = false;
         }
         return comeBack.status[index];
     }

@@ -24,7 +24,8 @@ public static class OrderReplies
 
         void Ask(string npcId, string extraRewardId, string[] ids, int[] nums)
         {
-            (info.NpcId, info.WithTools) = (npcId.ToInt(), !string.IsNullOrEmpty(extraRewardId));
+            info.NpcId = npcId.ToInt();
+            info.WithTools = !string.IsNullOrEmpty(extraRewardId);
             info.OrderLists.AddRange(ids.Select((id, i) => new Player.StructIDNum { ItemId = int.Parse(id), ItemNum = nums[i] }));
         }
     }

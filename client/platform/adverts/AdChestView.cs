@@ -94,7 +94,8 @@ public sealed class BuyAdChestView : AdChestWindow
 
     protected override void Draw()
     {
-        (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n("ui.buyadchest.title"), UtilsFunc.I18n("ui.buyadchest.desc"));
+        lbl_title.Value = UtilsFunc.I18n("ui.buyadchest.title");
+        lbl_desc.Value = UtilsFunc.I18n("ui.buyadchest.desc");
         if (Price is { } price) lbl_cost_gem.Value = $"{price}";
         else Log.Warning("无法获得宝箱钥匙的itemTpl或goodsTpl");
         if (ZOZire.moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);

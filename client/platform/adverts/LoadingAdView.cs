@@ -26,7 +26,8 @@ public sealed class LoadingAdView : LayoutBase
 
         static void Hop(Node star, Node target, float delay)
         {
-            var (from, to) = (star.LocalPosition, target.LocalPosition);
+            var from = star.LocalPosition;
+            var to = target.LocalPosition;
             var hops = Tweens.Sequence(star);
             hops.Append(Tweens.Value(star, HOP, () => star.LocalPosition, place => star.LocalPosition = place, to).SetDelay(delay));
             hops.Append(Tweens.Value(star, HOP, () => star.LocalPosition, place => star.LocalPosition = place, from));
@@ -51,7 +52,8 @@ public sealed class LoadingAdView : LayoutBase
 
     public void SetData(Action? onFinish)
     {
-        (isWaiting, _onFinish) = (true, onFinish);
+        isWaiting = true;
+        _onFinish = onFinish;
         remainTime = ModuleAd.AD_MAX_WAIT_TIME;
         endTime = TimeManager.Instance.GetServerTime() + remainTime;
         btn_collect.OnTap(Finish);

@@ -57,7 +57,9 @@ public sealed class VideoAdPlayer : Component
         _onPreloaded = onPreloaded;
         if (url != _url)
         {
-            (_url, preloaded, completed) = (url, false, false);
+            _url = url;
+            preloaded = false;
+            completed = false;
             Fetch(url).Forget();
         }
         else if (preloaded) TellPreloaded();
@@ -95,7 +97,8 @@ public sealed class VideoAdPlayer : Component
     /// <param name="onRewarded">Called when it is closed after its end.</param>
     public void Show(Action onRewarded)
     {
-        (_onRewarded, completed) = (onRewarded, false);
+        _onRewarded = onRewarded;
+        completed = false;
         Cover(false);
         videoPlayer.Time = 0;
         videoPlayer.Play(); // everything else appears with its first picture
@@ -132,7 +135,8 @@ public sealed class VideoAdPlayer : Component
 
     void Fit()
     {
-        (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
+        _screenWidth = Screen.Width;
+        _screenHeight = Screen.Height;
         float film = videoPlayer.Ratio, frame = FRAME_WIDTH / FRAME_HEIGHT;
         videoImage.Node.Rect.Size = film > frame ? new(FRAME_WIDTH, FRAME_WIDTH / film) : new(FRAME_HEIGHT * film, FRAME_HEIGHT);
         videoImage.Node.LocalScale = new(ScaleOf(frame, _screenWidth / (float)_screenHeight, film));

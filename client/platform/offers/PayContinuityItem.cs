@@ -58,7 +58,9 @@ public sealed class PayContinuityItem : Component
     {
         StopAllRoutines();
         Tweens.Kill(Node);
-        (isFront, _canRotate, Node.LocalAngles) = (true, true, default);
+        isFront = true;
+        _canRotate = true;
+        Node.LocalAngles = default;
         root_back.SetActive(false);
     }
 
@@ -81,6 +83,7 @@ public sealed class PayContinuityItem : Component
             icon_back.Node.SetParent(final ? parent : now_parent, keepPlace: false);
         }
         Node.LocalRotate(new(0, isFront ? 180 : 0, 0), HALF_TURN);
-        (_canRotate, isFront) = (true, !isFront);
+        _canRotate = true;
+        isFront = !isFront;
     }
 }

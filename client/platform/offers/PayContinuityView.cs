@@ -56,7 +56,8 @@ public sealed class PayContinuityView : Component
         root_items.SetActive(true);
         Tweens.Kill(root_icon);
         root_icon.SetActive(false);
-        (root_icon.LocalScale, root_icon.LocalPosition) = (Vector3.One, new(0, -40, 0));
+        root_icon.LocalScale = Vector3.One;
+        root_icon.LocalPosition = new(0, -40, 0);
 
         lbl_title.Value = UtilsFunc.I18n(offer.title ?? "");
         lbl_gem.Value = $"{PlayerDataManager.Instance.Player?.GemNum ?? 0}";

@@ -98,9 +98,11 @@ public sealed class PayMultiItem : Component
 
     public void SetData(string value, int index)
     {
-        (key, this.index) = (value, index);
+        key = value;
+        this.index = index;
         if (value.Split('|') is not [var schedule, var pack] || Payment.GetPayTimeLimitInfo(schedule) is not { } offer) return;
-        (_scheduleId, endTime) = (offer.scheduleId, offer.endTime.ToInt());
+        _scheduleId = offer.scheduleId;
+        endTime = offer.endTime.ToInt();
         if (pack != curTplId)
         {
             curTplId = pack;

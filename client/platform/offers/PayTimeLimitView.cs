@@ -48,14 +48,16 @@ public sealed class PayTimeLimitView : LayoutBase
     public override void OnHide()
     {
         var onHide = _onHide;
-        (_onHide, _isAutoReopen) = (null, false);
+        _onHide = null;
+        _isAutoReopen = false;
         Payment.ResetCheck();
         onHide?.Invoke();
     }
 
     public void SetData(int index, Action? onHide, bool isAutoReopen)
     {
-        (_onHide, _isAutoReopen) = (onHide, isAutoReopen);
+        _onHide = onHide;
+        _isAutoReopen = isAutoReopen;
         Payment.SetPayTimeLimitOpenTime();
         _hasCombine = Payment.GetCombineInfoList(InGuildMine).Count > 0;
         bool showsPacks = _hasCombine && index == 0;

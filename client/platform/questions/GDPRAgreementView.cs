@@ -24,7 +24,8 @@ public sealed partial class GDPRAgreementView : LayoutBase
         string text = UtilsFunc.I18n("ui.gdpr.message");
         if (Link().Match(text) is { Success: true } link)
         {
-            (_linkTargetUrl, linkCtrl.keyword) = (link.Groups[1].Value, link.Groups[2].Value);
+            _linkTargetUrl = link.Groups[1].Value;
+            linkCtrl.keyword = link.Groups[2].Value;
             text = text.Replace(link.Value, link.Groups[2].Value, StringComparison.Ordinal);
             linkCtrl.onClick = () => Browser.Open(_linkTargetUrl);
         }

@@ -30,7 +30,9 @@ public sealed class QuestionnaireView : LayoutBase
 
     public void SetData(string surveyId)
     {
-        (_surveyId, _questionIds, _index) = (surveyId, Survey.GetQuestionIdList(surveyId), 0);
+        _surveyId = surveyId;
+        _questionIds = Survey.GetQuestionIdList(surveyId);
+        _index = 0;
         root_desc.SetActive(true);
         root_question.SetActive(false);
         btn_next.OnTap(GoOn);

@@ -48,8 +48,11 @@ public sealed class OutsideSheet : Component
 
     Task<bool> Wait(OutsideQuestion question)
     {
-        (_answer, _answersFrom) = (new(), Clock.Time + QuickTaps.DOUBLE_TAP);
-        (lbl_title.Value, lbl_text.Value, lbl_note.Value) = (UtilsFunc.I18n(question.Title), question.Text, UtilsFunc.I18n(question.Note));
+        _answer = new();
+        _answersFrom = Clock.Time + QuickTaps.DOUBLE_TAP;
+        lbl_title.Value = UtilsFunc.I18n(question.Title);
+        lbl_text.Value = question.Text;
+        lbl_note.Value = UtilsFunc.I18n(question.Note);
         obj_face.SetActive(question.Face is not []);
         if (question.Face is not []) img_face.SetTexture(question.Face);
         obj_picture.SetActive(question.Picture is not null);
@@ -63,8 +66,10 @@ public sealed class OutsideSheet : Component
     /// <summary>Shows a picture with an even white rim, whatever its shape.</summary>
     void ShowPrint(Texture picture)
     {
-        (img_picture.Texture, img_picture.Color) = (picture, Color.White);
-        var (print, rim) = (obj_picture.Rect, -img_picture.Node.Rect.SizeDelta.X);
+        img_picture.Texture = picture;
+        img_picture.Color = Color.White;
+        var print = obj_picture.Rect;
+        float rim = -img_picture.Node.Rect.SizeDelta.X;
         print.SizeDelta = print.SizeDelta with { Y = (print.SizeDelta.X - rim) * picture.Height / picture.Width + rim };
     }
 

@@ -108,7 +108,8 @@ public partial class ModulePayment
     /// <summary>The offer behind the first or the second button; null if there is none. Packs always have the first.</summary>
     public RespPayTimeLimit.Info? GetPayTimeInfoByIndex(int index, bool isGuildMine)
     {
-        var (packs, singles) = (GetCombineFirstInfo(isGuildMine), GetPayTimeLimitInfo(isGuildMine));
+        var packs = GetCombineFirstInfo(isGuildMine);
+        var singles = GetPayTimeLimitInfo(isGuildMine);
         return index == 0 && packs is not null ? packs : singles?.ElementAtOrDefault(packs is null ? index : 0);
     }
 

@@ -33,7 +33,9 @@ public sealed partial class ModulePayment : ModuleBase
         _payPreferentialData.Clear();
         _combineInfo.Clear();
         _guildMineCombineInfo.Clear();
-        (countDown, _dictPayLevelGiftTimes, callback) = (0, null, null);
+        countDown = 0;
+        _dictPayLevelGiftTimes = null;
+        callback = null;
     }
 
     /// <summary>Loads offers and gifts. The game also starts without them.</summary>

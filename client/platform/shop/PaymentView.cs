@@ -65,7 +65,9 @@ public sealed class PaymentView : LayoutBase
 
     void SetData(int moneyType, bool showMore, bool isActivity)
     {
-        (this.moneyType, this.showMore, this.isActivity) = (moneyType, showMore, isActivity);
+        this.moneyType = moneyType;
+        this.showMore = showMore;
+        this.isActivity = isActivity;
         Refresh(firstShow: true, needMove: false);
     }
 

@@ -36,7 +36,8 @@ public abstract class AnimalCountdownView : CountdownView
             Hide(); // nothing is being made
             return;
         }
-        (animal_data, output_num) = (data, building.GetOutputNum().FirstOrDefault());
+        animal_data = data;
+        output_num = building.GetOutputNum().FirstOrDefault();
         var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);
         string[] own = param is { paraname1: "dropListId", para2: not "" } ? param.para2.Split('|') : [];
         lbl_crop_name.Value = UtilsFunc.I18n(own is { Length: 2 } && param!.para3 != "" ? param.para3 : item.name);

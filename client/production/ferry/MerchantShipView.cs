@@ -111,7 +111,8 @@ public sealed partial class MerchantShipView : LayoutBase
 
     public void UpdateSpeedUpInfo()
     {
-        (_itemId, _request_num) = (ZOZire.Settings.SpeedShipOrderItemId, ZOZire.Settings.SpeedShipOrderItemNum);
+        _itemId = ZOZire.Settings.SpeedShipOrderItemId;
+        _request_num = ZOZire.Settings.SpeedShipOrderItemNum;
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
@@ -153,8 +154,9 @@ public sealed partial class MerchantShipView : LayoutBase
         ShipNextInfo.SetActive(!is_start && !Visiting);
         ShipHostInfo.SetActive(Visiting);
         var left = TimeSpan.FromSeconds(Math.Max(0, (is_start ? leaves : ship.StartTime) - now));
-        (lbl_remain_time_hour.Value, lbl_remain_time_minute.Value, lbl_remain_time_sec.Value) =
-            ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        lbl_remain_time_hour.Value = $"{left.Hours:D2}";
+        lbl_remain_time_minute.Value = $"{left.Minutes:D2}";
+        lbl_remain_time_sec.Value = $"{left.Seconds:D2}";
         if (is_start) ShowRows(ship);
         else ShowNext(ship);
     }

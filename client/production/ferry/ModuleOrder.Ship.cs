@@ -52,7 +52,8 @@ public partial class ModuleOrder
     void _OnUpdateOrderShip(JObject? push)
     {
         if (_respOrderShip is null || Json.Read<RespUpdateOrderShip>(push)?.data is not { } ship) return;
-        (_respOrderShip.data, _respOrderShip.isOpen) = (ship, true);
+        _respOrderShip.data = ship;
+        _respOrderShip.isOpen = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
         CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
     }

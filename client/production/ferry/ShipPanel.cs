@@ -28,7 +28,11 @@ public sealed class ShipDealInfoItemDesc : ShipPanel
     public void SetData(Node place, int item_id, [ForScripts] int index, bool isTop)
     {
         Place(place, isTop);
-        if (ItemConfig.GetRow(item_id) is { } item) (lblName.Value, lblDesc.Value) = (UtilsFunc.I18n(item.name), UtilsFunc.I18n(item.desc));
+        if (ItemConfig.GetRow(item_id) is { } item)
+        {
+            lblName.Value = UtilsFunc.I18n(item.name);
+            lblDesc.Value = UtilsFunc.I18n(item.desc);
+        }
     }
 }
 

@@ -12,7 +12,10 @@ public sealed class MainMenuTicketTips : Component
         Node.Position = target.Position;
         _tplId = tplId;
         if (ZOZire.moduleTpl.GetResearchCenterTpl(tplId) is { } row)
-            (lbl_ticket_name.Value, lbl_ticket_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.profile));
+        {
+            lbl_ticket_name.Value = UtilsFunc.I18n(row.nameId);
+            lbl_ticket_desc.Value = UtilsFunc.I18n(row.profile);
+        }
         Node.SetActive(true);
     }
 

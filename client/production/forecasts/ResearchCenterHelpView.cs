@@ -46,7 +46,8 @@ public sealed class ResearchCenterHelpView : LayoutBase
     {
         btn_auto_buy.SetActive(diaEnough);
         btn_buy_bygem.SetActive(!diaEnough);
-        (lbl_item_name.Value, lbl_item_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        lbl_item_name.Value = UtilsFunc.I18n(row.nameId);
+        lbl_item_desc.Value = UtilsFunc.I18n(row.desc);
         image_item.SetTexture(row.icon);
         for (int i = 0; i < image_diamond.Length; i++)
         {

@@ -105,7 +105,8 @@ public sealed class ResearchCenterItem : Component
     {
         if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
         image_voucher.SetTexture(row.icon);
-        (lbl_voucher_name.Value, lbl_voucher_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.profile));
+        lbl_voucher_name.Value = UtilsFunc.I18n(row.nameId);
+        lbl_voucher_desc.Value = UtilsFunc.I18n(row.profile);
         image_voucher.Color = color;
         foreach (var words in (ReadOnlySpan<Text>)[lbl_voucher_name, lbl_voucher_desc]) words.Color = words.Color with { A = color.A };
     }

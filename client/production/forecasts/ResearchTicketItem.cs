@@ -69,8 +69,9 @@ public sealed class ResearchTicketItemTips : Component
         Node.SetActive(true);
         Node.Position = target.Position;
         mask.Closes(Node);
-        (lbl_item_name.Value, lbl_item_desc.Value, lbl_time.Value) =
-            (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.profile), UtilsFunc.formatH2M2S2Timer(row.time));
+        lbl_item_name.Value = UtilsFunc.I18n(row.nameId);
+        lbl_item_desc.Value = UtilsFunc.I18n(row.profile);
+        lbl_time.Value = UtilsFunc.formatH2M2S2Timer(row.time);
         lbl_need.Node.SetActive(row.costIds.Length > 0);
         for (int i = 0; i < image_diamond.Length; i++)
         {

@@ -81,7 +81,8 @@ public sealed class IndustryItem : Component
         var trade = ZOZire.moduleIndustry.GetIndustryDataById(id);
         if (ZOZire.moduleTpl.GetIndustryTpl(id) is not { } row) return;
         icon.SetTexture(row.icon);
-        (lblLevel.Value, lblName.Value) = ($"{trade.totalLevel}", UtilsFunc.I18n(row.nameId));
+        lblLevel.Value = $"{trade.totalLevel}";
+        lblName.Value = UtilsFunc.I18n(row.nameId);
         for (int i = 0; i < texBuffs.Length; i++) ShowBuff(i, row, isTop: index == 0);
         var cost = ZOZire.moduleTpl.GetIndustryLevelTpl(row.costDictId, trade.totalLevel + 1);
         for (int i = 0; i < texCosts.Length; i++) TradeCost.Show(cost, i, texCosts[i].Node.Parent!, texCosts[i], lblCosts[i], _fullcolor);

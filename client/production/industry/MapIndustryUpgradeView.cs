@@ -12,7 +12,8 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
 
     void SetData(string mapId, string buildingId)
     {
-        (_mapId, _buildingId) = (mapId, buildingId);
+        _mapId = mapId;
+        _buildingId = buildingId;
         Refresh();
     }
 

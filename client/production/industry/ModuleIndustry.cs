@@ -22,7 +22,8 @@ public sealed partial class ModuleIndustry : ModuleBase
     {
         _industryData.Clear();
         _dictMapIndustry.Clear();
-        (_industryBuffs, _mapIndustryBuff) = (null, null);
+        _industryBuffs = null;
+        _mapIndustryBuff = null;
     }
 
     public override Task<bool> OnGameInit() => Load(["getIndustryList", "getActivityMapIndustryList"], replies =>

@@ -63,7 +63,9 @@ public abstract class TradeUpgradeView : LayoutBase
         if (trade.Buffs.Length == 1) _currBuffIndex = 0;
         objUnknown.SetActive(true);
         objBuffVal.SetActive(false);
-        (lblLevel.Value, lblTitle.Value, lblDesc.Value) = ($"{TotalLevel}", trade.Name, UtilsFunc.I18n("ui.industry.defaultdesc"));
+        lblLevel.Value = $"{TotalLevel}";
+        lblTitle.Value = trade.Name;
+        lblDesc.Value = UtilsFunc.I18n("ui.industry.defaultdesc");
         SetUpgradable(false);
         for (int i = 0; i < objBuffs.Length; i++) RefreshOneBuff(i);
 

@@ -30,8 +30,8 @@ public class OrderBoardItem : BoardSlip<OrderBoardItem>
         var (gold, exp) = isLimited ? (lbl_gold_reward_limit, lbl_exp_reward_limit)
             : isSpecial ? (lbl_gold_reward_special, lbl_exp_reward_special)
             : (lbl_gold_reward, lbl_exp_reward);
-        (gold.Value, exp.Value) = (Text(data.GetGoldReward(), data.HasResearchCenterBuffForGold()),
-            Text(data.GetExpReward(), data.HasResearchCenterBuffForExp()));
+        gold.Value = Text(data.GetGoldReward(), data.HasResearchCenterBuffForGold());
+        exp.Value = Text(data.GetExpReward(), data.HasResearchCenterBuffForExp());
 
         bool isOpen = data.end_time < 1,
             hasAdvert = !isOpen && ZOZire.moduleAd.CanWatch(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(data));

@@ -51,7 +51,8 @@ public partial class OrderBoardView : LayoutBase
     {
         instance = this;
         tips_item.Node.SetActive(false);
-        (ZOZire.moduleMap.isShowOrderBoard, ZOZire.moduleMap.isShowOrderBoardGuideArrow) = (true, false);
+        ZOZire.moduleMap.isShowOrderBoard = true;
+        ZOZire.moduleMap.isShowOrderBoardGuideArrow = false;
         btn_commit.OnTap(Commit);
         // The grey button behind it.
         btn_commit.Node.Parent!.OnTap(static () =>
@@ -94,7 +95,8 @@ public partial class OrderBoardView : LayoutBase
         var orders = OrderBoardDataManager.Instance.GetOrderItemData();
         for (int i = 0; i < order_items.Length; i++)
         {
-            var (cell, order) = (order_items[i], orders.ElementAtOrDefault(i));
+            var cell = order_items[i];
+            var order = orders.ElementAtOrDefault(i);
             cell.Node.SetActive(order is not null);
             if (order is null) continue;
             cell.Node.Name = $"Item{i}";
@@ -144,10 +146,12 @@ public partial class OrderBoardView : LayoutBase
     {
         for (int i = 0; i < tex_cost_item.Count; i++)
         {
-            var (icon, count) = (tex_cost_item[i], lbl_cost_num[i]);
+            var icon = tex_cost_item[i];
+            var count = lbl_cost_num[i];
             count.Node.Parent!.SetActive(i < goods.Count);
             if (i >= goods.Count) continue;
-            var (id, needed) = (goods[i].ItemId, goods[i].ItemNum);
+            int id = goods[i].ItemId;
+            int needed = goods[i].ItemNum;
             int owned = BagDataManager.Instance.GetItemCountById(id);
             icon.SetTexture(ItemConfig.GetRow(id)?.icon);
             count.Value = $"{owned}/{needed}";
@@ -181,8 +185,9 @@ public partial class OrderBoardView : LayoutBase
         btn_speed_ad_bg.SetActive(hasAdvert);
         btn_speed_up_order.SetActive(!hasAdvert);
         var left = TimeSpan.FromSeconds(order.GetRemainTime());
-        (lbl_remain_time_left.Value, lbl_remain_time_right.Value, lbl_cost_gem.Value) =
-            ($"{left.Minutes:D2}", $"{left.Seconds:D2}", $"{order.GetSpeedupCostGem()}");
+        lbl_remain_time_left.Value = $"{left.Minutes:D2}";
+        lbl_remain_time_right.Value = $"{left.Seconds:D2}";
+        lbl_cost_gem.Value = $"{order.GetSpeedupCostGem()}";
     }
 
     // ---- what can be done with an order

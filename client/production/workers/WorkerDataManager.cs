@@ -56,7 +56,9 @@ public sealed class WorkerDataManager
 
     public void Clear()
     {
-        (total_worker, total_using_worker, worker_list_) = (0, 0, []);
+        total_worker = 0;
+        total_using_worker = 0;
+        worker_list_ = [];
         m_using_building.Clear();
     }
 }

@@ -15,13 +15,15 @@ public sealed class ComposeSinglePartsItem : Component
     {
         Node.SetActive(recipe is not null);
         if (recipe is null) return;
-        var (type, id) = (recipe.costTypes[0], recipe.costIds[0]);
+        int type = recipe.costTypes[0];
+        string id = recipe.costIds[0];
         texTarget.SetTexture(new BagItemData(recipe.outputType, $"{recipe.outputId[0]}").icon);
         texIcon.SetTexture(new BagItemData(type, id).icon);
         ZOZire.moduleView.BindTipsForItem(texIcon.Node, id);
         ZOZire.moduleView.BindTipsForItem(texTarget.Node, $"{recipe.outputId[0]}");
         lblTime.Value = UtilsFunc.FormatH2M2S2Trim(recipe.costTime, -1);
-        (_demandNum, _curNum) = (recipe.costNums[0], ZOZire.moduleUser.GetResCount(type, id));
+        _demandNum = recipe.costNums[0];
+        _curNum = ZOZire.moduleUser.GetResCount(type, id);
         UpdateNums();
     }
 

@@ -16,7 +16,9 @@ public sealed class ComposeTargetUIItem : Component
 
     public void SetData(int id, TplLimitBuildingCompose? season, int index, string buildingId)
     {
-        (item_id, idx, _limitEndTime) = (id, index, season?.GetEndTime() ?? 0);
+        item_id = id;
+        idx = index;
+        _limitEndTime = season?.GetEndTime() ?? 0;
         icon.SetTexture(new BagItemData(id).icon);
         if (ZOZire.moduleMap.IsGuildMineMap()) ZOZire.moduleView.BindStaticTipsForItem(icon.Node, $"{id}");
         lock_obj.SetActive(IsLocked(buildingId));

@@ -14,7 +14,8 @@ public sealed class FlightSlots(Picture template, Node panel)
         if (_flying[place] is { } known) return known;
         if (_resting.TryDequeue(out var rested)) return _flying[place] = rested;
         var copy = template.Node.Copy(panel);
-        (copy.LocalPosition, copy.LocalScale) = (default, Vector3.One);
+        copy.LocalPosition = default;
+        copy.LocalScale = Vector3.One;
         return _flying[place] = copy.Get<Picture>()!;
     }
 

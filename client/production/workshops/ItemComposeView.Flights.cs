@@ -30,7 +30,8 @@ public partial class ItemComposeView
         int slot = Queue.Count, last = Places - 1;
         while (slot < last && _made.IsBusy(slot)) slot++;
         slot = Math.Min(slot, last);
-        var (image, product) = (_made.Take(slot), cur_select_item);
+        var image = _made.Take(slot);
+        int product = cur_select_item;
         queue_items[slot].Pulse(LIVELY); // the good takes a while to arrive, so its place reacts at once
         await Here(ZOZire.Delay(SINKS_MS));
         if (!_made.IsOn(slot, image)) return;

@@ -75,7 +75,8 @@ public partial class ItemComposeView
         string id = recipe.costIds[slot];
         int owned = ZOZire.moduleUser.GetResCount(recipe.costTypes[slot], id);
         part.tex_icon.SetTexture(new BagItemData(recipe.costTypes[slot], id).icon);
-        (part.DemandNum, part.CurrentNum) = (recipe.costNums[slot], owned);
+        part.DemandNum = recipe.costNums[slot];
+        part.CurrentNum = owned;
         bool isAbove = IsAbove(slot, recipe);
         if (ZOZire.moduleMap.IsGuildMineMap())
             ZOZire.moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);

@@ -121,7 +121,9 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         (orig_tb_target_items, int[] pieces) = Known(
             building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)), building.compose_item_num);
-        (tb_target_items, _pieces, isIndustryCompose) = (orig_tb_target_items, pieces, false);
+        tb_target_items = orig_tb_target_items;
+        _pieces = pieces;
+        isIndustryCompose = false;
         if (tplLimitCompose is { composeItemIds.Length: > 0 } season)
         {
             (tb_target_items, _pieces) = Known(season.composeItemIds.Select(static id => id.ToInt()), season.composeItemNums);
@@ -130,8 +132,9 @@ public sealed partial class ItemComposeView : WorkshopView
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
         if (!Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
         if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level)) is not { } taught) return;
-        (tb_target_items, _pieces, isIndustryCompose) =
-            ([.. taught.composeItemIds.Select(static id => id.ToInt())], taught.composeItemNums, true);
+        tb_target_items = [.. taught.composeItemIds.Select(static id => id.ToInt())];
+        _pieces = taught.composeItemNums;
+        isIndustryCompose = true;
     }
 
     /// <summary>The goods that the player can make already, and the next one to look forward to.</summary>

@@ -137,7 +137,8 @@ public abstract class WorkshopView : LayoutBase
         Tweens.Kill(image.Node);
         image.SetTexture(new BagItemData(product).icon);
         image.Color = Color.White;
-        (image.Node.Position, image.Node.LocalScale) = (from, Vector3.One);
+        image.Node.Position = from;
+        image.Node.LocalScale = Vector3.One;
         image.Node.SetActive(true);
     }
 

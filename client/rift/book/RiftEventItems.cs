@@ -13,7 +13,8 @@ public abstract class RiftEventBaseItem : Component
 
     public void SetData(int type, string id)
     {
-        (cur_type, cur_id) = (type, id);
+        cur_type = type;
+        cur_id = id;
         Refresh();
     }
 
@@ -50,7 +51,8 @@ public sealed class RiftGeneralEventItem : RiftEventBaseItem
         if (row is null) return;
         bgIcon.SetPair(row.bgIcon);
         icon.SetPair(row.icon);
-        (title.Value, desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        title.Value = UtilsFunc.I18n(row.nameId);
+        desc.Value = UtilsFunc.I18n(row.desc);
         red_point.SetActive(Tables.HasNewRiftEventInType(cur_id));
         int status = row.type == QMConfig.RIFT_EVENT_CHAIN ? Rift.GetChainEventRewardStatus(cur_id) : TAKEN;
         btn_claim.Node.SetActive(status != TAKEN);

@@ -31,7 +31,8 @@ public sealed class RiftEventView : LayoutBase
 
     public override void OnShow()
     {
-        (_is_anim, _curContentType) = (false, OVERVIEW);
+        _is_anim = false;
+        _curContentType = OVERVIEW;
         flip_mask.SetActive(false);
         pageContainer.getPageCountHandler = () => max_page;
         pageContainer.OnFlipEnd = OnFlipEnd;
@@ -50,7 +51,8 @@ public sealed class RiftEventView : LayoutBase
 
     public void InitGeneralData(int eventType)
     {
-        (_curEventType, _curContentType) = (eventType, OVERVIEW);
+        _curEventType = eventType;
+        _curContentType = OVERVIEW;
         toggle_single.Show(eventType == QMConfig.RIFT_EVENT_MAPTYPE);
         toggle_chain.Show(eventType == QMConfig.RIFT_EVENT_CHAIN);
         LoadPageData(Tables.GetRiftEventTypeIdsByType(eventType));
@@ -68,13 +70,15 @@ public sealed class RiftEventView : LayoutBase
 
     void OpenAt(int spread)
     {
-        (_is_anim, pageContainer.currentPage) = (false, spread);
+        _is_anim = false;
+        pageContainer.currentPage = spread;
         Refresh();
     }
 
     void LoadPageData(List<string> typeIds)
     {
-        (_pages, _sections) = ([], []);
+        _pages = [];
+        _sections = [];
         if (_curContentType == OVERVIEW) Lay([.. typeIds], GeneralItemPerPage, -1);
         else
             foreach (string id in typeIds)
@@ -126,7 +130,8 @@ public sealed class RiftEventView : LayoutBase
         int spread = pageContainer.currentPage, target = Math.Clamp(spread + (is_next ? 1 : -1), 0, Math.Max(0, max_page - 1));
         if (_is_anim || target == spread) return;
         SoundManager.Instance.PlayEffect("layout_open_close");
-        (_is_anim, _next) = (true, target);
+        _is_anim = true;
+        _next = target;
         flip_mask.SetActive(true);
         if (!is_next) pageContainer.currentPage = target;
         Refresh();
@@ -136,7 +141,8 @@ public sealed class RiftEventView : LayoutBase
 
     void OnFlipEnd()
     {
-        (_is_anim, pageContainer.currentPage) = (false, _next);
+        _is_anim = false;
+        pageContainer.currentPage = _next;
         flip_mask.SetActive(false);
         Refresh();
     }

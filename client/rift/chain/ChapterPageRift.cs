@@ -84,7 +84,11 @@ public sealed class ChapterPageRift : Component
     {
         int left = Rift.GetCooldownRemainTime();
         if (left < 1) Redraw("");
-        else (txtTime.Value, txtCost.Value) = (UtilsFunc.FormatCooldownTime(left), $"{Price}");
+        else
+        {
+            txtTime.Value = UtilsFunc.FormatCooldownTime(left);
+            txtCost.Value = $"{Price}";
+        }
     }
 
     /// <summary>Shows the background, which says which station the bottles from the bag fit.</summary>
@@ -138,7 +142,9 @@ public sealed class ChapterItemReward : Component
 
     public void SetData(int index, ChapterTipsReward tips, ChapterTipsAnim anim)
     {
-        (_index, _tips, _anim) = (index, tips, anim);
+        _index = index;
+        _tips = tips;
+        _anim = anim;
         bool hasChest = Rift.baseTpl.rewardIndexs.Contains(index);
         imageFlag.SetActive(!hasChest);
         imageReward.Node.SetActive(hasChest);

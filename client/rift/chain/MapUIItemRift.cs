@@ -30,7 +30,9 @@ public sealed class MapUIItemRift : Component
     /// <param name="pointAt">Shows which station comes first.</param>
     public void SetData(int index, ChapterTipsRift tips, Action<int> pointAt)
     {
-        (_index, _tips, _pointAt) = (index, tips, pointAt);
+        _index = index;
+        _tips = tips;
+        _pointAt = pointAt;
         (_mapId, _status) = Rift.GetRiftMapInfo(index);
         Refresh();
     }

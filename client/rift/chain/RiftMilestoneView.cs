@@ -64,7 +64,11 @@ public sealed class RiftMilestoneItem : Component
 
     void ShowPlayers(RespCommon.RespRiftTopFinishPlayerData[] players)
     {
-        if (players is [var first, ..]) (txt_name.Value, txt_time.Value) = (first.name, UtilsFunc.GetDateStringForCurLang(first.time, "G"));
+        if (players is [var first, ..])
+        {
+            txt_name.Value = first.name;
+            txt_time.Value = UtilsFunc.GetDateStringForCurLang(first.time, "G");
+        }
         player_icons.Show(players.Length, (cell, i) =>
         {
             string id = players[i].playerId;
@@ -113,7 +117,8 @@ public sealed class RiftGlobalRewardView : LayoutBase
     /// <summary>Lets the trophies beside the prizes bounce now and then.</summary>
     public void PlayLoopAnim()
     {
-        (fw_l.LocalScale, fw_r.LocalScale) = (Vector3.One, new(-1, 1, 1));
+        fw_l.LocalScale = Vector3.One;
+        fw_r.LocalScale = new(-1, 1, 1);
         seq = Tweens.Sequence(this);
         seq.Append(fw_l.PunchScale(new(0.1f), PUNCH, 7, 1)).Insert(0, fw_r.PunchScale(new(-0.1f, 0.1f, 0.1f), PUNCH, 7, 1))
             .AppendPause(PAUSE).SetLoops(-1);

@@ -19,7 +19,8 @@ public sealed class RiftRewardView : LayoutBase
     {
         _playTime = 0;
         Tweens.Kill(rewardAnim);
-        (rewardAnim.LocalScale, rewardAnim.LocalPosition) = (new(0.2f), new(0, -RISES, 0));
+        rewardAnim.LocalScale = new(0.2f);
+        rewardAnim.LocalPosition = new(0, -RISES, 0);
         rewardAnim.Scale(1, GROWS).SetEase(Ease.OutBack);
         rewardAnim.LocalMove(Vector3.Zero, GROWS).SetEase(Ease.OutCubic);
         SoundManager.Instance.PlayEffect("claim_item");

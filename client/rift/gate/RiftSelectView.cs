@@ -63,7 +63,8 @@ public sealed class RiftSelectItem : Component
 
     public void SetData(KeyType type, object? data)
     {
-        (_type, _data) = (type, data);
+        _type = type;
+        _data = data;
         _Refresh();
     }
 
@@ -154,7 +155,8 @@ public sealed class RiftSelectItem : Component
 
     void _ShowOwn(string itemId)
     {
-        var (item, key) = (Tables.GetItemTpl(itemId), Tables.GetRiftKeyTpl(Rift.GetKeyIdFromItemId(itemId)));
+        var item = Tables.GetItemTpl(itemId);
+        var key = Tables.GetRiftKeyTpl(Rift.GetKeyIdFromItemId(itemId));
         _ShowKeyDetail(key);
         txtOwnNum.Value = $"{ZOZire.moduleItem.CountInMainBag(itemId)}";
         Button(item?.icon, null, "1", () =>

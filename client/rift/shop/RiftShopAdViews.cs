@@ -48,7 +48,8 @@ public sealed class RiftShopRewardView : LayoutBase
     /// <summary>Opens the window, with the present flying in from a picture.</summary>
     public static void ShowAnim(Image icon)
     {
-        var (place, size) = (icon.Node.Position, icon.Node.Rect.Size);
+        var place = icon.Node.Position;
+        var size = icon.Node.Rect.Size;
         Open<RiftShopRewardView>(view => view.FlyIn(place, size));
     }
 
@@ -65,7 +66,8 @@ public sealed class RiftShopRewardView : LayoutBase
         Stop();
         mask.OnTap((Action?)null);
         rawIcon.ShowGoods(Rift.baseTpl.GetAdGoodsTpl(), isBig: false);
-        (rawIcon.Color, imageBg.Color) = (Color.White, _color);
+        rawIcon.Color = Color.White;
+        imageBg.Color = _color;
         rawIcon.Node.ResetPlace();
     }
 

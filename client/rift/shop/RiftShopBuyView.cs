@@ -37,7 +37,8 @@ public sealed class RiftShopBuyView : LayoutBase
 
     void SetData(TplRiftShopGoods tpl)
     {
-        (_tpl, _amount) = (tpl, 1);
+        _tpl = tpl;
+        _amount = 1;
         _held.LetGo();
         txtName.Value = UtilsFunc.I18n(tpl.rewardItem.nameId);
         txtNum.Value = $"x{tpl.rewardItem.rewardCount}";

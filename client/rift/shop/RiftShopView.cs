@@ -95,7 +95,8 @@ public sealed class RiftShopItem : Component
 
     public void SetData(int index, TplRiftShopGoods tpl)
     {
-        (_index, _tpl) = (index, tpl);
+        _index = index;
+        _tpl = tpl;
         var reward = tpl.rewardItem;
         int left = Rift.GetRemainCount(tpl);
         bool isAd = tpl.isAdGoods, isLocked = !isAd && ModuleRift.IsLocked(tpl), isSold = !isAd && left == 0;
@@ -158,7 +159,10 @@ public sealed class RiftShopTipsGoods : GuildActTipsSimple
     public override void Show(Node target, params object?[] param)
     {
         if (param is [TplRiftShopGoods { rewardItem: var item }, ..])
-            (txtName.Value, txtDesc.Value) = (UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc));
+        {
+            txtName.Value = UtilsFunc.I18n(item.nameId);
+            txtDesc.Value = UtilsFunc.I18n(item.desc);
+        }
         base.Show(target, param);
     }
 }

@@ -56,7 +56,8 @@ public sealed class SlotBuildingItem : Component
 
     public void SetData(int index, bool isInit)
     {
-        (_index, _tpl) = (index, Slot.GetBuildingTplByIndex(index));
+        _index = index;
+        _tpl = Slot.GetBuildingTplByIndex(index);
         if (isInit) Rest();
         Refresh(forceRefresh: isInit);
     }
@@ -105,12 +106,14 @@ public sealed class SlotBuildingItem : Component
     /// <summary>Puts a model in place. Models stand on their left corner, but here their middle counts.</summary>
     void Take(Node model, string name)
     {
-        (buildingObj, model.Name) = (model, name);
+        buildingObj = model;
+        model.Name = name;
         model.SetActive(true);
         model.SetLayerRec(Layers.UI);
         model.SetParent(root_model, keepPlace: false);
         float middle = model.GetBelow<ObjHudNode>(inactiveToo: true)?.Node.LocalPosition.X ?? 0;
-        (model.LocalScale, model.LocalPosition) = (new(model_scale), new(-middle * model_scale, 0, 0));
+        model.LocalScale = new(model_scale);
+        model.LocalPosition = new(-middle * model_scale, 0, 0);
         PutSign();
         RefreshSort();
         SortLater().Forget();
@@ -184,7 +187,10 @@ public sealed class SlotBuildingItem : Component
         if (places > 1) _randomIndex = (_randomIndex + Luck.Dice.Next(1, places)) % places; // never the same place twice in a row
         foreach (var (tool, place) in (ReadOnlySpan<(Node, Node)>)[(obj_hammer, hammer_spots[_randomIndex]),
                 (obj_saw, saw_spots[_randomIndex])])
-            (tool.Position, tool.Rotation) = (place.Position, place.Rotation);
+        {
+            tool.Position = place.Position;
+            tool.Rotation = place.Rotation;
+        }
     }
 
     IEnumerator PlayWorkSound()

@@ -47,7 +47,8 @@ public sealed class SlotBuildingTipsView : LayoutBase
 
     public void SetData(Vector3 pos, int index, bool isTop)
     {
-        (_index, _isTop) = (index, isTop);
+        _index = index;
+        _isTop = isTop;
         ShowAnim();
         Refresh();
         tips_obj.Position = pos;
@@ -70,7 +71,9 @@ public sealed class SlotBuildingTipsView : LayoutBase
         var node = trans_root.Node;
         Tweens.Kill(node);
         Tweens.Kill(trans_root);
-        (_isAnim, node.LocalScale, trans_root.Alpha) = (true, from, alpha);
+        _isAnim = true;
+        node.LocalScale = from;
+        trans_root.Alpha = alpha;
         node.Scale(to, GROW);
         trans_root.Fade(alphaEnd, GROW).OnComplete(() =>
         {

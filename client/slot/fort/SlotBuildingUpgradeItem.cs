@@ -33,7 +33,8 @@ public sealed class SlotBuildingUpgradeItem : Component
 
     public void SetData(int index, bool isInit)
     {
-        (_index, _tpl) = (index, Slot.GetBuildingTplByIndex(index));
+        _index = index;
+        _tpl = Slot.GetBuildingTplByIndex(index);
         if (_tpl is null) return;
         var room = Slot.GetBuildingData(_tpl.id);
         if (isInit)
@@ -103,7 +104,8 @@ public sealed class SlotBuildingUpgradeItem : Component
         lblKeepBuilding.SetActive(IsComplete && IsSpecial);
         for (int i = 0; i < imgActiveStars.Length; i++)
         {
-            var (star, place) = (imgActiveStars[i], imgStars[i]);
+            var star = imgActiveStars[i];
+            var place = imgStars[i];
             Tweens.Kill(star);
             Tweens.Kill(star.Node);
             Tweens.Kill(place);
@@ -119,7 +121,8 @@ public sealed class SlotBuildingUpgradeItem : Component
     /// <summary>Lets a new star fall into its place, which gives a little.</summary>
     void Earn(Picture star, Node place)
     {
-        (star.Node.LocalScale, star.Color) = (new(10), star.Color with { A = 0 });
+        star.Node.LocalScale = new(10);
+        star.Color = star.Color with { A = 0 };
         seq_star = Tweens.Sequence(place);
         seq_star.Insert(0, star.Node.Scale(1, 0.2f).SetEase(Ease.InSine));
         seq_star.Insert(0, star.Fade(1, 0.4f));

@@ -41,7 +41,8 @@ public partial class SlotMapView
         SoundManager.Instance.PlayEffect("slot_cannon_fire");
         cannon.PunchScale(new(0.2f), 0.3f, vibrato: 0).SetEase(Ease.InExpo);
         var ball = cannon_ball.Node;
-        (ball.Position, ball.LocalScale) = (cannon_init.Position, cannon_init.LocalScale);
+        ball.Position = cannon_init.Position;
+        ball.LocalScale = cannon_init.LocalScale;
         ball.SetActive(true);
         cannon_ball.Play();
         ball.Move(cannon_mid.Position, 1).SetEase(Ease.OutQuart);
@@ -82,12 +83,14 @@ public partial class SlotMapView
         var whole = obj_shield.Node;
         Tweens.Kill(whole);
         Tweens.Kill(obj_shield);
-        (obj_shield.Alpha, whole.LocalScale) = (0, default);
+        obj_shield.Alpha = 0;
+        whole.LocalScale = default;
         shield.SetActive(true);
         foreach (var (half, pose) in (ReadOnlySpan<(Node, Node)>)[(shield_l, shield_l_init), (shield_r, shield_r_init)])
         {
             half.SetActive(false);
-            (half.Rect.AnchoredPosition, half.LocalRotation) = (pose.Rect.AnchoredPosition, pose.LocalRotation);
+            half.Rect.AnchoredPosition = pose.Rect.AnchoredPosition;
+            half.LocalRotation = pose.LocalRotation;
         }
         whole.SetActive(true);
         cannon_ball.Node.LocalScale = new(2);

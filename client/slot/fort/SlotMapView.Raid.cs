@@ -37,7 +37,8 @@ public partial class SlotMapView
         Rest(obj_no_cash, txt_no_cash);
         Tweens.Kill(obj_perfect);
         Tweens.Kill(obj_perfect.Node);
-        (obj_perfect.Alpha, obj_perfect.Node.LocalScale) = (0, default);
+        obj_perfect.Alpha = 0;
+        obj_perfect.Node.LocalScale = default;
         eff_fullscreen.Init();
         eff_fullscreen.SetRateOverTimeMultiplier(0);
     }
@@ -46,7 +47,9 @@ public partial class SlotMapView
     {
         Tweens.Kill(popup);
         Tweens.Kill(label);
-        (popup.LocalScale, popup.LocalPosition, label.Color) = (default, default, label.Color with { A = 0 });
+        popup.LocalScale = default;
+        popup.LocalPosition = default;
+        label.Color = label.Color with { A = 0 };
     }
 
     void PrepareDigging()

@@ -49,7 +49,8 @@ public sealed class SlotThiefItem : Component
     void Swing()
     {
         var node = shovel.Node;
-        (node.Rect.AnchoredPosition, node.LocalRotation) = (shovel_startpoint.Rect.AnchoredPosition, shovel_startpoint.LocalRotation);
+        node.Rect.AnchoredPosition = shovel_startpoint.Rect.AnchoredPosition;
+        node.LocalRotation = shovel_startpoint.LocalRotation;
         shovel.Fade(1, 0.1f);
         seq_shovel = Tweens.Sequence(node);
         seq_shovel.Insert(0, node.AnchorMove(shovel_endpoint.Rect.AnchoredPosition, 0.09f).SetEase(Ease.OutQuart));

@@ -45,15 +45,17 @@ public sealed class SlotAttackResultView : LayoutBase
 
     public void SetData(int type, long result)
     {
-        (_result, _multiplier) = (result, Math.Max(1, Slot.GetMultiplier()));
+        _result = result;
+        _multiplier = Math.Max(1, Slot.GetMultiplier());
         img_cash.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
         lbl_desc.Value = UtilsFunc.I18n(type == SlotMapView.ATTACK ? "ui.slot.result.attack" : "ui.slot.result.steal",
             Slot.GetCurTargetData()?.name ?? "");
         lbl_multiplier.Value = UtilsFunc.I18n("ui.slot.multiplier", _multiplier);
         seq_multiplier?.Kill();
         Tweens.Kill(obj_multiplier.Node);
-        (obj_multiplier.Alpha, obj_multiplier.Node.LocalScale, obj_multiplier.Node.Position) =
-            (_multiplier > 1 ? 1 : 0, Vector3.One, init_pos.Position);
+        obj_multiplier.Alpha = _multiplier > 1 ? 1 : 0;
+        obj_multiplier.Node.LocalScale = Vector3.One;
+        obj_multiplier.Node.Position = init_pos.Position;
         EdgePanel.Of(panel).Hide().Come().OnComplete(() => Arrive(type));
         Result.Set(0);
         Result.RunTo(_result / _multiplier, COUNT);

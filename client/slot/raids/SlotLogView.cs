@@ -43,8 +43,9 @@ public sealed class SlotLogItem : Component
         img_avatar.SetFace(data.icon);
         img_avatar.OnTap(() => { if (data.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(data.playerId); });
         img_type.SetTexture(ZOZire.moduleSlot.ConvertLogDataToIcon(data));
-        (lbl_name.Value, lbl_log.Value, lbl_time.Value) =
-            (data.name, ModuleSlot.ConvertLogDataToText(data), TimeManager.Instance.FormatSendTime(data.time));
+        lbl_name.Value = data.name;
+        lbl_log.Value = ModuleSlot.ConvertLogDataToText(data);
+        lbl_time.Value = TimeManager.Instance.FormatSendTime(data.time);
     }
 }
 

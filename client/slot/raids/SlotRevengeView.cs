@@ -31,7 +31,8 @@ public sealed class SlotRevengeItem : Component
     public void SetData(RespSlot.Revenge data)
     {
         img_avatar.SetFace(data.icon);
-        (lbl_name.Value, lbl_star.Value) = (data.name, $"{data.stars}");
+        lbl_name.Value = data.name;
+        lbl_star.Value = $"{data.stars}";
         bool isCurrent = Slot.IsCurTarget(data.playerId);
         Show(btn_random, data.type == RespSlot.Revenge.DRAWN, !isCurrent);
         Show(btn_revenge, data.type == RespSlot.Revenge.OWED, !isCurrent && data.isAvailable);

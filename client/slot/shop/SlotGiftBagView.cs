@@ -19,15 +19,17 @@ public sealed class SlotGiftBagView : LayoutBase
 
     public void SetData(RespSlot.GiftBag data)
     {
-        (_data, _tplId) = (data, data.tplId);
+        _data = data;
+        _tplId = data.tplId;
         if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(_tplId) is not { } row) return;
         btnBuy.SetGreyColor(false);
         if (row.trophyIcon is [_, _]) centerIcon.SetTexture(row.trophyIcon);
         if (row.bg is [_, _]) bg.SetTexture(row.bg);
         var prizes = QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums);
         rewardItems.Show(prizes.Count, (cell, i) => cell.SetData(prizes[i], bindTips: false, num_prefix: "x"));
-        (txtTitle.Value, txtDesc.Value, txtOfferDesc.Value) =
-            (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.offerDesc));
+        txtTitle.Value = UtilsFunc.I18n(row.nameId);
+        txtDesc.Value = UtilsFunc.I18n(row.desc);
+        txtOfferDesc.Value = UtilsFunc.I18n(row.offerDesc);
         StorePrice.Show(txtPrice, row.payGoodsId);
         btnBuy.OnTap(() =>
         {

@@ -45,6 +45,7 @@ public sealed class SlotStoreItem : Component
     {
         price = UtilsFunc.Price(price);
         int number = Math.Max(0, price.AsSpan().IndexOfAnyInRange('0', '9'));
-        (lbl_prefix.Value, lbl_num.Value) = (price[..number].Replace(" ", ""), price[number..].Replace(" ", ""));
+        lbl_prefix.Value = price[..number].Replace(" ", "");
+        lbl_num.Value = price[number..].Replace(" ", "");
     }
 }

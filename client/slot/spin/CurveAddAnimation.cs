@@ -23,8 +23,9 @@ public sealed class CurveAddAnimation : Component
     {
         seq?.Kill(complete: true);
         parent.Alpha = 0;
-        (parent.Node.Position, parent.Node.LocalScale, parent.Node.Rotation) =
-            (init_transform.Position, init_transform.LocalScale, init_transform.Rotation);
+        parent.Node.Position = init_transform.Position;
+        parent.Node.LocalScale = init_transform.LocalScale;
+        parent.Node.Rotation = init_transform.Rotation;
     }
 
     /// <param name="fromTarget">Whether it comes out of the counter, instead of simply appearing where it waits.</param>
@@ -32,9 +33,12 @@ public sealed class CurveAddAnimation : Component
     {
         seq?.Kill();
         var flying = parent.Node;
-        var (rest, end) = (init_transform.Position, target.Position);
+        var rest = init_transform.Position;
+        var end = target.Position;
         parent.Alpha = 0;
-        (flying.Position, flying.LocalScale, text.Value) = (fromTarget ? end : rest, init_transform.LocalScale, txt);
+        flying.Position = fromTarget ? end : rest;
+        flying.LocalScale = init_transform.LocalScale;
+        text.Value = txt;
         seq = Tweens.Sequence(flying);
         seq.Insert(0, parent.Fade(1, inTime));
         seq.Insert(0, flying.Scale(1, inTime).SetEase(Ease.OutBack));

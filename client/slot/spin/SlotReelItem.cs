@@ -37,7 +37,8 @@ public sealed class SlotReelItem : Component
     /// <param name="initSymbols">How it stood when it was last seen; what is missing comes by chance.</param>
     public void InitReel(int index, SlotIconManager manager, string[] initSymbols)
     {
-        (_index, _key) = (index, ModuleSlot.ReelKey(ZOZire.moduleSlot.GetActiveScheduleId(), index));
+        _index = index;
+        _key = ModuleSlot.ReelKey(ZOZire.moduleSlot.GetActiveScheduleId(), index);
         ResetSlot();
         offsetY = manager.Node.Rect.Height;
         int count = (int)(Node.Rect.Height / offsetY) + 1 | 1; // one stands in the middle
@@ -62,7 +63,9 @@ public sealed class SlotReelItem : Component
         foreach (var anim in (Tween?[])[accelAnim, decelAnim, stopAnim, _soundAnim]) anim?.Kill();
         accelAnim = decelAnim = stopAnim = _soundAnim = null;
         shouldStop = isStopping = isSpinning = _isLastBlur = false;
-        (curSpeed, targetSymbol, curSoundInterval) = (0, "", CALM);
+        curSpeed = 0;
+        targetSymbol = "";
+        curSoundInterval = CALM;
     }
 
     public void StartSpin()

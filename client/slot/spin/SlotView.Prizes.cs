@@ -43,9 +43,8 @@ public partial class SlotView
 
     void PlaySounds(RespSlot.SpinResult result)
     {
-        var (money, bags) =
-            (result.results.Count(static symbol => symbol == SLOT_SYMBOL_MONEY),
-                result.results.Count(static symbol => symbol == SLOT_SYMBOL_MONEYBAG));
+        int money = result.results.Count(static symbol => symbol == SLOT_SYMBOL_MONEY);
+        int bags = result.results.Count(static symbol => symbol == SLOT_SYMBOL_MONEYBAG);
         if (result.rewards.Length == 0) return;
         if (money + bags > 0)
         {
@@ -177,7 +176,9 @@ public partial class SlotView
         var node = obj_show.Node;
         Tweens.Kill(node);
         Tweens.Kill(obj_show);
-        (obj_show.Alpha, node.LocalScale, node.LocalAngles) = (0, default, default);
+        obj_show.Alpha = 0;
+        node.LocalScale = default;
+        node.LocalAngles = default;
         if (Slot.GetSymbolIcon(symbol) is not [_, _] icon)
         {
             onComplete();

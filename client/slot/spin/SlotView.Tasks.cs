@@ -73,7 +73,8 @@ public partial class SlotView
     void SetCurTaskData(string taskId, int current)
     {
         var row = ZOZire.moduleTpl.GetSlotMachineTaskTpl(taskId);
-        (_task_id, _task_max) = (taskId, row?.count ?? 0);
+        _task_id = taskId;
+        _task_max = row?.count ?? 0;
         foreach (var piece in (Node[])[sld_task.Node, img_task.Node, obj_task_rewards]) piece.SetActive(_task_max > 0);
         if (row is null || _task_max <= 0) return;
         ShowEggs(current);
@@ -101,7 +102,8 @@ public partial class SlotView
         int coinAtStart = _coin;
         for (int i = 0; i < Math.Min(_curTaskReward.Count, task_rewards.Length); i++)
         {
-            var (logic, amount) = (_curTaskReward[i].logic, _curTaskReward[i].amount);
+            string logic = _curTaskReward[i].logic;
+            int amount = _curTaskReward[i].amount;
             bool isMoney = logic == SLOT_SYMBOL_MONEY;
             var target = isMoney ? main.img_cash : img_coin;
             Fly(task_rewards[i].Node.Position, Slot.GetSymbolIcon(logic), amount, [target.Node],

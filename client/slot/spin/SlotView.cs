@@ -93,7 +93,9 @@ public sealed partial class SlotView : LayoutBase
         foreach (var light in lights) Tweens.Kill(light);
         foreach (var reel in slots) reel.ResetSlot();
         _taskTween?.Kill();
-        (_showResult, _taskTween, _isReady) = (null, null, false);
+        _showResult = null;
+        _taskTween = null;
+        _isReady = false;
         ModuleSlot.IsBlockingInput = false;
         foreach (var above in (LayoutType[])[LayoutType.SlotLogView, LayoutType.SlotLogWindowView, LayoutType.SlotGiftBagView,
                 LayoutType.SlotStoreView, LayoutType.SlotRankView])
@@ -108,7 +110,8 @@ public sealed partial class SlotView : LayoutBase
         Rest(obj_show);
         Rest(obj_multiplier);
         Rest(obj_maxmultiplier);
-        (seq_multiplier, seq_maxmultiplier) = (null, null);
+        seq_multiplier = null;
+        seq_maxmultiplier = null;
         Tweens.Kill(mask_show);
         mask_show.Color = mask_show.Color with { A = 0 };
         mask_show.Node.SetActive(false);
@@ -121,7 +124,8 @@ public sealed partial class SlotView : LayoutBase
         {
             Tweens.Kill(layer.Node);
             Tweens.Kill(layer);
-            (layer.Alpha, layer.Node.LocalScale) = (0, Vector3.One);
+            layer.Alpha = 0;
+            layer.Node.LocalScale = Vector3.One;
             layer.Node.SetActive(false);
         }
     }
@@ -141,7 +145,8 @@ public sealed partial class SlotView : LayoutBase
 
     async Task Init()
     {
-        (_tpl, _baseData) = (Slot.GetActiveTpl(), Slot.GetBaseData());
+        _tpl = Slot.GetActiveTpl();
+        _baseData = Slot.GetBaseData();
         if (_tpl is null || _baseData is null) return;
         if (_tpl.slotBg is [_, _]) bg.SetTexture(_tpl.slotBg);
         slot_machine_top?.SetTexture(_tpl.slotTopDecoration);
@@ -227,7 +232,8 @@ public sealed partial class SlotView : LayoutBase
 
     static Sequence Appear(AlphaGroup notice)
     {
-        (notice.Alpha, notice.Node.LocalScale) = (0, default);
+        notice.Alpha = 0;
+        notice.Node.LocalScale = default;
         notice.Node.SetActive(true);
         return Tweens.Sequence(notice.Node);
     }
@@ -237,7 +243,8 @@ public sealed partial class SlotView : LayoutBase
     {
         txt_maxmultiplier.Value = $"X{curMaxMultiplier}";
         if (seq_maxmultiplier is not null) return;
-        var (node, home) = (obj_maxmultiplier.Node, init_maxmultiplier.LocalPosition);
+        var node = obj_maxmultiplier.Node;
+        var home = init_maxmultiplier.LocalPosition;
         Veil(0, 0.6f, 0.4f);
         node.LocalPosition = home;
         seq_maxmultiplier = Appear(obj_maxmultiplier);

@@ -38,7 +38,8 @@ public sealed class ModuleMessageBoard : ModuleBase
     {
         _boards.Clear();
         isSpread.Clear();
-        (_msgBoardBaseData, _getMsgBoardData) = (null, null);
+        _msgBoardBaseData = null;
+        _getMsgBoardData = null;
     }
 
     public override Task<bool> OnGameInit() =>
@@ -47,7 +48,8 @@ public sealed class ModuleMessageBoard : ModuleBase
     void TakeLikes(JObject? body)
     {
         if (_msgBoardBaseData is not { } own || Json.Read<RespUpdateNewMsgBoard>(body) is not { } news) return;
-        (own.likedTotal, own.addLiked) = (news.likedTotal, news.addLiked);
+        own.likedTotal = news.likedTotal;
+        own.addLiked = news.addLiked;
         if (news.addLiked <= 0) return;
         own.newSign = 1;
         DispatchEvent(MSGBOARD_LIKE_UPDATE);
@@ -126,7 +128,8 @@ public sealed class ModuleMessageBoard : ModuleBase
         isSpread.Clear();
         isSpread.AddRange(own.msgList.Select(static _ => false));
         if (_msgBoardBaseData is not { } known) return true;
-        (known.likedTotal, known.addLiked) = (own.likedTotal, 0);
+        known.likedTotal = own.likedTotal;
+        known.addLiked = 0;
         DispatchEvent(MSGBOARD_LIKE_UPDATE);
         return true;
     }
@@ -160,9 +163,15 @@ public sealed class ModuleMessageBoard : ModuleBase
         {
             var own = OwnOf(notes)
                 ?? (notes[0] = new() { playerId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" });
-            (own.msg, own.liked, own.sign) = (reply.msg, reply.liked, 0);
+            own.msg = reply.msg;
+            own.liked = reply.liked;
+            own.sign = 0;
         }
-        if (OwnNote(mapId, itemId) is { } listed) (listed.msg, listed.liked) = (reply.msg, reply.liked);
+        if (OwnNote(mapId, itemId) is { } listed)
+        {
+            listed.msg = reply.msg;
+            listed.liked = reply.liked;
+        }
         DispatchEvent(MSGBOARD_CHANGE_CONTENT);
         return true;
     }
@@ -188,7 +197,11 @@ public sealed class ModuleMessageBoard : ModuleBase
         if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardliked>(
                 new { op = "setMsgBoardliked", mapId, itemId, playerId }) is not { } reply)
             return false;
-        if (NoteOf(BoardOf(mapId, itemId).Notes ?? [], playerId) is { } liked) (liked.liked, liked.sign) = (reply.liked, 1);
+        if (NoteOf(BoardOf(mapId, itemId).Notes ?? [], playerId) is { } liked)
+        {
+            liked.liked = reply.liked;
+            liked.sign = 1;
+        }
         if (playerId == ZOZire.moduleUser.userId)
         {
             if (_msgBoardBaseData is { } known) known.likedTotal++;

@@ -37,7 +37,8 @@ public sealed class MsgBoardContentView : LayoutBase
     /// <summary>Shows a board. Players who come back soon see the same notes as before.</summary>
     async Task SetData(string mapId, string itemId)
     {
-        (_mapId, _itemId) = (mapId, itemId);
+        _mapId = mapId;
+        _itemId = itemId;
         btn_edit.SetActive(false);
         foreach (var place in content_item) place.obj_temp.SetActive(false); // it may be taken
         int fresh = Board.GetLastGetContentTime(mapId, itemId) + ZOZire.Settings.MsgBoardContentCd;

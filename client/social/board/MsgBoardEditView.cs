@@ -35,9 +35,11 @@ public sealed class MsgBoardEditView : LayoutBase
 
     void SetData(string mapId, string itemId)
     {
-        (_mapId, _itemId) = (mapId, itemId);
+        _mapId = mapId;
+        _itemId = itemId;
         string[]? own = Board.GetSelfContent(mapId, itemId)?.Split('|');
-        (_sentence, _word) = (ZOZire.moduleTpl.GetMsgBoardTpl(own?[0]), ZOZire.moduleTpl.GetMsgBoardTpl(own?[1]));
+        _sentence = ZOZire.moduleTpl.GetMsgBoardTpl(own?[0]);
+        _word = ZOZire.moduleTpl.GetMsgBoardTpl(own?[1]);
         _sentenceList = Board.GetSentenceList(mapId);
         string[] names = ZOZire.Settings.MsgBoardWordTypeList;
         word_type.Show(names.Length, (cell, i) => cell.SetData(UtilsFunc.I18n(names[i]), () => SelectWordType(mapId, i)));

@@ -53,7 +53,8 @@ public sealed class MsgBoardEntry : MainMenuButton
     IEnumerator ShowAddLikeAni()
     {
         obj_add_like.SetActive(true);
-        (obj_add_like.LocalScale, obj_add_like.LocalAngles) = (Vector3.Zero, Vector3.Zero);
+        obj_add_like.LocalScale = Vector3.Zero;
+        obj_add_like.LocalAngles = Vector3.Zero;
         obj_add_like.Scale(1, POP);
         var wobble = obj_add_like.Wobble(0);
         yield return Wait.Seconds(FLASHES);

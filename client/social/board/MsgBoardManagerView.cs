@@ -113,7 +113,8 @@ public sealed class MsgBoardManagerItem : ListeningComponent
 
     public void SetData(MsgBoardData note, bool isOpen, Action spread)
     {
-        (_mapId, _itemId) = (note.mapId, note.itemId);
+        _mapId = note.mapId;
+        _itemId = note.itemId;
         lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);
         lbl_content.Value = ModuleMessageBoard.TextOf(note.msg);
         obj_new.SetActive(note.newSign != 0);

@@ -12,7 +12,8 @@ public sealed partial class CameraPictureView
     {
         Tweens.Kill(icon.Node);
         icon.Node.SetParent(parent, keepPlace: false);
-        (icon.Node.LocalPosition, icon.Node.LocalScale) = (Vector3.Zero, Vector3.One);
+        icon.Node.LocalPosition = Vector3.Zero;
+        icon.Node.LocalScale = Vector3.One;
         icon.Node.SetAsFirst();
         anim.SetActive(false);
         Tweens.Kill(print);

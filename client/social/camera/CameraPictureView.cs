@@ -86,7 +86,8 @@ public sealed partial class CameraPictureView : LayoutBase
         focus_anim.SetActive(false);
         Listen(Cameras, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE, RefreshPhoto);
         Tweens.Kill(trans_focus);
-        (trans_focus.LocalAngles, trans_focus.LocalScale) = (Vector3.Zero, Vector3.One);
+        trans_focus.LocalAngles = Vector3.Zero;
+        trans_focus.LocalScale = Vector3.One;
         _isFocus = _isChanging = _pictureShowing = false;
         _nextHurtIdx = _clickTimes = 0;
     }

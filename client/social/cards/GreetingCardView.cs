@@ -56,7 +56,8 @@ public sealed class GreetingCardView : LayoutBase
 
     protected override void OnCreated()
     {
-        (_choicesAt, _snapshot) = (bg_select.LocalPosition.X, new(shot_mask, btn_wabei, btn_share, btn_help, btn_leave));
+        _choicesAt = bg_select.LocalPosition.X;
+        _snapshot = new(shot_mask, btn_wabei, btn_share, btn_help, btn_leave);
         btn_close.LeadsBack(CloseChoices);
         btn_help.OnTap(static () => HelpItemView.Show("ui.greetingcard.help"));
         btn_save.OnTap(() => GreetingCardSaveView.Show(_cardId));
@@ -92,7 +93,8 @@ public sealed class GreetingCardView : LayoutBase
         Rest();
         var row = ZOZire.moduleTpl.GetGreetingCard(cardId);
         var made = Cards.GetGreetingCardDataByCardId(cardId);
-        (canEdit, _card) = (made is null, made ?? Cards.DraftOf(cardId));
+        canEdit = made is null;
+        _card = made ?? Cards.DraftOf(cardId);
         _line = FIRST_LINE;
         bool isVisit = ZOZire.moduleOtherUser.Viewing && !canEdit;
         bg.SetTexture(row?.bg);
@@ -113,7 +115,8 @@ public sealed class GreetingCardView : LayoutBase
         bg_letter.SetLocalX(0);
         bg_select.SetLocalX(CHOICES_AWAY);
         bg_select.SetActive(false);
-        (isEditing, _part) = (false, NONE);
+        isEditing = false;
+        _part = NONE;
     }
 
     // ---- parts
@@ -194,7 +197,8 @@ public sealed class GreetingCardView : LayoutBase
     void CloseChoices()
     {
         if (!isEditing) return;
-        (isEditing, _part) = (false, NONE);
+        isEditing = false;
+        _part = NONE;
         bg_letter.LocalMoveX(0, SLIDE).SetEase(Ease.OutQuad);
         bg_select.LocalMoveX(CHOICES_AWAY, SLIDE).SetEase(Ease.InQuad).OnEnd(() => bg_select.SetActive(isEditing));
         Redraw();

@@ -45,7 +45,9 @@ public sealed class DeleteFriendView : LayoutBase
 
     public void setData(string title, string desc, Action? callback)
     {
-        (lbl_title.Value, lbl_delete.Value, lbl_delete_desc.Value) = (title, title, desc);
+        lbl_title.Value = title;
+        lbl_delete.Value = title;
+        lbl_delete_desc.Value = desc;
         btn_close.OnTap(Hide);
         btn_delete.OnTap(() =>
         {

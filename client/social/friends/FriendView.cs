@@ -173,7 +173,8 @@ public sealed class FriendItem : Component
             [btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home];
         foreach (var option in options) option.SetActive(false);
         image_portrait.SetFace(data.icon);
-        (lbl_account_name.Value, lbl_level.Value) = (data.name, $"{data.level}");
+        lbl_account_name.Value = data.name;
+        lbl_level.Value = $"{data.level}";
         obj_turntable.SetActive(data.lotteryTurntableOpen == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
         obj_need_help.SetActive(ModuleFriend.NeedsHelp(data));
         switch (type)
@@ -272,7 +273,8 @@ public sealed class FriendItem : Component
     void Visit()
     {
         GUIManager.Instance.HideLayout(LayoutType.FriendView);
-        var (host, map) = (ZOZire.moduleOtherUser, ZOZire.moduleMap);
+        var host = ZOZire.moduleOtherUser;
+        var map = ZOZire.moduleMap;
         if (host.account?.gId != Id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(Id, null, isGarden: false);
     }
 }

@@ -28,7 +28,8 @@ public partial class ModuleFriend
     {
         if (Json.Read<RespFriendByLogin>(body) is not { } reply) return;
         InitDict(reply.giftAccepts, ref _dictFriendGift);
-        (_friendApplyCount, _giftAccpectCount) = (reply.agreesNum, reply.giftAcceptNum);
+        _friendApplyCount = reply.agreesNum;
+        _giftAccpectCount = reply.giftAcceptNum;
         DispatchEvent(EVENT_REFRESH_NEWTAG);
     }
 
@@ -122,7 +123,11 @@ public partial class ModuleFriend
     {
         if (_dictThanksLetterUser is not { } senders) return [];
         var card = ZOZire.moduleOtherUser._npcAccountInfo;
-        if (senders.GetValueOrDefault(card.gId) is { } granny) (granny.name, granny.icon) = (card.name, card.icon);
+        if (senders.GetValueOrDefault(card.gId) is { } granny)
+        {
+            granny.name = card.name;
+            granny.icon = card.icon;
+        }
         return [.. senders.Values.SelectMany(static sender => Enumerable.Repeat(sender, Math.Max(0, sender.amount)))];
     }
 

@@ -93,7 +93,9 @@ public sealed partial class ModuleFriend : ModuleBase
     {
         if (person.accountId != QMConfig.ACCOUNT_NPC) return;
         var granny = ZOZire.moduleOtherUser._npcAccountInfo;
-        (person.name, person.level, person.icon) = (granny.name, granny.level, granny.icon);
+        person.name = granny.name;
+        person.level = granny.level;
+        person.icon = granny.icon;
     }
 
     FriendData Granny()

@@ -39,7 +39,8 @@ public sealed class MailboxRewardItem : Component
     public void SetData(RewardItemData reward)
     {
         item_icon.SetTexture(reward.icon);
-        (item_num.Value, item_name.Value) = ($"x{reward.rewardCount}", UtilsFunc.I18n(reward.nameId));
+        item_num.Value = $"x{reward.rewardCount}";
+        item_name.Value = UtilsFunc.I18n(reward.nameId);
         ZOZire.moduleView.BindTipsForReward(item_icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount);
     }
 }

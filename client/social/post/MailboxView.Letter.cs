@@ -101,7 +101,8 @@ public sealed partial class MailboxView
         if (_header is null || !_pfb_names.SequenceEqual(names))
         {
             _header?.Hide();
-            (_header, _pfb_names) = (new(names[1], names[0]), names);
+            _header = new(names[1], names[0]);
+            _pfb_names = names;
         }
         _header.Piece?.SetActive(true);
         _header.Show(_ => this.Exists() ? content : null, static piece =>

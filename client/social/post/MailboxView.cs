@@ -57,7 +57,8 @@ public sealed partial class MailboxView : LayoutBase
 
     public void SetSelect(int index)
     {
-        (_info, _wanted) = (null, "");
+        _info = null;
+        _wanted = "";
         toggle_news.obj.Parent!.SetActive(true);
         toggle_letter.obj.Parent!.SetActive(HasThanks);
         toggle_news.Show(index == QMConfig.MAILBOX_TYPE_NEWS);

@@ -42,7 +42,8 @@ public sealed class ThanksLetterView : ListeningComponent
     {
         Tweens.Kill(parent);
         parent.LocalScale = Vector3.One;
-        (_isReceive, _isMoving) = (false, false);
+        _isReceive = false;
+        _isMoving = false;
         foreach (var old in obj_letter_list) old.Destroy();
         obj_letter_list.Clear();
         SetCloverCount();
@@ -69,7 +70,8 @@ public sealed class ThanksLetterView : ListeningComponent
     public void SetCloverCount()
     {
         _list = Friends.GetThanksLetterList();
-        (_clover_count, _clover_max_count) = (ZOZire.moduleItem.GetItemCount(Clover), ZOZire.Settings.FriendLotteryCostItemMax);
+        _clover_count = ZOZire.moduleItem.GetItemCount(Clover);
+        _clover_max_count = ZOZire.Settings.FriendLotteryCostItemMax;
         lbl_clover_count.Value = $"{_clover_count}/{_clover_max_count}";
         lbl_clover_count.Get<Outline>()?.Color = _clover_count < _clover_max_count ? Room : Full;
     }

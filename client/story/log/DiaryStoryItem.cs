@@ -79,8 +79,11 @@ public sealed class DiaryStoryItem : DiaryItem
     /// <param name="middle">Counted from the upper left corner, to the right and down.</param>
     static void Put(Node node, Vector2 size, Vector2 middle)
     {
-        (node.Rect.AnchorMin, node.Rect.AnchorMax, node.Rect.Pivot) = (new(0, 1), new(0, 1), new(0.5f));
-        (node.Rect.Size, node.Rect.AnchoredPosition) = (size, new(middle.X, -middle.Y));
+        node.Rect.AnchorMin = new(0, 1);
+        node.Rect.AnchorMax = new(0, 1);
+        node.Rect.Pivot = new(0.5f);
+        node.Rect.Size = size;
+        node.Rect.AnchoredPosition = new(middle.X, -middle.Y);
     }
 
     /// <summary>Writes the text, with a ruled line below each of its lines.</summary>

@@ -81,7 +81,8 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
     {
         SoundManager.Instance.PlayEffect(BOOK);
         Tweens.Kill(root);
-        (root.LocalPosition, root.LocalScale) = (_inPos, new(SMALL));
+        root.LocalPosition = _inPos;
+        root.LocalScale = new(SMALL);
         root.LocalMove(Vector3.Zero, fade_in_time).SetEase(Ease.OutCubic);
         root.Scale(1, fade_in_time).SetEase(Ease.OutBack);
         Dim(1, fade_in_time);

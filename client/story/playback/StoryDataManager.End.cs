@@ -37,7 +37,8 @@ public sealed partial class StoryDataManager
     public void AwaitNothing()
     {
         map_obj_trigger_id = mine_trigger_id = map_chest_trigger_id = map_obj_crops_id = click_building_id = -1;
-        (current_button_name, current_slip_obj_name) = ("", "");
+        current_button_name = "";
+        current_slip_obj_name = "";
         is_crops_plant = is_button_dragging_trigger = is_obj_slip_trigger = false;
     }
 
@@ -113,7 +114,9 @@ public sealed partial class StoryDataManager
         _telling++;
         AwaitNothing();
         is_story_playing = false;
-        (current_story, story_asset, current_story_config) = (null, null, null);
+        current_story = null;
+        story_asset = null;
+        current_story_config = null;
         current_reference_pos = Nowhere;
     }
 

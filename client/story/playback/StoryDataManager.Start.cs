@@ -93,7 +93,8 @@ public sealed partial class StoryDataManager
     void Begin(TplStory row)
     {
         _cache_story_config.RemoveAll(waiting => waiting.id == row.id); // it may also be waiting in the queue
-        (current_story_config, is_story_playing) = (row, true);
+        current_story_config = row;
+        is_story_playing = true;
         if (row.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) MapManager.Instance.GetAirShipBomb()?.FadeOut();
         Prepare(row, ++_telling).Forget();
     }
@@ -167,7 +168,8 @@ public sealed partial class StoryDataManager
             GoOnWithout(row);
             return;
         }
-        (story_asset, current_story) = (asset, story);
+        story_asset = asset;
+        current_story = story;
         asset!.SetParent(null, keepPlace: false);
         story.SetStoryCancelStatus(false);
         story.SetReferencePos(current_reference_pos);

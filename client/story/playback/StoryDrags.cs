@@ -6,7 +6,8 @@ public static class StoryDrags
     public static void EndDragStep(this StoryDataManager story)
     {
         if (!story.is_button_dragging_trigger) return;
-        (story.is_button_dragging_trigger, story.current_button_name) = (false, "");
+        story.is_button_dragging_trigger = false;
+        story.current_button_name = "";
         story.CheckEndTrigger(false);
     }
 }

@@ -34,7 +34,8 @@ public abstract class StoryTrigger : Component
     /// <summary>Begins the step. Hides the menu with the first words of a talk, and shows it again when the talk is over.</summary>
     public virtual void OnEnterTrigger(StoryTriggerManager manager)
     {
-        var (wasTalking, talks) = (manager.IsTalking(), IsTalkTrigger());
+        bool wasTalking = manager.IsTalking();
+        bool talks = IsTalkTrigger();
         manager.SetTalking(talks);
         if (wasTalking && !talks) GUIManager.Instance.ShowLayout(GUIManager.Instance.MainMenuType);
         else if (talks && !wasTalking) GUIManager.Instance.HideLayout(GUIManager.Instance.MainMenuType);

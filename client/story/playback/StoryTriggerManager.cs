@@ -105,7 +105,8 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     void Rewind()
     {
-        (current_trigger_index, is_talking_trigger) = (0, false);
+        current_trigger_index = 0;
+        is_talking_trigger = false;
         foreach (var step in triggers) step.ResetStatus();
     }
 

@@ -46,7 +46,8 @@ public sealed class AnimationTrigger : StoryTrigger
             Fail("指定对象找不到动画组件：item_id={0} resource_id={1}");
             return;
         }
-        (_itemId, _anim_name) = ($"{thing.id}", anim_name);
+        _itemId = $"{thing.id}";
+        _anim_name = anim_name;
         _Log($"{Node.Name} Start {_anim_name} for {play_times} times", condition: true);
         _restore = Prepare(live, animator);
         Messages.SendDeep(trigger_manager.Node, nameof(NewAnimStart), (_itemId, Node));

@@ -71,7 +71,8 @@ public sealed class CameraFollowTrigger : StoryTrigger
         base.OnEnterTrigger(manager);
         if (MapManager.Instance.GetActorObjectData(resource_id)?.mBaseGameObject.OrNull() is { } somebody)
         {
-            var (eye, place) = (MapCameraController.instance, somebody.Node.Position.xy() + offset);
+            var eye = MapCameraController.instance;
+            var place = somebody.Node.Position.xy() + offset;
             eye.SetCameraXYPosition(place.X, place.Y);
             if (z_position > 0) StartRoutine(eye.CameraMoveZCoroutine(z_position, null));
         }

@@ -17,7 +17,8 @@ public abstract class CheckStep : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        (_needCheck, _startTime) = (true, TimeManager.time);
+        _needCheck = true;
+        _startTime = TimeManager.time;
     }
 
     protected abstract bool MayGoOn();

@@ -25,7 +25,8 @@ public sealed class CropsTrigger : StoryTrigger
             OnEndTrigger();
             return;
         }
-        (Story.current_button_name, Story.is_button_dragging_trigger) = (TOOL, true);
+        Story.current_button_name = TOOL;
+        Story.is_button_dragging_trigger = true;
         StartRoutine(_finger.PointAt(TOOL, is_plant ? UIFingerAnimType.crop_plant : UIFingerAnimType.crop_harvest, default,
             need_guide_anim ? () => _finger.LeadOver(Fields.Ready(is_plant)) : _finger.Hide, OnEndTrigger));
     }

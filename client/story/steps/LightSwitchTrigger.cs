@@ -101,7 +101,8 @@ public sealed class AirshipTrigger : StoryTrigger
 
     IEnumerator Arrive()
     {
-        var (map, player) = (MapManager.Instance, PlayerDataManager.Instance);
+        var map = MapManager.Instance;
+        var player = PlayerDataManager.Instance;
         if (map.GetObjectDataByResourceID(MapManager.AirShipBuildingID, find_in_fog: true) is null && player.NextAirShipTime == -1)
         {
             player.CurrentAirshipBombTimes = 0;

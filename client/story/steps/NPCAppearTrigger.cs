@@ -51,7 +51,10 @@ public sealed class NPCAppearTrigger : StoryTrigger
     public void Validate()
     {
         if (dir2 == ActorFrontBackEnum.NONE)
-            (dir2, direction) = (ActorFrontBackEnum.FRONT, dir == OBJ_STYLE.RIGHT ? ActorFacingEnum.Forward : ActorFacingEnum.Right);
+        {
+            dir2 = ActorFrontBackEnum.FRONT;
+            direction = dir == OBJ_STYLE.RIGHT ? ActorFacingEnum.Forward : ActorFacingEnum.Right;
+        }
         else (dir, dir2) = direction switch
         {
             ActorFacingEnum.Forward => (OBJ_STYLE.RIGHT, ActorFrontBackEnum.FRONT),

@@ -26,7 +26,8 @@ public sealed class NPCTalkTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        (game_data, _takesTouches) = (null, false);
+        game_data = null;
+        _takesTouches = false;
         StartRoutine(EnterCo());
     }
 

@@ -62,7 +62,8 @@ public sealed class ShowObjectTrigger : StoryTrigger
                 _curObj = made;
                 made.SetParent(null, keepPlace: false);
                 Layers.SetDeep(made, Layers.MapUnit);
-                (made.LocalAngles, made.LocalScale) = (Vector3.Zero, Vector3.One);
+                made.LocalAngles = Vector3.Zero;
+                made.LocalScale = Vector3.One;
                 made.Position = new(MapManager.Logic2WorldPos(Logic_Pos_X, Logic_Pos_Y), 0);
                 foreach (var renderer in made.All<Renderer>(inactiveToo: true)) renderer.Order = DrawingOrder.OVER_EVERYTHING;
                 made.SetActive(false);

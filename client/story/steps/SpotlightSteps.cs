@@ -28,7 +28,8 @@ public sealed class SpotlightFadeinTrigger : DarknessTrigger
     {
         base.OnEnterTrigger(manager);
         var button = button_name == "" ? null : Scene.Find(button_name);
-        var (size, center) = (radius, new Vector2(center_x, center_y));
+        float size = radius;
+        var center = new Vector2(center_x, center_y);
         if (button is not null && use_button_center && GUIManager.Instance is { canvasScaler: { } canvas, m_ui_camera: { } camera })
         {
             center = camera.ToScreen(button.Position).xy() / CanvasScalerEx.screenSize;

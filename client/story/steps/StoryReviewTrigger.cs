@@ -25,7 +25,11 @@ public sealed class StoryReviewTrigger : StoryTrigger
             window.closed = OnEndTrigger;
             if (is_end) window.Hide();
             // A tap on the button changes the slide. It doesn't end the step.
-            else (Stories.current_button_name, Stories.is_button_dragging_trigger) = (StoryReviewView.NEXT, true);
+            else
+            {
+                Stories.current_button_name = StoryReviewView.NEXT;
+                Stories.is_button_dragging_trigger = true;
+            }
         });
         StartRoutine(WaitFor(() => isOpen, "the lantern slides"));
     }
@@ -33,7 +37,8 @@ public sealed class StoryReviewTrigger : StoryTrigger
     public override void OnEndTrigger()
     {
         if (is_end) return;
-        (Stories.current_button_name, Stories.is_button_dragging_trigger) = ("", false);
+        Stories.current_button_name = "";
+        Stories.is_button_dragging_trigger = false;
         if (is_cancel) GUIManager.Instance.HideLayout(LayoutType.StoryReviewView);
         base.OnEndTrigger();
     }

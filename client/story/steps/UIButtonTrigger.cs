@@ -25,8 +25,10 @@ public sealed class UIButtonTrigger : FingerTrigger
     {
         base.OnEnterTrigger(manager);
         if (is_slip)
-            (Story.current_slip_obj_name, Story.is_obj_slip_trigger) =
-                (button_name, anim_type is not (UIFingerAnimType.drag_top or UIFingerAnimType.drag_bottom));
+        {
+            Story.current_slip_obj_name = button_name;
+            Story.is_obj_slip_trigger = anim_type is not (UIFingerAnimType.drag_top or UIFingerAnimType.drag_bottom);
+        }
         else AwaitIt();
         PointAtIt(offset, () => { if (is_forbid_scorll) HoldLists(true); });
     }

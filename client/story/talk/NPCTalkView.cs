@@ -129,14 +129,23 @@ public sealed class NPCTalkView : LayoutBase
     public static bool _GetTplData(object id, out string[]? icon, out string nameId)
     {
         var tables = ZOZire.moduleTpl;
-        (icon, nameId) = (null, "");
+        icon = null;
+        nameId = "";
         if (tables.GetNPCTpl(id) is { } npc)
         {
             ZOZire.moduleDressUp.GetInfoByNpcId($"{id}", out icon);
             nameId = npc.nameId;
         }
-        else if (tables.GetMapBuildingTpl(id) is { } building) (icon, nameId) = (building.icon, building.nameId);
-        else if (tables.GetMapResourceTpl(id) is { } thing) (icon, nameId) = (thing.icon, thing.nameId);
+        else if (tables.GetMapBuildingTpl(id) is { } building)
+        {
+            icon = building.icon;
+            nameId = building.nameId;
+        }
+        else if (tables.GetMapResourceTpl(id) is { } thing)
+        {
+            icon = thing.icon;
+            nameId = thing.nameId;
+        }
         return icon is not null;
     }
 

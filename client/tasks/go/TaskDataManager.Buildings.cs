@@ -34,8 +34,10 @@ public partial class TaskDataManager
         if (Seek(kind, goto_in_fog, go_fog_first) is not { } found) return ContinueGotoBuilding(building_id, compose_id, noTips);
         if (compose_id != 0 && !found.IsInFog() && !IsTooEarly() && MapBuildingConfig.GetRow(building_id) is { } row
                 && ZOZire.moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
-            (ComposeDataManager.Instance.compose_index_cache[found.id], ComposeDataManager.Instance.wanted_items[found.id]) =
-                (Array.IndexOf(row.compose_item_id, compose_id), compose_id);
+        {
+            ComposeDataManager.Instance.compose_index_cache[found.id] = Array.IndexOf(row.compose_item_id, compose_id);
+            ComposeDataManager.Instance.wanted_items[found.id] = compose_id;
+        }
         return true;
 
         // Once a ruin has become a workshop, nobody looks for a good any more that can't be made yet.
@@ -54,7 +56,9 @@ public partial class TaskDataManager
     /// <summary>Points at the shop that sells a building that doesn't stand here; on another map, first at the way home.</summary>
     static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
     {
-        var (tables, task, isHome) = (ZOZire.moduleTpl, ZOZire.moduleTask, ZOZire.moduleMap.IsHomeMap());
+        var tables = ZOZire.moduleTpl;
+        var task = ZOZire.moduleTask;
+        bool isHome = ZOZire.moduleMap.IsHomeMap();
         string? whole = tables.GetMapBuildingPartitionTpl(building_id)?.buildingId;
         bool isOwn = IsSold(building_id) || !isHome && tables.GetMapBuildingInHome(building_id);
         if (!isOwn && (whole is null || !tables.GetMapBuildingInMarket(whole))) return !noTips && Nowhere();

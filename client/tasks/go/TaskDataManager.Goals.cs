@@ -82,8 +82,10 @@ public partial class TaskDataManager
     public void ForgetErrands()
     {
         task_guide_list.Clear();
-        (_errand, _lamp) = (null, null);
-        (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
+        _errand = null;
+        _lamp = null;
+        ZOZire.moduleTask.tplGoLogic = null;
+        ZOZire.moduleTask.fingerAniPos = Vector2i.zero;
     }
 
     /// <summary>The map at which the chapter window has pointed last.</summary>
@@ -95,7 +97,9 @@ public partial class TaskDataManager
         if (map == PointedMap) return;
         var task = ZOZire.moduleTask;
         if (task.fingerAniMapId > 0) task.fingerAniMapId = task.fingerAniItemId = 0;
-        (task.tplGoLogic, task.fingerAniBuildingItemId, task.fingerAniPos) = (null, 0, Vector2i.zero);
+        task.tplGoLogic = null;
+        task.fingerAniBuildingItemId = 0;
+        task.fingerAniPos = Vector2i.zero;
         ZOZire.moduleMap.buildData = null;
     }
 
@@ -126,7 +130,8 @@ public partial class TaskDataManager
                 return;
         }
         // The main menu has nothing to point at any more.
-        (ZOZire.moduleTask.isNeedFingerAni, ZOZire.moduleTask.fingerAniBuildingId) = (false, 0);
+        ZOZire.moduleTask.isNeedFingerAni = false;
+        ZOZire.moduleTask.fingerAniBuildingId = 0;
         string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains($"{target_map_id}"))?.id;
         ChapterView.Show(view =>
             view.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), target_map_id, autoHide: false));

@@ -51,7 +51,8 @@ public partial class TaskDataManager
         if (await ZOZire.moduleMarathon.SendGotoResources(orderType) is not { } found) return;
         if (found.mapId != "")
         {
-            (ZOZire.moduleTask.fingerAniMapId, ZOZire.moduleTask.fingerAniItemId) = (found.mapId.ToInt(), found.resourceId.ToInt());
+            ZOZire.moduleTask.fingerAniMapId = found.mapId.ToInt();
+            ZOZire.moduleTask.fingerAniItemId = found.resourceId.ToInt();
             GotoMapID(found.mapId.ToInt());
         }
         else if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) && ZOZire.moduleRift.FindResByOrderType(orderType, found))

@@ -90,7 +90,8 @@ public sealed class TaskGotoBuildItem : UIItemPoolComponent
         var row = ItemConfig.GetRow(cost_item_id);
         int owned = BagDataManager.Instance.GetItemCountById(cost_item_id, 0);
         tex_item_icon.SetTexture(row?.icon);
-        (lbl_count.Value, lbl_count.Color) = ($"{owned}/{cost_item_num}", owned < cost_item_num ? Lacking : Enough);
+        lbl_count.Value = $"{owned}/{cost_item_num}";
+        lbl_count.Color = owned < cost_item_num ? Lacking : Enough;
         trips.SetActive(false);
         Node.OnTap(() =>
         {
@@ -100,7 +101,8 @@ public sealed class TaskGotoBuildItem : UIItemPoolComponent
                 return;
             }
             on_click_help();
-            (lbl_tittle.Value, lbl_desc.Value) = (UtilsFunc.I18n(row?.name ?? ""), UtilsFunc.I18n(row?.desc ?? ""));
+            lbl_tittle.Value = UtilsFunc.I18n(row?.name ?? "");
+            lbl_desc.Value = UtilsFunc.I18n(row?.desc ?? "");
             trips.SetActive(true);
             Tweens.Kill(trips);
             trips.Scale(SMALL, POP).OnEnd(() => trips.Scale(1, POP));

@@ -20,7 +20,8 @@ public sealed class TaskSubCondition : Component
     /// <param name="pulses">Whether its button pulses, as the next one to press.</param>
     public void SetData(int taskId, TplTaskSub row, Player.SubTask goal, bool isExit, bool pulses)
     {
-        (_row, _goal) = (row, goal);
+        _row = row;
+        _goal = goal;
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
         if (!goal.IsFinish && LevelFor(row) is var level && level > ZOZire.moduleUser.GetLevel())
             lbl_desc.Value = UtilsFunc.I18n("ui.task.level", lbl_desc.Value, level);

@@ -31,7 +31,8 @@ public partial class TaskView
         rewardLayout.Enabled = true;
         for (int i = 0; i < rewardItemEx.Length; i++)
         {
-            var (cell, isShown) = (rewardItemEx[i], i < rewards.Count);
+            var cell = rewardItemEx[i];
+            bool isShown = i < rewards.Count;
             Tweens.Kill(cell.Node);
             cell.Node.SetActive(isShown);
             cell.Node.GetOrAdd<AlphaGroup>().Alpha = 1;

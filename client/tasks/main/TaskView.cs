@@ -38,7 +38,8 @@ public sealed partial class TaskView : LayoutBase
     /// <param name="mapId">0 for the tasks of the town.</param>
     public static void Show(int lockTaskID, int mapId) => Open<TaskView>(view =>
     {
-        (view.lock_TaskID, view.map_id) = (lockTaskID, mapId);
+        view.lock_TaskID = lockTaskID;
+        view.map_id = mapId;
         view.SetData(mapId);
         if (lockTaskID > 0) view.setlockTaskItem(lockTaskID);
         view.ShowTaskList();

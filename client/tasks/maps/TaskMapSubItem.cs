@@ -32,7 +32,8 @@ public sealed class TaskMapSubItem : Component
 
     public void SetData(RespCommon.TaskSubData uiState, RespCommon.TaskSubData curData)
     {
-        (_curUISubData, _curSubData) = (uiState, curData);
+        _curUISubData = uiState;
+        _curSubData = curData;
         StopAllRoutines();
         RefreshItem();
     }

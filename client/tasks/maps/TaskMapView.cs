@@ -61,7 +61,8 @@ public sealed class TaskMapView : LayoutBase
             _subTaskUIStateList = [.. (Tasks.GetTaskMapUIState(mapId)?.taskSubs ?? []).Select(Copy).OrderBy(static goal => goal.status)];
             if (ZOZire.moduleTpl.GetTaskMapTplByMapId(mapId) is { } row)
             {
-                (titleText.Value, rightDescText.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+                titleText.Value = UtilsFunc.I18n(row.nameId);
+                rightDescText.Value = UtilsFunc.I18n(row.desc);
                 specialReward.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes,
                     row.rewardIds, row.rewardNums));
             }

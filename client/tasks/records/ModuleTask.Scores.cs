@@ -39,7 +39,9 @@ public sealed partial class ModuleTask
     {
         if (GetTaskScoreData(push.data.taskMainId) is not { } task) return;
         bool wasOpen = task.status < TaskState.DONE;
-        (task.status, task.rewardStatus, task.point) = (push.data.status, push.data.rewardStatus, push.data.point);
+        task.status = push.data.status;
+        task.rewardStatus = push.data.rewardStatus;
+        task.point = push.data.point;
         if (task.status == TaskState.OVER && ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is { } row) FinishAll(task, row);
         if (wasOpen) CheckFinishActivityScoreTask(task);
         if (task.status == TaskState.DONE) StoryDataManager.Instance.CheckStoryByTaskScoreID(task.taskMainId);

@@ -89,7 +89,11 @@ public sealed partial class ModuleTask : ModuleBase
     {
         bool isKnown = false;
         for (int i = 0; i < goals?.Length && (all || !isKnown); i++)
-            if (goals[i].taskSubId == state.taskSubId) (goals[i], isKnown) = (state, true);
+            if (goals[i].taskSubId == state.taskSubId)
+            {
+                goals[i] = state;
+                isKnown = true;
+            }
         return isKnown;
     }
 }

@@ -23,7 +23,8 @@ public sealed class NpcTaskTipsHud : ListeningComponent
         bool isNew = wish.status == RespCommon.NPCTaskData.OFFERED;
         NewPart.SetActive(isNew);
         CountPart.SetActive(!isNew);
-        (_endTime, _needCount) = (wish.endTime, !isNew);
+        _endTime = wish.endTime;
+        _needCount = !isNew;
         RefreshTimeText();
     }
 

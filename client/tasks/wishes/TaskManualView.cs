@@ -40,7 +40,8 @@ public sealed class TaskManualView : LayoutBase
 
     void _Refresh(TplTaskMain row)
     {
-        (txtDesc.Value, txtName.Value) = (UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.nameId));
+        txtDesc.Value = UtilsFunc.I18n(row.desc);
+        txtName.Value = UtilsFunc.I18n(row.nameId);
         texAsker.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
         for (int i = 0; i < rawTargets.Length; i++)
         {

@@ -117,7 +117,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
             foreach (var sprite in ship.All<SpriteRenderer>(inactiveToo: true)) SetAlpha(sprite, 1);
         }
         dock.ship.Hide();
-        (dock.state, dock.sailing) = (ShipAnimation.none, null);
+        dock.state = ShipAnimation.none;
+        dock.sailing = null;
     }
 
     void SetResModel(int index, bool arrives = false)

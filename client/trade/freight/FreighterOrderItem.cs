@@ -45,7 +45,8 @@ public sealed partial class FreighterOrderItem : CountingPanel
     /// <param name="boxIdx">The crate that was just filled; -1 for none.</param>
     public void SetData(string tplId, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
-        (_tplId, _data) = (tplId, Ships.GetFreighterDataByTplId(tplId));
+        _tplId = tplId;
+        _data = Ships.GetFreighterDataByTplId(tplId);
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
         ShowTrade();
         if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 })
@@ -70,7 +71,8 @@ public sealed partial class FreighterOrderItem : CountingPanel
         obj_lock_root.SetActive(true);
         obj_lock.SetActive(isFar);
         obj_unlock.SetActive(!isFar);
-        (lbl_lock_level.Value, lbl_lock_money.Value) = (UtilsFunc.I18n("ui.freighter.unlock.level", row.level), $"{row.money}");
+        lbl_lock_level.Value = UtilsFunc.I18n("ui.freighter.unlock.level", row.level);
+        lbl_lock_money.Value = $"{row.money}";
         btn_unlock.OnTap(() =>
             ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, row.money, () => Ships.UnlockFreighter(_tplId).Forget()));
     }
@@ -140,7 +142,8 @@ public sealed partial class FreighterOrderItem : CountingPanel
 
     void UpdateSpeedUpInfo()
     {
-        (_itemId, _request_num) = (ZOZire.Settings.SpeedFreighterItemId, ZOZire.Settings.SpeedFreighterItemNum);
+        _itemId = ZOZire.Settings.SpeedFreighterItemId;
+        _request_num = ZOZire.Settings.SpeedFreighterItemNum;
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
@@ -153,8 +156,8 @@ public sealed partial class FreighterOrderItem : CountingPanel
         (lbl_time_left.Value, lbl_time_right.Value) = isLong
             ? ($"{left.Hours:D2}", $"{left.Minutes:D2}")
             : ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
-        (lbl_left.Value, lbl_right.Value) = (UtilsFunc.I18n(isLong ? "ui.freighter.hour" : "ui.freighter.minute"),
-            UtilsFunc.I18n(isLong ? "ui.freighter.minute" : "ui.freighter.second"));
+        lbl_left.Value = UtilsFunc.I18n(isLong ? "ui.freighter.hour" : "ui.freighter.minute");
+        lbl_right.Value = UtilsFunc.I18n(isLong ? "ui.freighter.minute" : "ui.freighter.second");
         lbl_gem_num.Value = $"{Ships.GetFreighterSpeedCostById(_tplId)}";
     }
 

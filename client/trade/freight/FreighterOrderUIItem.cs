@@ -50,7 +50,8 @@ public sealed class FreighterOrderUIItem : Component
             PlayRewardAni(data, index, animationPart, pool_reward);
             await Here(ZOZire.Delay(Crates.DROPS));
         }
-        var (crate, help) = (data.order[index], data.helpInfo?.idx == index ? data.helpInfo : null);
+        var crate = data.order[index];
+        var help = data.helpInfo?.idx == index ? data.helpInfo : null;
         bool isFilled = data.progress.Contains(index), hasHelper = help is { accountId: not "" }, looksDone = isFilled || hasHelper;
         obj_order.SetActive(true);
         obj_reward.SetActive(false);

@@ -55,8 +55,11 @@ public sealed class ModuleTownMarket : ModuleBase
     void TakeTrader(RespHireMarketTraderData hired)
     {
         if (marketData is not null)
-            (marketData.traderEndTime, marketData.traderCDEndTime, marketData.traderSlots) =
-                (hired.traderEndTime, hired.traderCDEndTime, hired.traderSlots);
+        {
+            marketData.traderEndTime = hired.traderEndTime;
+            marketData.traderCDEndTime = hired.traderCDEndTime;
+            marketData.traderSlots = hired.traderSlots;
+        }
     }
 
     // ---- what there is
@@ -99,7 +102,8 @@ public sealed class ModuleTownMarket : ModuleBase
         if (await ZOZire.moduleNet.SendOnceAsync<RespRefreshMarketData>(new { op = "refreshMarket" }) is not { } reply
                 || marketData is null)
             return;
-        (marketData.refreshCount, marketData.slotsList) = (reply.refreshCount, reply.slotsList);
+        marketData.refreshCount = reply.refreshCount;
+        marketData.slotsList = reply.slotsList;
         DispatchEvent(MARKET_INFO_UPDATE);
     }
 
@@ -139,7 +143,10 @@ public sealed class ModuleTownMarket : ModuleBase
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespBuyTraderGoodsData>(new { op = "buyTraderGoods", slotIndex = index });
         if (reply is not null) SoundManager.Instance.PlayEffect("till");
         if (reply is not null && marketData is not null)
-            (marketData.traderCDEndTime, marketData.traderSlots) = (reply.traderCDEndTime, reply.traderSlots);
+        {
+            marketData.traderCDEndTime = reply.traderCDEndTime;
+            marketData.traderSlots = reply.traderSlots;
+        }
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
         return reply is not null;
     }

@@ -35,8 +35,9 @@ public sealed class TowmMarketEmployItem : Component
         }
         Show(hireTpl.nameId, hireTpl.icon);
         btn_employ.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.HIRE, hireTpl.id, -1, 0, 0));
-        (lbl_discount.Value, lbl_old_price.Value, lbl_price.Value) =
-            (UtilsFunc.GetDiscountString(PercentOf(hireTpl)), $"{hireTpl.oldPrice}", $"{hireTpl.price}");
+        lbl_discount.Value = UtilsFunc.GetDiscountString(PercentOf(hireTpl));
+        lbl_old_price.Value = $"{hireTpl.oldPrice}";
+        lbl_price.Value = $"{hireTpl.price}";
     }
 
     void Show(string name, string[] icon)

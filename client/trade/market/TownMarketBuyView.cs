@@ -47,7 +47,8 @@ public sealed class TownMarketBuyView : LayoutBase
         lbl_desc.Value = discount is not null ? UtilsFunc.I18n("ui.market.discount.limit", saving)
             : isOne ? UtilsFunc.I18n("ui.market.discount.desc2", saving)
             : UtilsFunc.I18n("ui.market.discount.desc1");
-        (lbl_oldprice.Value, lbl_diamond_count.Value) = ($"{old}", $"{price}");
+        lbl_oldprice.Value = $"{old}";
+        lbl_diamond_count.Value = $"{price}";
         var from = target?.Position ?? default;
         btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Buy(stall, price, callback, from).Forget()));
         btn_help.OnTap(static () => HelpItemView.Show("ui.market.help", ""));

@@ -46,7 +46,8 @@ public sealed class TownMarketCertainView : LayoutBase
             status switch { HIRE => "ui.collection.congratulations", SLOT => "ui.market.title.buyslot", _ => "ui.market.title.restock" });
         obj_buyslot_gem.SetActive(unlockCost != 0);
         obj_free.SetActive(unlockCost == 0);
-        (lbl_buyslot_cost.Value, lbl_restock_cost.Value) = ($"{unlockCost}", $"{refreshCount}");
+        lbl_buyslot_cost.Value = $"{unlockCost}";
+        lbl_restock_cost.Value = $"{refreshCount}";
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
         int others = slotIndex - StallsFromFriends; // a new friend may bring a stall while the player thinks
@@ -66,7 +67,8 @@ public sealed class TownMarketCertainView : LayoutBase
         foreach (var piece in (Node[])[obj_ad, lbl_employ_desc_ad.Node]) piece.SetActive(isAdvert);
         if (isAdvert && ZOZire.moduleTpl.GetAdFunctionTpl(traderId) is { } advert)
         {
-            (lbl_employ_days.Value, lbl_employ_desc_ad.Value) = (UtilsFunc.I18n(advert.nameId), UtilsFunc.I18n(advert.desc));
+            lbl_employ_days.Value = UtilsFunc.I18n(advert.nameId);
+            lbl_employ_desc_ad.Value = UtilsFunc.I18n(advert.desc);
             if (advert.icon.Length > 1) icon_employ.SetTexture(advert.icon);
         }
         else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } hire)

@@ -35,7 +35,8 @@ public sealed class TownMarketSearchItem : Component
         if (discount is not null)
         {
             price = MarketPrices.AtCousin(full, discount.para2.ToInt());
-            (lbl_discount.Value, lbl_discount_price.Value) = (UtilsFunc.GetDiscountString(discount.para2.ToInt()), $"{full}");
+            lbl_discount.Value = UtilsFunc.GetDiscountString(discount.para2.ToInt());
+            lbl_discount_price.Value = $"{full}";
         }
         lbl_cost.Value = $"{price}";
         btn_buy.OnTap(() => Buy(row.itemId.ToInt(), offer.num, price, index));

@@ -42,7 +42,9 @@ public sealed class TownMarketSearchView : LayoutBase
 
     void SelectTgl(int index)
     {
-        (curItemId, curMarketItemId, curSelectTgl) = ("", "", index);
+        curItemId = "";
+        curMarketItemId = "";
+        curSelectTgl = index;
         RefreshRightInfo();
         for (int j = 0; j < tgls.Length; j++)
         {
@@ -57,7 +59,8 @@ public sealed class TownMarketSearchView : LayoutBase
             cell.SetData(item.ToInt());
             cell.OnTap(() =>
             {
-                (curItemId, curMarketItemId) = (item, Market.GetMarketItemIdByIdx(item));
+                curItemId = item;
+                curMarketItemId = Market.GetMarketItemIdByIdx(item);
                 RefreshRightInfo();
             });
         });

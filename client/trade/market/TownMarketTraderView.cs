@@ -66,7 +66,9 @@ public sealed class TownMarketTraderView : LayoutBase
 
     public void SetData(int status, string itemId, bool noSearch)
     {
-        (_status, _itemId, _noSearch) = (status, itemId, noSearch);
+        _status = status;
+        _itemId = itemId;
+        _noSearch = noSearch;
         obj_item.SetActive(status == HIRING);
         obj_work.SetActive(status == RESTING);
         obj_search.SetActive(status == OFFERS);

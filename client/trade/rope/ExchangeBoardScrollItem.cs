@@ -31,7 +31,9 @@ public sealed class ExchangeBoardScrollItem : Component
 
     public void SetSendData(RespExchangeBoard.Send info, string buildId)
     {
-        (_exTpl, _sendTime, _shareTime) = (Ropes.GetExTpl(buildId), info.startTime, Ropes.GetShareTime(buildId));
+        _exTpl = Ropes.GetExTpl(buildId);
+        _sendTime = info.startTime;
+        _shareTime = Ropes.GetShareTime(buildId);
         ShowParts(info.IsFilled, isCollected: false);
         if (info.IsFilled) SwapPartner.Show(accountIcon, desc, info.playerId, info.icon, info.name, buildId);
         ShowGoods(buildId, info.itemId, info.num, info.exItemId);
@@ -67,7 +69,8 @@ public sealed class ExchangeBoardScrollItem : Component
     {
         itemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
         exItemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(exItem)?.icon);
-        (itemNum.Value, exItemNum.Value) = ($"x{num}", $"x{Ropes.GetExItemNum(buildId, item, num, exItem)}");
+        itemNum.Value = $"x{num}";
+        exItemNum.Value = $"x{Ropes.GetExItemNum(buildId, item, num, exItem)}";
     }
 
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);

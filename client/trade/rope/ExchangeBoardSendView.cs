@@ -28,7 +28,9 @@ public sealed class ExchangeBoardSendView : LayoutBase
     {
         btn_send.OnTap(Send);
         btn_send_bg.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW));
-        (gv_item.onEndDragCenter, gv_item_num.onEndDragCenter, gv_exItem.onEndDragCenter) = (ChooseItem, ChooseAmount, ChooseWish);
+        gv_item.onEndDragCenter = ChooseItem;
+        gv_item_num.onEndDragCenter = ChooseAmount;
+        gv_exItem.onEndDragCenter = ChooseWish;
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             TakeItem(_itemId);
@@ -38,7 +40,8 @@ public sealed class ExchangeBoardSendView : LayoutBase
 
     public void Refresh(string buildId)
     {
-        (_buildId, _exLib) = (buildId, Ropes.GetExLib(buildId) ?? []);
+        _buildId = buildId;
+        _exLib = Ropes.GetExLib(buildId) ?? [];
         lbl_title.Value = UtilsFunc.I18n("ui.exboard.text.sendorder.title");
         RefreshItemView(0);
         RefreshItemNumView(_itemId);
@@ -55,7 +58,8 @@ public sealed class ExchangeBoardSendView : LayoutBase
 
     void TakeItem(string itemId)
     {
-        (_itemId, _itemBagCount) = (itemId, BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL));
+        _itemId = itemId;
+        _itemBagCount = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
         lbl_itemBagCount.Value = $"{UtilsFunc.I18n("ui.researchcenter.own")}{_itemBagCount}";
     }
 

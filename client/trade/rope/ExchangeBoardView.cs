@@ -123,7 +123,9 @@ public sealed partial class ExchangeBoardView : LayoutBase
 
     public void SetSelect(string buildId, int index)
     {
-        (_buildId, _exTpl, _exLib) = (buildId, Ropes.GetExTpl(buildId) ?? new(), Ropes.GetExLib(buildId) ?? []);
+        _buildId = buildId;
+        _exTpl = Ropes.GetExTpl(buildId) ?? new();
+        _exLib = Ropes.GetExLib(buildId) ?? [];
         Tweens.Kill(img_progress);
         img_progress.FillAmount = Preferences.GetFloat(ProgressKey);
         toggle_order.Show(index == OTHERS);
@@ -184,7 +186,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
 
     void OnSelectOrder(RespExchangeBoard.Show wish)
     {
-        (_showData, _isAsked) = (wish, false);
+        _showData = wish;
+        _isAsked = false;
         obj_order_info.SetActive(wish.refreshTime == 0);
         obj_cooldown.SetActive(wish.refreshTime != 0);
         if (wish.refreshTime != 0) return;
@@ -216,8 +219,9 @@ public sealed partial class ExchangeBoardView : LayoutBase
     {
         if (_buildId == "") return;
         int now = TimeManager.Instance.GetServerTime();
-        (_sendCd, _submitCd, _refreshCd) = (Math.Max(0, _baseData.nextSendTime - now), Math.Max(0, _baseData.nextSubmitTime - now),
-            Math.Max(0, _showData.refreshTime - now + 1));
+        _sendCd = Math.Max(0, _baseData.nextSendTime - now);
+        _submitCd = Math.Max(0, _baseData.nextSubmitTime - now);
+        _refreshCd = Math.Max(0, _showData.refreshTime - now + 1);
         bool isWaiting = HasFreePeg && _sendCd >= 1;
         btn_new_order.SetActive(HasFreePeg && !isWaiting);
         txt_new_order.Node.SetActive(!isWaiting);
@@ -233,7 +237,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
     void ShowDrying()
     {
         var left = TimeSpan.FromSeconds(Math.Max(0, _refreshCd - 1));
-        (lbl_remain_time_left.Value, lbl_remain_time_right.Value) = ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        lbl_remain_time_left.Value = $"{left.Minutes:D2}";
+        lbl_remain_time_right.Value = $"{left.Seconds:D2}";
         lbl_cost_gem.Value = $"{GetOrderSpeedupCostGem(_refreshCd)}";
         if (_refreshCd >= 1 || _isAsked) return;
         _isAsked = true;

@@ -33,8 +33,13 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
         _baseDataList ??= [];
         foreach (var order in GetSendListByBuildId(push.buildId)?.Where(order => order.gId == push.gId) ?? [])
         {
-            (order.status, order.playerId) = (push.status, push.playerId);
-            if (IsPlayer(push.playerId)) (order.name, order.icon) = (push.name, push.icon);
+            order.status = push.status;
+            order.playerId = push.playerId;
+            if (IsPlayer(push.playerId))
+            {
+                order.name = push.name;
+                order.icon = push.icon;
+            }
         }
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
     }

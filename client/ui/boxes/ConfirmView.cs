@@ -49,7 +49,8 @@ public sealed class ConfirmView : RaisableBox
 
     void Ask(Question question)
     {
-        (_asked, AnswersFrom) = (question, Math.Max(AnswersFrom, Clock.Time));
+        _asked = question;
+        AnswersFrom = Math.Max(AnswersFrom, Clock.Time);
         lbl_title.Value = question.Title;
         lbl_desc.Value = question.Tips;
         lbl_btn_ok.Value = question.BtnOK;

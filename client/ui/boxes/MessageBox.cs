@@ -24,14 +24,16 @@ public abstract class MessageBox : RaisableBox
     protected void Ask(Action? callback, Action? onCancel)
     {
         var unanswered = _onCancel;
-        (_callback, _onCancel) = (callback, onCancel);
+        _callback = callback;
+        _onCancel = onCancel;
         unanswered?.Invoke();
     }
 
     protected void Close(bool ok)
     {
         var action = ok ? _callback : _onCancel;
-        (_callback, _onCancel) = (null, null);
+        _callback = null;
+        _onCancel = null;
         Hide();
         action?.Invoke();
     }

@@ -31,7 +31,8 @@ public sealed class MessageView : MessageBox
 
     public void SetData(string titleId, string descId, string btnId, Action? callback, bool red, bool center, bool cancel, string cancelId)
     {
-        (txtTitle.Value, txtDesc.Value) = (UtilsFunc.I18n(titleId), ZOZire.moduleLang.Knows(descId) ? UtilsFunc.I18n(descId) : descId);
+        txtTitle.Value = UtilsFunc.I18n(titleId);
+        txtDesc.Value = ZOZire.moduleLang.Knows(descId) ? UtilsFunc.I18n(descId) : descId;
         main.SetStyle(UtilsFunc.I18n(btnId), red);
         txtCancel.Value = UtilsFunc.I18n(cancelId == "" ? "ui.btn.cancel" : cancelId);
         btnCancel.SetActive(cancel);
@@ -51,7 +52,8 @@ public sealed class MessageView : MessageBox
     void FitText()
     {
         Layouts.Run(); // a window that opens has no sizes yet
-        var (view, size) = (scrollView.Node.Rect.Size, paper.Rect.Size);
+        var view = scrollView.Node.Rect.Size;
+        var size = paper.Rect.Size;
         float height = txtDesc.Measure(view.X).Y + txtDesc.FontSize;
         paper.Rect.Size = size with { Y = Math.Clamp(size.Y - view.Y + height, LOWEST, HIGHEST) };
         Layouts.Run();

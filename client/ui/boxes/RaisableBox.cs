@@ -10,7 +10,8 @@ public abstract class RaisableBox : LayoutBase
     {
         if (isTop || Get<Canvas>() is not { } canvas) return;
         KeepDrawingOrders(); // its opener may raise it before it has its place
-        (canvas.Order, isTop) = (DrawingOrder.QUESTIONS, true);
+        canvas.Order = DrawingOrder.QUESTIONS;
+        isTop = true;
     }
 
     public override void OnShow() => isTop = false;

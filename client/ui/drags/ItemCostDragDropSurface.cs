@@ -32,7 +32,9 @@ public sealed class ItemCostDragDropItemTemp : Component
     {
         Tweens.Kill(Node);
         Tweens.Kill(widget);
-        (Node.Position, Node.LocalScale, widget.Alpha) = (position, Vector3.One, 1);
+        Node.Position = position;
+        Node.LocalScale = Vector3.One;
+        widget.Alpha = 1;
         icons.Show(itemIDs.Count, (cell, i) => cell.SetTexture(ItemConfig.GetRow(itemIDs[i])?.icon));
         Node.LocalMove(Vector3.Zero, TIME);
         Node.Scale(0.5f, TIME);

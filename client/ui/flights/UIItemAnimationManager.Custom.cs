@@ -20,7 +20,9 @@ public partial class UIItemAnimationManager
         float interval = Interval(icons.Count, 0.075f, 0.15f);
         for (int i = 0; i < icons.Count; i++)
         {
-            var (icon, target, middle) = (icons[i], to[Math.Min(i, to.Count - 1)], start + Scatter.Around(aside: true));
+            var icon = icons[i];
+            var target = to[Math.Min(i, to.Count - 1)];
+            var middle = start + Scatter.Around(aside: true);
             if (icon is null) continue;
             var end = InRoot(target);
             After(i * interval, () =>

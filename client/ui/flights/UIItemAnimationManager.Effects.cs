@@ -150,7 +150,8 @@ public partial class UIItemAnimationManager
             onSpawn?.Invoke(effect);
             if (!autoRecycle) return;
             var recycle = effect.GetOrAdd<ParticleAutoRecycle>();
-            (recycle.bundle_name, recycle.asset_name) = (effect_name, effect_name);
+            recycle.bundle_name = effect_name;
+            recycle.asset_name = effect_name;
         });
     }
 

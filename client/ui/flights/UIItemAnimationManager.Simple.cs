@@ -26,7 +26,11 @@ public partial class UIItemAnimationManager
         bool fromUI = false, string prefix = "")
     {
         var root = Windows.ugui_cache_root;
-        if (!fromUI && root is not null) (from, to) = (root.ToWorld(from), root.ToWorld(to));
+        if (!fromUI && root is not null)
+        {
+            from = root.ToWorld(from);
+            to = root.ToWorld(to);
+        }
         Spawn(reward_item_ani_name, fromUI ? Front : root, piece =>
         {
             piece.Position = from;

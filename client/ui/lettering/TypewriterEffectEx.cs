@@ -27,7 +27,8 @@ public sealed partial class TypewriterEffectEx : Component
     public void WordByWord(string content, Action? listener = null)
     {
         Finish();
-        (mLabel.Value, mLabel.ShownLetters) = (content, 0);
+        mLabel.Value = content;
+        mLabel.ShownLetters = 0;
         _letters = Marks().Replace(content, "");
         _next = Clock.RealSeconds;
         isActive = true;

@@ -154,7 +154,12 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
             if (!cell.Exists() || !cell.Active) continue;
             var place = cell.Rect.AnchoredPosition + moved;
             float away = MathF.Abs(IsVertical ? place.Y + middle : place.X - middle);
-            if (away < nearest) (nearest, found, index) = (away, cell, at);
+            if (away < nearest)
+            {
+                nearest = away;
+                found = cell;
+                index = at;
+            }
         }
         return found;
     }

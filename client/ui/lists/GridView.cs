@@ -130,12 +130,15 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     protected override Range[] Measure(int count)
     {
         int lanes = Lanes;
-        (_isNew, _cell) = (true, CellSize());
+        _isNew = true;
+        _cell = CellSize();
         if (CenterChildMode) scrollRect.WheelStep = 0;
         _places = new Vector2[count];
         if (count == 0) return [];
         // Across the direction of scrolling, the items are centred in the view, however wide it is.
-        var (view, all, first) = (Node.Rect.Size, lanes * (_cell + Interval) - Interval, SizeOf(0));
+        var view = Node.Rect.Size;
+        var all = lanes * (_cell + Interval) - Interval;
+        var first = SizeOf(0);
         var (along, across) = IsVertical ? (Vector2.UnitY, Vector2.UnitX) : (Vector2.UnitX, Vector2.UnitY);
         _places[0] = (view - all) / 2 * across + (CenterChildMode ? (view - first) / 2 : Offset) * along;
         for (int i = 1; i < count; i++)

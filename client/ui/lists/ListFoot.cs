@@ -22,7 +22,8 @@ public sealed class ListFoot : Component
 
     static bool Meet(Node one, Node other)
     {
-        var (a, b) = (one.Rect.WorldCorners, other.Rect.WorldCorners);
+        var a = one.Rect.WorldCorners;
+        var b = other.Rect.WorldCorners;
         return a[0].X < b[2].X && b[0].X < a[2].X && a[0].Y < b[2].Y && b[0].Y < a[2].Y;
     }
 }

@@ -25,7 +25,8 @@ public sealed partial class ListView
     protected override void OnDisabled()
     {
         if (!_isRemoving) return;
-        (_isRemoving, _reloadsLater) = (false, false);
+        _isRemoving = false;
+        _reloadsLater = false;
         StopAllRoutines();
         foreach (var cell in currentItems.Values) Restore(cell);
     }
@@ -69,7 +70,8 @@ public sealed partial class ListView
         int next = gap + 1;
         while (next < to && currentItems.TryGetValue(next, out var other) && other is null) next++;
         if (GetItemByIndex(next) is not { } cell) return null;
-        (currentItems[gap], currentItems[next]) = (cell, null);
+        currentItems[gap] = cell;
+        currentItems[next] = null;
         NameItem(cell, gap);
         return cell;
     }

@@ -119,7 +119,9 @@ public sealed partial class ListView : CellView, IBeginDrag
     /// <summary>Places a cell along the list. Across the list it stands as its template does.</summary>
     void PositionItem(Node cell, int index, bool is_move)
     {
-        var (rect, size, range) = (cell.Rect, cell.Rect.Size, RangeOf(index));
+        var rect = cell.Rect;
+        var size = cell.Rect.Size;
+        var range = RangeOf(index);
         (rect.AnchorMin, rect.AnchorMax) = IsVertical
             ? (rect.AnchorMin with { Y = 1 }, rect.AnchorMax with { Y = 1 })
             : (rect.AnchorMin with { X = 0 }, rect.AnchorMax with { X = 0 });

@@ -114,7 +114,11 @@ public sealed class RawImageHelper : Component
         _isShown = true;
         if (raw_image is Image image) image.Sprite = icon;
         if (raw_image is RawImage raw) raw.Texture = icon?.Texture;
-        if (raw_image.Exists()) (raw_image.Color, raw_image.IsAwaited) = (ColorFor(icon, raw_image.Color), false);
+        if (raw_image.Exists())
+        {
+            raw_image.Color = ColorFor(icon, raw_image.Color);
+            raw_image.IsAwaited = false;
+        }
     }
 
     /// <summary>The colour that makes an image invisible without a picture, and visible with one. A translucent tint stays.</summary>

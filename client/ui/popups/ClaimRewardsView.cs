@@ -35,7 +35,8 @@ public sealed class ClaimRewardsView : LayoutBase
         {
             view.obj_mask.SetActive(show_mask);
             Tweens.Kill(view.Veil);
-            (view.Veil.Alpha, view._startDelay) = (delay > 0 ? 0 : VEIL, delay);
+            view.Veil.Alpha = delay > 0 ? 0 : VEIL;
+            view._startDelay = delay;
             view.StopAllRoutines();
             var replaced = view._callback;
             view._callback = callback;
@@ -85,7 +86,8 @@ public sealed class ClaimRewardsView : LayoutBase
             if (Veil.Alpha < VEIL) Veil.Fade(VEIL, STEP);
             for (int i = 0; i < count; i++)
             {
-                var (cell, item) = (effect_temp[i], items[i]);
+                var cell = effect_temp[i];
+                var item = items[i];
                 cell.Node.SetActive(true);
                 cell.icon.SetTexture(type == QMConfig.MAPITEM_TYPE_ITEM
                     ? new BagItemData(item.ItemId).icon

@@ -161,7 +161,8 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
     /// <summary>Lets the chest fly in. It grows on its way, and its glow with it.</summary>
     void FlyIn(Node from, bool hasGlow)
     {
-        var (chest, size) = (img_chest.Node, from.Rect.Size);
+        var chest = img_chest.Node;
+        var size = from.Rect.Size;
         chest.SetActive(true);
         chest.Position = from.Position;
         chest.Rect.Size = size;

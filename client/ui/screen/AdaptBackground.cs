@@ -25,7 +25,9 @@ public sealed class AdaptBackground : Component
     {
         var cover = bg_tex ?? Node;
         if (!cover.HasRect || (obj_parent ?? Node.Parent) is not { HasRect: true } around) return;
-        var (frame, picture, scale) = (around.Rect.Size, cover.Rect.Size, _authored ??= cover.LocalScale);
+        var frame = around.Rect.Size;
+        var picture = cover.Rect.Size;
+        var scale = _authored ??= cover.LocalScale;
         float ratio = MathF.Max(MathF.Max(frame.X / picture.X, frame.Y / picture.Y), bg_tex is null ? 1 : 0);
         cover.LocalScale = new(extraScale + ratio * scale.X, extraScale + ratio * scale.Y, 1);
         float size = cover.Rect.SizeDelta.X * cover.LocalScale.X / EFFECT_SIZE;

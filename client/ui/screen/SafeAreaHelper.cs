@@ -33,7 +33,8 @@ public sealed class SafeAreaHelper : Component
         LastSafeArea = safe;
         float left = safe.X / Screen.Width, right = (safe.X + safe.Width) / Screen.Width;
         var rect = (trans ?? Node).Rect;
-        (rect.AnchorMin, rect.AnchorMax) = (new(left, 0), new(right, 1));
+        rect.AnchorMin = new(left, 0);
+        rect.AnchorMax = new(right, 1);
         rect.Pivot = new((0.5f - left) / (right - left), 0.5f); // points in it still count from the middle of the screen
     }
 }

@@ -12,7 +12,9 @@ public sealed class EdgePanel : Component
     {
         get
         {
-            var (home, half, edge) = (_home ??= Node.Rect.AnchoredPosition, Node.Rect.Size / 2, Node.Rect.AnchorMin + Node.Rect.AnchorMax);
+            var home = _home ??= Node.Rect.AnchoredPosition;
+            var half = Node.Rect.Size / 2;
+            var edge = Node.Rect.AnchorMin + Node.Rect.AnchorMax;
             return new(Beyond(edge.X, home.X, half.X), Beyond(edge.Y, home.Y, half.Y));
 
             static float Beyond(float edge, float home, float half) => edge switch { 0 => -half, 2 => half, _ => home };

@@ -57,10 +57,12 @@ public sealed class PageContainer : Component
         spine_top = new(0, -bottom);
         edge_bottom_right = new(half, bottom);
         edge_bottom_left = new(-half, bottom);
-        (radius1, radius2) = (half, new Vector2(half, size.Y).Length());
+        radius1 = half;
+        radius2 = new Vector2(half, size.Y).Length();
         ClippingPlane.Rect.Size = new(size.X, size.X + size.Y);
         foreach (var strip in (Node[])[ShadowLeft, ShadowRight, NextPageClip]) strip.Rect.Size = new(half, 0.3f * size.X + size.Y);
-        (_leftHome, _rightHome) = (LeftNext.LocalPosition, RightNext.LocalPosition);
+        _leftHome = LeftNext.LocalPosition;
+        _rightHome = RightNext.LocalPosition;
         HideLeaf();
     }
 
@@ -78,9 +80,12 @@ public sealed class PageContainer : Component
 
     void Flip(FlipMode way)
     {
-        (isFlipping, cur_time, mode) = (true, 0, way);
+        isFlipping = true;
+        cur_time = 0;
+        mode = way;
         float spine = IsForward ? 0 : 1;
-        (NextPageClip.Rect.Pivot, ClippingPlane.Rect.Pivot) = (new(spine, 0.12f), new(1 - spine, 0.35f));
+        NextPageClip.Rect.Pivot = new(spine, 0.12f);
+        ClippingPlane.Rect.Pivot = new(1 - spine, 0.35f);
         foreach (var side in (Node[])[Left, Right])
         {
             side.SetActive(true);
@@ -161,7 +166,9 @@ public sealed class PageContainer : Component
         foreach (var (page, home) in ((Node, Vector3)[])[(LeftNext, _leftHome), (RightNext, _rightHome)])
         {
             page.SetParent(BookPanel, keepPlace: false);
-            (page.LocalPosition, page.LocalAngles, page.LocalScale) = (home, Vector3.Zero, Vector3.One);
+            page.LocalPosition = home;
+            page.LocalAngles = Vector3.Zero;
+            page.LocalScale = Vector3.One;
         }
         HideLeaf();
         isFlipping = false; // the next leaf may turn at once

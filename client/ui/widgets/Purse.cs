@@ -16,7 +16,7 @@ public sealed class Purse : ListeningComponent
     void Show(object?[] args)
     {
         if (ZOZire.moduleUser is not { } user) return; // templates are tried out before anybody has signed in
-        (lblMoney.Value, lblGems.Value) =
-            ($"{user.GetFinance(QMConfig.PRICE_TYPE_MONEY)}", $"{user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)}");
+        lblMoney.Value = $"{user.GetFinance(QMConfig.PRICE_TYPE_MONEY)}";
+        lblGems.Value = $"{user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)}";
     }
 }

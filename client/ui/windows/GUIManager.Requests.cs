@@ -61,7 +61,8 @@ public partial class GUIManager
             gui_request_queue.Enqueue(new(type, call_back, asset_name: assetName ?? "", failed: failed));
             return;
         }
-        (is_handling_request, handling_type) = (true, type);
+        is_handling_request = true;
+        handling_type = type;
         if (GetLayoutData(type) is not { } data)
         {
             SayUnknown(type);
@@ -82,7 +83,9 @@ public partial class GUIManager
     /// the window opens when it is there.</summary>
     void Fetch(LayoutData data, Action<LayoutBase?>? call_back, bool showAs3D, Action? failed)
     {
-        var (root, type, name) = (ui_root_, data.layout_type, data.asset_name);
+        var root = ui_root_;
+        var type = data.layout_type;
+        string name = data.asset_name;
         bool isThere = false, isLate = false;
         ObjectPoolManager.Instance.GetObject(data.bundle_name, name, window =>
         {
@@ -167,7 +170,8 @@ public partial class GUIManager
                 gui_request_queue.Enqueue(new(type, callback, is_show: false, immediately: immediately));
             return;
         }
-        (is_handling_request, handling_type) = (true, type);
+        is_handling_request = true;
+        handling_type = type;
         CheckAwaitedBuildings();
         if (GetLayoutData(type) is not { } data)
         {

@@ -116,7 +116,9 @@ public sealed partial class GUIManager
     public void Destroy()
     {
         ui_root_.Destroy();
-        (ui_root_, is_handling_request, _welcomeFrom) = (null, false, 0);
+        ui_root_ = null;
+        is_handling_request = false;
+        _welcomeFrom = 0;
         gui_request_queue.Clear();
         showing_layouts.Clear();
         needclose_layouts.Clear();

@@ -53,7 +53,8 @@ public abstract class LayoutBase : ListeningComponent
 
     internal void Opened()
     {
-        (_wrapped, _isOver) = ([], false);
+        _wrapped = [];
+        _isOver = false;
         foreach (var way in WaysOut(hiddenToo: true)) EventListener.Get(way).onClick ??= _ => CloseByHand();
         if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.HideMainMenu();
         _tick?.Stop();
@@ -229,7 +230,8 @@ public abstract class LayoutBase : ListeningComponent
         {
             if (window is not T opened) return;
             if (opened._fill is not null && !Equals(opened._about, about)) opened.StopAllWaiting();
-            (opened._about, opened._fill) = (about, () => fill?.Invoke(opened));
+            opened._about = about;
+            opened._fill = () => fill?.Invoke(opened);
             opened.FillAgain();
         }, asset, showAs3D);
     }

@@ -94,7 +94,8 @@ public static class LaserPath
     public static List<LaserStep> Trace(IReadOnlyCollection<LaserPiece> pieces)
     {
         List<LaserStep> steps = [];
-        var (from, entry) = (pieces.FirstOrDefault(static piece => piece.Type == LaserObjType.Out), LaserDirect.None);
+        var from = pieces.FirstOrDefault(static piece => piece.Type == LaserObjType.Out);
+        var entry = LaserDirect.None;
         while (from is { InFog: false })
         {
             var step = GetCastNextNode(pieces, from, entry);

@@ -31,7 +31,8 @@ public static class Waterway
             {
                 int from = Sides.Opposite(way);
                 if (next.Kind == Kind.Entrance || !next.Open.Contains(from)) break;
-                (here, way) = (next, next.Open.FirstOrDefault(side => side != from, Sides.NONE));
+                here = next;
+                way = next.Open.FirstOrDefault(side => side != from, Sides.NONE);
                 wet[next.Id] = new(from, way);
             }
         }

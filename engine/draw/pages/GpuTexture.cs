@@ -65,7 +65,8 @@ sealed unsafe class GpuTexture : IDisposable
     static uint[] Halve(ReadOnlySpan<uint> points, int width, int height)
     {
         const uint pair = 0x00FF00FF, half = 0x00020002;
-        var (columns, rows) = (Side(width, 1), Side(height, 1));
+        int columns = Side(width, 1);
+        int rows = Side(height, 1);
         uint[] smaller = new uint[columns * rows];
         for (int row = 0, i = 0; row < rows; row++)
         {

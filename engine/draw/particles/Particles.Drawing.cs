@@ -50,7 +50,8 @@ public sealed partial class Particles
             var next = i < _count ? Picture(i).Texture : null;
             if (next == texture && i < _count) continue;
             if (texture.Exists()) DrawRun(canvas, texture, from, i, tint);
-            (texture, from) = (next, i);
+            texture = next;
+            from = i;
         }
     }
 

@@ -112,7 +112,9 @@ public sealed partial class Particles : Renderer
     public void Play()
     {
         if (_playing) return;
-        (_playing, _time, _due) = (true, -Delay, 0);
+        _playing = true;
+        _time = -Delay;
+        _due = 0;
         if (!Prewarm || !Loops) return;
         const float step = 1 / 15f;
         for (float time = 0; time < Duration; time += step) Advance(step);

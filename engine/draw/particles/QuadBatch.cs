@@ -56,7 +56,8 @@ sealed class QuadBatch
     {
         Array.Clear(_corners, _count * 4, _corners.Length - _count * 4); // what is left over has no area
         using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Drawing.Smooth);
-        (_paint.Shader, _paint.BlendMode) = (shader, mode);
+        _paint.Shader = shader;
+        _paint.BlendMode = mode;
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, _corners, _pixels, _colors, _order);
         canvas.DrawVertices(vertices, SKBlendMode.Modulate, _paint);
         _paint.Shader = null;

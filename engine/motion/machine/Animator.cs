@@ -107,7 +107,9 @@ public sealed class Animator : Animated
         if (KeepState || Node.Active) return; // only this component is off: the model stands still
         if (_clip is not null) _playback!.Restore(_clip);
         _values.Clear();
-        (_state, _next, _clip) = (null, null, null);
+        _state = null;
+        _next = null;
+        _clip = null;
     }
 
     void Enter(State state, float at)
@@ -161,7 +163,10 @@ public sealed class Animator : Animated
         {
             _playback.Restore(old, best.Clip);
             if (best.Clip is { } next && old.Length > 0)
-                (_time, _raised) = (_time * next.Length / old.Length, _raised * next.Length / old.Length);
+            {
+                _time = _time * next.Length / old.Length;
+                _raised = _raised * next.Length / old.Length;
+            }
         }
         _clip = best.Clip;
     }

@@ -90,7 +90,8 @@ public class Tween
     /// <summary>Goes on from where it is. One that has ended can be played back to its start, and from there again.</summary>
     public void Play(bool backwards = false)
     {
-        (_backwards, IsPaused) = (backwards, false);
+        _backwards = backwards;
+        IsPaused = false;
         if (backwards ? _time > 0 : _time < Total) Revive();
     }
 
@@ -99,7 +100,8 @@ public class Tween
     {
         if (Target is { IsDestroyed: true }) return;
         Rewind();
-        (_backwards, IsPaused) = (false, false);
+        _backwards = false;
+        IsPaused = false;
         Revive();
     }
 
@@ -156,7 +158,9 @@ public class Tween
     /// <summary>Back to its first start values, if it ever began, and ready to run again.</summary>
     internal void Rewind()
     {
-        (_time, _started, IsCompleted) = (0, false, false);
+        _time = 0;
+        _started = false;
+        IsCompleted = false;
         ShowStart();
     }
 

@@ -141,7 +141,8 @@ public static class TweenMoves
             int now = Math.Min((int)(t * jerks), jerks - 1);
             if (now != last)
             {
-                (last, from) = (now, now == 0 ? Vector3.Zero : to);
+                last = now;
+                from = now == 0 ? Vector3.Zero : to;
                 angle += 180 + (Luck.Dice.NextSingle() * 2 - 1) * randomness;
                 var (y, x) = MathF.SinCos(angle * MathF.PI / 180);
                 to = strength * new Vector3(x, y, now % 2 == 0 ? 1 : -1) * (1 - (now + 1f) / jerks);

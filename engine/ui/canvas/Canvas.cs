@@ -115,8 +115,13 @@ public sealed class Canvas : Renderer
         if (alpha < 1)
         {
             using var veil = new SKPaint { ColorF = new(1, 1, 1, alpha) };
-            var (isStill, area) = (true, SKRect.Empty);
-            foreach (var piece in pieces) (isStill, area) = (isStill && piece.IsStill(isMoving), SKRect.Union(area, piece.Visible));
+            bool isStill = true;
+            var area = SKRect.Empty;
+            foreach (var piece in pieces)
+            {
+                isStill = isStill && piece.IsStill(isMoving);
+                area = SKRect.Union(area, piece.Visible);
+            }
             if (isStill && TryShow(canvas, pieces, ref mayKeep, veil)) pieces = [];
             else canvas.SaveLayer(area, veil);
         }

@@ -39,7 +39,8 @@ class PlacedNode(Node node)
         var (min, max) = node.Rect.Area;
         var area = new SKRect(min.X, -max.Y, max.X, -min.Y);
         if (Flat.IsSame(transform, Place) && area == Area) return false;
-        (Place, Area) = (transform, area);
+        Place = transform;
+        Area = area;
         return true;
     }
 }

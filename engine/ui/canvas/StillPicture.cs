@@ -60,7 +60,8 @@ sealed class StillPicture
         var transform = Flat.FromSkia(screen.TotalMatrix);
         bool isHome = Flat.IsSame(transform, _paintedAt), isMoving = !Flat.IsSame(transform, _shownAt);
         if (!isHome && (!isMoving || _isCut && !Fills(screen.DeviceClipBounds, transform))) return false;
-        (_shownAt, ShownIn) = (transform, Clock.Frame);
+        _shownAt = transform;
+        ShownIn = Clock.Frame;
         int state = screen.Save();
         if (isHome) screen.ResetMatrix();
         else

@@ -65,10 +65,14 @@ public sealed class AlphaGroup : Component
     /// <summary>What the groups on a node and above leave of its alpha, and whether they let hits through.</summary>
     public static (float Alpha, bool Hits) Over(Node? node)
     {
-        var (alpha, hits) = (1f, true);
+        float alpha = 1f;
+        bool hits = true;
         for (; node is not null; node = node.Parent)
             if (node.Get<AlphaGroup>() is { Enabled: true } group)
-                (alpha, hits) = (alpha * Math.Clamp(group.Alpha, 0, 1), hits && group.Hits);
+            {
+                alpha *= Math.Clamp(group.Alpha, 0, 1);
+                hits = hits && group.Hits;
+            }
         return (alpha, hits);
     }
 

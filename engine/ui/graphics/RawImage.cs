@@ -16,8 +16,11 @@ public class RawImage : Picture
     internal static RawImage Of(Image image)
     {
         var raw = image.Node.Add<RawImage>();
-        (raw.Texture, raw.Color) = (image.Sprite?.Texture, image.Sprite is null ? image.Color with { A = 0 } : image.Color);
-        (raw.KeepsShape, raw.Focus, raw.Hits) = (image.KeepsShape, image.Focus, image.Hits);
+        raw.Texture = image.Sprite?.Texture;
+        raw.Color = image.Sprite is null ? image.Color with { A = 0 } : image.Color;
+        raw.KeepsShape = image.KeepsShape;
+        raw.Focus = image.Focus;
+        raw.Hits = image.Hits;
         raw.Round = image.Round;
         raw.Shade = image.Shade;
         raw.Light = image.Light;

@@ -87,13 +87,16 @@ public sealed class LayoutGroup : LayoutPart
     void Put(Node child, Vector2 at, Vector2 slot, Vector2 size)
     {
         var wish = child.Get<LayoutSize>();
-        var (spot, offset, rect) = (wish?.Spot ?? Spot, wish?.Offset ?? default, child.Rect);
+        var spot = wish?.Spot ?? Spot;
+        var offset = wish?.Offset ?? default;
+        var rect = child.Rect;
         var corner = at + new Vector2(Padding.X, Padding.W) + (slot - size) * new Vector2(spot.X, 1 - spot.Y);
         // Along the line the slot is as long as the child: only the way across is free.
         if (Kind != LayoutKind.Row) corner.X += spot.X > 0.9f ? -offset.X : offset.X;
         if (Kind != LayoutKind.Column) corner.Y += spot.Y > 0.9f ? offset.Y : -offset.Y;
         corner = new(MathF.Round(corner.X), MathF.Round(corner.Y));
-        (rect.AnchorMin, rect.AnchorMax) = (Vector2.UnitY, Vector2.UnitY);
+        rect.AnchorMin = Vector2.UnitY;
+        rect.AnchorMax = Vector2.UnitY;
         rect.SizeDelta = size;
         rect.AnchoredPosition = new(corner.X + size.X * rect.Pivot.X, -corner.Y - size.Y * (1 - rect.Pivot.Y));
     }

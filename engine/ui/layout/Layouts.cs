@@ -114,7 +114,8 @@ public static class Layouts
     /// <summary>The size that a child needs. It needs none in a direction in which it stretches with its parent.</summary>
     static Vector2 Needs(Node child, Vector2 room)
     {
-        var (size, spans) = (Measure(child, room), child.Rect.AnchorMax - child.Rect.AnchorMin);
+        var size = Measure(child, room);
+        var spans = child.Rect.AnchorMax - child.Rect.AnchorMin;
         return new(spans.X == 0 ? size.X : 0, spans.Y == 0 ? size.Y : 0);
     }
 
@@ -133,7 +134,8 @@ public static class Layouts
         if (node.Get<LayoutSize>() is not { Hugs: true } wish
                 || !wish.IgnoresLayout && node.Parent?.Get<LayoutGroup>() is { Enabled: true })
             return;
-        var (old, rect) = (node.Rect.Size, node.Rect);
+        var old = node.Rect.Size;
+        var rect = node.Rect;
         var size = Wanted(node, wish, node.Parent is { HasRect: true } parent ? RoomOf(parent) : old);
         if (size == old) return;
         rect.Size = size;

@@ -36,7 +36,8 @@ public static class PointerEvents
 
         static bool LeavesTouch(Node text, Node below)
         {
-            var (own, under) = (Handler<IClick>(text), Handler<IClick>(below));
+            var own = Handler<IClick>(text);
+            var under = Handler<IClick>(below);
             return under is not null && under != own && (own is null || under.IsBelow(own));
         }
     }
@@ -84,7 +85,8 @@ public static class PointerEvents
     {
         // Mouse and finger at once: the release of one of them goes unheard.
         if (_now.Pressed is not null || _now.Dragged is not null) Release(counts: false);
-        (_now.PressPosition, _now.IsDragging) = (_now.Position, false);
+        _now.PressPosition = _now.Position;
+        _now.IsDragging = false;
         _clickable = Handler<IClick>(_now.Hovered);
         _now.Pressed = Handler<IPress>(_now.Hovered) ?? _clickable;
         _now.Dragged = Handler<IDrag>(_now.Hovered);
@@ -103,7 +105,8 @@ public static class PointerEvents
             {
                 // Another node takes the touch for its drag: what was pressed is released and will not be clicked.
                 Tell<IRelease>(pressed, static handler => handler.OnRelease(_now));
-                (_now.Pressed, _clickable) = (null, null);
+                _now.Pressed = null;
+                _clickable = null;
             }
             Tell<IBeginDrag>(dragged, static handler => handler.OnBeginDrag(_now));
         }
@@ -112,14 +115,18 @@ public static class PointerEvents
 
     static void Release(bool counts)
     {
-        var (clickable, dragged, wasDragging) = (_clickable, _now.Dragged, _now.IsDragging);
+        var clickable = _clickable;
+        var dragged = _now.Dragged;
+        bool wasDragging = _now.IsDragging;
         Tell<IRelease>(_now.Pressed, static handler => handler.OnRelease(_now));
         if (counts && clickable is not null && clickable == Handler<IClick>(_now.Hovered))
             Tell<IClick>(clickable, static handler => handler.OnClick(_now));
         if (counts && wasDragging) Send<IDrop>(_now.Hovered, static handler => handler.OnDrop(_now));
-        (_now.Pressed, _clickable) = (null, null);
+        _now.Pressed = null;
+        _clickable = null;
         if (wasDragging) Tell<IEndDrag>(dragged, static handler => handler.OnEndDrag(_now));
-        (_now.Dragged, _now.IsDragging) = (null, false);
+        _now.Dragged = null;
+        _now.IsDragging = false;
     }
 
     static void Hover(Node? node)

@@ -89,7 +89,8 @@ sealed partial class Cells(CellBook book, Looks looks)
         string cell = (string?)(use.Attribute("cell") ?? list?.Attribute("cell")) ?? "";
         string place = CellBook.PlaceOf(((IXmlLineInfo)use).HasLineInfo() ? use : list!, file);
         if (!book.Find(cell, out var known)) throw new FormatException($"{place}: there is no cell \"{cell}\"");
-        var (given, whole) = (new Dictionary<string, string>(), new Dictionary<string, string>());
+        var given = new Dictionary<string, string>();
+        var whole = new Dictionary<string, string>();
         var (pattern, cellsFile) = known;
         var open = HolesOf(pattern);
         foreach (var attribute in list?.Attributes() ?? [])

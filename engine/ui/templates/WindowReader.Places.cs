@@ -22,15 +22,18 @@ public sealed partial class WindowReader
         var (at, offset) = spot ?? (new(0.5f), default);
         var (left, right, extra, x) = Axis(width, at.X, offset.X, pad.X, pad.Z);
         var (bottom, top, more, y) = Axis(height, at.Y, offset.Y, pad.Y, pad.W);
-        (rect.AnchorMin, rect.AnchorMax) = (new(left, bottom), new(right, top));
-        (rect.SizeDelta, rect.AnchoredPosition) = (new(extra, more), new(x, y));
+        rect.AnchorMin = new(left, bottom);
+        rect.AnchorMax = new(right, top);
+        rect.SizeDelta = new(extra, more);
+        rect.AnchoredPosition = new(x, y);
         if (width.Kind != ExtentKind.Hug && height.Kind != ExtentKind.Hug && !element.Has("free")) return;
         var size = node.Add<LayoutSize>();
         size.Width = width;
         size.Height = height;
         size.Padding = element.Padding;
         size.Largest = element.Largest;
-        (size.Spot, size.IgnoresLayout) = (at, element.Has("free"));
+        size.Spot = at;
+        size.IgnoresLayout = element.Has("free");
     }
 
     /// <summary>Anchors, length and position of the middle on one axis.</summary>

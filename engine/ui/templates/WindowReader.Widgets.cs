@@ -35,7 +35,9 @@ public sealed partial class WindowReader
         if (element["behind"] != "veil") return;
         var veil = Node.Blueprint("veil");
         veil.Layer = Layers.UI;
-        (veil.Rect.AnchorMin, veil.Rect.AnchorMax, veil.Rect.SizeDelta) = (new(-0.125f), new(1.125f), default);
+        veil.Rect.AnchorMin = new(-0.125f);
+        veil.Rect.AnchorMax = new(1.125f);
+        veil.Rect.SizeDelta = default;
         var image = veil.Add<Image>();
         image.Sprite = Find(element, "veil");
         veil.SetParent(node, keepPlace: false);
@@ -45,7 +47,8 @@ public sealed partial class WindowReader
     void Vary(Node node, Element element, Element? parent)
     {
         var styles = node.Add<Styles>();
-        (styles.When, styles.HasGround) = (element["when"].Split(' ', StringSplitOptions.RemoveEmptyEntries), element.Has("skin"));
+        styles.When = element["when"].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        styles.HasGround = element.Has("skin");
         foreach (string entry in element["styles"].Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = entry.Split(':', 2);
@@ -97,10 +100,15 @@ public sealed partial class WindowReader
         if (!element.Has("skin")) node.Add<Image>().Color = Color.Clear; // fingers may drag between the cells, too
         if (isPlain) return;
         var scroll = element.Has("class") ? node.Add<ScrollArea>() : node.Add<LoopList>();
-        (scroll.Horizontal, scroll.Vertical, scroll.Fade) = (isAcross, !isAcross, 44);
+        scroll.Horizontal = isAcross;
+        scroll.Vertical = !isAcross;
+        scroll.Fade = 44;
         if (scroll is LoopList list)
-            (list.Gap, list.Margin, list.Packs) =
-                (element.Numbers("gap").FirstOrDefault(), isAcross ? element.Padding.X : element.Padding.W, element["pack"] == "center");
+        {
+            list.Gap = element.Numbers("gap").FirstOrDefault();
+            list.Margin = isAcross ? element.Padding.X : element.Padding.W;
+            list.Packs = element["pack"] == "center";
+        }
     }
 
     /// <summary>Lets a list's class place the cells, if it has its own way to do so.</summary>
@@ -123,12 +131,17 @@ public sealed partial class WindowReader
     {
         var (_, height) = element.Size;
         float high = height.Kind == ExtentKind.Fixed ? height.Value : 28, rim = MathF.Max(2, high * 0.09f);
-        var (room, fill) = (Node.Blueprint("room"), Node.Blueprint("fill"));
+        var room = Node.Blueprint("room");
+        var fill = Node.Blueprint("fill");
         room.Layer = fill.Layer = Layers.UI;
         room.Rect.Fill(rim);
-        (fill.Rect.AnchorMin, fill.Rect.AnchorMax, fill.Rect.SizeDelta) = (Vector2.Zero, Vector2.One, default);
+        fill.Rect.AnchorMin = Vector2.Zero;
+        fill.Rect.AnchorMax = Vector2.One;
+        fill.Rect.SizeDelta = default;
         var image = fill.Add<Image>();
-        (image.Sprite, image.BorderScale, image.Hits) = (Find(element, element["fill"]), high / 27, false);
+        image.Sprite = Find(element, element["fill"]);
+        image.BorderScale = high / 27;
+        image.Hits = false;
         fill.SetParent(room, keepPlace: false);
         room.SetParent(node, keepPlace: false);
         var slider = node.Add<Slider>();
@@ -145,7 +158,9 @@ public sealed partial class WindowReader
         mark.Layer = Layers.UI;
         mark.Rect.Fill();
         var image = mark.Add<Image>();
-        (image.Sprite, image.KeepsShape, image.Hits) = (Find(element, element.Has("mark") ? element["mark"] : "check-on"), true, false);
+        image.Sprite = Find(element, element.Has("mark") ? element["mark"] : "check-on");
+        image.KeepsShape = true;
+        image.Hits = false;
         mark.SetParent(node, keepPlace: false);
         mark.SetActive(toggle.On);
         toggle.Mark = mark;
@@ -155,13 +170,15 @@ public sealed partial class WindowReader
     void Writing(Node node, Element element)
     {
         var input = node.Add<TextInput>();
-        (input.MostLetters, input.IsMultiline) = ((int)element.Number("most"), element.Has("lines"));
+        input.MostLetters = (int)element.Number("most");
+        input.IsMultiline = element.Has("lines");
         var frame = Node.Blueprint("frame");
         frame.Layer = Layers.UI;
         frame.Rect.Fill();
         frame.Rect.SizeDelta = new(-48, -28);
         frame.Add<Mask>();
-        (input.Placeholder, input.Shown) = (Line("placeholder", "soft", element["hint"]), Line("shown", "ink", ""));
+        input.Placeholder = Line("placeholder", "soft", element["hint"]);
+        input.Shown = Line("shown", "ink", "");
         frame.SetParent(node, keepPlace: false);
 
         Text Line(string name, string color, string words)

@@ -78,7 +78,8 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         if (element.Has("skin"))
         {
             var ground = node.Add<Image>();
-            (ground.Sprite, ground.BorderScale) = (Find(element, element["skin"]), element.Number("scale", 1));
+            ground.Sprite = Find(element, element["skin"]);
+            ground.BorderScale = element.Number("scale", 1);
             if (element.Kind == "Toggle") ground.KeepsShape = true;
             if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: touches are for what it frames
         }
@@ -89,7 +90,9 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             string name = element.Has("icon") ? element["icon"] : element.Has("scene") ? $"scene-{element["scene"]}" : "";
             image.Sprite = name == "" ? null : Find(element, name);
             (image.KeepsShape, image.Hits) = (true, isNamed && !element.Has("light")); // light lies over things, and covers none
-            (image.Shade, image.Round, image.Light) = (element.Number("shade"), element.Number("round"), element.Has("light"));
+            image.Shade = element.Number("shade");
+            image.Round = element.Number("round");
+            image.Light = element.Has("light");
             if (element.Numbers("focus") is [var x, var y, var zoom]) image.Focus = new(x, y, zoom);
             if (element.Has("grey")) image.Material = new("mat_ui_grey");
             if (element.Own.ContainsKey("color")) image.Color = looks.Color(element["color"]);
@@ -114,7 +117,8 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         text.Color = ColorOf(element);
         text.Hits = isNamed;
         text.Padding = element.Padding;
-        (text.Wraps, text.MostLines) = (lines > 1, lines > 1 ? lines : int.MaxValue);
+        text.Wraps = lines > 1;
+        text.MostLines = lines > 1 ? lines : int.MaxValue;
         text.Align = element["align"] switch { "left" => Align.Left, "right" => Align.Right, _ => Align.Center };
         if (element["valign"] is { Length: > 0 } vertical) text.VerticalAlign = Enum.Parse<VerticalAlign>(vertical, ignoreCase: true);
         if (element["outline"] is { Length: > 0 } and not "none") node.Add<Outline>().Color = looks.Color(element["outline"]);

@@ -70,7 +70,11 @@ public sealed partial class Text : Graphic
         {
             var size = Node.Rect.Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
             var now = (Value, size.X, Wraps ? size.Y : 0, HasOutline);
-            if (_layout is null || _laidOut != now) (_layout, _laidOut) = (Fit(Value, size), now);
+            if (_layout is null || _laidOut != now)
+            {
+                _layout = Fit(Value, size);
+                _laidOut = now;
+            }
             return _layout;
         }
     }
@@ -138,7 +142,8 @@ public sealed partial class Text : Graphic
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
         if (Color.A * alpha <= 0 || Value == "") return;
-        var (layout, at) = (Layout, Origin);
+        var layout = Layout;
+        var at = Origin;
         using var brush = Effects.Begin(canvas, Material, Color.White, area);
         brush.Paint.StrokeJoin = SKStrokeJoin.Round;
         brush.Paint.Style = SKPaintStyle.StrokeAndFill;

@@ -31,7 +31,8 @@ public sealed partial class TextLayout
     /// <param name="most">What does not fit into this many lines is cut, with an ellipsis.</param>
     internal TextLayout(string text, TextStyle style, float width = float.PositiveInfinity, int most = int.MaxValue)
     {
-        (Size, _anchor) = (style.Size, style.Align switch { Align.Left => 0, Align.Center => 0.5f, _ => 1 });
+        Size = style.Size;
+        _anchor = style.Align switch { Align.Left => 0, Align.Center => 0.5f, _ => 1 };
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
         Queue<int>? ends = null;
@@ -68,13 +69,18 @@ public sealed partial class TextLayout
     internal List<TextRun> Runs(int shown = int.MaxValue)
     {
         shown = Math.Min(shown, _signs.Count);
-        if (_runs is null || _shown != shown) (_runs, _shown) = (Shape(shown), shown);
+        if (_runs is null || _shown != shown)
+        {
+            _runs = Shape(shown);
+            _shown = shown;
+        }
         return _runs;
     }
 
     void Read(string text, bool hasMarks)
     {
-        var (sizes, colors) = (new Stack<float>(), new Stack<Color>());
+        var sizes = new Stack<float>();
+        var colors = new Stack<Color>();
         _isHan = text.AsSpan().ContainsAnyInRange('\u2E80', '\u9FFF');
         _isJapanese = _isHan && text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
         for (int i = 0; i < text.Length; i++)
@@ -118,7 +124,11 @@ public sealed partial class TextLayout
                 end = next = Ellipsis(start, width);
             }
             float length = 0, size = start == end ? SizeAt(start) : 0;
-            for (int i = start; i < end; i++) (length, size) = (length + _signs[i].Width, MathF.Max(size, _signs[i].Size));
+            for (int i = start; i < end; i++)
+            {
+                length += _signs[i].Width;
+                size = MathF.Max(size, _signs[i].Size);
+            }
             var at = new Vector2(-length * _anchor, top);
             for (int i = start; i < next; i++)
             {
@@ -128,7 +138,8 @@ public sealed partial class TextLayout
             _letters[^1] = at;
             _ranges.Add((start, end));
             _lines.Add(new(IndexOf(start), IndexOf(end), top, length, size * lineHeight));
-            (Width, top) = (MathF.Max(Width, length), top + size * lineHeight);
+            Width = MathF.Max(Width, length);
+            top += size * lineHeight;
             start = next;
             if (isCut) break;
         }

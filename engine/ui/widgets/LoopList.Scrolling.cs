@@ -163,7 +163,8 @@ public sealed partial class LoopList
     void EndGoal()
     {
         var done = _goal?.Done;
-        (_goal, _isCentred) = (null, false);
+        _goal = null;
+        _isCentred = false;
         done?.Invoke();
     }
 

@@ -80,7 +80,11 @@ public sealed partial class LoopList : ScrollArea
     {
         while (_cells.Count > 0) Retire(_cells.Count - 1);
         _first = 0;
-        if (Content.Exists()) (Start, Length) = (0, 0);
+        if (Content.Exists())
+        {
+            Start = 0;
+            Length = 0;
+        }
     }
 
     protected override void LateUpdate()
@@ -112,7 +116,8 @@ public sealed partial class LoopList : ScrollArea
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = Vertical
             ? (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1))
             : (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
-        (rect.SizeDelta, rect.AnchoredPosition) = (default, default);
+        rect.SizeDelta = default;
+        rect.AnchoredPosition = default;
         return true;
     }
 
@@ -183,7 +188,8 @@ public sealed partial class LoopList : ScrollArea
         float at = 0;
         for (int i = 0; i < _cells.Count; i++)
         {
-            var (size, rect) = (SizeOf(_cells[i]), _cells[i].Rect);
+            var size = SizeOf(_cells[i]);
+            var rect = _cells[i].Rect;
             rect.AnchorMin = rect.AnchorMax = Vertical ? new(0.5f, 1) : new(0, 0.5f);
             rect.SizeDelta = size;
             rect.AnchoredPosition = Vertical
@@ -197,7 +203,8 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>The size of a cell: if it hugs its content, the layout has set it; otherwise it is what the cell wants.</summary>
     Vector2 SizeOf(Node cell)
     {
-        var (now, room) = (cell.Rect.Size, Node.Rect.Size);
+        var now = cell.Rect.Size;
+        var room = Node.Rect.Size;
         return cell.Get<LayoutSize>() is { Enabled: true } wish
             ? new(wish.Width.In(room.X, () => now.X), wish.Height.In(room.Y, () => now.Y))
             : now;

@@ -164,7 +164,8 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     protected virtual Vector2 Overshoot(Vector2 moved)
     {
         var ((min, max), (low, high)) = (Node.Rect.Area, ContentArea(moved));
-        var (content, window) = (high - low, max - min);
+        var content = high - low;
+        var window = max - min;
         float x = low.X > min.X || content.X <= window.X ? min.X - low.X : MathF.Max(0, max.X - high.X),
             y = high.Y < max.Y || content.Y <= window.Y ? max.Y - high.Y : MathF.Min(0, min.Y - low.Y);
         return new(Horizontal ? x : 0, Vertical ? y : 0);

@@ -21,7 +21,9 @@ public sealed partial class TextInput
     {
         if (Shown.Exists())
         {
-            (Shown.HasMarks, Shown.SmallestShare, Shown.Wraps) = (false, 1, IsMultiline);
+            Shown.HasMarks = false;
+            Shown.SmallestShare = 1;
+            Shown.Wraps = IsMultiline;
             Shown.Value = _text.Insert(Math.Min(_cursor, _text.Length), _composing);
             Place(Shown);
         }
@@ -58,7 +60,8 @@ public sealed partial class TextInput
         if (number == _selectionNodes.Count) _selectionNodes.Add(null);
         var node = _selectionNodes[number];
         var line = number < shown.Layout.Lines.Count ? shown.Layout.Lines[number] : default;
-        (start, end) = (Math.Max(start, line.Start), Math.Min(end, line.End));
+        start = Math.Max(start, line.Start);
+        end = Math.Min(end, line.End);
         var left = At(shown, Math.Min(start, line.End));
         float width = start >= end ? 0 : end == line.End ? shown.Origin.X + line.Width - left.X : At(shown, end).X - left.X;
         Mark(ref node, "selection", shown, start < end, left with { X = left.X + width / 2 }, width, SelectionColor);

@@ -49,7 +49,8 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
             if (_text == value) return;
             if (_text == "") _cursor = _anchor = value.Length; // writing goes on behind it
             _text = value;
-            (_cursor, _anchor) = (Math.Min(_cursor, value.Length), Math.Min(_anchor, value.Length));
+            _cursor = Math.Min(_cursor, value.Length);
+            _anchor = Math.Min(_anchor, value.Length);
             Show();
             Changed?.Invoke(value);
         }
@@ -60,11 +61,13 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     {
         if (!Interactive || IsWriting || !IsRunning) return;
         _writing?.StopWriting();
-        (_writing, _begun) = (this, Clock.Time);
+        _writing = this;
+        _begun = Clock.Time;
         Typing.Entered += Write;
         Typing.Composing += Compose;
         Typing.Edited += Edit;
-        (_anchor, _cursor) = (anew ? 0 : _text.Length, _text.Length);
+        _anchor = anew ? 0 : _text.Length;
+        _cursor = _text.Length;
         Show();
     }
 
@@ -158,7 +161,8 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
 
     void Erase(int start, int end, int from)
     {
-        (_anchor, _cursor) = (Math.Min(start, from), end);
+        _anchor = Math.Min(start, from);
+        _cursor = end;
         Replace("");
     }
 

@@ -49,11 +49,12 @@ static class SeasonPassRequests
         if (now is null) return;
         if (kept.pass is null && now.status == ActivityState.RUNNING)
         {
-            (kept.schedule, kept.pass) = (now.scheduleId, new()
+            kept.schedule = now.scheduleId;
+            kept.pass = new()
             {
                 seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime,
                 status = SeasonPassData.RUNNING, level = 1
-            });
+            };
             account.Push("seasonPassCreate", new RespSeasonPassCreate { data = kept.pass });
         }
         if (kept.pass is { status: SeasonPassData.RUNNING } pass && now.status != ActivityState.RUNNING)
@@ -69,7 +70,8 @@ static class SeasonPassRequests
         var pass = kept.pass!;
         if (pass.isShowEnd == 0 && GiveUnclaimed(account, pass) is { } rewards) account.ShowRewards(rewards);
         account.Push("seasonPassRemove", new RespSeasonPassRemove { seasonId = pass.seasonId });
-        (kept.schedule, kept.pass) = ("", null);
+        kept.schedule = "";
+        kept.pass = null;
     }
 
     /// <summary>Gives the prizes of all open pages that haven't been claimed. Returns null if there are none.</summary>
@@ -100,7 +102,8 @@ static class SeasonPassRequests
     [Request("buySeasonPassLevel")]
     static void BuyPages(Account account, string seasonId, int toLevel)
     {
-        var (pass, season) = (Need(account, seasonId, SeasonPassData.RUNNING), account.Need<TplSeasonPass>(seasonId));
+        var pass = Need(account, seasonId, SeasonPassData.RUNNING);
+        var season = account.Need<TplSeasonPass>(seasonId);
         if (toLevel <= pass.level || toLevel > pass.level + PassPages.MOST_AT_ONCE
                 || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -130,7 +133,10 @@ static class SeasonPassRequests
         var season = account.Need<TplSeasonPass>(pass.seasonId);
         int last = IsGolden(pass) ? int.MaxValue : PassPages.Length(account.Tables, season.advanceRewardGroupId);
         while (pass.exp >= season.levelupExp && season.levelupExp > 0 && pass.level < last)
-            (pass.exp, pass.level) = (pass.exp - season.levelupExp, pass.level + 1);
+        {
+            pass.exp -= season.levelupExp;
+            pass.level++;
+        }
         account.Push("seasonPassUpdate", new { pass.seasonId, pass.exp, pass.level, pass.isAdvance, pass.isExtra });
     }
 
@@ -145,7 +151,11 @@ static class SeasonPassRequests
         if (!isExtra && (goods.id != season.payGoodsId || IsGolden(pass))) throw new RefusedException(ErrorCodes.NO_MORE);
         return () =>
         {
-            if (isExtra) (pass.isExtra, pass.level) = (1, pass.level + READ_ALOUD);
+            if (isExtra)
+            {
+                pass.isExtra = 1;
+                pass.level += READ_ALOUD;
+            }
             else pass.isAdvance = 1;
             Read(account, pass);
             return isExtra ? account.Give(season.extraRewardIds, season.extraRewardNums, season.extraRewardTypes, Causes.SeasonPass) : null;
@@ -159,7 +169,12 @@ static class SeasonPassRequests
         account.GrowTo(12);
         account.BeginAct("almanac");
         Turn(account);
-        if (account.Get<Almanac>().pass is { } pass) (pass.level, pass.exp, pass.normalRewardLevel) = (7, 60, 5);
+        if (account.Get<Almanac>().pass is { } pass)
+        {
+            pass.level = 7;
+            pass.exp = 60;
+            pass.normalRewardLevel = 5;
+        }
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);
     }
 }

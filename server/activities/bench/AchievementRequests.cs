@@ -49,6 +49,9 @@ static class AchievementRequests
             if (index < 7 && account.Tables.Part<TplAchievementStage>(row.id, 1, per: 100) is { } first)
                 Record(account, row.id).curr = index < 2 ? first.count : first.count * 3 / 5;
         if (account.Tables.Sorted<TplAchievement>() is [_, _, var third, ..])
-            (Record(account, third.id).curr, Record(account, third.id).rewardIdx) = (55, 2);
+        {
+            Record(account, third.id).curr = 55;
+            Record(account, third.id).rewardIdx = 2;
+        }
     }
 }

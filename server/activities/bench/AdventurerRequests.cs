@@ -68,7 +68,10 @@ static class AdventurerRequests
         record.exp += points;
         while (AdventurerChests.Length(account.Tables, record.level) is > 0 and var length && record.exp >= length
                 && account.Tables.Row<TplAdventurerLevel>(record.level + 1) is not null)
-            (record.level, record.exp) = (record.level + 1, record.exp - length);
+        {
+            record.level++;
+            record.exp -= length;
+        }
     }
 
     /// <summary>Gives what is in all chests that were reached.</summary>

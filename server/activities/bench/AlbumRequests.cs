@@ -41,7 +41,8 @@ public static class AlbumRequests
     [Request("getActivityIllustrationReward")]
     static RespActivityIllustrationReward Claim(Account account, string tplId)
     {
-        var (row, album) = (account.Need<TplActivityIllustration>(tplId), Album(account, tplId));
+        var row = account.Need<TplActivityIllustration>(tplId);
+        var album = Album(account, tplId);
         if (album.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Tables.Sorted<TplActivityIllustrationLib>().Any(entry => entry.actId == tplId && !album.libList.Contains(entry.id)))
             throw new RefusedException(ErrorCodes.TOO_EARLY);

@@ -60,7 +60,8 @@ public static class HuntingHouse
         foreach (var queue in account.Get<Hunt>().queues.Values)
             if (queue.status != 0 && account.Recall<TplHuntingArea>(queue.areaId) is null)
             {
-                (queue.status, queue.rewards) = (0, []);
+                queue.status = 0;
+                queue.rewards = [];
                 Tell(account, queue);
             }
             else if (queue.status == Hunts.HUNTING && queue.endTime <= account.Now) Finish(account, queue);
@@ -72,7 +73,8 @@ public static class HuntingHouse
         int trade = account.TradeBuff("huntingRatio", PlayerMap.Home(account).Id, queue.areaId);
         queue.rewards = [.. Enumerable.Range(0, row.rewardItemIds.Length)
             .Select(slot => account.World.Dice.Next(100) < Hunts.Chance(row, slot, trade, queue.specialItemId) ? Hunts.HIT : Hunts.MISSED)];
-        (queue.status, queue.endTime) = (Hunts.FINISHED, Math.Min(queue.endTime, account.Now));
+        queue.status = Hunts.FINISHED;
+        queue.endTime = Math.Min(queue.endTime, account.Now);
         Tell(account, queue);
     }
 

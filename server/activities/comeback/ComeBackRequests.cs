@@ -62,7 +62,9 @@ static class ComeBackRequests
         if (record.giftSignStatus == 0 || account.Now < chair.nextDay
                 || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}"))
             return;
-        (record.giftSignDay, record.giftSignStatus, chair.nextDay) = (record.giftSignDay + 1, 0, account.World.NextMidnight);
+        record.giftSignDay++;
+        record.giftSignStatus = 0;
+        chair.nextDay = account.World.NextMidnight;
         account.Push("updateComeBackData", new { record.giftSignDay, record.giftSignStatus });
     }
 
@@ -141,7 +143,8 @@ static class ComeBackRequests
     [Request("getComeBackScoreRewards")]
     static RespComeBackScoreRewards ClaimScore(Account account, int index)
     {
-        var (record, row) = (Need(account), account.Need<TplComeBackBase>(Need(account).comeBackId));
+        var record = Need(account);
+        var row = account.Need<TplComeBackBase>(Need(account).comeBackId);
         if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.RefuseUnless(isLeft: (record.scoreRewardsIdx & (1 << index)) == 0, isDue: record.score >= row.rewardScores[index]);
         record.scoreRewardsIdx |= 1 << index;
@@ -155,7 +158,8 @@ static class ComeBackRequests
     [Request("buyComeBackGift")]
     static RespBuyComeBackGift BuyPack(Account account, string giftId)
     {
-        var (record, row) = (Need(account), account.Need<TplComeBackGift>(giftId));
+        var record = Need(account);
+        var row = account.Need<TplComeBackGift>(giftId);
         var bought = Array.Find(record.giftList ?? [], gift => gift.giftId == giftId);
         if (row.comeBackId != record.comeBackId || bought?.buyTimes >= row.times) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, Causes.ComeBackGift);

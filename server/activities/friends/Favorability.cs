@@ -34,7 +34,8 @@ static class Favorability
     public static void Befriend(this Account account, string npcId, int points)
     {
         if (RoleOf(account, npcId) is not { } row || points < 1) return;
-        var (circle, role) = (account.Get<Circle>(), Of(account, row.id));
+        var circle = account.Get<Circle>();
+        var role = Of(account, row.id);
         int sum = circle.points[row.id] = circle.points.GetValueOrDefault(row.id) + points;
         int level = LevelsOf(account, row).LastOrDefault(step => step.lowerLimit <= sum)?.level ?? 1;
         if (level <= role.level) return;

@@ -31,7 +31,8 @@ static class DailyTaskRequests
         var list = account.Get<MayorsList>();
         int today = account.World.Today;
         if (list.day == today || account.Record.level < account.Settings.DailyTaskLevel) return false;
-        (list.day, list.tasks) = (today, []);
+        list.day = today;
+        list.tasks = [];
         int count = account.Settings.DailyTaskMaxTaskCount;
         for (int number = 1; number <= count; number++)
             if (Choose(account, list.tasks, isSpecial: number % 3 == 0) is { } row)
@@ -89,7 +90,8 @@ static class DailyTaskRequests
     [Request("getDailyTaskReward")]
     static object Pay(Account account, string taskSubId, int isAd)
     {
-        var (task, row) = (Find(account, taskSubId, TaskState.DONE), account.Need<TplDailyTask>(taskSubId));
+        var task = Find(account, taskSubId, TaskState.DONE);
+        var row = account.Need<TplDailyTask>(taskSubId);
         task.status = TaskState.OVER;
         var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, Causes.DailyTask,
             AdvertRequests.TimesFor(account, isAd == 1));

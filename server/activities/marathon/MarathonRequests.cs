@@ -63,7 +63,8 @@ static class MarathonRequests
         var drawn = Drops.One(fitting, static row => row.weight, account.World.Dice);
         bool isNew = board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "");
         var opening = isNew && place.index == "1" ? Array.Find(fitting, row => row.id == first) : null;
-        (place.orderId, place.time) = ((opening ?? drawn)?.id ?? "", 0);
+        place.orderId = (opening ?? drawn)?.id ?? "";
+        place.time = 0;
 
         bool IsForLevel(TplMarathonOrder row) =>
             row.minLevel <= account.Record.level && (row.maxLevel == 0 || account.Record.level <= row.maxLevel);
@@ -98,7 +99,9 @@ static class MarathonRequests
         var board = Open(account, scheduleId);
         var place = Place(board, orderIndex);
         if (board.orderIndex != "" || place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
-        (board.orderIndex, board.current, board.orderStartTime) = (orderIndex, 0, account.Now);
+        board.orderIndex = orderIndex;
+        board.current = 0;
+        board.orderStartTime = account.Now;
         board.orderEndTime = account.Now + account.Need<TplMarathonOrder>(place.orderId).time;
         TellWork(account, board, QMConfig.MARATHON_UPDATE_TYPE_ADDCURRENT);
         return new() { orderStartTime = board.orderStartTime, orderEndTime = board.orderEndTime };
@@ -151,7 +154,8 @@ static class MarathonRequests
         var place = Place(board, orderIndex);
         if (place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         if (board.orderIndex == orderIndex) StopJob(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE);
-        (place.orderId, place.time) = ("", account.Now + account.Settings.MarathonDelOrderCD);
+        place.orderId = "";
+        place.time = account.Now + account.Settings.MarathonDelOrderCD;
         Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE, place);
     }
 

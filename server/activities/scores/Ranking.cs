@@ -13,7 +13,8 @@ static class Ranking
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId)
             ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-        var (others, own) = (Others(account, run, type), account.ScoreOf(scheduleId).score);
+        var others = Others(account, run, type);
+        int own = account.ScoreOf(scheduleId).score;
         List<UserRankData> all = [.. others.Where(static other => other.Score > 0)
             .Select(other => RowOf(other.Player ?? Townspeople.Of(account.World, other.Person), other.Score))];
         int rank = PlaceOf(account, run, type);

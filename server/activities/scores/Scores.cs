@@ -52,7 +52,8 @@ public static class Scores
     {
         var running = ScheduleRequests.Running(account).ToList();
         SendUnclaimed(account, running);
-        var (book, runs) = (account.Get<Book>(), running.ToDictionary(static run => run.scheduleId));
+        var book = account.Get<Book>();
+        var runs = running.ToDictionary(static run => run.scheduleId);
         OperationActivityScoreRewardData[] current = [.. book.runs.Values.Where(record => runs.ContainsKey(record.scheduleId))];
         foreach (var record in current)
         {
@@ -76,7 +77,9 @@ public static class Scores
                     account.SendPrizes(mailId,
                         [.. ChestsOf(account, run, record), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GROUP),
                             .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)]);
-                (record.targetReward, record.groupReward, record.globalReward) = ([1], 1, 1);
+                record.targetReward = [1];
+                record.groupReward = 1;
+                record.globalReward = 1;
             }
             if (run is null || account.Now > run.endTime + REMEMBERED) book.runs.Remove(id);
             book.opened.Remove(id);
@@ -117,7 +120,8 @@ public static class Scores
             .FirstOrDefault(run => run.scheduleId == scheduleId && run.status != ActivityState.PENDING);
         var steps = ScoreTargets.Extend(run?.actScoreRewardTpl?.targetList);
         if (index < 0 || index >= steps.Count) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var (record, opened) = (account.ScoreOf(scheduleId), OpenedIn(account, scheduleId));
+        var record = account.ScoreOf(scheduleId);
+        var opened = OpenedIn(account, scheduleId);
         Claiming.RefuseUnless(!record.targetReward.Contains(1) && !opened.Contains(index),
             record.score > 0 && steps[index].score <= record.score);
         opened.Add(index);
@@ -134,7 +138,8 @@ public static class Scores
     [Request("getOperationActivityAfterScoreReward")]
     static RespGetCommonReward ClaimSteps(Account account, string scheduleId)
     {
-        var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
+        var run = Ended(account, scheduleId);
+        var record = account.ScoreOf(scheduleId);
         var reached = Reached(run, record);
         Claiming.RefuseUnless(!record.targetReward.Contains(1), record.score > 0 && reached.Length > 0);
         record.targetReward = [1];
@@ -146,7 +151,8 @@ public static class Scores
     [Request("getOperationActivityRankReward")]
     static RespGetCommonReward ClaimRank(Account account, string scheduleId, int type)
     {
-        var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
+        var run = Ended(account, scheduleId);
+        var record = account.ScoreOf(scheduleId);
         bool isTown = type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
         var band = BandOf(account, run, type);
         Claiming.RefuseUnless(!IsPaid(record, type),

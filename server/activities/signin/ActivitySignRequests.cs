@@ -37,7 +37,8 @@ static class ActivitySignRequests
         if (run is null || days.record is not { status: ActicityGiftSignData.CLAIMED } record || account.Now < record.nextRewardTime
                 || record.signDay >= RowsOf(account, run).Length)
             return false;
-        (record.signDay, record.status) = (record.signDay + 1, ActicityGiftSignData.WAITING);
+        record.signDay++;
+        record.status = ActicityGiftSignData.WAITING;
         return true;
     }
 
@@ -49,7 +50,8 @@ static class ActivitySignRequests
                 || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_GIFTSIGN) is not { } run)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.RefuseUnless(isLeft: record.status == ActicityGiftSignData.WAITING, isDue: true);
-        (record.status, record.nextRewardTime) = (ActicityGiftSignData.CLAIMED, account.World.NextMidnight);
+        record.status = ActicityGiftSignData.CLAIMED;
+        record.nextRewardTime = account.World.NextMidnight;
         var row = RowsOf(account, run)[record.signDay - 1];
         var rewards = account.Give(row, Causes.ActivityGiftSign);
         account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = record });

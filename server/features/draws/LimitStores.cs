@@ -25,7 +25,8 @@ static class LimitStores
             .Where(static run => run is { status: ActivityState.RUNNING, actTpl.logic: QMConfig.LOGIC_ACTIVITY_LIMITSTORE }).ToList();
         if (open.Find(run => run.scheduleId == scheduleId)?.actTpl is not { } act || act.minLevel > account.Record.level)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        var (store, goods) = (account.Need<TplLimitStore>(act.GetParam("storeId")), account.Need<TplLimitStoreGoods>(goodsId));
+        var store = account.Need<TplLimitStore>(act.GetParam("storeId"));
+        var goods = account.Need<TplLimitStoreGoods>(goodsId);
         if (goods.libId != store.goodsLibId || goodsCount < 1 || !IsUnlocked(account, goods))
             throw new RefusedException(ErrorCodes.NOT_THERE);
 

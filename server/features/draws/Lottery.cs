@@ -27,7 +27,8 @@ static class Lottery
         account.PayAll([account.Settings.FriendLotteryCostItemId], [account.Settings.FriendLotteryCostNum], Causes.FriendLottery, autoBuy);
         string[] kinds = [.. account.Settings.FriendLotteryRewardIds];
         account.World.Dice.Shuffle(kinds);
-        (stage.status, stage.chests) = (LAID_OUT, [.. kinds.Take(CHESTS)]);
+        stage.status = LAID_OUT;
+        stage.chests = [.. kinds.Take(CHESTS)];
         return Get(account);
     }
 

@@ -61,7 +61,8 @@ static class LotteryTurntable
     internal static void SaveUp(Account account)
     {
         var (wheel, row) = Need(account);
-        (wheel.charges, wheel.progress) = (row.maxCharges - 1, row.chargeThreshold / TplLotteryTurntable.POINT / 2);
+        wheel.charges = row.maxCharges - 1;
+        wheel.progress = row.chargeThreshold / TplLotteryTurntable.POINT / 2;
     }
 
     // ---- what fills it
@@ -93,14 +94,16 @@ static class LotteryTurntable
         var before = (wheel.charges, wheel.progress);
         wheel.charges += (int)gained;
         saved = wheel.charges == row.maxCharges ? 0 : saved - gained * row.chargeThreshold;
-        (wheel.progress, notes.rest) = ((int)(saved / TplLotteryTurntable.POINT), (int)(saved % TplLotteryTurntable.POINT));
+        wheel.progress = (int)(saved / TplLotteryTurntable.POINT);
+        notes.rest = (int)(saved % TplLotteryTurntable.POINT);
         if ((wheel.charges, wheel.progress) != before) Tell(account);
     }
 
     /// <summary>Returns the notes of today. The first call begins the day, as people who are offline don't notice midnight.</summary>
     static Notes Today(Account account)
     {
-        var (notes, today) = (account.Get<Notes>(), account.World.Today);
+        var notes = account.Get<Notes>();
+        int today = account.World.Today;
         if (notes.day == today) return notes;
         notes.day = today;
         notes.visited.Clear();

@@ -86,7 +86,9 @@ static class PiggyBank
         return () =>
         {
             int saved = sofa.bank.progress;
-            (sofa.bank.progress, sofa.bank.expirationTime, sofa.nextTime) = (0, account.Now, account.Now + row.cooldown);
+            sofa.bank.progress = 0;
+            sofa.bank.expirationTime = account.Now;
+            sofa.nextTime = account.Now + row.cooldown;
             return account.Give([row.rewardId], [saved], [row.rewardType], Causes.PiggyBank);
         };
     }

@@ -30,8 +30,9 @@ static class StarStones
         if (slots.Count >= DeepWellRules.ROOM) slots.RemoveAll(static slot => slot.Third != 0);
         account.Pay(starStoneId, 1, Causes.StarStone);
         slots.Add((starStoneId, "", 0));
-        (record.starstoneList, record.itemList, record.statusList) = ([.. slots.Select(static slot => slot.First)],
-            [.. slots.Select(static slot => slot.Second)], [.. slots.Select(static slot => slot.Third)]);
+        record.starstoneList = [.. slots.Select(static slot => slot.First)];
+        record.itemList = [.. slots.Select(static slot => slot.Second)];
+        record.statusList = [.. slots.Select(static slot => slot.Third)];
         return new() { data = record };
     }
 

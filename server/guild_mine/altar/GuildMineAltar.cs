@@ -87,8 +87,11 @@ static class GuildMineAltar
         var share = account.Get<Share>();
         if (share.scheduleId != pillow.scheduleId)
         {
-            (share.scheduleId, share.until) = (pillow.scheduleId, pillow.until);
-            (share.steps, share.hasStreet, share.hasTown) = (0, false, false);
+            share.scheduleId = pillow.scheduleId;
+            share.until = pillow.until;
+            share.steps = 0;
+            share.hasStreet = false;
+            share.hasTown = false;
         }
         return share;
     }
@@ -142,8 +145,8 @@ static class GuildMineAltar
     static RespScoreRewardData Unpack(Account account, int rewardIdx)
     {
         var (_, pillow, _) = Need(account);
-        var (share, step) = (ShareOf(account, pillow),
-            Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
+        var share = ShareOf(account, pillow);
+        var step = Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.RefuseUnless((share.steps & (1 << rewardIdx)) == 0, pillow.Score >= step.score);
         share.steps |= 1 << rewardIdx;
         return Answer(share, account.Give(step, CAUSE));
@@ -152,7 +155,8 @@ static class GuildMineAltar
     /// <summary>Claims all steps that are reached and left, and returns them.</summary>
     static RewardTargetList[] TakeSteps(Account account, Stuffing pillow)
     {
-        var (share, steps) = (ShareOf(account, pillow), Steps(account, pillow));
+        var share = ShareOf(account, pillow);
+        var steps = Steps(account, pillow);
         var left = steps.Where((step, i) => pillow.Score >= step.score && (share.steps & (1 << i)) == 0).ToArray();
         for (int i = 0; i < steps.Length; i++)
             if (pillow.Score >= steps[i].score) share.steps |= 1 << i;

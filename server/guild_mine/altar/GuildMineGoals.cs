@@ -206,7 +206,11 @@ static class GuildMineGoals
     static void Report(Account account, Deed deed)
     {
         var nights = account.Get<Nights>();
-        if (deed.What == Deeds.DreamStage && GuildMine.Need(account).stages == 1) (nights.tonight, nights.isOver) = ([], false);
+        if (deed.What == Deeds.DreamStage && GuildMine.Need(account).stages == 1)
+        {
+            nights.tonight = [];
+            nights.isOver = false;
+        }
         foreach (var row in account.Tables.Sorted<TplGuildMineStatistics>())
             if (After(account, row.logic, deed, nights.tonight.GetValueOrDefault(row.id)) is > 0 and var now) nights.tonight[row.id] = now;
         if (deed.What == Deeds.DreamEnd) nights.isOver = true;
@@ -226,7 +230,8 @@ static class GuildMineGoals
             nights.best[row.id] = Math.Max(now, best);
             list.Add(new() { tplId = row.id, curr = now, type = row.logic == DEPTH ? 1 : 0, isNew = best > 0 && now > best ? 1 : 0 });
         }
-        (nights.tonight, nights.isOver) = ([], false);
+        nights.tonight = [];
+        nights.isOver = false;
         return new() { list = [.. list] };
     }
 }

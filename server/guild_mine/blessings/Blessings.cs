@@ -57,7 +57,8 @@ public static partial class Blessings
     /// <summary>Gives the player a blessing. One that they already have starts over.</summary>
     public static void Give(Account account, string id)
     {
-        var (row, held) = (account.Need<TplGuildMineBuff>(id), Of(account).held);
+        var row = account.Need<TplGuildMineBuff>(id);
+        var held = Of(account).held;
         var buff = Describe(row);
         int index = held.FindIndex(one => one.tplId == id);
         if (index < 0) held.Add(buff);
@@ -86,12 +87,15 @@ public static partial class Blessings
 
     static void Arrive(Account account, PlayerMap map)
     {
-        var (wishes, layer) = (Of(account), GuildMine.Need(account).layer);
+        var wishes = Of(account);
+        int layer = GuildMine.Need(account).layer;
         if (wishes.layer == 0)
             foreach (var row in StarPlate.Help(account).ToArray()) Give(account, row.id);
         else Age(account, wishes, isDeeper: layer != wishes.layer);
         if (wishes.compassTimes > 0) wishes.compassTimes--;
-        (wishes.layer, wishes.offer, wishes.hasBorrowed) = (layer, Draw(account, static _ => true), false);
+        wishes.layer = layer;
+        wishes.offer = Draw(account, static _ => true);
+        wishes.hasBorrowed = false;
         wishes.thanks.Clear();
         wishes.deals.Clear();
         if (Sum(account, QMConfig.GMINELIGHTHOUSE) > 0) map.LiftFog();
@@ -115,7 +119,9 @@ public static partial class Blessings
         wishes.held.Clear();
         wishes.thanks.Clear();
         wishes.deals.Clear();
-        (wishes.layer, wishes.offer, wishes.compassTimes) = (0, [], 0);
+        wishes.layer = 0;
+        wishes.offer = [];
+        wishes.compassTimes = 0;
     }
 
     /// <summary>Draws three blessings that help with different things. Rare ones come rarely, and those that would do nothing only
@@ -173,7 +179,8 @@ public static partial class Blessings
     [Request("guildMineCompass")]
     static RespCompassTimesData AskCompass(Account account, string itemId)
     {
-        var (run, wishes) = (GuildMine.Need(account), Of(account));
+        var run = GuildMine.Need(account);
+        var wishes = Of(account);
         if (GuildMine.Season(account) is not { } season || itemId != season.newCompassItemId && itemId != season.oldCompassItemId)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);

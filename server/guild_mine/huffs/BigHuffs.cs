@@ -37,7 +37,8 @@ static class BigHuffs
         {
             ratios.Remove(itemId);
             account.GiveExperience(row.totalCost / 10 + 1);
-            (reply.isDead, reply.itemList) = (1, map.Replace(huff, row, isHunted: true));
+            reply.isDead = 1;
+            reply.itemList = map.Replace(huff, row, isHunted: true);
             account.Did(Deeds.Hunting, map.Id, row.id);
         }
         return reply;

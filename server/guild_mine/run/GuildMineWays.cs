@@ -69,14 +69,16 @@ public static class GuildMineWays
     /// <summary>Takes the player to another stage of the same layer. Its map starts over, and there is no way back.</summary>
     public static RespEnterMapData Go(Account account, string stageId)
     {
-        var (run, season) = (GuildMine.Need(account), GuildMine.Season(account));
+        var run = GuildMine.Need(account);
+        var season = GuildMine.Season(account);
         bool isFirst = run.stages == 0;
         if (run.stageId != "")
         {
             GuildMine.Close(account, run.MapId);
             run.finished.Add(run.stageId);
         }
-        (run.stageId, run.stages) = (stageId, run.stages + 1);
+        run.stageId = stageId;
+        run.stages++;
         var map = PlayerMap.Of(account, run.MapId);
         map.BeginAnew();
         map.Info.status = QMConfig.MAP_STATUS_UNLOCK;

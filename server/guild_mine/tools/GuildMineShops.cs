@@ -47,7 +47,8 @@ public static class GuildMineShops
     [Request("guildMineBuyShopGoods")]
     static RespGuildMineShopData Buy(Account account, string mapId, string itemId, string tplId)
     {
-        var (stall, season) = (Find(account, mapId, itemId), GuildMine.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY));
+        var stall = Find(account, mapId, itemId);
+        var season = GuildMine.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         int index = Array.IndexOf(stall.goodsList, tplId);
         if (index < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if ((stall.buyIdxs & (1 << index)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);

@@ -13,7 +13,8 @@ public static class GuildMineTools
     /// <summary>Returns the levels of a player's tools. The first call after a season has begun or ended sets them all to 0.</summary>
     static Rack Of(Account account)
     {
-        var (rack, season) = (account.Get<Rack>(), GuildMine.Schedule(account)?.scheduleId ?? "");
+        var rack = account.Get<Rack>();
+        string season = GuildMine.Schedule(account)?.scheduleId ?? "";
         if (rack.season == season) return rack;
         rack.season = season;
         rack.levels.Clear();

@@ -36,7 +36,8 @@ sealed class Barnyard
 
     Barnyard(Account account)
     {
-        (_account, _town) = (account, PlayerMap.Home(account));
+        _account = account;
+        _town = PlayerMap.Home(account);
         var workers = new List<Worker>();
         foreach (var item in _town.Changed) // what works by itself is listed there from the beginning
         {
@@ -94,7 +95,8 @@ sealed class Barnyard
             _changed.Add(_nest);
         }
         else product.storageNum++;
-        (product.endTime, product.status) = (0, QMConfig.PRODUCT_STATUS_IDLE);
+        product.endTime = 0;
+        product.status = QMConfig.PRODUCT_STATUS_IDLE;
         if (worker.Row.totalCost > 0) worker.Item.leftCost = worker.Row.totalCost - product.productCount; // the client counts along
         _told.Add(product);
         Begin(worker, at);
@@ -109,7 +111,8 @@ sealed class Barnyard
             product.resourceId = surprise.itemId;
         if (_account.Recall<TplCompose>(product.resourceId) is null) product.resourceId = worker.Recipe.id;
         int seconds = Making.FarmSeconds(worker.Row.composeTimeRatio, _account.Need<TplCompose>(product.resourceId).costTime);
-        (product.endTime, product.status) = (at + seconds, QMConfig.PRODUCT_STATUS_WORK);
+        product.endTime = at + seconds;
+        product.status = QMConfig.PRODUCT_STATUS_WORK;
         _told.Add(worker.Product);
     }
 

@@ -76,15 +76,16 @@ static class OrderShip
         var visit = account.Get<Ship>().visit;
         if (visit.status == GIFT) account.ShowRewards(GiveGifts(account));
         if (visit.status == GIFT || visit.orderTplId == "") Prepare(account);
-        (visit.status, visit.refreshTime) = (DOCKED, account.Now + account.Settings.OrderShipOpenTime);
+        visit.status = DOCKED;
+        visit.refreshTime = account.Now + account.Settings.OrderShipOpenTime;
         Tell(account);
     }
 
     static void Leave(Account account, int at)
     {
         var visit = account.Get<Ship>().visit;
-        (visit.status, visit.refreshTime) = (FullRows(account) > 0 ? GIFT : AWAY,
-            at + (account.Record.level < GROWN_UP_LEVEL ? Math.Min(SOON, TimeAway(account)) : TimeAway(account)));
+        visit.status = FullRows(account) > 0 ? GIFT : AWAY;
+        visit.refreshTime = at + (account.Record.level < GROWN_UP_LEVEL ? Math.Min(SOON, TimeAway(account)) : TimeAway(account));
         if (visit.status == AWAY) Prepare(account);
         Tell(account);
     }
@@ -97,8 +98,11 @@ static class OrderShip
     {
         var ship = account.Get<Ship>();
         var next = ship.visit.orderTplId == "" ? account.Tables.Sorted<TplOrderShip>().FirstOrDefault() : WishOf(account);
-        (ship.visit.status, ship.visit.orderTplId, ship.helpTimes) = (AWAY, next?.id ?? "", new int[ROWS]);
-        (ship.visit.progress, ship.visit.helps) = ([[], [], []], [new(), new(), new()]);
+        ship.visit.status = AWAY;
+        ship.visit.orderTplId = next?.id ?? "";
+        ship.helpTimes = new int[ROWS];
+        ship.visit.progress = [[], [], []];
+        ship.visit.helps = [new(), new(), new()];
     }
 
     /// <summary>Chooses an order that the player can fill, and that isn't the current one of their own ferry.</summary>
@@ -238,7 +242,8 @@ static class OrderShip
             column = person.World.Dice.Next(width);
         ship.visit.progress =
             [.. Enumerable.Range(0, ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())];
-        (ship.visit.helps[row], ship.askTime) = (new() { idx = column }, person.Now);
+        ship.visit.helps[row] = new() { idx = column };
+        ship.askTime = person.Now;
     }
 
     /// <summary>Thanks all helpers. Returns false if there is nobody to thank.</summary>
@@ -261,7 +266,8 @@ static class OrderShip
                 || !ship.visit.helps.Where((help, i) => help is { idx: >= 0, accountId: "" }
                     && !ship.visit.progress[i].Contains(help.idx)).Any())
             return;
-        (row.shipHelp, row.lastSetHelpTime) = (ship.visit.refreshTime, Math.Max(row.lastSetHelpTime, ship.askTime));
+        row.shipHelp = ship.visit.refreshTime;
+        row.lastSetHelpTime = Math.Max(row.lastSetHelpTime, ship.askTime);
     }
 
     /// <summary>Sends somebody from the town to places where no friend has helped before the ship sails.</summary>
@@ -331,7 +337,8 @@ static class OrderShip
     [Visited]
     static void Show(Account host, JObject town)
     {
-        var (ship, map) = (host.Get<Ship>(), PlayerMap.Home(host));
+        var ship = host.Get<Ship>();
+        var map = PlayerMap.Home(host);
         bool isInSight = map.BuildingsOf(QMConfig.LOGIC_TYPE_ORDERSHIP).Any(dock => dock.IsFinished && !map.IsInFog(dock));
         town["orderShipData"] = Wire.Body(new RespGetOrderShipData { isOpen = ship.isOpen && isInSight, data = ship.visit });
         town["orderShipStatus"] = ship.visit.status;

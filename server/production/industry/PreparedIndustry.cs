@@ -6,7 +6,8 @@ static class PreparedIndustry
     [Prepared("school"), Prepared("workshops")]
     static void Enrol(Account account)
     {
-        (account.Record.level, account.Record.stamina) = (16, 200);
+        account.Record.level = 16;
+        account.Record.stamina = 200;
         account.Give("1501", 120);
         account.Give(QMConfig.ITEM_MONEY, 2000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);

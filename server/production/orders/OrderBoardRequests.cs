@@ -71,7 +71,9 @@ public static class OrderBoardRequests
             place.refreshTime = account.Now + AGAIN;
             return false;
         }
-        (place.orderTplId, place.npcId, place.extraRewardId) = (row.id, row.npcId, row.extraRewardId);
+        place.orderTplId = row.id;
+        place.npcId = row.npcId;
+        place.extraRewardId = row.extraRewardId;
         place.castItemId = row.castItemId;
         place.castItemNum = row.castItemNum;
         place.refreshTime = place.initRefreshTime = 0;
@@ -113,7 +115,8 @@ public static class OrderBoardRequests
 
     static void Wait(Account account, RespCommon.OrderData place, int seconds)
     {
-        (place.refreshTime, place.initRefreshTime) = (account.Now + seconds, seconds);
+        place.refreshTime = account.Now + seconds;
+        place.initRefreshTime = seconds;
         Tell(account, place);
     }
 
@@ -121,7 +124,8 @@ public static class OrderBoardRequests
     static RespGetCommonReward Submit(Account account, string orderIdx, bool autoBuy)
     {
         var place = Place(account, orderIdx, isOpen: true);
-        var (ids, nums) = (place.castItemId ?? [], place.castItemNum ?? []);
+        var ids = place.castItemId ?? [];
+        var nums = place.castItemNum ?? [];
         account.PayAll(ids, nums, SUBMIT, autoBuy);
         string home = PlayerMap.Home(account).Id;
         var reply = account.PayOrder(home, ids, nums, SUBMIT);

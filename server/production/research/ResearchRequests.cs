@@ -27,7 +27,8 @@ static class ResearchRequests
     {
         if (Of(account).leftCost > 0) throw new RefusedException(ErrorCodes.NO_MORE);
         var bed = BedFor(account, resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-        var (recipe, row) = (account.Need<TplCompose>(resourceId), account.Need<TplMapResource>(resourceId));
+        var recipe = account.Need<TplCompose>(resourceId);
+        var row = account.Need<TplMapResource>(resourceId);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, recipe.costNums[0], Causes.GraduateResource);
         account.Get<Research>().info = new()
         {

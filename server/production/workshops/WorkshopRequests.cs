@@ -80,7 +80,8 @@ public static class WorkshopRequests
             state.gone.Remove(last);
             item.queueNum = last.queueNum;
             if (state.extraPlaces.Find(place => (place.mapId, place.itemId) == (last.mapId, last.itemId)) is not { } lent) return;
-            (lent.mapId, lent.itemId) = (item.mapId, item.itemId);
+            lent.mapId = item.mapId;
+            lent.itemId = item.itemId;
             account.Push("composeTempQueueUpdate", new { data = lent });
         }
     }

@@ -66,7 +66,8 @@ static class Freighters
     static void Prepare(Account account, FreighterData ship)
     {
         if (CratesFor(account, FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship)) is not { Length: > 0 } order) return;
-        (ship.status, ship.cdTime) = (FreighterData.LOADING, 0);
+        ship.status = FreighterData.LOADING;
+        ship.cdTime = 0;
         ship.order = order;
         ship.progress = [];
         ship.rewards = [];
@@ -117,7 +118,8 @@ static class Freighters
 
     static void Return(Account account, FreighterData ship)
     {
-        (ship.status, ship.progress) = (FreighterData.RETURNED, []);
+        ship.status = FreighterData.RETURNED;
+        ship.progress = [];
         var dice = account.World.Dice;
         var gifts = Drops.OneByOne(Drops.RowsOf(account, GIFTS), static row => row.weight, dice).Select(row => Drops.Draw(row, dice));
         ship.rewards =
@@ -245,7 +247,8 @@ static class Freighters
                 ship is { status: FreighterData.LOADING, helpInfo: { idx: >= 0, accountId: "" } help }
                 && !ship.progress.Contains(help.idx)))
             return;
-        (row.freighterHelp, row.lastSetHelpTime) = (fleet.askTime + 12 * HOUR, Math.Max(row.lastSetHelpTime, fleet.askTime));
+        row.freighterHelp = fleet.askTime + 12 * HOUR;
+        row.lastSetHelpTime = Math.Max(row.lastSetHelpTime, fleet.askTime);
     }
 
     /// <summary>Sends somebody from the town if no friend has come to help.</summary>
@@ -317,7 +320,8 @@ static class Freighters
         account.Give("1604", 2);
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        var (first, second) = (account.Tables.Sorted<TplFreighter>()[0].id, account.Tables.Sorted<TplFreighter>()[1].id);
+        string first = account.Tables.Sorted<TplFreighter>()[0].id;
+        string second = account.Tables.Sorted<TplFreighter>()[1].id;
         Buy(account, first);
         Buy(account, second);
         foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).SkipLast(1))

@@ -60,13 +60,19 @@ static class MarketRequests
 
     static void Refill(Account account, MarketData market)
     {
-        (market.refreshTime, market.refreshCount, account.Get<Market>().sold) = (account.Now + REFILL, 0, 0);
+        market.refreshTime = account.Now + REFILL;
+        market.refreshCount = 0;
+        account.Get<Market>().sold = 0;
         FillAll(account, market);
     }
 
     static void FillAll(Account account, MarketData market)
     {
-        foreach (var stall in market.slotsList) (stall.goodsId, stall.goodsInfo) = ("", []);
+        foreach (var stall in market.slotsList)
+        {
+            stall.goodsId = "";
+            stall.goodsInfo = [];
+        }
         foreach (var stall in market.slotsList) Fill(account, market, stall);
     }
 
@@ -93,7 +99,8 @@ static class MarketRequests
         // Goods that are only sold for these few days come first, so that they are seen.
         if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair;
         var chosen = choice[account.World.Dice.Next(choice.Length)];
-        (stall.goodsId, stall.goodsInfo) = (chosen.id, [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))]);
+        stall.goodsId = chosen.id;
+        stall.goodsInfo = [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))];
     }
 
     static MarketItemData Price(Account account, TplMarketItem row)
@@ -133,7 +140,8 @@ static class MarketRequests
         foreach (var drop in drops) account.Give(drop.itemId, drop.count, Causes.BuyMarketGoods);
 
         int sold = stall.goodsInfo[0].num;
-        (stall.goodsId, stall.goodsInfo) = ("", []);
+        stall.goodsId = "";
+        stall.goodsInfo = [];
         if (goodsId == HOURGLASSES && (account.Get<Market>().sold += sold) < HOURGLASSES_AN_HOUR) Fill(account, market, stall);
         Tell(account, new() { slotsList = [stall] });
         return new() { itemDrop = drops };
@@ -142,7 +150,8 @@ static class MarketRequests
     [Request("refreshMarket")]
     static RespRefreshMarketData RefillNow(Account account)
     {
-        var (market, steps) = (Of(account), account.Need<TplNumber>(account.Settings.MarketRefreshCostDictId));
+        var market = Of(account);
+        var steps = account.Need<TplNumber>(account.Settings.MarketRefreshCostDictId);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(steps, market.refreshCount), Causes.RefreshMarket);
         market.refreshCount++;
         FillAll(account, market);
@@ -173,14 +182,17 @@ static class MarketRequests
 
     static RespHireMarketTraderData Hire(MarketData market, int until)
     {
-        (market.traderEndTime, market.traderCDEndTime, market.traderSlots) = (until, 0, []);
+        market.traderEndTime = until;
+        market.traderCDEndTime = 0;
+        market.traderSlots = [];
         return new() { traderEndTime = until, traderSlots = [] };
     }
 
     [Request("hireMarketTrader")]
     static RespHireMarketTraderData Hire(Account account, string hireId)
     {
-        var (market, row) = (Of(account), account.Need<TplMarketHire>(hireId));
+        var market = Of(account);
+        var row = account.Need<TplMarketHire>(hireId);
         if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, Causes.HireMarketTrader);
         return Hire(market, account.Now + row.duration);
@@ -204,7 +216,8 @@ static class MarketRequests
     [Request("searchGoods")]
     static RespSearchGoodsData Search(Account account, string marketItemId)
     {
-        var (market, row) = (WithCousin(account), account.Need<TplMarketItem>(marketItemId));
+        var market = WithCousin(account);
+        var row = account.Need<TplMarketItem>(marketItemId);
         if (row.canSearch != 1) throw new RefusedException(ErrorCodes.NOT_THERE);
         market.traderSlots = [.. row.searchNums.Take(OFFERS).Select(num =>
             new MarketItemData { id = row.id, num = num.ToInt(), price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1) })];
@@ -220,7 +233,8 @@ static class MarketRequests
         if (FindFair(account)?.actTpl is { } fair) price = MarketPrices.AtCousin(price, fair.para2.ToInt());
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, price, Causes.BuyTraderGoods);
         account.Give(account.Need<TplMarketItem>(offer.id).itemId, offer.num, Causes.BuyTraderGoods);
-        (market.traderSlots, market.traderCDEndTime) = ([], account.Now + REST);
+        market.traderSlots = [];
+        market.traderCDEndTime = account.Now + REST;
         return new() { traderSlots = [], traderCDEndTime = market.traderCDEndTime };
     }
 }

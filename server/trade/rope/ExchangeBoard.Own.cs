@@ -7,7 +7,9 @@ static partial class ExchangeBoard
     static RespExchangeBoard.SendOrder Send(Account account, string buildId, string itemId, int num, string exItemId, int exNum)
     {
         var line = NeedWhole(account, buildId);
-        var (rope, rules, own) = (line.Rope, line.Rules, line.Rope.own);
+        var rope = line.Rope;
+        var rules = line.Rules;
+        var own = line.Rope.own;
         bool isOffered = Array.Exists(line.Goods, row => row.itemId == itemId && row.selNumList.Contains(num)) && itemId != exItemId
             && Array.Exists(line.Goods, row => row.itemId == exItemId);
         if (!isOffered || exNum < 1 || exNum != line.Wanted(itemId, num, exItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -80,7 +82,8 @@ static partial class ExchangeBoard
     static RespExchangeBoard.GetExItem Fetch(Account account, string buildId, string gId)
     {
         var line = Need(account, buildId);
-        var (order, own) = (Own(line, gId, isFilled: true), line.Rope.own);
+        var order = Own(line, gId, isFilled: true);
+        var own = line.Rope.own;
         int num = line.Wanted(order.itemId, order.num, order.exItemId);
         TakeDown(line, order);
         own.score++;

@@ -14,7 +14,8 @@ static partial class ExchangeBoard
     [Request("shareExchangeBoard")]
     public static RespExchangeBoard.ShareOrder Share(Account account, string buildId, string gId)
     {
-        var (line, guild) = (Need(account, buildId), account.NeedGuild());
+        var line = Need(account, buildId);
+        var guild = account.NeedGuild();
         var order = Own(line, gId, isFilled: false);
         if (account.Now < line.Rope.own.nextShareTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
         line.Rope.own.nextShareTime = account.Now + line.Rules.shareCd;
@@ -48,13 +49,17 @@ static partial class ExchangeBoard
         Households.Build(person);
         var kind = Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD);
         if (kind is null || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime) return;
-        var (larder, dice) = (new Larder(reader), person.World.Dice);
+        var larder = new Larder(reader);
+        var dice = person.World.Dice;
         TplExchangeBoardLib[] wanted = [.. line.Goods.Where(row => larder.CanGet(row.itemId))];
         if (wanted.Length == 0) return;
         string exItemId = wanted[dice.Next(wanted.Length)].itemId;
         var offer = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1));
-        var (given, num) = (offer.itemId, offer.selNumList[0]);
-        (line.Rope.isWhole, line.Rope.own.sendList, line.Rope.own.nextSendTime) = (true, [], 0);
+        string given = offer.itemId;
+        int num = offer.selNumList[0];
+        line.Rope.isWhole = true;
+        line.Rope.own.sendList = [];
+        line.Rope.own.nextSendTime = 0;
         person.Give(given, num);
         string? gId = (string?)person.Ask("sendExchangeBoard",
             new { buildId = kind.id, itemId = given, num, exItemId, exNum = line.Wanted(given, num, exItemId) })["gId"];

@@ -92,7 +92,8 @@ static partial class ExchangeBoard
 
     static RespExchangeBoard.Show[] HangUpAll(Line line)
     {
-        (line.Rope.isWhole, line.Rope.shown) = (true, []);
+        line.Rope.isWhole = true;
+        line.Rope.shown = [];
         for (int i = 0; i < line.Rules.showBoardCount; i++) HangUp(line, i);
         return [.. line.Rope.shown];
     }

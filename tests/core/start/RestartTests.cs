@@ -15,10 +15,13 @@ public sealed class RestartTests() : ClientTest(sampleWorld: true)
     public void Twenty_restarts_leave_nothing_behind()
     {
         Start();
-        var (timers, handlers, early) = (Timers, Handlers, 0L);
+        int timers = Timers;
+        int handlers = Handlers;
+        long early = 0L;
         for (int round = 1; round <= 20; round++)
         {
-            var (old, modules) = (StartObject, ZOZire.Modules.ToArray());
+            var old = StartObject;
+            var modules = ZOZire.Modules.ToArray();
             TimerManager.Instance.RepeatCallFunc(_ => { }, 1);
             EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, _ => { });
             EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART); // a second request in the same frame changes nothing

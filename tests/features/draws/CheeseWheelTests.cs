@@ -148,9 +148,10 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     public void A_friend_may_turn_the_cheese_wheel_once_a_day()
     {
         Assert.True(Wait(Wheel.GetLotteryTurntableLog()));
-        var (charges, visits) = (Saved.charges, Saved.friendCharges);
-        var (fern, stranger) =
-            (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
+        int charges = Saved.charges;
+        int visits = Saved.friendCharges;
+        var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+        var stranger = Townspeople.Neighbour(Server.World, Townspeople.NOD);
         fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id });
         foreach (var visitor in (Account[])[fern, stranger])
             Assert.Throws<RefusedException>(() => Ask(visitor, "spinFriendLotteryTurntable", new { accountId = Account.Id }));

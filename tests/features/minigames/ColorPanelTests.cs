@@ -12,9 +12,11 @@ public sealed class ColorPanelTests : ClientTest
         var node = Child(GUIManager.Instance.ugui_cache_root!, 200);
         node.SetActive(false);
         _panel = node.Add<PSColorPanel>();
-        (_panel.hueRect, _panel.svRect) = (Child(node, 200).Add<Image>(), Child(node, 100));
-        (_panel.hueThumb, _panel.svThumb, _panel.imageSV) =
-            (Child(_panel.hueRect.Node, 0), Child(_panel.svRect, 0), Child(_panel.svRect, 100).Add<Image>());
+        _panel.hueRect = Child(node, 200).Add<Image>();
+        _panel.svRect = Child(node, 100);
+        _panel.hueThumb = Child(_panel.hueRect.Node, 0);
+        _panel.svThumb = Child(_panel.svRect, 0);
+        _panel.imageSV = Child(_panel.svRect, 100).Add<Image>();
         node.SetActive(true);
         Step(2);
         _panel.SetColor(0, 1, 1);

@@ -27,7 +27,8 @@ public sealed class PaintingTests : ClientTest
         kite.Rect.Size = new(SIDE);
         node.SetActive(false);
         var painting = node.Add<PaintingItem>();
-        (painting.type, painting.paintRadius) = (type, 5);
+        painting.type = type;
+        painting.paintRadius = 5;
         if (type == PaintType.Draw) painting.canvas = kite.Add<RawImage>();
         else
             painting.sprites =

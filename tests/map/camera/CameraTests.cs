@@ -43,7 +43,8 @@ public sealed class CameraTests : ClientTest
 
     static void AssertInside()
     {
-        var (bounds, view) = (MapManager.Instance.GetMapMaxAndMixPos(), Eye.main_camera.View);
+        var bounds = MapManager.Instance.GetMapMaxAndMixPos();
+        var view = Eye.main_camera.View;
         const float some = 0.001f;
         Assert.True(view.Left >= bounds.X - some && view.Right <= bounds.Y + some && view.Top >= bounds.Z - some
                 && view.Bottom <= bounds.W + some,

@@ -120,7 +120,8 @@ public sealed class MapTableTests : ClientTest
         const int side = 40;
         Build(side, side, [.. Scatter(side, side, 60, 5, seed: 3)]);
         var random = new Random(5);
-        var (ground, fog) = (BlockManager.Instance.GetBlockData()!, FogManager.Instance.GetFogData()!);
+        var ground = BlockManager.Instance.GetBlockData()!;
+        var fog = FogManager.Instance.GetFogData()!;
         for (int round = 0; round < 100; round++)
         {
             var data = random.GetItems([.. Map.GetGameObjectDict().Values], 1)[0];
@@ -129,7 +130,9 @@ public sealed class MapTableTests : ClientTest
             else
             {
                 Map.UnRegisterObject(data);
-                (data.logic_pos, data.style, data.status) = (new(random.Next(side), random.Next(side)), random.Next(2), random.Next(2));
+                data.logic_pos = new(random.Next(side), random.Next(side));
+                data.style = random.Next(2);
+                data.status = random.Next(2);
                 if (round % 5 == 2) Map.RemoveGameObject(data.id);
                 else Map.RegisterObject(data);
             }

@@ -63,7 +63,9 @@ public sealed class FogDisplayTests : ClientTest
     [Fact]
     public void An_opening_thins_the_clouds_out_and_brings_the_objects_to_light()
     {
-        var (far, edge, clear) = (Tree(20, 20), Tree(12, 4), Tree(4, 4));
+        var far = Tree(20, 20);
+        var edge = Tree(12, 4);
+        var clear = Tree(4, 4);
         Step(5);
         Pass();
         Assert.Equal((null, OBJ_RENDER_STYLE.TRANSPARENT, OBJ_RENDER_STYLE.NORMAL),
@@ -87,9 +89,12 @@ public sealed class FogDisplayTests : ClientTest
     [Fact]
     public void Fog_rolls_away_from_where_it_opens_the_nearest_first()
     {
-        var (lamp, near, far) = (MapManager.Logic2WorldPos(8, 4), CloudsAt(4, 1).Single(), CloudsAt(9, 9).Single());
+        var lamp = MapManager.Logic2WorldPos(8, 4);
+        var near = CloudsAt(4, 1).Single();
+        var far = CloudsAt(9, 9).Single();
         float Way(SpriteRenderer cloud) => Vector2.Distance(cloud.Node.Position.xy(), lamp);
-        var (nearWay, farWay) = (Way(near), Way(far));
+        float nearWay = Way(near);
+        float farWay = Way(far);
         Fog.CheckUnlockFog(null, new(), 8, 4);
         Step(48);
         Assert.True(near.Color.A < far.Color.A);

@@ -42,7 +42,8 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Hand.PreCreatBuilding($"{FIELD}", new(62, 78), isPrize: false);
         Hand.MoveToFreePlace();
         Step(90);
-        var (first, size) = (Hand.CurEditingObj!.GetLogicPosition(), Hand.CurEditingObj.GetSize());
+        var first = Hand.CurEditingObj!.GetLogicPosition();
+        var size = Hand.CurEditingObj.GetSize();
         Hand.RequestBuildBuilding().Forget();
         var apart = Hand.CurEditingObj!.GetLogicPosition() - first;
         Assert.True(Math.Abs(apart.x) >= size.x || Math.Abs(apart.y) >= size.y, $"{apart} away, but it is {size} large");
@@ -90,7 +91,8 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
             Hand.MoveToFreePlace();
             Step(90); // the camera follows
             var held = Hand.CurEditingObj!;
-            var (place, size) = (held.GetLogicPosition(), held.GetSize());
+            var place = held.GetLogicPosition();
+            var size = held.GetSize();
             string what = $"{kind}, offered at {place} to somebody who looks at {look}";
             Assert.True(held.SetLogicPosition(place), $"{what}, can't stand there");
             Assert.True(MapManager.IsInSight(place, size), $"{what}, is hidden");

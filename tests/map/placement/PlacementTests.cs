@@ -127,7 +127,9 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void A_move_reaches_the_server_or_is_undone()
     {
-        var (places, field, other) = (Free(2), Fields[0], Fields[1]);
+        var places = Free(2);
+        var field = Fields[0];
+        var other = Fields[1];
         var home = field.logic_pos;
         Hand.EditorBuilding(field);
         field.mBaseGameObject!.PreviewLogicPos(other.logic_pos + new Vector2i(1, 1)); // that place is taken
@@ -181,7 +183,8 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void What_is_in_hand_stays_there_when_the_server_says_something_about_it()
     {
-        var (place, field) = (Free(1)[0], Fields[0]);
+        var place = Free(1)[0];
+        var field = Fields[0];
         var home = field.logic_pos;
         Hand.EditorBuilding(field);
         field.mBaseGameObject!.PreviewLogicPos(place);
@@ -324,7 +327,8 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void Storing_leaves_alone_what_lies_in_fog()
     {
-        var (first, hidden) = (Fields[0], Fields[1]);
+        var first = Fields[0];
+        var hidden = Fields[1];
         FogManager.Instance.SetFog(hidden.logic_pos.x / Fog.BLOCK, hidden.logic_pos.y / Fog.BLOCK, setting: true, needFade: false);
         Hand.EditorBuilding(first);
         Step(30);
@@ -379,7 +383,8 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void Storing_ends_although_the_view_moves_on()
     {
-        var (first, second) = (Fields[0], Fields[1]);
+        var first = Fields[0];
+        var second = Fields[1];
         Hand.EditorBuilding(first);
         Step(30);
         Store();
@@ -391,7 +396,8 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void Storing_goes_on_with_the_next_of_its_kind()
     {
-        var (first, second) = (Fields[0], Fields[1]);
+        var first = Fields[0];
+        var second = Fields[1];
         Hand.EditorBuilding(first);
         Step(30);
         Store();

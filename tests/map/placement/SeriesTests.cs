@@ -61,12 +61,14 @@ public sealed class SeriesTests : MenuTest
         Step(30);
         Hand.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
         Step(60);
-        var (held, eye) = (Hand.CurEditingObj!.GetLogicPosition(), Hand.main_camera);
+        var held = Hand.CurEditingObj!.GetLogicPosition();
+        var eye = Hand.main_camera;
         var other = MapManager.Instance.GetGameObjectDict().Values.First(data => data.type == OBJECT_TYPE.BUILD
             && data.mBaseGameObject.Exists() && !data.IsInFog() && data.mBaseGameObject != Hand.CurEditingObj
             && Place(data.mBaseGameObject) is var at && at.X is > 300 and < 1600 && at.Y is > 300 and < 800 && PointerEvents.Hit(at) is null
             && MapManager.Instance.GetObjectByScreenPos(new(at, 0)) == data.mBaseGameObject);
-        var (from, before) = (Place(other.mBaseGameObject!), eye.Node.Position);
+        var from = Place(other.mBaseGameObject!);
+        var before = eye.Node.Position;
         Input.Feed(TouchPhase.Began, from);
         for (int i = 1; i <= 10; i++)
         {
@@ -129,7 +131,8 @@ public sealed class SeriesTests : MenuTest
         Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, isPrize: false);
         Hand.MoveToFreePlace();
         Step(60);
-        var (held, edge) = (Hand.CurEditingObj!, new Vector2(1200, 1078));
+        var held = Hand.CurEditingObj!;
+        var edge = new Vector2(1200, 1078);
         var before = held.GetLogicPosition();
         Input.Feed(TouchPhase.Began, Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value);
         Step(2);
@@ -149,7 +152,8 @@ public sealed class SeriesTests : MenuTest
         Hand.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
         Hand.MoveToFreePlace();
         Step(60);
-        var (held, eye) = (Hand.CurEditingObj!, Hand.main_camera.Node);
+        var held = Hand.CurEditingObj!;
+        var eye = Hand.main_camera.Node;
         Vector2 from = Middle(), cell = MapManager.x_dir / Hand.MoveSpeed, place = eye.Position.xy();
         Input.Feed(TouchPhase.Began, from);
         // Also where the bar is.
@@ -216,7 +220,8 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        var (map, row) = (MapManager.Instance, MapBuildingConfig.GetRow(FIELD)!);
+        var map = MapManager.Instance;
+        var row = MapBuildingConfig.GetRow(FIELD)!;
         var size = new Vector2i(row.size_x, row.size_y);
         var free = map.Index2Pos(map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 4, size, Vector2i.zero,
             forBuilding: true));
@@ -225,7 +230,8 @@ public sealed class SeriesTests : MenuTest
         MarketView.Show(FIELD);
         Until(() => MarketView.Current is { is_open_animate: false } && Card() is not null, 10);
         Step(60);
-        var (at, to) = (Town.Hand.PlaceOf(Card()!.Node)!.Value, Hand.main_camera.ToScreen(new(middle, 0)).xy());
+        var at = Town.Hand.PlaceOf(Card()!.Node)!.Value;
+        var to = Hand.main_camera.ToScreen(new(middle, 0)).xy();
         Input.Feed(TouchPhase.Began, at);
         foreach (var point in (Vector2[])[at + new Vector2(20, 0), at + new Vector2(80, 0), (at + to) / 2, to, to])
         {

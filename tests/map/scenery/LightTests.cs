@@ -33,7 +33,8 @@ public sealed class LightTests : ClientTest
     {
         var node = new Node("light") { Position = new(place, 0) };
         var light = node.Add<PointLight>();
-        (light.radius, light.color) = (radius, new(1, 1, 1, 0.5f));
+        light.radius = radius;
+        light.color = new(1, 1, 1, 0.5f);
         return light;
     }
 
@@ -76,7 +77,9 @@ public sealed class LightTests : ClientTest
     public void A_fan_shines_one_way()
     {
         var fan = new Node("lighthouse") { Position = new(Middle, 0) }.Add<FanLight>();
-        (fan.radius, fan.direction, fan.angle) = (6, 180, 60);
+        fan.radius = 6;
+        fan.direction = 180;
+        fan.angle = 60;
         Step();
         Assert.True(Brightness(Middle - new Vector2(2, 0)) > 0.6f);
         Assert.Equal(0.4f, Brightness(Middle + new Vector2(2, 0)), 0.012f);
@@ -91,7 +94,8 @@ public sealed class LightTests : ClientTest
         var ground = new Node("grey") { Position = new(Middle, 0) }.Add<MeshRenderer>();
         ground.Vertices = [new(-9, -9, 0), new(-9, 9, 0), new(9, 9, 0), new(9, -9, 0)];
         ground.Colors = [.. Enumerable.Repeat(new Color(0.4f, 0.4f, 0.4f), 4)];
-        (ground.Triangles, ground.Order) = ([0, 1, 2, 0, 2, 3], 100);
+        ground.Triangles = [0, 1, 2, 0, 2, 3];
+        ground.Order = 100;
         Mask.SetMaxBrightness(most);
         Light(Middle, 8).intensity = 10;
         Step();

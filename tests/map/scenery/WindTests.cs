@@ -38,7 +38,8 @@ public sealed class WindTests : ClientTest
     [Fact]
     public void Trees_bend_one_after_another_and_stand_straight_again()
     {
-        var (seen, unseen) = (Row(5), Row(5, up: 2));
+        var seen = Row(5);
+        var unseen = Row(5, up: 2);
         int[] begun = new int[5];
         for (int i = 1; i <= Gust; i++)
         {

@@ -38,7 +38,8 @@ public sealed class InteractiveTests : ClientTest
     [Fact]
     public void One_building_takes_the_map_from_another_and_one_tap_takes_it_back()
     {
-        var (first, second) = (Build(1, 211), Build(2, 212));
+        var first = Build(1, 211);
+        var second = Build(2, 212);
         Assert.Equal("effect", Tap(first));
         Assert.Equal("effect", Tap(second));
         Assert.Equal("", first.Get<InteractiveManager>()!.sceneEffName);

@@ -64,7 +64,8 @@ public sealed class LoadTests : GameTest
     {
         var kept = PlayerMap.Of(Account, "1");
         var house = kept.Find("1")!;
-        (house.posId, house.style) = (12 + 14 * 40, 1);
+        house.posId = 12 + 14 * 40;
+        house.style = 1;
         kept.Change(house);
         kept.Remove("2");
         Load();

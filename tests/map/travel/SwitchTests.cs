@@ -32,12 +32,17 @@ public sealed class SwitchTests : GameTest
     [Fact]
     public void Twenty_one_journeys_leave_nothing_behind()
     {
-        var (objects, memory) = (0, 0L);
+        int objects = 0;
+        long memory = 0L;
         for (int i = 1; i <= 21; i++)
         {
             string map = Journey[(i - 1) % Journey.Length];
             Travel(map);
-            if (i == 3) (objects, memory) = (Objects(), Machine.Memory());
+            if (i == 3)
+            {
+                objects = Objects();
+                memory = Machine.Memory();
+            }
         }
         Assert.InRange(Objects(), 1, objects * 1.05);
         Assert.InRange(Machine.Memory(), 1, memory * 1.15); // 18 maps would be far more; what threads keep for later varies
@@ -103,7 +108,8 @@ public sealed class SwitchTests : GameTest
     {
         var map = PlayerMap.Of(Account, "101");
         var trees = map.Objects.Where(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE).Take(2).ToArray();
-        var (gone, other) = (trees[0].itemId, trees[1].itemId);
+        string gone = trees[0].itemId;
+        string other = trees[1].itemId;
         Content.Remove(Town.Pack.Job.Bundles + "signpost");
         ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => ZOZire.moduleMap.curMapId == "101" && MapManager.Instance.isCreateObjs);

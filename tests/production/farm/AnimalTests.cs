@@ -73,7 +73,8 @@ public sealed class AnimalTests : FarmTest
     [Fact]
     public void A_hen_on_the_cells_of_a_house_walks_behind_it_whichever_came_first()
     {
-        var (old, cottage) = (PutUp(HEN), PutUp(COTTAGE));
+        var old = PutUp(HEN);
+        var cottage = PutUp(COTTAGE);
         Step(60); // until it is painted
         var young = PutUp(HEN);
         AnimalDataManager.Instance.SetAIStop(true);
@@ -98,7 +99,8 @@ public sealed class AnimalTests : FarmTest
     [Fact]
     public void Cows_keep_their_milk_and_hives_need_nobody()
     {
-        var (cow, hive) = (PutUp(COW), PutUp(HIVE));
+        var cow = PutUp(COW);
+        var hive = PutUp(HIVE);
         PutUp(COW_FEED);
         Step(120);
         Later(3600);
@@ -128,7 +130,8 @@ public sealed class AnimalTests : FarmTest
     [Fact]
     public void What_gets_ready_while_a_workshop_is_open_has_its_bubble_afterwards()
     {
-        var (hive, sawbench) = (PutUp(HIVE), PutUp("2030001"));
+        var hive = PutUp(HIVE);
+        var sawbench = PutUp("2030001");
         Step(120);
         sawbench.mBaseGameObject!.OnClick();
         var window = Opened<ItemComposeView>();
@@ -200,7 +203,8 @@ public sealed class AnimalTests : FarmTest
         var hive = PutUp(HIVE);
         Step(120);
         Later(3600);
-        var (before, bar) = (Account.Count(HONEY), csConsoleLayout.Instance!);
+        int before = Account.Count(HONEY);
+        var bar = csConsoleLayout.Instance!;
         MapCameraController.instance.EditorBuilding(hive);
         Step(30);
         Assert.Equal((true, true), (bar.btn_store.Active, bar.btn_sell.Active));

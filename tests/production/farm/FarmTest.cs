@@ -40,7 +40,8 @@ public abstract class FarmTest : GameTest
         foreach (var field in fields)
         {
             var next = Camera.Main!.ToScreen(field.GetCenterWorldPos()).xy();
-            (it.Movement, it.Position) = (next - it.Position, next);
+            it.Movement = next - it.Position;
+            it.Position = next;
             tool.OnDrag(it);
             Step();
         }

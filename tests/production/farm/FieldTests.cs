@@ -168,7 +168,8 @@ public sealed class FieldTests : FarmTest
     public void In_the_corner_of_the_screen_too_the_sickle_hangs_over_its_field()
     {
         const float NEAR = 0.9f;
-        var (eye, field) = (MapCameraController.instance, Fields[0]);
+        var eye = MapCameraController.instance;
+        var field = Fields[0];
         var place = field.GetCenterWorldPos();
         eye.SetCameraXYPosition(place.X - NEAR * eye.ZDistance * Screen.Width / Screen.Height, place.Y - NEAR * eye.ZDistance);
         field.OnClick();

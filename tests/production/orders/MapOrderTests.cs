@@ -33,7 +33,8 @@ public sealed class MapOrderTests : GameTest
         Account.Give("1303", -Account.Count("1303"));
         Step(5);
         note.SetSelected(true);
-        var (order, gems) = (note.item_data!.OrderId, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        int order = note.item_data!.OrderId;
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Tap(window.btn_commit.Node);
         Tap(Opened<BuyOrderItemView>().btn_deliver);
         Until(() => OrderBoardDataManager.Instance.GetOrderItemData().All(left => left.OrderId != order), 10);

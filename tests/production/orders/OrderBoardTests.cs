@@ -163,7 +163,8 @@ public sealed class OrderBoardTests : GameTest
         var window = Open();
         window.order_items[1].SetSelected(true);
         Step(60);
-        var (at, filled) = (Hand.PlaceOf(window.obj_speed_up_order)!.Value, Account.Figures.submitOrderBoard);
+        var at = Hand.PlaceOf(window.obj_speed_up_order)!.Value;
+        int filled = Account.Figures.submitOrderBoard;
         foreach (int wait in (int[])[42, 60]) ClickAt(at, wait);
         Assert.Equal((0, filled), (Orders[1].end_time, Account.Figures.submitOrderBoard));
         Assert.Null(Window<BuyOrderItemView>());

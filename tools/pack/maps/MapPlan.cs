@@ -211,7 +211,8 @@ sealed class MapPlan
         var size = _rows.SizeOf(thing);
         Place(thing);
         if (rest is not [_, ">", var last, ..]) return;
-        var (from, to) = (thing.Cell, Cell(last));
+        var from = thing.Cell;
+        var to = Cell(last);
         var step = from.y == to.y ? new Vector2i(Math.Sign(to.x - from.x) * size.X, 0)
             : from.x == to.x ? new Vector2i(0, Math.Sign(to.y - from.y) * size.Y)
             : throw new FormatException("the first and the last cell of a row must have the same x or the same y");

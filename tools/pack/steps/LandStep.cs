@@ -99,7 +99,8 @@ static class LandStep
             where letters[y][x] == 'w' && Noise.Hash(x + y * plan.Width) * Wave < 1
             from number in new[] { (x + y + 1) * CellX, (x - y) * CellY }
             select number];
-        var (air, waves) = (EffectStep.Read(source, AirOf(plan)), EffectStep.Read(source, "waves"));
+        var air = EffectStep.Read(source, AirOf(plan));
+        var waves = EffectStep.Read(source, "waves");
         Add(air, "MapUnit", looks, new("area", BundleWriter.Text((plan.Width + plan.Height) * CellX, (plan.Width + plan.Height) * CellY)));
         if (water.Length > 0) Add(waves, "MapBackground", water.Length / 2, new("places", BundleWriter.Text(water)));
         return template.Elements().SelectMany(EffectStep.SpritesOf);

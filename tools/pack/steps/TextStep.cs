@@ -53,7 +53,8 @@ sealed partial class TextStep : IStep
             string[] parts = text.Split('\t');
             // Translators may leave out the English text.
             string? english = parts.Length == 3 ? parts[1] : parts.Length == 2 ? texts.GetValueOrDefault(parts[0])?[0] : null;
-            var (key, translation) = (parts[0], parts[^1]);
+            string key = parts[0];
+            string translation = parts[^1];
             if (english is null && line[0] != '#')
                 source.Problem($"{file}:{i + 1}", "a line needs a key, the English text and its translation, separated by tabs");
             if (english is null || translation == "") continue;

@@ -116,7 +116,8 @@ sealed partial class StoryLines(StoryNames names, string story)
             case ["camera", "event"]: Add("RiftCameraMoveTrigger", goes, ("time", PAN_SECONDS)); return true;
             case ["walk", "event"]: Add("RiftNPCMoveTrigger", goes); return true;
             case ["light", "event"]:
-                (_isLit, _lamp) = (true, "RiftSpotlightFadeoutTrigger");
+                _isLit = true;
+                _lamp = "RiftSpotlightFadeoutTrigger";
                 Add("RiftSpotlightFadeinTrigger", goes);
                 return true;
             case ["camera", "follows", var who]: Add("CameraFollowStartTrigger", goes, ("resource_id", Person(who))); return true;
@@ -134,7 +135,8 @@ sealed partial class StoryLines(StoryNames names, string story)
                 Add(_lamp, goes, _lamp == "MaskOrthLightTrigger" ? [("is_click_end", "no")] : []);
                 return true;
             case ["light", var element]:
-                (_isLit, _lamp) = (true, "MaskOrthLightTrigger");
+                _isLit = true;
+                _lamp = "MaskOrthLightTrigger";
                 Add("MaskOrthLightTrigger", goes, ("alpha", "0.6"), ("softness", "12"), ("Radius", "16"), ("mode", "Target"),
                     ("item_name", names.Element(element)), ("is_click_end", "no"));
                 return true;

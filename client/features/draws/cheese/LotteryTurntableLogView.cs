@@ -41,6 +41,7 @@ public sealed class LotteryTurntableLogItem : Component
     {
         img_avatar.SetFace(log.icon);
         img_avatar.OnTap(() => { if (log.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(log.playerId); });
-        (lbl_name.Value, lbl_time.Value) = (log.name, UtilsFunc.GetDateStringForCurLang(log.time, "d"));
+        lbl_name.Value = log.name;
+        lbl_time.Value = UtilsFunc.GetDateStringForCurLang(log.time, "d");
     }
 }

@@ -71,7 +71,8 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
         obj_nextlevel.SetActive(true);
         img_curlevel.SetTexture(now);
         img_nextlevel.SetTexture(next);
-        (txt_curlevel.Value, txt_nextlevel.Value) = (before, after);
+        txt_curlevel.Value = before;
+        txt_nextlevel.Value = after;
         foreach (var label in (Text[])[txt_curlevel, txt_nextlevel]) label.Node.Parent!.SetActive(after != "");
     }
 

@@ -75,7 +75,9 @@ public sealed class LotteryTurntableView : LayoutBase
             Hide();
             return;
         }
-        (_tpl, _charges, txt_level.Value) = (row, own?.charges ?? 0, $"{level}");
+        _tpl = row;
+        _charges = own?.charges ?? 0;
+        txt_level.Value = $"{level}";
         obj_self.SetActive(own is not null);
         obj_price.SetActive(own is not null);
         if (own is not null) RefreshGems(_charges, isInit);

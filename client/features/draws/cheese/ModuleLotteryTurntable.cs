@@ -43,7 +43,9 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public override void ClearUserCache()
     {
-        (_baseData, _logData, _animProgress) = (null, null, 0);
+        _baseData = null;
+        _logData = null;
+        _animProgress = 0;
         _friendDict.Clear();
         _valueAnim?.Kill();
     }

@@ -107,13 +107,15 @@ public sealed class LotteryView : LayoutBase
         foreach (var curtain in (Node[])[curtain_left, curtain_right])
         {
             Tweens.Kill(curtain);
-            (curtain.LocalScale, curtain.LocalAngles) = (Vector3.One, default);
+            curtain.LocalScale = Vector3.One;
+            curtain.LocalAngles = default;
         }
     }
 
     void PlayCurtainAnim()
     {
-        (_isOpen, isShowAnim) = (true, true);
+        _isOpen = true;
+        isShowAnim = true;
         StartRoutine(DropChests());
         foreach (var (curtain, angle) in (ReadOnlySpan<(Node, float)>)[(curtain_left, SAG), (curtain_right, -SAG)])
         {

@@ -61,7 +61,9 @@ public sealed class PiggyBankView : LayoutBase
         txt_bar_desc.Value = UtilsFunc.I18n($"ui.piggybank.text.bar.desc{(saved < row.lowerLimit ? 1 : saved < row.upperLimit ? 2 : 3)}");
         btn_buy.SetSpriteTo(saved < row.lowerLimit ? "unavailable" : "available");
         sld_progress.Value = saved / (float)row.upperLimit;
-        (txt_progress_tips.Value, txt_lower_limit.Value, txt_upper_limit.Value) = ($"{saved}", $"{row.lowerLimit}", $"{row.upperLimit}");
+        txt_progress_tips.Value = $"{saved}";
+        txt_lower_limit.Value = $"{row.lowerLimit}";
+        txt_upper_limit.Value = $"{row.upperLimit}";
         float width = sld_progress.Node.Rect.Width;
         obj_lower_limit.Rect.AnchoredPosition = obj_lower_limit.Rect.AnchoredPosition with { X = width * row.lowerLimit / row.upperLimit };
         obj_upper_limit.Rect.AnchoredPosition = obj_upper_limit.Rect.AnchoredPosition with { X = width };

@@ -45,7 +45,8 @@ public sealed class BuyLimitGoodsView : LayoutBase
 
     void Refresh(TplLimitStoreGoods tpl, string scheduleId)
     {
-        (_tpl, _scheduleId) = (tpl, scheduleId);
+        _tpl = tpl;
+        _scheduleId = scheduleId;
         int left = Stores.GetRemainCount(tpl, scheduleId);
         if (left == 0 || tpl.costItemIds.Length == 0)
         {

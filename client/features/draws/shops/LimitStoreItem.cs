@@ -53,7 +53,8 @@ public sealed class LimitStoreItem : Component
 
     public void SetData(TplLimitStoreGoods tpl, string scheduleId)
     {
-        (_tpl, _scheduleId) = (tpl, scheduleId);
+        _tpl = tpl;
+        _scheduleId = scheduleId;
         var goods = LimitGoodsLooks.GoodsOf(tpl, isBig: true);
         title.Value = UtilsFunc.I18n(goods.nameId);
         LimitGoodsLooks.Draw(goods, imageMain, imageSub, bgSub, txtNum);

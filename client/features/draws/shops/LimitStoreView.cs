@@ -55,7 +55,9 @@ public sealed class LimitStoreView : LayoutBase
 
     void SetData(string scheduleId, TplLimitStore store, string targetGoodsId)
     {
-        (_scheduleId, _tpl, _targetGoodId) = (scheduleId, store, targetGoodsId);
+        _scheduleId = scheduleId;
+        _tpl = store;
+        _targetGoodId = targetGoodsId;
         foreach (var (picture, icon) in (ReadOnlySpan<(Picture, string[])>)[(bg, store.bg), (bgFrame, store.bgFrame),
                 (bgDeco_l, store.bgDeco), (bgDeco_r, store.bgDeco)])
             if (icon.Length == 2) picture.SetTexture(icon);

@@ -118,7 +118,8 @@ public sealed class ModuleWishingPool : ModuleBase
             new { op = "getWishingCountReward", mapId, itemId, index, convertRewards = ModuleTask.BuildingsIn(exchanged) }, reply =>
             {
                 var record = GetWishingRewardData(mapId, itemId);
-                (record.rewardProcess, record.needCalculate) = (reply.rewardProcess, true);
+                record.rewardProcess = reply.rewardProcess;
+                record.needCalculate = true;
                 return reply.rewards;
             }, EVENT_WISHING_COUNT_REWARD_UPDATE);
         if (isTaken && exchanged is not null) ModuleTask.TellExchanged(exchanged);
@@ -133,7 +134,10 @@ public static class WishingRewardDataExtension
     public static int GetStatusByIdx(this WishingRewardData record, TplWishingPoolRules rule, int idx)
     {
         if (record.needCalculate)
-            (record.status, record.needCalculate) = (Claims.Decode(record.rewardProcess, rule.rewardWishCount.Length), false);
+        {
+            record.status = Claims.Decode(record.rewardProcess, rule.rewardWishCount.Length);
+            record.needCalculate = false;
+        }
         return record.status[idx];
     }
 

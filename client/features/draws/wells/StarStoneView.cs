@@ -46,7 +46,8 @@ public sealed class StarStoneDragDropItem : FieldToolItem
 
     public void Init(string item_id, BuildGameObject well)
     {
-        (_item_id, current_build_obj) = (item_id, well);
+        _item_id = item_id;
+        current_build_obj = well;
         tex_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item_id)?.icon);
         tex_icon.Color = tex_icon.Color with { A = IsLocked ? 0.6f : 1 };
         lbl_nums.Value = $"{Owned}";
@@ -68,7 +69,8 @@ public sealed class StarStoneDragDropItem : FieldToolItem
     protected override void Begin()
     {
         is_drop = false;
-        (Map.current_stone_id, Map.current_stone_map_obj_id) = (_item_id, current_build_obj!.GetID());
+        Map.current_stone_id = _item_id;
+        Map.current_stone_map_obj_id = current_build_obj!.GetID();
     }
 
     protected override void Work(Vector3 screen) => is_drop = is_drop || Map.OnStarStoneMove(screen);
@@ -76,7 +78,9 @@ public sealed class StarStoneDragDropItem : FieldToolItem
     protected override bool End()
     {
         bool hasReached = Map.is_stone;
-        (Map.current_stone_id, Map.current_stone_map_obj_id, Map.is_stone) = ("", 0, false);
+        Map.current_stone_id = "";
+        Map.current_stone_map_obj_id = 0;
+        Map.is_stone = false;
         return hasReached;
     }
 }

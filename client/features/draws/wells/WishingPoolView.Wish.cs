@@ -54,7 +54,9 @@ public sealed partial class WishingPoolView
     async Task PlayPutItemInPoolAni(int idx, string itemId)
     {
         Pool.SetItemPos(_ruleId, idx);
-        var (falling, lying, icon) = (obj_start[idx], image_endpos[idx], ZOZire.moduleTpl.GetItemTpl(itemId)?.icon ?? []);
+        var falling = obj_start[idx];
+        var lying = image_endpos[idx];
+        var icon = ZOZire.moduleTpl.GetItemTpl(itemId)?.icon ?? [];
         falling.SetTexture(icon);
         falling.Color = Color.White;
         falling.Node.SetActive(true);

@@ -55,7 +55,9 @@ public sealed partial class WishingPoolView : LayoutBase
 
     public void SetData(string ruleId, string buildingId, string mapId)
     {
-        (_ruleId, _buildingId, _mapId) = (ruleId, buildingId, mapId);
+        _ruleId = ruleId;
+        _buildingId = buildingId;
+        _mapId = mapId;
         string preview = Pool.GetRewardBigIcon(ruleId);
         obj_reward.SetActive(preview != "");
         bg_reward_chest.SetActive(preview == "");

@@ -26,7 +26,8 @@ public abstract class ActivityTurntableItem : TurntableItem
     /// <param name="fields">The prizes with the ids of their rows. If there are none, the wheel stays as it is.</param>
     protected void Lay(string mapId, string itemId, IReadOnlyCollection<(string Id, RewardItemData Prize)> fields)
     {
-        (_mapId, _itemId) = (mapId, itemId);
+        _mapId = mapId;
+        _itemId = itemId;
         if (fields.Count == 0) return;
         _fields = [.. fields.Select(static field => field.Id)];
         InitRewards([.. fields.Select(static field => new TurntableReward { data = field.Prize })]);

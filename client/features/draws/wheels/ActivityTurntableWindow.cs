@@ -100,7 +100,8 @@ public abstract class ActivityTurntableWindow : LayoutBase
         if (!IsSpinning)
         {
             Module.SaveRate(_mapId, _itemId, index);
-            (_curRate, _curRateIndex) = (_rates[index], index);
+            _curRate = _rates[index];
+            _curRateIndex = index;
         }
         RefreshRate();
     }

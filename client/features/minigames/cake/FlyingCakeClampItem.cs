@@ -54,7 +54,8 @@ public sealed class FlyingCakeClampItem : Component
     public void Reset(Node item)
     {
         item.SetParent(block_parent, keepPlace: false);
-        (item.LocalPosition, item.LocalAngles) = (default, default);
+        item.LocalPosition = default;
+        item.LocalAngles = default;
         left_clamp.LocalRotate(default, GRIP);
         right_clamp.LocalRotate(default, GRIP).OnComplete(() => is_stop = false);
     }

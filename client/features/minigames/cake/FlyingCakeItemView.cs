@@ -17,7 +17,8 @@ public sealed class FlyingCakeItemView : LayoutBase
 
     void SetData(string item_id, Action? func, Action? faild_func)
     {
-        (_bought, _dismissed) = (func, faild_func);
+        _bought = func;
+        _dismissed = faild_func;
         var item = ZOZire.moduleTpl.GetItemTpl(item_id);
         string[] goods = item?.GetParam("goodsId")?.Split('|') ?? [];
         for (int i = 0; i < btn_buy_items.Length; i++)

@@ -46,7 +46,8 @@ public sealed class FlyingCakeStartView : LayoutBase
 
     void SetData(string tpl_id, string buildingItemId)
     {
-        (tpl, building_item_id) = (ZOZire.moduleTpl.GetFlyingCakeTpl(tpl_id), buildingItemId);
+        tpl = ZOZire.moduleTpl.GetFlyingCakeTpl(tpl_id);
+        building_item_id = buildingItemId;
         if (tpl is null) return;
         RefreshTickets();
         ShowScore();
@@ -59,8 +60,8 @@ public sealed class FlyingCakeStartView : LayoutBase
         foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need])
             icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
         lbl_ticket_have.Value = $"{own}";
-        (lbl_ticket_num.Value, lbl_ticket_num.Color) =
-            ($"{tpl.costItemNum}", own < tpl.costItemNum ? SettingConfig.Instance.LackColor : Color.White);
+        lbl_ticket_num.Value = $"{tpl.costItemNum}";
+        lbl_ticket_num.Color = own < tpl.costItemNum ? SettingConfig.Instance.LackColor : Color.White;
         ZOZire.moduleView.BindStaticTipsForItem(go_ticket_help, tpl.costItemId, isTop: true);
     }
 

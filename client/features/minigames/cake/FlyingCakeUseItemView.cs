@@ -29,10 +29,12 @@ public sealed class FlyingCakeUseItemView : LayoutBase
 
     void SetData(string item_id, Action? func, Action? faild_func)
     {
-        (_use, _dismissed) = (func, faild_func);
+        _use = func;
+        _dismissed = faild_func;
         no_show_toggle.On = IsSilent;
         if (ZOZire.moduleTpl.GetItemTpl(item_id) is not { } item) return;
-        (lbl_title.Value, lbl_item_info.Value) = (UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc));
+        lbl_title.Value = UtilsFunc.I18n(item.nameId);
+        lbl_item_info.Value = UtilsFunc.I18n(item.desc);
         icon_item.SetTexture(item.icon);
     }
 

@@ -91,7 +91,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         string helpKey = $"FlyingCakePopHelp_{ZOZire.moduleUser.userId}";
         if (Preferences.GetInt(helpKey) != 1) HelpItemView.Show("ui.flyingcake.help");
         Preferences.Set(helpKey, 1);
-        (building_item_id, tpl) = (buildingItemId, ZOZire.moduleTpl.GetFlyingCakeTpl(tplId));
+        building_item_id = buildingItemId;
+        tpl = ZOZire.moduleTpl.GetFlyingCakeTpl(tplId);
         if (tpl is null) return;
         info = Cake.GetFlyingCakeData();
         RefreshItem();
@@ -104,9 +105,14 @@ public sealed partial class FlyingCakeView : LayoutBase
         StopAllRoutines();
         foreach (var layer in item_list.ToArray()) returnItemHandler(layer, disapper_ani: false);
         item_list.Clear();
-        (height, bottom_limit, limit_x) = (0, FIRST_LAYER, 0);
-        (offset_swing, _sway, _leftToSway) = (0, MOST_SWAY, 0);
-        (can_click, cur_block) = (false, null);
+        height = 0;
+        bottom_limit = FIRST_LAYER;
+        limit_x = 0;
+        offset_swing = 0;
+        _sway = MOST_SWAY;
+        _leftToSway = 0;
+        can_click = false;
+        cur_block = null;
         foreach (var part in (Node[])[game_bg, root_base, temp_falldown])
         {
             Tweens.Kill(part);
@@ -129,9 +135,13 @@ public sealed partial class FlyingCakeView : LayoutBase
             Leave(); // without a game there is nothing to do here
             return;
         }
-        (info.status, info.score) = (CakeRules.RUNNING, 0);
-        (info.doubleScore, info.revive, info.lifeTimes) = (0, 0, 0);
-        (lbl_score.Value, can_click) = ("0", true);
+        info.status = CakeRules.RUNNING;
+        info.score = 0;
+        info.doubleScore = 0;
+        info.revive = 0;
+        info.lifeTimes = 0;
+        lbl_score.Value = "0";
+        can_click = true;
         SetNewBlock();
         clamp_item.PalySwingAnimation(true);
     }
@@ -164,7 +174,9 @@ public sealed partial class FlyingCakeView : LayoutBase
             Miss(layer);
             return;
         }
-        (offset_swing, limit_x, height) = (offset_swing + limit_x - x, x, height + 1);
+        offset_swing = offset_swing + limit_x - x;
+        limit_x = x;
+        height++;
         layer.LocalRotate(default, 0.2f);
         Tweens.Sequence(layer).Append(layer.Scale(new Vector3(1.1f, 0.9f, 1), 0.1f)).Append(layer.Scale(new Vector3(0.96f, 1.06f, 1), 0.1f))
             .Append(layer.Scale(1, 0.1f));

@@ -35,7 +35,9 @@ public sealed class ModuleFlyingCake : ModuleBase
         if (Json.Read<RespCommon.RespFlyingCakeScoreInfo>(body?["data"]) is not { } data
                 || !_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info))
             return;
-        (info.score, info.totalScore, info.targetScore) = (data.score, data.totalScore, data.targetScore);
+        info.score = data.score;
+        info.totalScore = data.totalScore;
+        info.targetScore = data.targetScore;
         DispatchEvent(EVENT_FLYINGCAKE_REWARD);
     });
 
@@ -65,7 +67,8 @@ public sealed class ModuleFlyingCake : ModuleBase
                 new { op = "flyingCakePlay", mapId = Map, itemId = buinding_item_id, result }) is not { } reply)
             return null;
         var info = GetFlyingCakeData();
-        (info.score, info.totalScore) = (reply.score, reply.totalScore);
+        info.score = reply.score;
+        info.totalScore = reply.totalScore;
         Take(info, reply.info);
         return reply.status == CakeRules.RUNNING;
     }
@@ -81,7 +84,12 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     static void Take(FlyingCakeInfo info, RespCommon.RespFlyingCakeInfo? helps)
     {
-        if (helps is not null) (info.lifeTimes, info.doubleScore, info.revive) = (helps.lifeTimes, helps.doubleScore, helps.revive);
+        if (helps is not null)
+        {
+            info.lifeTimes = helps.lifeTimes;
+            info.doubleScore = helps.doubleScore;
+            info.revive = helps.revive;
+        }
     }
 
     public async Task<bool> FlyingCakeGetTargetReward(string buinding_item_id)

@@ -67,7 +67,8 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         if (sourceImage.Sprite is null)
         {
             if (await Here(AssetBundleManager.Load<Sprite>("hidden", "scene-" + name)) is not { } picture) return;
-            (sourceImage.Sprite, scaledImage.Sprite) = (picture, picture);
+            sourceImage.Sprite = picture;
+            scaledImage.Sprite = picture;
         }
         if (!_isTold) TellHow();
     }
@@ -113,7 +114,11 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         {
             Forget();
             examineIndex = index;
-            if (index >= 0) (_title, _desc) = (items[index].Title, items[index].Desc);
+            if (index >= 0)
+            {
+                _title = items[index].Title;
+                _desc = items[index].Desc;
+            }
         }
         if (index < 0) return;
         var found = items[index];
@@ -128,7 +133,9 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 
     void Forget()
     {
-        (examineIndex, timer, progress.FillAmount) = (-1, 0, 0);
+        examineIndex = -1;
+        timer = 0;
+        progress.FillAmount = 0;
         Tweens.Kill(Tips);
         Tips.Fade(0, TIPS);
     }
@@ -196,7 +203,8 @@ public sealed class MagnifierItem : Component
     public void SetData(TplMagnifierItem? row, bool isFound, bool isSilent)
     {
         bool isNews = !isSilent && isFound && imgExamined.Color.A < 0.5f && !Tweens.IsTweening(imgExamined);
-        (tpl, examined) = (row, isFound);
+        tpl = row;
+        examined = isFound;
         if (isNews && row is { finishSound: not "" }) SoundManager.Instance.PlayEffect(row.finishSound);
         Tweens.Kill(imgExamined);
         if (isSilent) imgExamined.Color = imgExamined.Color with { A = isFound ? 1 : 0 };

@@ -40,7 +40,8 @@ public sealed class MagnifierView : LayoutBase
 
     void SetData(string mapId, string itemId)
     {
-        (_mapId, _itemId) = (mapId, itemId);
+        _mapId = mapId;
+        _itemId = itemId;
         if (Data is not { tpl: { } row } data)
         {
             Hide();

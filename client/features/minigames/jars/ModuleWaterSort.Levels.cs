@@ -28,7 +28,9 @@ public partial class ModuleWaterSort
         public WaterSortData(RespCommon.RespWaterSortData respData, TplWaterSorting baseConfig, TplWaterSortingLevel levelConfig,
             List<List<int>> bottles)
         {
-            (_respData, _levelConfig, _bottles) = (respData, levelConfig, bottles);
+            _respData = respData;
+            _levelConfig = levelConfig;
+            _bottles = bottles;
             _rewards = ZOZire.moduleTpl.GetWaterSortingRewardTplsByLibId(levelConfig.rewardLibId) ?? [];
             if (_rewards.Length == 0) Log.Error($"WaterSortingReward 表找不到 lib_id 为 {levelConfig.rewardLibId} 的数据");
             else if (JarRules.HasExtraReward(baseConfig, respData.finishCount))

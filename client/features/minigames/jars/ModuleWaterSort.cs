@@ -101,7 +101,8 @@ public sealed partial class ModuleWaterSort : ModuleBase
     /// <summary>The player's next level, which stays the same until its reward is claimed. Null if the tables are wrong.</summary>
     public WaterSortData? GenerateData(string itemId)
     {
-        var (record, tables) = (GetRespData(itemId), ZOZire.moduleTpl);
+        var record = GetRespData(itemId);
+        var tables = ZOZire.moduleTpl;
         if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is not { } place) return Miss($"当前地图找不到 id 为 {itemId} 的建筑数据");
         if (tables.GetWaterSortingTpl(place.resource_id) is not { } row) return Miss($"WaterSorting 表找不到 id 为 {place.resource_id} 的配置");
         if (row.levelLibId.Length == 0 || row.levelNums.Length == 0)

@@ -59,7 +59,8 @@ public sealed class WaterSortBottleItem : Component
 
     protected override void OnCreated()
     {
-        (imgWater.Material, imgPour.Material) = (_water, _stream);
+        imgWater.Material = _water;
+        imgPour.Material = _stream;
         _water.SetFloats("_Progs", Levels);
         var stream = imgPour.Node.Rect.Size;
         _stream.SetVector("_ImageRect", new(0, 0, stream.X, stream.Y));

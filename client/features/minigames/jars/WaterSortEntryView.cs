@@ -72,7 +72,8 @@ public sealed class WaterSortCostItem : Component
     {
         int own = BagDataManager.Instance.GetItemCountById(id);
         imgIcon.SetTexture(new BagItemData(id).icon);
-        (txtOwn.Value, txtNeed.Value) = ($"{own}", $"/{need}");
+        txtOwn.Value = $"{own}";
+        txtNeed.Value = $"/{need}";
         txtOwn.Color = own < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         ZOZire.moduleView.BindStaticTipsForItem(imgIcon.Node, $"{id}", bagType: 0);
         return own >= need;

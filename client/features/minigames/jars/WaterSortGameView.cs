@@ -73,7 +73,8 @@ public sealed partial class WaterSortGameView : LayoutBase
     void RefreshView()
     {
         StopAllRoutines();
-        (_lastClick, _status) = (null, Status.Paused);
+        _lastClick = null;
+        _status = Status.Paused;
         foreach (var part in (Node[])[panelReward, txtNumAdd.Node, txtTimeAdd.Node]) part.SetActive(false);
         _data = Jars.GenerateData(_itemId);
         foreach (var bottle in _bottles.Skip(_data?.BottleCount ?? 0)) bottle.Node.SetActive(false);

@@ -26,7 +26,9 @@ public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
 
     public void SetColor(float h, float s, float v)
     {
-        (currentHue, currentSat, currentBright) = (h, s, v);
+        currentHue = h;
+        currentSat = s;
+        currentBright = v;
         SetHueThumbPos();
         SetSatureThumbPos();
         UpdatePickColor();

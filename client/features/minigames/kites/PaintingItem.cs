@@ -165,7 +165,8 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         {
             if (IsHeldBack) return;
             var story = StoryDataManager.Instance;
-            (story.is_button_dragging_trigger, story.current_button_name) = (false, "");
+            story.is_button_dragging_trigger = false;
+            story.current_button_name = "";
             story.CheckEndTrigger(false);
         }
         Record();

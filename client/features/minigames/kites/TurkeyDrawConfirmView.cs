@@ -30,7 +30,9 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
 
     void SetData(string content, string tplId, bool isConfirm)
     {
-        (_content, _tplId, _isConfirm) = (content, tplId, isConfirm);
+        _content = content;
+        _tplId = tplId;
+        _isConfirm = isConfirm;
         objBtns.SetActive(isConfirm);
         bgReward.SetActive(isConfirm);
         if (isConfirm && ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is { } row)

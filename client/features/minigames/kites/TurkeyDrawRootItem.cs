@@ -28,7 +28,8 @@ public sealed class TurkeyDrawRootItem : Component
             _obj.Node.SetActive(false);
             ObjectPoolManager.Instance.ReturnObject(_last_id, _last_id, _obj.Node, is_ui: true);
         }
-        (_last_id, _obj) = (resName, null);
+        _last_id = resName;
+        _obj = null;
         ObjectPoolManager.Instance.GetObject(resName, resName, model =>
         {
             if (model is null) return;
@@ -50,7 +51,8 @@ public sealed class TurkeyDrawRootItem : Component
     void InitPainting()
     {
         if (_obj is not { } painting) return;
-        (painting.Node.LocalScale, painting.Node.LocalPosition) = (new(painting.modelScale * scaleMultiplier), default);
+        painting.Node.LocalScale = new(painting.modelScale * scaleMultiplier);
+        painting.Node.LocalPosition = default;
         painting.curPaintColor = _curColor;
         painting.SetEditable(canEdit);
         if (_content == "") painting.Clear();

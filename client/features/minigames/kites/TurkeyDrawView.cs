@@ -80,7 +80,8 @@ public sealed class TurkeyDrawView : LayoutBase
 
     void SetData(int resource_id)
     {
-        (_tplId, _workKey) = (Kites.GetTplIdByBuildingId(resource_id), ZOZire.moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw");
+        _tplId = Kites.GetTplIdByBuildingId(resource_id);
+        _workKey = ZOZire.moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw";
         btnHelp.OnTap(() => HelpItemView.Show("ui.turkeydraw.help", $"{resource_id}"));
         if (ZOZire.moduleTpl.GetTurkeyDrawTpl(_tplId) is not { } row) return;
         lblTitle.Value = UtilsFunc.I18n(row.nameId);

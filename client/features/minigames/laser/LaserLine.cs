@@ -20,7 +20,8 @@ public sealed class LaserLine : Component
 
     public void SetData(BaseGameObjectData pre_node, BaseGameObjectData next_node)
     {
-        (this.pre_node, this.next_node) = (pre_node, next_node);
+        this.pre_node = pre_node;
+        this.next_node = next_node;
         var (from, to) = SidesOf(pre_node.logic_pos, next_node.logic_pos);
         Vector2 start = Place(pre_node, from), end = Place(next_node, to);
         lines = [.. Node.All<LineRenderer>()];

@@ -131,7 +131,11 @@ public sealed partial class ModuleLaser : ModuleBase
         foreach (var step in steps)
         {
             if (!pieces.TryGetValue(step.From.Id, out var from)) return;
-            if (step.To is { } next && pieces.TryGetValue(next.Id, out var to)) (to.isActive, to.in_direct) = (true, step.Direct);
+            if (step.To is { } next && pieces.TryGetValue(next.Id, out var to))
+            {
+                to.isActive = true;
+                to.in_direct = step.Direct;
+            }
             if (step.Result == LaserCastResult.None) return;
             from.SetLightAnim(true);
             switch (step.Result)

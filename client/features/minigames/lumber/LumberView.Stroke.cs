@@ -164,6 +164,7 @@ public sealed partial class LumberView
     {
         EndSweep();
         Tweens.Kill(obj_cursor);
-        (_is_anim, _idle) = (false, 0);
+        _is_anim = false;
+        _idle = 0;
     }
 }

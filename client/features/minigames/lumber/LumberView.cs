@@ -68,7 +68,8 @@ public sealed partial class LumberView : PowerCountingView
 
     public void SetData(BaseGameObjectData data)
     {
-        (_map_id, _data) = (MapManager.CurMapId, data);
+        _map_id = MapManager.CurMapId;
+        _data = data;
         var row = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id);
         var opens = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);
         _tool_ids = opens?.GetParam("lumberToolIds")?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? [];
@@ -152,7 +153,8 @@ public sealed partial class LumberView : PowerCountingView
         if (_tpl is not { } tool) return;
         if (ZOZire.moduleTpl.GetItemTpl(tool.costId) is { } item)
         {
-            (txt_tool_name.Value, txt_tool_desc.Value) = (UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc));
+            txt_tool_name.Value = UtilsFunc.I18n(item.nameId);
+            txt_tool_desc.Value = UtilsFunc.I18n(item.desc);
             tex_tool.SetTexture(item.icon);
         }
         ShowTools();

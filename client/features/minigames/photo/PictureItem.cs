@@ -21,7 +21,8 @@ public sealed class PictureItem : Component
     /// <param name="own">The piece that belongs here.</param>
     public void SetData(int fragment, Sprite? sprite, int own)
     {
-        (_fragment, _own) = (fragment, own);
+        _fragment = fragment;
+        _own = own;
         imageBg.Sprite = sprite;
         imageBg.Node.SetActive(sprite is not null);
         imageBg.Color = fragment == own ? Color.White : Wrong;
@@ -50,7 +51,8 @@ public sealed class PictureItem : Component
     {
         bool isRight = _fragment == _own;
         Tweens.Kill(imageBg.Node);
-        (imageBg.Node.LocalAngles, imageBg.Node.LocalScale) = (default, Vector3.One);
+        imageBg.Node.LocalAngles = default;
+        imageBg.Node.LocalScale = Vector3.One;
         if (isRight) imageBg.Node.PunchScale(new(0.12f), 0.35f);
         else imageBg.Node.PunchRotation(new(0, 0, 4), 0.35f);
         SoundManager.Instance.PlayEffect(isRight ? "item_finish" : "place");

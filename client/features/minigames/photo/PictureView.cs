@@ -113,7 +113,9 @@ public sealed class PictureView : LayoutBase
     public override void OnShow()
     {
         _canDrag = _isBusy = _checkStory = false;
-        (_lastSel, _sprites, _tplPic) = (PILE, [], null);
+        _lastSel = PILE;
+        _sprites = [];
+        _tplPic = null;
         foreach (var part in (Node[])[imagePic.Node, imageOut, particleDone, btnGo, imageDrag.Node, pile]) part.SetActive(false);
         Tweens.Kill(imageBg);
         (imageBg.LocalScale, imageBg.GetOrAdd<AlphaGroup>().Alpha) = (Vector3.One, 1);
@@ -127,7 +129,9 @@ public sealed class PictureView : LayoutBase
 
     async Task SetData(string tplId, string buildingGid, bool showOnly)
     {
-        (_buildingGid, _showOnly, _tplPic) = (buildingGid, showOnly, ZOZire.moduleTpl.GetPictureTpl(tplId));
+        _buildingGid = buildingGid;
+        _showOnly = showOnly;
+        _tplPic = ZOZire.moduleTpl.GetPictureTpl(tplId);
         if (_tplPic is not { icon: [var bundle, var asset, ..] } row || Data is null && !showOnly && !await User.InitPicture(tplId))
         {
             Log.Warning($"无法获取拼图数据 {tplId}");
@@ -137,7 +141,8 @@ public sealed class PictureView : LayoutBase
         var whole = await Here(AssetBundleManager.Load<Sprite>(bundle, asset));
         var behind = row.bgIcon is [var ground, var own, ..] ? await Here(AssetBundleManager.Load<Sprite>(ground, own)) : whole;
         if (_tplPic != row || whole is null) return;
-        (imageFull.Sprite, imagePic.Sprite) = (behind, whole);
+        imageFull.Sprite = behind;
+        imagePic.Sprite = whole;
         _sprites = Cut(whole, row.xSize, row.ySize);
         Refresh();
     }
@@ -187,7 +192,9 @@ public sealed class PictureView : LayoutBase
         int fragment = index == PILE ? data.fragments.FirstOrDefault() : data.process[index];
         if (index != PILE && fragment == index + 1) items[index].PlayForbidAnim(); // it is in the right place
         if (fragment == 0 || index != PILE && fragment == index + 1) return;
-        (_canDrag, _source, _lastSel) = (true, index, PILE);
+        _canDrag = true;
+        _source = index;
+        _lastSel = PILE;
         imageDrag.Sprite = Piece(fragment);
         imageDrag.Node.SetActive(true);
         imageDrag.Node.Position = SourceNode.Position;
@@ -213,7 +220,8 @@ public sealed class PictureView : LayoutBase
     async Task OnEndDrag()
     {
         if (!_canDrag) return;
-        (_canDrag, _isBusy) = (false, true);
+        _canDrag = false;
+        _isBusy = true;
         try
         {
             if (_lastSel == PILE || Data is not { } data) await FlyBack(BACK);

@@ -83,7 +83,9 @@ public sealed partial class AirPlaneGameView : LayoutBase
         _p = _bowPos;
         _a = _v = default;
         _angle = 0;
-        (_oil, _stars, _stopTime) = (_MAX_OIL, 0, 0);
+        _oil = _MAX_OIL;
+        _stars = 0;
+        _stopTime = 0;
         _onbow = true;
         _flying = _ground = false;
         _held = null;
@@ -112,7 +114,9 @@ public sealed partial class AirPlaneGameView : LayoutBase
     void LetGo()
     {
         if (_flying || _stopTime > 0 || _pull.Length() < 10) return;
-        (_onbow, _flying, _ground) = (true, true, false);
+        _onbow = true;
+        _flying = true;
+        _ground = false;
         _pull = default;
         SoundManager.Instance.PlayEffect("peg");
         if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
@@ -122,7 +126,8 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     void Draw(Vector2 at)
     {
-        (airPlane.LocalPosition, airPlane.LocalAngles) = (new(at, 0), new(0, 0, _angle));
+        airPlane.LocalPosition = new(at, 0);
+        airPlane.LocalAngles = new(0, 0, _angle);
         var held = _onbow && at.X <= _bowPos.X
             ? at - new Vector2(MathF.Cos(_angle * MathF.PI / 180), MathF.Sin(_angle * MathF.PI / 180)) * TAIL
             : _bowPos;
@@ -130,7 +135,8 @@ public sealed partial class AirPlaneGameView : LayoutBase
         {
             Vector2 tip = _bowPos + new Vector2(i == 0 ? -FORK.X : FORK.X, FORK.Y), way = held - tip;
             rubbers[i].Rect.Size = new(way.Length() + THICK, THICK);
-            (rubbers[i].LocalPosition, rubbers[i].LocalAngles) = (new((tip + held) / 2, 0), new(0, 0, Degrees(way)));
+            rubbers[i].LocalPosition = new((tip + held) / 2, 0);
+            rubbers[i].LocalAngles = new(0, 0, Degrees(way));
         }
     }
 
@@ -140,12 +146,20 @@ public sealed partial class AirPlaneGameView : LayoutBase
     {
         if (!_flying) return;
         _p += _v;
-        if (_p.Y < Floor) (_ground, _p.Y) = (true, Floor);
+        if (_p.Y < Floor)
+        {
+            _ground = true;
+            _p.Y = Floor;
+        }
         _v += _a;
         if (_ground)
         {
             _v.Y = 0;
-            if (MathF.Abs(_v.X) < LEAST_SPEED) (_flying, _stopTime) = (false, Clock.Time);
+            if (MathF.Abs(_v.X) < LEAST_SPEED)
+            {
+                _flying = false;
+                _stopTime = Clock.Time;
+            }
         }
         if (_v != default) Turn();
         _a = Force() / _Mass;
@@ -199,8 +213,11 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     void ShowGameInfo()
     {
-        (_maxDist, _maxStar) = (Math.Max(_maxDist, Way), Math.Max(_maxStar, _stars));
-        (txtFuel.Value, txtStars.Value, txtWay.Value) = ($"{_oil}", $"{_stars}", UtilsFunc.Number(Way));
+        _maxDist = Math.Max(_maxDist, Way);
+        _maxStar = Math.Max(_maxStar, _stars);
+        txtFuel.Value = $"{_oil}";
+        txtStars.Value = $"{_stars}";
+        txtWay.Value = UtilsFunc.Number(Way);
         barFuel.Value = _oil / (float)_MAX_OIL;
         textInfo.Value = UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, UtilsFunc.Number(Way), UtilsFunc.Number(_maxDist));
     }

@@ -96,7 +96,9 @@ public sealed class AirPlaneStarItem : Component
         _position ??= Node.LocalPosition;
         Tweens.Kill(Picture);
         Tweens.Kill(Node);
-        (_isHit, Picture.Color, Node.LocalScale) = (false, Color.White, Vector3.One);
+        _isHit = false;
+        Picture.Color = Color.White;
+        Node.LocalScale = Vector3.One;
         Node.LocalPosition = _position.Value + new Vector3(x * (Luck.Dice.NextSingle() - 0.5f), y * (Luck.Dice.NextSingle() - 0.5f), 0);
     }
 

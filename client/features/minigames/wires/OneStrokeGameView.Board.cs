@@ -39,7 +39,8 @@ public partial class OneStrokeGameView
 
     bool IsNeighbor(int one, int other)
     {
-        var (a, b) = (PlaceOf(one), PlaceOf(other));
+        var a = PlaceOf(one);
+        var b = PlaceOf(other);
         return Math.Abs(a.Line - b.Line) + Math.Abs(a.Row - b.Row) == 1;
     }
 
@@ -57,7 +58,9 @@ public partial class OneStrokeGameView
 
     void Lay(TplOneStrokeLayout level, bool passed)
     {
-        (_tplLevel, _isPassed, _isUnsent) = (level, passed, false);
+        _tplLevel = level;
+        _isPassed = passed;
+        _isUnsent = false;
         board.LocalScale = new(Math.Clamp(Math.Min(ROOM.X / (level.rows * cellSize.X), ROOM.Y / (level.lines * cellSize.Y)), 1, 1.5f));
         for (int i = 0; i < level.grid.Length; i++)
         {
@@ -267,7 +270,8 @@ public partial class OneStrokeGameView
             _npc = (name, model, model.LocalScale);
             Layers.SetDeep(model, Layers.UI);
             model.SetParent(animRoot, keepPlace: false);
-            (model.LocalPosition, model.LocalScale) = (default, new(MODEL_SCALE, MODEL_SCALE, 1));
+            model.LocalPosition = default;
+            model.LocalScale = new(MODEL_SCALE, MODEL_SCALE, 1);
             ThrowShadow(model, isShown: false);
             OnMatchSortingOrderFinish();
         });

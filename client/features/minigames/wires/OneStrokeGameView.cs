@@ -85,7 +85,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     void SetData(string itemId, TplOneStroke tplGame)
     {
-        (_itemId, _tplGame) = (itemId, tplGame);
+        _itemId = itemId;
+        _tplGame = tplGame;
         _tplRewards = ZOZire.moduleTpl.GetOneStrokeRewardLib(tplGame.rewardLibId) ?? [];
         if (_tplRewards.Length == 0) Miss($"找不到一笔画游戏奖励库模板：{tplGame.rewardLibId}");
         ShowProgress();

@@ -102,8 +102,12 @@ public sealed class AnimalData
         var news = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime, told.ResourceId, told.GId);
         if (news == _told) return;
         _told = news;
-        (id, resource_id, gId) = (told.ItemId, told.ResourceId, told.GId);
-        (retain_num, total_output_num, output_start_time) = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime);
+        id = told.ItemId;
+        resource_id = told.ResourceId;
+        gId = told.GId;
+        retain_num = told.ProductNum;
+        total_output_num = told.TotalProductNum;
+        output_start_time = told.LastProductStartTime;
     }
 
     // ---- pieces that have been made in the meantime

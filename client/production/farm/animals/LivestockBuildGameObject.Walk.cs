@@ -37,7 +37,8 @@ public partial class LivestockBuildGameObject
     {
         base.OnPositionChanged();
         var range = new Vector2i(RANGE, RANGE);
-        (move_range_min, move_range_max) = (GetLogicPosition() - range, GetLogicPosition() + range);
+        move_range_min = GetLogicPosition() - range;
+        move_range_max = GetLogicPosition() + range;
     }
 
     void Pose(bool isWalking, bool isEating)
@@ -101,7 +102,8 @@ public partial class LivestockBuildGameObject
         }
         var from = GetLogicPosition();
         (move_node_list[0], move_node_list[1], move_node_list[2]) = (from, new(target.x, from.y), target);
-        (move_node_index, current_node_move_time) = (0, 0);
+        move_node_index = 0;
+        current_node_move_time = 0;
         StopAllRoutines();
         Pose(isWalking: true, isEating: false);
         CheckDir();
@@ -160,7 +162,8 @@ public partial class LivestockBuildGameObject
         if (from == to) return;
         current_pos = MapManager.Logic2WorldPos(from);
         var way = MapManager.Logic2WorldPos(to) - current_pos;
-        (current_move_dir, current_node_move_time) = (Vector2.Normalize(way), way.Length() / MOVE_SPEED);
+        current_move_dir = Vector2.Normalize(way);
+        current_node_move_time = way.Length() / MOVE_SPEED;
         var cells = Vector2.Normalize((to - from).vector2);
         animator!.SetFloat("DirX", cells.X);
         animator.SetFloat("DirY", cells.Y);

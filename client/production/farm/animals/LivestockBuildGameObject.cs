@@ -19,7 +19,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        (_hud_render_order, is_stop_ai) = (NO_ORDER, Animals.isAIStop);
+        _hud_render_order = NO_ORDER;
+        is_stop_ai = Animals.isAIStop;
         Node.SetAsFirst(); // where its way leads behind a house, both have the same drawing order
         animal_data = Animals.GetAnimalData(GetID());
         if (!IsPoultry()) animal_data?.ShowOutputs();
@@ -30,7 +31,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     public override void Clear()
     {
         base.Clear();
-        (_hud_render_order, animator) = (NO_ORDER, null);
+        _hud_render_order = NO_ORDER;
+        animator = null;
     }
 
     public bool IsGoldChest() => animal_data?.IsGoldChest() == true;

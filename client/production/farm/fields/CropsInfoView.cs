@@ -55,7 +55,8 @@ public sealed class CropsInfoView : CountdownView
             Hide();
             return;
         }
-        (crop_data, output_num) = (crop, Making.Pieces(_row.composeItemIds, _row.composeItemNums, $"{crop.crop_id}"));
+        crop_data = crop;
+        output_num = Making.Pieces(_row.composeItemIds, _row.composeItemNums, $"{crop.crop_id}");
         lbl_crop_name.Value = UtilsFunc.I18n(item.name);
         lbl_output_num.Value = Yield.Words(output_num,
             ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD));

@@ -16,7 +16,9 @@ public sealed class CropsPlantDragDropItem : FieldToolItem
 
     public void Init(ItemConfig config, bool is_lock, BuildGameObject field)
     {
-        (crops_id, _isLocked, current_build_obj) = (config.id, is_lock, field);
+        crops_id = config.id;
+        _isLocked = is_lock;
+        current_build_obj = field;
         tex_icon.SetTexture(config.icon, () => tex_icon.Color = new(1, 1, 1, is_lock ? 0.5f : 1));
         spr_lock_icon.SetActive(is_lock);
         spr_helper_arrow.SetActive(false);
@@ -52,7 +54,8 @@ public sealed class CropsPlantDragDropItem : FieldToolItem
     protected override bool End()
     {
         bool hasReached = Map.is_planting;
-        (Map.current_plant_id, Map.is_planting) = (0, false);
+        Map.current_plant_id = 0;
+        Map.is_planting = false;
         return hasReached;
     }
 }

@@ -63,7 +63,8 @@ public sealed class PlantBuildGameObject : BuildGameObject
     void _ResetCropModel()
     {
         _crop.Hide();
-        (crops_node_trans, _shown) = (null, default);
+        crops_node_trans = null;
+        _shown = default;
     }
 
     public override void OnModelRecycle()

@@ -64,9 +64,12 @@ static class FlyingCakeRequests
             End(account, game, row);
         }
         account.Pay(row.costItemId, row.costItemNum, Causes.FlyingCake);
-        (game.status, game.score, game.info) = (CakeRules.RUNNING, 0, new());
+        game.status = CakeRules.RUNNING;
+        game.score = 0;
+        game.info = new();
         var bakes = account.Get<Bakes>();
-        (bakes.began, bakes.layers) = (account.Now, 0);
+        bakes.began = account.Now;
+        bakes.layers = 0;
     }
 
     [Request("flyingCakePlay")]
@@ -105,7 +108,8 @@ static class FlyingCakeRequests
     {
         var (game, row) = Running(account, mapId, itemId);
         if (!row.itemList.Contains(useItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var (item, helps) = (account.Need<TplItem>(useItemId), game.info);
+        var item = account.Need<TplItem>(useItemId);
+        var helps = game.info;
         int strength = Math.Max(item.para1.ToInt(), 1);
         switch (item.logic)
         {
@@ -113,7 +117,8 @@ static class FlyingCakeRequests
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE when helps.revive == 0: helps.revive = strength; break;
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.life > 0: return helps; // one is already waiting for a miss
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < strength:
-                (helps.life, helps.lifeTimes) = (1, helps.lifeTimes + 1);
+                helps.life = 1;
+                helps.lifeTimes++;
                 break;
             default: throw new RefusedException(ErrorCodes.NO_MORE);
         }

@@ -57,7 +57,9 @@ static class WaterSortRequests
             && account.Tables.Sorted<TplWaterSortingLevel>().Any(level => level.libId == library && level.rewardLibId == tier.libId);
         bool isExtraDue = taskRewardId == "" || JarRules.HasExtraReward(row, game.finishCount) && taskRewardId == $"{row.taskRewardId}";
         if (!isOfLevel || !isExtraDue || rewardId + taskRewardId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
-        (game.status, game.rewardId, game.taskRewardId) = (QMConfig.WATERSORTING_STATUS_DONE, rewardId, taskRewardId);
+        game.status = QMConfig.WATERSORTING_STATUS_DONE;
+        game.rewardId = rewardId;
+        game.taskRewardId = taskRewardId;
         return new() { data = game };
     }
 
@@ -70,7 +72,9 @@ static class WaterSortRequests
         if (game.status == QMConfig.WATERSORTING_STATUS_RUN) throw new RefusedException(ErrorCodes.TOO_EARLY);
         foreach (string id in (string[])[game.rewardId ?? "", game.taskRewardId ?? ""])
             if (id != "") account.Give(account.Need<TplWaterSortingReward>(id), Causes.WaterSorting);
-        (game.status, game.rewardId, game.taskRewardId) = (QMConfig.WATERSORTING_STATUS_NEW, "", "");
+        game.status = QMConfig.WATERSORTING_STATUS_NEW;
+        game.rewardId = "";
+        game.taskRewardId = "";
         game.finishCount++;
         return new() { data = game };
     }
