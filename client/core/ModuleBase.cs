@@ -60,6 +60,9 @@ public abstract class ModuleBase : IModule
     /// comes.</summary>
     public virtual void OnMapLeft() { }
 
+    /// <summary>Called when the player sets out for another player's town, which waits until this has ended.</summary>
+    public virtual Task OnVisit(RespCommon.OtherAccount host) => Task.CompletedTask;
+
     /// <summary>Called when an event is announced, begins, ends or is over, which its status says. What runs at login isn't told.</summary>
     /// <param name="isNew">Whether the player has only just heard of it.</param>
     public virtual void OnEventChanged(RespCommon.OperationScheduleData schedule, bool isNew) { }

@@ -85,8 +85,12 @@ public sealed partial class ModuleOtherUser : ModuleBase
         {
             for (int i = 0; i < host.showBadgeIds?.Length; i++)
                 WearBadge(host.showBadgeIds[i], host.showBadgeUnlockTime?.ElementAtOrDefault(i) ?? 0);
-            if (fromLayout == NOWHERE && ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null)
-                ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
+            if (fromLayout == NOWHERE)
+            {
+                if (ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null)
+                    ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
+                foreach (var module in ZOZire.Modules.OfType<ModuleBase>().ToArray()) await module.OnVisit(host);
+            }
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
         if (!ZOZire.moduleNet.isConnected || !isStory && StoryDataManager.Instance.IsCurrentStoryPlaying())

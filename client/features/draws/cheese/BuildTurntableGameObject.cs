@@ -14,8 +14,6 @@ public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_
     {
         base.Init(data);
         Listen(Wheel, ModuleLotteryTurntable.EVENT_LEVEL_UP, () => SetModelName(m_data.GetResName()));
-        if (ZOZire.moduleOtherUser.account is { gId: var host } && ZOZire.moduleFriend.GethasFriendById(host))
-            Wheel.GetFriendLotteryTurntableData(host).Forget();
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs)

@@ -57,6 +57,10 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
         return true;
     }
 
+    /// <summary>Asks for a friend's wheel, so that it is known when the player arrives.</summary>
+    public override Task OnVisit(RespCommon.OtherAccount host) =>
+        ZOZire.moduleFriend.GethasFriendById(host.gId) ? GetFriendLotteryTurntableData(host.gId) : Task.CompletedTask;
+
     public Task<bool> GetLotteryTurntableData() => Load(["getLotteryTurntableData"], replies =>
     {
         if (Json.Read<RespLotteryTurntable.Base>(replies[0]["data"]) is not { } data) return;
