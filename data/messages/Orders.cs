@@ -5,6 +5,9 @@ public partial class RespCommon
     /// <summary>A place on the order board.</summary>
     public class OrderData
     {
+        /// <summary>The level from which on players can throw an order away.</summary>
+        public const int DELETE_LEVEL = 9;
+
         /// <summary>Its number from 1.</summary>
         public string orderIdx = "";
         /// <summary>A row of OrderBoardTemplate.</summary>

@@ -34,9 +34,6 @@ public partial class Settings
     /// <summary>The most gems for a whole wait of those in <see cref="OrderUnitTimeCost"/>. What is left of it costs its share.</summary>
     public int OrderTotalCost => Number("account.orderTotalCost") ?? 0;
 
-    /// <summary>The level from which on orders can be thrown away.</summary>
-    public int OrderDeleteMinLevel => Number("account.orderDeleteMinLevel") ?? 9;
-
     /// <summary>The character who carries away what was ordered.</summary>
     public int OrderCarrier => Number("account.orderCarrier") ?? 0;
 

@@ -104,7 +104,7 @@ public partial class OrderBoardView : LayoutBase
         }
         bool isHere = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last);
         if (orders.Count > 0) (isHere ? OrderBoardItem.current_select! : order_items[0]).SetSelected(true);
-        btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() >= ZOZire.Settings.OrderDeleteMinLevel);
+        btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() >= RespCommon.OrderData.DELETE_LEVEL);
     }
 
     /// <summary>Shows one order.</summary>

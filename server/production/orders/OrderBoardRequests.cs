@@ -159,7 +159,7 @@ public static class OrderBoardRequests
     [Request("deleteOrderBoard")]
     static void Delete(Account account, string orderIdx)
     {
-        if (account.Record.level < account.Settings.OrderDeleteMinLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Record.level < RespCommon.OrderData.DELETE_LEVEL) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var place = Place(account, orderIdx, isOpen: true);
         Wait(account, place, account.Need<TplOrderBoard>(place.orderTplId).refreshTime);
     }
