@@ -5,8 +5,8 @@ using System.Text;
 namespace Town.Art;
 
 /// <summary>
-/// A content-addressed cache, which keeps what has been drawn in the user's cache folder, under a hash ("mark") of everything it was made
-/// from: all checkouts share it. Deleting the folder costs nothing but time.
+/// The build cache: keeps what has been drawn in the user's cache folder, under a hash ("mark") of everything it was made from, so that all
+/// checkouts share it. Deleting the folder costs nothing but time.
 /// </summary>
 public static class Cache
 {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A cutscene, or the root of a story: enters its steps one after another, from the first to the last.</summary>
+/// <summary>A cutscene: enters the steps of a story one after another, from the first to the last.</summary>
 public sealed partial class StoryTriggerManager : ListeningComponent
 {
     const float BALLOON_DELAY = 1;
