@@ -164,7 +164,4 @@ public sealed class AssetBundleLoadAssetOperation(Task<EngineObject?> loading) :
 
     /// <summary>Null while it is on its way, and when there is none.</summary>
     public T? GetAsset<T>() where T : EngineObject => loading.IsCompletedSuccessfully ? loading.Result as T : null;
-
-    [ForScripts] public EngineObject? GetAsset(Type type) =>
-        GetAsset<EngineObject>() is { } asset && type.IsInstanceOfType(asset) ? asset : null;
 }
