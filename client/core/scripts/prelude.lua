@@ -5,6 +5,7 @@
 --   Overloaded methods are named with their types: 'PlayEffect(Object,Int32,Action)'. Values of ref and out parameters follow the result.
 --   Optional parameters can be left out. A method that the class inherits is only replaced for objects of this class. If another script has
 --   replaced the method before, old is its function. Generic methods take their classes first: node:All(static('Town.Engine.Text')).
+--   If the function returns nothing after it has called old, the result of that counts.
 
 local host, object = ...
 
