@@ -285,14 +285,19 @@ public sealed class ScriptTests : ClientTest
     public void A_second_script_builds_on_the_first_and_leaves_it_in_place_when_it_fails()
     {
         Lua.DoString("""
-            local first, second
+            local first
             for _ = 1, 2 do first = patch('Town.UtilsFunc', 'GetNumText', function(count) return 'about ' .. first(count) end) end
-            second = patch('Town.UtilsFunc', 'GetNumText', function(count) return second(count) .. (count > 1 and ' eggs' or nil) end)
+            local function add(word, least)
+              local old
+              old = patch('Town.UtilsFunc', 'GetNumText', function(count) return old(count) .. (count > least and word or nil) end)
+            end
+            add(' good', 0)
+            add(' eggs', 1)
             """);
-        Assert.Equal("about 1.5K eggs", UtilsFunc.GetNumText(1500));
+        Assert.Equal("about 1.5K good eggs", UtilsFunc.GetNumText(1500));
         Assert.Equal("1", UtilsFunc.GetNumText(1));
         ExpectError("attempt to concatenate");
-        Assert.Equal("about 1.5K", UtilsFunc.GetNumText(1500));
+        Assert.Equal("about 1.5K good", UtilsFunc.GetNumText(1500));
     }
 
     [Fact]

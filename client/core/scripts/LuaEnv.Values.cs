@@ -46,6 +46,22 @@ public sealed partial class LuaEnv
         }
     }
 
+    /// <summary>Whether two functions can't differ: they begin at the same place, and all variables from outside are the same.</summary>
+    internal bool AreSame(int one, int other)
+    {
+        lock (_one)
+        {
+            if (PlaceOf(one) != PlaceOf(other)) return false;
+            _lua.RawGetInteger(LuaRegistry.Index, one);
+            _lua.RawGetInteger(LuaRegistry.Index, other);
+            int variable = 1;
+            while (_lua.UpValueId(-1, variable) is not 0 and var id && id == _lua.UpValueId(-2, variable)) variable++;
+            bool areSame = _lua.UpValueId(-1, variable) == 0;
+            _lua.Pop(2);
+            return areSame;
+        }
+    }
+
     /// <summary>Called by the finalizer of a function, on its own thread.</summary>
     internal void Forget(int function) => _unused.Enqueue(function);
 

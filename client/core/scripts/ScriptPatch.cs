@@ -44,7 +44,7 @@ sealed class ScriptPatch : Patch
     public ScriptFunction? Install(Type type, ScriptFunction function)
     {
         var before = InPlace(type);
-        if ($"{before?.Function}" == $"{function}") before = before?.Before;
+        if (before?.Function.IsSame(function) == true) before = before.Before;
         _replacements = new(_replacements) { [type] = new(function, before) };
         return before?.Function;
     }
