@@ -183,12 +183,7 @@ sealed class ScriptPatch : Patch
         throw new NotSupportedException($"{method.DeclaringType}.{method.Name} can't be patched");
     }
 
-    sealed class Replacement(ScriptFunction function, Replacement? before)
-    {
-        public ScriptFunction Function => function;
-
-        public Replacement? Before => before;
-    }
+    sealed record Replacement(ScriptFunction Function, Replacement? Before);
 
     /// <summary>A call of the method, as the client makes it.</summary>
     /// <param name="Types">Those for which a generic method, or a static one of a generic class, is called.</param>
