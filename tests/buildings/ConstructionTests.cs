@@ -55,6 +55,7 @@ public sealed class ConstructionTests : GameTest
         Assert.Equal(Fog, PlayerMap.Of(Account, "1").FogBytes);
         Assert.Null(Window<BuildBuildingsView>());
     }
+
     [Fact]
     public void Whoever_asks_for_goods_again_before_they_have_come_pays_for_them_once()
     {

@@ -173,6 +173,7 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Enter("garden");
         Assert.Null(ZOZire.moduleGarden.GetBaseData());
     }
+
     [Fact]
     public void What_the_garden_has_become_is_told_after_the_gift_of_the_day()
     {
