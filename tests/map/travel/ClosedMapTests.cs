@@ -35,7 +35,7 @@ public sealed class ClosedMapTests : GameTest
         Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleMap.GetMapInfo(LANTERN_NIGHT)!.endTime - Account.Now);
         Until(() => Account.Record.currentMapId == "1", 5);
         int order = OrderBoardDataManager.Instance.GetOrderItemData()[0].OrderId; // the news of the end is still on its way
-        Server.Faults.Next("submitOrderMap", Fault.Late(0.5));
+        Server.Faults.Next("submitOrderMap", Fault.Late(0.2));
         Assert.False(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order}", autoBuy: false)));
         Until(static () =>
         {
