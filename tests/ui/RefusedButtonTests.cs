@@ -9,13 +9,14 @@ public abstract class RefusedButtonTest(string tour, string account) : FailingAn
     /// <summary>Frames that it takes to read a short sentence.</summary>
     const int A_GLANCE = 60;
 
-    /// <summary>Requests that the next press doesn't send again: the page is open already, the row folds up again, the chests open by
-    /// themselves, the rival is out of reach or a wish has expired by now, or there has to be a pause after every attempt.</summary>
+    /// <summary>Requests that the next press doesn't send again: the page is open already, the row folds up again, the chests open or the
+    /// reels turn by themselves, the rival is out of reach or a wish has expired by now, or there has to be a pause after every
+    /// attempt.</summary>
     static readonly string[] NotTwice =
     [
         "getStatisticsData", "getMapRiftMaxChapter", "getOperationRankData", "guildGetMineRewardData", "guildMineGetGroupRankData",
         "guildMineGetGlobalRankData", "getMsgBoardLikedPlayers", "getAdventurerReward", "getSlotMachineTargetById", "submitOrderBoard",
-        "setMsgBoardContent", "guildHelpResRequest"
+        "setMsgBoardContent", "guildHelpResRequest", "spinSlotMachine"
     ];
 
     /// <summary>Requests after which the reason can't be read: another window opens over it, or the client asks once more by
