@@ -14,7 +14,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     List<RespExchangeBoard.ShowData>? _showDataList = [];
 
     /// <summary>Whether an id is that of a player. Townspeople have the id of their row.</summary>
-    public static bool IsPlayer(string playerId) => playerId.StartsWith(IdPrefix.PLAYER, StringComparison.Ordinal);
+    public static bool IsPlayer(string playerId) => playerId.Contains("GameAccount", StringComparison.Ordinal);
 
     public override void Init() => WatchState("updateExchangeBoard", TakeFilled);
 
