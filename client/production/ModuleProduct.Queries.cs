@@ -5,6 +5,10 @@ public partial class ModuleProduct
 {
     static string Here(string buildingId) => ObjectKey.Of($"{MapManager.CurMapId}", buildingId);
 
+    /// <summary>The goods that were ordered in a building while the server hasn't yet said that they are being made.</summary>
+    public IEnumerable<int> GetOrders(int buildingId) =>
+        _orders.Where(order => order.itemId == $"{buildingId}").Select(static order => order.resourceId.ToInt());
+
     public RespCommon.ProductInfo? GetProductByGid(string gId) => _dictProduct.GetValueOrDefault(gId);
 
     /// <summary>What a building of this map makes, in the order in which it will be done. Animals are never done:

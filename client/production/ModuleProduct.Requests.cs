@@ -30,8 +30,12 @@ public partial class ModuleProduct
                     < recipe.costNums[i])
                 return false;
 
-        if (await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId }) is null)
-            return false;
+        var order = new RespCommon.ProductInfo { itemId = itemId, partitionId = partitionId, resourceId = resourceId };
+        _orders.Add(order);
+        var reply = await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId });
+        _orders.Remove(order);
+        Changes++;
+        if (reply is null) return false;
         if (buildingTplId > 0) SetBuildingComposeTimes($"{buildingTplId}", resourceId.ToInt());
         ZOZire.moduleAnalyze.ReportCompose(CurMap, building, resourceId, resourceType);
         ZOZire.modulePayment.RefreshCheckCountDown();

@@ -15,6 +15,9 @@ public sealed partial class ModuleProduct : ModuleBase
     /// <summary>Fields and products whose request has no answer yet.</summary>
     readonly HashSet<string> _seedItems = [], _harvestIds = [];
 
+    /// <summary>What was ordered while the server hasn't yet said that it is being made.</summary>
+    readonly List<RespCommon.ProductInfo> _orders = [];
+
     /// <summary>The research that is under way; null for none.</summary>
     RespCommon.GraduateInfo? _graduateInfo;
 
@@ -45,6 +48,7 @@ public sealed partial class ModuleProduct : ModuleBase
         _dictProduct.Clear();
         _seedItems.Clear();
         _harvestIds.Clear();
+        _orders.Clear();
         _dictWorker.Clear();
         _tempQueueList.Clear();
         _dictBuildingFreeSpeed.Clear();
@@ -65,7 +69,14 @@ public sealed partial class ModuleProduct : ModuleBase
         _HandBuildBuildingComposeTimes(Json.Read<RespCommon.RespBuildingComposeTimesData>(replies[5])?.data ?? []);
     });
 
-    void _UpdateProduct(RespCommon.ProductInfo product) => _dictProduct[product.gId] = product;
+    void _UpdateProduct(RespCommon.ProductInfo product)
+    {
+        if (!_dictProduct.ContainsKey(product.gId) && _orders.FindIndex(IsOrder) is >= 0 and var index) _orders.RemoveAt(index);
+        _dictProduct[product.gId] = product;
+
+        bool IsOrder(RespCommon.ProductInfo order) =>
+            (order.itemId, order.partitionId, order.resourceId) == (product.itemId, product.partitionId, product.resourceId);
+    }
 
     void _RemoveProduct(string gId) => _dictProduct.Remove(gId);
 }

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Something that goes wrong with one reply.</summary>
 public readonly record struct Fault(Fault.Kind What, double Value = 0)
 {
-    public enum Kind { Drop, Twice, Late, Swap, Refuse, Deny, Garbage, Half, Close }
+    public enum Kind { Drop, Twice, Late, Slow, Swap, Refuse, Deny, Garbage, Half, Close }
 
     /// <summary>The reply never comes.</summary>
     public static Fault Drop => new(Kind.Drop);
@@ -13,6 +13,9 @@ public readonly record struct Fault(Fault.Kind What, double Value = 0)
 
     /// <summary>The reply comes some seconds later, by the server's clock.</summary>
     public static Fault Late(double seconds) => new(Kind.Late, seconds);
+
+    /// <summary>The request itself arrives some seconds later, so that all the news that it brings is late, too.</summary>
+    public static Fault Slow(double seconds) => new(Kind.Slow, seconds);
 
     /// <summary>The reply comes after the message that should follow it.</summary>
     public static Fault Swap => new(Kind.Swap);

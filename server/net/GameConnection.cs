@@ -169,6 +169,11 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     void Answer(string op, Func<string> reply)
     {
         var fault = faults.Take(op);
+        if (fault is { What: Fault.Kind.Slow, Value: var delay })
+        {
+            Later(delay, () => { lock (world.Lock) SendLines(reply()); });
+            return;
+        }
         string line = fault is { What: Fault.Kind.Refuse, Value: var code } ? Line(op, (int)code) : reply();
         switch (fault?.What)
         {

@@ -246,6 +246,34 @@ public sealed class WorkshopTests : GameTest
     int Refuses(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
 
     [Fact]
+    public void Whoever_comes_back_before_a_slow_server_has_answered_sees_what_he_has_ordered()
+    {
+        Own((WOOD, 20));
+        var building = PutUp(SAWBENCH);
+        Assert.Equal(0, Shown());
+        foreach (var fault in (Fault[])[Fault.Slow(5), Fault.Late(5)]) Server.Faults.Next("make", fault);
+        for (int order = 1; order <= 2; order++)
+        {
+            Window<ItemComposeView>()!.dragDropItems[0].ThrowNow();
+            Step(20);
+            Assert.Equal(order, Shown());
+        }
+        Server.Faults.Next("make", Fault.Refuse(ErrorCodes.TOO_EARLY));
+        Window<ItemComposeView>()!.dragDropItems[0].ThrowNow();
+        Step(120);
+        Assert.Equal(2, Shown());
+        Pass(4);
+        Assert.Equal((2, 2), (Shown(), Account.ProductsOf("1", $"{building.id}").Count()));
+
+        int Shown()
+        {
+            Window<ItemComposeView>()?.Hide();
+            Until(static () => Window<ItemComposeView>() is null, 2);
+            return Open<ItemComposeView>(building).queue_item_icons.Count(static icon => ((Image)icon).Sprite is not null);
+        }
+    }
+
+    [Fact]
     public void Who_buys_the_missing_wood_has_his_planks_made()
     {
         Own((GEMS, 100), (WOOD, 0));

@@ -27,7 +27,7 @@ public partial class ItemComposeView
     /// <summary>Lets a new good hop into the first free place of the queue, before the server has answered.</summary>
     async Task ShowEffect()
     {
-        int slot = Queue.Count, last = Places - 1;
+        int slot = Queue.Count + Orders.Count(), last = Places - 1;
         while (slot < last && _made.IsBusy(slot)) slot++;
         slot = Math.Min(slot, last);
         var image = _made.Take(slot);

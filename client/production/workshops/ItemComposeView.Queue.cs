@@ -26,6 +26,9 @@ public partial class ItemComposeView
 
     int Places => ZOZire.moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
 
+    /// <summary>What was thrown in, but isn't in the queue yet, as the server is slow.</summary>
+    IEnumerable<int> Orders => ZOZire.moduleProduct.GetOrders(m_building_data!.id);
+
     void CreateQueue()
     {
         btn_speed_up.OnTap(OnClickSpeedUp);
@@ -68,9 +71,10 @@ public partial class ItemComposeView
             return;
         }
         var queue = Queue;
+        int[] goods = [.. queue.Select(static item => item.ResourceId), .. Orders];
         ShowLentPlace();
         for (int i = 0; i < queue_item_icons.Length; i++)
-            queue_item_icons[i].SetTexture(i < queue.Count && !_made.IsBusy(i) ? new BagItemData(queue[i].ResourceId).icon : null);
+            queue_item_icons[i].SetTexture(i < goods.Length && !_made.IsBusy(i) ? new BagItemData(goods[i]).icon : null);
         ShowFirst(_made.IsBusy(0) ? null : queue.FirstOrDefault());
         if (btn_queue_ad_big.ActiveSelf && (btn_queue_ad.FillAmount = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE)) <= 0) Refresh();
     }
