@@ -62,6 +62,19 @@ public sealed class WishingWellTests() : MenuTest("fair")
     }
 
     [Fact]
+    public void Things_that_are_tapped_quickly_fall_in_one_after_the_other()
+    {
+        var view = OpenWell();
+        Step(60);
+        string[] known = ZOZire.moduleTpl.GetWishingPoolRules(RULE)!.itemList;
+        int biscuits = Owned(BISCUIT);
+        foreach (string thing in (string[])[BOTTLE, SOCKS, LETTER, BISCUIT])
+            ClickAt(Hand.PlaceOf(view.items_obj[Array.IndexOf(known, thing)].tex_icon.Node)!.Value, 9);
+        Step(240);
+        Assert.Equal((1, true, biscuits), (Pool.GetWishingRewardData("1", WELL).wishCount, view.obj_reward.Active, Owned(BISCUIT)));
+    }
+
+    [Fact]
     public void A_refused_wish_gives_everything_back()
     {
         var view = OpenWell();

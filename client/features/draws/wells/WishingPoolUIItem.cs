@@ -17,7 +17,7 @@ public sealed class WishingPoolUIItem : Component
         tex_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
         tex_icon.Color = tex_icon.Color with { A = spare == 0 ? 0.6f : 1 };
         tex_icon.Node.GetOrAdd<WishingPoolDragItem>().SetData(itemId, view);
-        tex_icon.Node.OnTap(() => view.Drop(itemId, tex_icon.Node.Position));
+        tex_icon.Node.OnTap(() => view.Tap(itemId, tex_icon.Node.Position));
         ZOZire.moduleView.BindTipsForItem(tex_icon.Node, itemId, held: true);
     }
 }

@@ -13,6 +13,21 @@ public sealed partial class WishingPoolView
         return Pool.canPut && !obj_reward.ActiveSelf;
     }
 
+    /// <summary>Ends when the last item that was thrown in lies in the water.</summary>
+    Task _sinking = Task.CompletedTask;
+
+    /// <summary>Throws in an item that was tapped. While another one is sinking, it follows that.</summary>
+    public async Task Tap(string itemId, Vector3 from)
+    {
+        if (!_sinking.IsCompleted)
+        {
+            do await Here(_sinking);
+            while (!_sinking.IsCompleted); // somebody else's turn
+            if (WishingPoolUIItem.Spare(_ruleId, itemId) == 0) return; // too late for an offer to buy it
+        }
+        Drop(itemId, from);
+    }
+
     /// <summary>Throws in an item that was dragged over the water or tapped. If the player has none left, offers to buy it.</summary>
     public void Drop(string itemId, Vector3 from)
     {
@@ -39,7 +54,8 @@ public sealed partial class WishingPoolView
         Pool.canPut = false;
         Pool.PutPoolItem(_ruleId, itemId);
         _count = Pool.CalculateWishingCount(_ruleId);
-        await PlayPutItemInPoolAni(GetNearestPos(from), itemId);
+        _sinking = PlayPutItemInPoolAni(GetNearestPos(from), itemId);
+        await _sinking;
         WriteMissing();
         effect_schedule.ChangeProgress(_count / (float)Rule.needItemNum);
         if (_count < Rule.needItemNum) Pool.canPut = true;
