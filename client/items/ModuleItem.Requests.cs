@@ -23,11 +23,22 @@ public partial class ModuleItem
         amount < 1 || GetItemByGid(gid)?.stack < amount ? Task.FromResult(false) : Ask(new { op = "sellItem", itemGid = gid, amount });
 
     /// <summary>Buys what a recipe or a building still lacks, for gems. Does nothing if nothing is lacking any more by then.</summary>
-    public Task<bool> BuyMissing(IReadOnlyList<int> ids, IReadOnlyList<int> counts)
+    public Task<bool> BuyMissing(IReadOnlyList<int> ids, IReadOnlyList<int> counts) =>
+        counts.Any(static count => count > 0) ? Ask(Purchase(ids, counts)) : Task.FromResult(false);
+
+    static object Purchase(IReadOnlyList<int> ids, IReadOnlyList<int> counts) => new
     {
-        var items = ids.Zip(counts).Where(static item => item.Second > 0)
-            .Select(static item => new { itemId = $"{item.First}", count = item.Second }).ToArray();
-        return items.Length == 0 ? Task.FromResult(false) : Ask(new { op = "buyMissingIngredients", items });
+        op = "buyMissingIngredients",
+        items = ids.Zip(counts).Where(static item => item.Second > 0)
+            .Select(static item => new { itemId = $"{item.First}", count = item.Second }).ToArray()
+    };
+
+    /// <summary>Asks whether to buy what is missing of an item, for gems, but not again while that is on its way.</summary>
+    /// <param name="missing">Counts it anew: some may come before the player agrees.</param>
+    public void OfferMissing(int id, Func<int> missing, int price)
+    {
+        if (!ZOZire.moduleNet.IsWaitingProto(Purchase([id], [missing()])))
+            CostGemConfirmView.Show(price, () => BuyMissing([id], [missing()]).Forget());
     }
 
     public async Task<bool> BuyGoods(object goodsId, int count)

@@ -66,7 +66,8 @@ public sealed class ConstructionTests : GameTest
         int gems = Account.Count("1");
         Tap(wood.btn_use_gem);
         foreach (var button in (Node[])[Opened<CostGemConfirmView>().btn_ok, wood.btn_use_gem]) EventListener.Get(button).onClick!(button);
-        Tap(Opened<CostGemConfirmView>().btn_ok);
+        Step(60);
+        Assert.Null(Window<CostGemConfirmView>()); // nor is anybody asked twice
         Assert.Equal((4, gems - 2), (Account.Count("1001"), Account.Count("1")));
     }
 }

@@ -98,8 +98,7 @@ public sealed class BuildBuildingConditionItem : Component
         });
         btn_use_gem.OnTap(() =>
         {
-            if (needed > owned)
-                CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([item.id], [needed - Owned(item.id)]).Forget());
+            if (needed > owned) ZOZire.moduleItem.OfferMissing(item.id, () => needed - Owned(item.id), price);
         });
 
         static void Leave()

@@ -31,8 +31,7 @@ public sealed class GardenBuildItem : Component
         gem_num.Value = $"{price}";
         item_desc_tips.SetData(costId);
         btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
-        btn_use_gem.OnTap(() =>
-            CostGemConfirmView.Show(price, () => ZOZire.moduleItem.BuyMissing([costId], [costNum - Owned(costId)]).Forget()));
+        btn_use_gem.OnTap(() => ZOZire.moduleItem.OfferMissing(costId, () => costNum - Owned(costId), price));
     }
 
     /// <summary>Shows the button for gems if they can help, and returns whether they can.</summary>

@@ -48,8 +48,7 @@ public sealed class SubmitItemUIItem : Component
         {
             int cost = items.GetItemPrice(Math.Max(missing, 0), price.value);
             gem_num.Value = $"{cost}";
-            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost,
-                () => items.BuyMissing([id], [count - BagDataManager.Instance.GetItemCountById(id)]).Forget()));
+            btn_use_gem.OnTap(() => items.OfferMissing(id, () => count - BagDataManager.Instance.GetItemCountById(id), cost));
         }
         item_desc_tips.SetData(id);
         btn_help.OnTap(() =>
