@@ -67,8 +67,8 @@ public sealed partial class ModuleTask
 
     public async Task<bool> GetTaskMapReward(object id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
-                new { op = "getTaskMapReward", taskMainId = $"{id}" }) is not { } reply)
+        var like = new { op = "getTaskMapReward" }; // one prize at a time, whichever map it is for
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { like.op, taskMainId = $"{id}" }, like) is not { } reply)
             return false;
         GUIManager.Instance.HideLayout(LayoutType.TaskMapView);
         ShowWon(reply);
