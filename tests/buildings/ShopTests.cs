@@ -34,25 +34,6 @@ public sealed class ShopTests() : MenuTest("told")
         static MarketDragDropItem? Card(int id) => MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id);
     }
 
-    [Fact]
-    public void Lists_that_were_looked_at_are_marked_again_by_the_next_sale_and_not_by_the_next_start()
-    {
-        var market = MarketDataManager.Instance;
-        Assert.True(market.GetMarketNewTagByType());
-        for (int list = 0; list <= MarketDataManager.NEW_BUILDINGS; list++) market.OpenMarketList(list);
-        Assert.False(IsMarkedAfterStart());
-        Later(TimeSpan.FromDays(92).TotalSeconds);
-        Assert.True(IsMarkedAfterStart());
-
-        bool IsMarkedAfterStart()
-        {
-            MarketDataManager.Destroy();
-            MarketDataManager.Instance.LoadNewTags();
-            Step(130); // the menu looks once a second
-            return MarketDataManager.Instance.GetMarketNewTagByType();
-        }
-    }
-
     static IEnumerable<MarketUIItem> Locked() => MarketView.Current!.Node.All<MarketUIItem>()
         .Where(static card => !card.canBuild && card.lbl_desc.Value.Length > 20 && Town.Hand.PlaceOf(card.drag.Node) is { Y: > 0 });
 }

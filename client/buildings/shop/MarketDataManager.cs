@@ -23,9 +23,6 @@ public sealed class MarketDataManager
 
     static string Key => "newTagList_" + ZOZire.moduleUser.userId;
 
-    /// <summary>The server's time at which the lists were last marked on this device.</summary>
-    static string MarkedKey => "newTagTime_" + ZOZire.moduleUser.userId;
-
     MarketDataManager()
     {
         foreach (var row in ZOZire.moduleTpl.mapBuildings.OrderBy(static row => row.sort))
@@ -72,7 +69,6 @@ public sealed class MarketDataManager
     {
         new_list_tag = [.. Enumerable.Range(0, LISTS).Where(list => list_market_building_ids[list].Exists(CanBuildAnother))];
         SaveNewTags();
-        Preferences.Set(MarkedKey, TimeManager.Instance.GetServerTime());
     }
 
     static bool CanBuildAnother(int id) =>
@@ -93,12 +89,12 @@ public sealed class MarketDataManager
 
     // ---- sales that begin by themselves
 
-    /// <param name="init">Whether sales that have begun since the last marks count too, so that there is one refresh for them.</param>
+    /// <param name="init">Whether sales that have already begun count too, so that there is one refresh for them.</param>
     public void SetNeedUpdateTime(bool init)
     {
-        int now = TimeManager.Instance.GetServerTime(), marked = Preferences.GetInt(MarkedKey);
+        int now = TimeManager.Instance.GetServerTime();
         _needUpdateTime = ZOZire.moduleTpl.mapBuildingLimits
-            .Where(sale => sale.GetStartTime() is var start && (start > now || init && start >= marked && sale.GetEndTime() > now))
+            .Where(sale => sale.GetStartTime() > now || init && sale.GetEndTime() > now)
             .Select(static sale => sale.GetStartTime()).DefaultIfEmpty(0).Min();
     }
 
