@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 
 namespace Town.Tests;
@@ -363,6 +364,30 @@ public sealed class ScriptTests : ClientTest
             "patch('Town.UtilsFunc', 'GetNumText', function(count) static('Town.StartUp').RestoreHotfix() return 'last words' end)");
         Assert.Equal("last words", UtilsFunc.GetNumText(1500));
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+    }
+
+    [Fact]
+    public void A_script_that_fails_after_the_end_of_its_world_leaves_nothing_behind()
+    {
+        End();
+        GC.Collect();
+        GC.WaitForPendingFinalizers(); // Lua would call back from there, which ends the game
+        ExpectError("too late");
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static void End()
+        {
+            StartUp.luaenv = new(static _ => []);
+            StartUp.luaenv.DoString("""
+                patch('Town.UtilsFunc', 'GetNumText', function(count)
+                  static('Town.StartUp').RestoreHotfix()
+                  assert(not pcall(patch, 'Town.UtilsFunc', 'GetNumText', print))
+                  error('too late')
+                end)
+                """);
+            Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+        }
     }
 
     [Theory]

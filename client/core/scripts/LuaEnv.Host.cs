@@ -97,6 +97,7 @@ public sealed partial class LuaEnv
         var patch = ScriptPatch.Of(place.Method);
         lock (_one)
         {
+            ObjectDisposedException.ThrowIf(_isClosed, this);
             var before = patch.Install(place.For, replacement);
             _patches.Add(patch);
             return [_patches.Count - 1, before];

@@ -15,11 +15,12 @@ public sealed partial class LuaEnv
     readonly Dictionary<nint, WeakReference<ScriptFunction>> _functions = [];
     readonly System.Collections.Concurrent.ConcurrentQueue<int> _unused = new();
 
-    internal object?[] Call(int function, ReadOnlySpan<object?> arguments)
+    /// <summary>The results of a function; null if it does nothing any more.</summary>
+    internal object?[]? Call(int function, ReadOnlySpan<object?> arguments)
     {
         lock (_one)
         {
-            if (_isClosed) return [];
+            if (_isClosed) return null;
             int top = _lua.GetTop();
             _lua.CheckStack(arguments.Length + 4);
             _lua.RawGetInteger(LuaRegistry.Index, function);
@@ -27,8 +28,11 @@ public sealed partial class LuaEnv
             Run(arguments.Length, -1);
             object?[] results = _lua.GetTop() == top ? [] : new object?[_lua.GetTop() - top];
             try { for (int i = 0; i < results.Length; i++) results[i] = Value(top + 1 + i); }
-            finally { _lua.SetTop(top); }
-            CloseIfOver();
+            finally
+            {
+                _lua.SetTop(top);
+                CloseIfOver();
+            }
             return results;
         }
     }

@@ -115,6 +115,7 @@ public sealed partial class LuaEnv : IDisposable
         if (status == LuaStatus.OK) return;
         string problem = _lua.ToString(-1);
         _lua.Pop(1);
+        CloseIfOver();
         throw new LuaException(problem);
     }
 

@@ -21,7 +21,7 @@ sealed class ScriptFunction(LuaEnv owner, int reference)
 
     public bool IsSame(ScriptFunction other) => owner.AreSame(reference, other.Reference);
 
-    public object?[] Call(params ReadOnlySpan<object?> arguments) => owner.Call(reference, arguments);
+    public object?[]? Call(params ReadOnlySpan<object?> arguments) => owner.Call(reference, arguments);
 
     /// <summary>The function as a delegate of the client. It is the same one each time, so that it can be removed again.</summary>
     public Delegate As(Type type)

@@ -77,8 +77,8 @@ sealed class ScriptPatch : Patch
         if (InPlace((_isExtension ? args.FirstOrDefault() : self)?.GetType()) is { } replacement)
             try
             {
-                object?[] results = replacement.Function.Call(_method.IsStatic ? args : [self, .. args]);
-                return Take<R>(results is [] && call.Results is { } own ? own : results, args); // "return" is easily forgotten
+                if (replacement.Function.Call(_method.IsStatic ? args : [self, .. args]) is { } results)
+                    return Take<R>(results is [] && call.Results is { } own ? own : results, args); // "return" is easily forgotten
             }
             catch (Exception failure)
             {
