@@ -316,6 +316,11 @@ public sealed class ScriptTests : ClientTest
         ExpectError("too late");
         Assert.NotNull(Json.Parse("{}"));
         Assert.Throws<Newtonsoft.Json.JsonReaderException>(static () => Json.Parse("{"));
+
+        int asked = 0;
+        Lua.DoString("local open open = patch('Town.Fog', 'Open', function(...) return open(...) end)");
+        Assert.Throws<TimeoutException>(() => Fog.Open(new byte[1], 1, 1, new(0, 0), _ => throw new TimeoutException($"{++asked}"), out _));
+        Assert.Equal(1, asked);
     }
 
     [Fact]

@@ -132,7 +132,7 @@ sealed class ScriptPatch : Patch
         if (method is MethodInfo { IsGenericMethodDefinition: true } generic) method = generic.MakeGenericMethod(types);
         object?[] arguments = ScriptTypes.Arguments(method, given), before = [.. arguments];
         try { return call.Results = ScriptTypes.Results(method, Invoke(method, self, arguments), arguments); }
-        catch (Exception failure) when (before.SequenceEqual(call.Arguments))
+        catch (Exception failure) when (before.SequenceEqual(ScriptTypes.Arguments(method, call.Arguments)))
         {
             call.Failure = failure;
             throw;
