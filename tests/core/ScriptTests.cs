@@ -121,13 +121,17 @@ public sealed class ScriptTests : ClientTest
     public void Bytes_and_optional_numbers_pass_through_a_script()
     {
         byte[] film = [0, 200, 13, 255];
-        Content.File("film", film);
+        Content.File("film", film).File("note", "plain");
         Lua.DoString("""
             local read, bind
-            read = patch('Town.ModuleUpdate', 'ReadAllBytes', function(...) return read(...) end)
+            read = patch('Town.ModuleUpdate', 'ReadAllBytes', function(self, name)
+              local bytes = read(self, name)
+              return name == 'note' and tostring(bytes) .. #bytes or bytes
+            end)
             bind = patch('Town.ModuleView', 'Bind', function(...) return bind(...) end)
             """);
         Assert.Equal(film, new ModuleUpdate().ReadAllBytes("film"));
+        Assert.Equal("plain5"u8, new ModuleUpdate().ReadAllBytes("note"));
         new ModuleView().BindCommonTips(new Node("icon"), "", "");
     }
 
@@ -190,7 +194,7 @@ public sealed class ScriptTests : ClientTest
     {
         Content.File("note.txt", "plain");
         Lua.DoString("""
-            assert(tostring(new('Town.ModuleUpdate'):ReadZipFile('note.txt', 'notes.zip'):ToArray()) == 'plain')
+            assert(new('Town.ModuleUpdate'):ReadZipFile('note.txt', 'notes.zip'):ToArray() == 'plain')
             local pool, node = new('Town.ResPool'), new('Town.Engine.Node', 'kept', nil)
             pool:AddRes(1, node, static('Town.Engine.Node'))
             assert(pool:GetRes(1) == node)

@@ -34,7 +34,9 @@ public sealed partial class LuaEnv
             _lua.SetTop(0);
             _lua.CheckStack(results.Length + 4);
             _lua.PushBoolean(true);
-            foreach (object? result in results) Push(result);
+            foreach (object? result in results)
+                if (result is byte[] copy && arguments is [MemoryStream, ..]) _lua.PushBuffer(copy); // a file's text, for scripts to read
+                else Push(result);
             return results.Length + 1;
         }
         catch (Exception failure)
