@@ -356,6 +356,12 @@ public sealed class ScriptTests : ClientTest
     [InlineData("new('Town.ModuleUpdate'):ReadAllText('note.txt')", "not called")]
     [InlineData("new('Town.ModuleUpdate'):ReadZipFile('../server.db', '')", "isn't a content file")]
     [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]
+    [InlineData("""
+        local known
+        patch('Town.AssetBundleManager', 'add_overrideBaseDownloadingURL', function(ask) known = ask end)
+        static('Town.AssetBundleManager').add_overrideBaseDownloadingURL(print)
+        known.CreateDelegate(known:GetType(), new('Town.ModuleUpdate'), 'ReadAllText'):Invoke('../server.db')
+        """, "not called")]
     [InlineData("assert(os or io or package or debug or dofile, 'all shut')", "all shut")]
     [InlineData("assert(load(string.dump(function() end)))", "attempt to load a binary chunk")]
     [InlineData("local t = {} t[1], t[2] = t, t print(t)", "a table contains itself")]

@@ -20,8 +20,9 @@ static class ScriptTypes
     public static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
     static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)];
 
-    /// <summary>Classes of the engine that count as if they were marked <see cref="OnlyPatchedAttribute"/>.</summary>
-    static readonly Type[] Uncalled = [typeof(VideoPlayer), typeof(Browser), typeof(Clipboard)];
+    /// <summary>Classes that count as if they were marked <see cref="OnlyPatchedAttribute"/>. <see cref="Delegate"/> can make an action of
+    /// any method, even of one that scripts mustn't call.</summary>
+    static readonly Type[] Uncalled = [typeof(VideoPlayer), typeof(Browser), typeof(Clipboard), typeof(Delegate)];
 
     static readonly ConcurrentDictionary<(Type, string), MemberInfo[]> Members = new();
 
