@@ -1,5 +1,6 @@
 -- What scripts can do with the client. These functions all call the host, which returns true and the results, or false and what went wrong.
 --
+--   local old
 --   old = patch('Town.TimeManager', 'GetServerTime', function(self) return old(self) + 60 end)
 --   new('Town.Vector2i', 1, 2)     static('Town.ZOZire').moduleUser     after(task, function(result) ... end)
 --   Overloaded methods are named with their types: 'PlayEffect(Object,Int32,Action)'. Values of ref and out parameters follow the result.
