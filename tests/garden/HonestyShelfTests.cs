@@ -28,6 +28,20 @@ public sealed class HonestyShelfTests : GardenTest
         Assert.True(Wait(Trade.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
 
     [Fact]
+    public void Whoever_comes_back_before_the_answers_finds_the_shelf()
+    {
+        Server.Faults.Each = static _ => Fault.Late(2);
+        Trade.ClearUserCache();
+        PlantingTradingView.Show();
+        Opened<PlantingTradingView>().Hide();
+        Step(20);
+        Open();
+        Until(static () => !ZOZire.moduleNet.isWaiting);
+        Step(5);
+        Assert.NotEmpty(Places);
+    }
+
+    [Fact]
     public void What_is_cheap_is_sold_and_paid()
     {
         Open();

@@ -69,9 +69,9 @@ public sealed partial class PlantingTradingView : LayoutBase
     async Task SetData()
     {
         TakeList();
-        await Here(Trade._GetPlantingTradingDataBySelf());
-        await Here(Trade.GetPlantingTradingDataByShowList(true));
-        if (curIdx == 0) TakeList(); // a player who is already at a neighbour's shelf stays there
+        await Trade._GetPlantingTradingDataBySelf(); // also if the window was opened anew before the answer: nothing is asked twice
+        await Trade.GetPlantingTradingDataByShowList(true);
+        if (isShow && curIdx == 0) TakeList(); // a player who is already at a neighbour's shelf stays there
     }
 
     void TakeList()
