@@ -42,6 +42,16 @@ public sealed class HonestyShelfTests : GardenTest
     }
 
     [Fact]
+    public void Neighbours_who_come_late_are_shown_when_they_come()
+    {
+        Server.Faults.Next("getPlantingTradingDataByShowList", Fault.Late(3));
+        Open();
+        Until(static () => !Net.isWaiting, 5);
+        Step(5);
+        Assert.True(Window<PlantingTradingView>()!.obj_right.Active);
+    }
+
+    [Fact]
     public void What_is_cheap_is_sold_and_paid()
     {
         Open();

@@ -20,8 +20,9 @@ public sealed partial class PlantingTradingView : LayoutBase
     /// <summary>The place in the list of the one who is shown: 0 is the player.</summary>
     int curIdx;
 
-    /// <summary>When the list of neighbours may be loaded again.</summary>
-    double _nextAsk;
+    /// <summary>When the list of neighbours may be loaded again. Not before the window has asked for it as it opens: that answer fills
+    /// it.</summary>
+    double _nextAsk = double.MaxValue;
 
     static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
 
@@ -45,7 +46,7 @@ public sealed partial class PlantingTradingView : LayoutBase
     public override void OnShow()
     {
         curIdx = 0;
-        _nextAsk = 0;
+        _nextAsk = Clock.Time + REST;
         if (ZOZire.moduleGuild.IsJoined()) KnowCircle().Forget();
         panel_choose.SetActive(false);
         obj_sales_tips.SetActive(false);
@@ -58,7 +59,11 @@ public sealed partial class PlantingTradingView : LayoutBase
         });
     }
 
-    public override void OnHide() => ZOZire.moduleGuild.CancelPush();
+    public override void OnHide()
+    {
+        _nextAsk = double.MaxValue;
+        ZOZire.moduleGuild.CancelPush();
+    }
 
     /// <summary>Loads the player's Circle, as its members have a mark here.</summary>
     async Task KnowCircle()
