@@ -61,6 +61,24 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void A_line_that_was_sent_has_left_the_box_whenever_its_writer_comes_back()
+    {
+        Found();
+        var view = Talk();
+        foreach (bool isBackSoon in (bool[])[true, false])
+        {
+            Server.Faults.Next("guildChat", Fault.Late(2));
+            view.inpChat.Text = $"Good evening. {isBackSoon}";
+            Tap(view.btnSend);
+            view.Hide();
+            Step(isBackSoon ? 30 : 180);
+            view = Talk();
+            Step(120);
+            Assert.Equal("", view.inpChat.Text);
+        }
+    }
+
+    [Fact]
     public void Only_who_has_no_circle_is_shown_others_unasked()
     {
         Assert.NotEmpty(Others());

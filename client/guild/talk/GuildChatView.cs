@@ -190,10 +190,11 @@ public sealed partial class GuildChatView : LayoutBase
     {
         if (!Guild.IsJoined()) return;
         if (inpChat.Text.Trim() is not { Length: > 0 } line) Tip("ui.guild.input.empty");
-        else if (Guild.CheckChatCd() && await Here(Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line)))
+        else if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line) && this.Exists())
         {
-            if (inpChat.Text.Trim() == line) inpChat.Text = ""; // else the player is writing the next one already
-            _RefreshChatBtn();
+            // The box keeps its text when the window closes. If it holds another one, the player is writing the next line already.
+            if (inpChat.Text.Trim() == line) inpChat.Text = "";
+            if (isShow) _RefreshChatBtn();
         }
     }
 
