@@ -256,6 +256,39 @@ public sealed class FirstMinutesTests : GameTest
     }
 
     [Fact]
+    public void A_field_that_a_quick_hand_has_cut_after_a_tap_too_many_isnt_pointed_out_again()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        ZOZire.moduleProduct.HasReaped = true;
+        var stories = StoryDataManager.Instance;
+        Assert.True(stories.TriggerStoryById("10040"));
+        Until(() =>
+        {
+            stories.GetCurrentStory()?.Touch();
+            return !stories.IsCurrentStoryPlaying();
+        });
+        Step(90);
+        var field = GuideArrow.Target!;
+        var place = Hand.PlaceOf(field);
+        ClickAt(place + new Vector2(0, 0.25f * Screen.Height), 20);
+        ClickAt(place, 20);
+        var tool = Scene.AllRoots.SelectMany(static root => root.All<FieldToolItem>()).First(static tool => tool.Node.Active);
+        var sickle = Hand.PlaceOf(tool.Node)!.Value;
+        Input.Feed(TouchPhase.Began, sickle);
+        for (float way = 0.1f; way < 1; way += 0.1f)
+        {
+            Step(2);
+            Input.Feed(TouchPhase.Moved, Vector2.Lerp(sickle, place, way));
+        }
+        Step(2);
+        Input.Feed(TouchPhase.Ended, place);
+        Step(360);
+        Assert.Null(CropsDataManager.Instance.GetCropsData(field.GetID()));
+        Assert.NotEqual(field, GuideArrow.Target);
+    }
+
+    [Fact]
     public void After_the_first_minutes_a_finger_only_shows_and_who_wants_something_else_touches_that()
     {
         Begin("told");

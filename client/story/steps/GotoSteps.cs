@@ -69,6 +69,7 @@ public sealed class PointOutTrigger : StoryTrigger
     {
         const int TAPS = 2, REST = 4;
         int reminder = ++_reminders;
+        bool wasSown = IsSown();
         while (GuideArrow.Target == thing) await ZOZire.Delay(100);
         double gone = Clock.Time;
         if (MapCameraController.instance.OrNull()?.PointedAt == thing) return;
@@ -76,9 +77,11 @@ public sealed class PointOutTrigger : StoryTrigger
         {
             if (reminder == _reminders && StoryDataManager.Instance.Telling == free
                     && Math.Abs(InputManager.Instance.LastTouch - gone) < TAPS
-                    && GuideArrow.Target is null && thing.Exists() && ModuleMap.IsInSight(thing))
+                    && GuideArrow.Target is null && thing.Exists() && ModuleMap.IsInSight(thing) && IsSown() == wasSown)
                 GuideArrow.Show(thing, needOffset: false, needMove: false, needHide: true);
         }, REST);
+
+        bool IsSown() => CropsDataManager.Instance.GetCropsData(thing.GetID()) is not null; // a quick hand may have sown or cut it since
     }
 
     /// <summary>Shows an idle player again and again where a chest or a building site is, without moving the view, until it is opened or
