@@ -46,7 +46,8 @@ public sealed class FeedbackView : LayoutBase
         }
         string words = input_obj.Text;
         input_obj.Text = "";
-        if (!await Here(ZOZire.moduleUser.SendCommunicateContent(words)) && input_obj.Text == "") input_obj.Text = words;
+        // The words come back if they were refused, also for a player who has left and returned meanwhile.
+        if (!await ZOZire.moduleUser.SendCommunicateContent(words) && isShow && input_obj.Text == "") input_obj.Text = words;
     }
 
     async Task GetCommunicateData()
