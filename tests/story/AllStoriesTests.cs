@@ -48,6 +48,17 @@ public sealed class AllStoriesTests : GameTest
     }
 
     [Fact]
+    public void People_who_give_thanks_on_the_square_do_not_stand_in_each_other()
+    {
+        Come("1");
+        foreach (string thanks in (string[])["10610", "10620", "10630"]) Tell(ZOZire.moduleTpl.GetStoryTpl(thanks)!);
+        const int HOB = 25006, EBB = 25007, JUNO = 25008;
+        int[] people = [HOB, EBB, JUNO];
+        var places = people.Select(static who => MapManager.Instance.GetActorObjectData(who)!.mBaseGameObject!.GetLogicPosition());
+        Assert.Equal(people.Length, places.Distinct().Count());
+    }
+
+    [Fact]
     public void The_balloon_comes_for_the_first_time_with_its_story()
     {
         var guide = ZOZire.moduleTpl.GetStoryTpl(ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB)!;
