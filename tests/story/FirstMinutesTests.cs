@@ -233,20 +233,26 @@ public sealed class FirstMinutesTests : GameTest
         static Node? Finger() => GUIManager.Instance.HUDController!.GuildPanel.All<UIFingerAnim>().FirstOrDefault()?.Node;
     }
 
-    [Fact]
-    public void A_tap_too_many_after_a_talk_takes_the_finger_away_for_a_moment_only()
+    /// <summary>Tells a story that ends with a finger, and returns the thing that this points at.</summary>
+    BaseGameObject PointedOutBy(string story)
     {
-        Begin("told");
-        GUIManager.Instance.ShowMainMenu();
         var stories = StoryDataManager.Instance;
-        Assert.True(stories.TriggerStoryById("10110"));
+        Assert.True(stories.TriggerStoryById(story));
         Until(() =>
         {
             stories.GetCurrentStory()?.Touch();
             return !stories.IsCurrentStoryPlaying();
         });
         Step(90);
-        var shown = GuideArrow.Target!;
+        return GuideArrow.Target!;
+    }
+
+    [Fact]
+    public void A_tap_too_many_after_a_talk_takes_the_finger_away_for_a_moment_only()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        var shown = PointedOutBy("10110");
         var beside = Hand.PlaceOf(shown) + new Vector2(0.2f * Screen.Width, 0);
         ClickAt(beside, 60);
         Assert.Null(GuideArrow.Target);
@@ -261,15 +267,7 @@ public sealed class FirstMinutesTests : GameTest
         Begin("told");
         GUIManager.Instance.ShowMainMenu();
         ZOZire.moduleProduct.HasReaped = true;
-        var stories = StoryDataManager.Instance;
-        Assert.True(stories.TriggerStoryById("10040"));
-        Until(() =>
-        {
-            stories.GetCurrentStory()?.Touch();
-            return !stories.IsCurrentStoryPlaying();
-        });
-        Step(90);
-        var field = GuideArrow.Target!;
+        var field = PointedOutBy("10040");
         var place = Hand.PlaceOf(field);
         ClickAt(place + new Vector2(0, 0.25f * Screen.Height), 20);
         ClickAt(place, 20);
