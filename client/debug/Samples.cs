@@ -100,8 +100,8 @@ static class Samples
         ["effect"] = static () => Flights.PlayEffectOnUI("fanfare", default, onSpawn: static effect => effect.LocalScale = new(50)),
         ["tips-edge"] = static () =>
             CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
-        ["gift"] = static () =>
-            Hud.AddFloatObj("1001", new(86, 84), [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = "npc.name.25012" }]),
+        ["gift"] = static () => Hud.AddFloatObj("1001", new(86, 84),
+            [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = ZOZire.moduleOtherUser.GetNPCName()! }]),
         ["trader"] = static () => new PooledHud("npc_trader_ui").Show(Somebody(25003)),
         ["edge"] = static () => Hud.SetOffScreenIndicator(
             MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2010105).mBaseGameObject!, 30, 1),

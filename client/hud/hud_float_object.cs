@@ -30,7 +30,7 @@ public class hud_float_object : hud_base
         {
             ZOZire.moduleFriend.AccpetFriendsGift(friend.accountId, worldPos);
             string name = ZOZire.moduleFriend.GetFriendDataById(friend.accountId)?.name ?? friend.name; // it may have changed since
-            GUIManager.Instance.HUDController?.AddTips(worldPos, UtilsFunc.I18n(name), "default");
+            GUIManager.Instance.HUDController?.AddTips(worldPos, name, "default");
         }
         Hide();
     }
