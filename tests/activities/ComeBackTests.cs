@@ -25,6 +25,9 @@ public sealed class ComeBackTests : GameTest
         Assert.False(Week.CanShowFuncView());
         LoadMap(1);
         Until(static () => IsLetterOpen);
+        Step(60);
+        DoubleClick(Hand.PlaceOf(Window<ComeBackView>()!.btn_open)!.Value, gap: 34); // the second one doesn't take the chest
+        Assert.False(Week.CanShowFuncView());
         Server.Faults.Next("getComeBackFreeGift", Fault.Refuse(ErrorCodes.NOT_THERE));
         Tap(Window<ComeBackView>()!.btn_claim);
         Step(180);

@@ -53,6 +53,7 @@ public sealed class ComeBackView : LayoutBase
         letter.LocalScale = Vector3.Zero;
         root_letter.Alpha = 0;
         letter.SetActive(true);
+        AnswersFrom = Clock.Time + GROW; // a second click would take the chest before anybody has read the letter
         letter.Scale(SMALL, GROW).SetEase(Ease.OutQuint);
         yield return Wait.Seconds(BETWEEN);
         root_envelope.SetActive(false);
