@@ -70,9 +70,9 @@ public sealed partial class GuildPageSearch : GuildPageBase
         _isWaiting = true;
         RefreshButton();
         string text = inpSearch.Text;
-        _list = text == ""
-            ? await Guild.CacheGetSearchRet()
-            : await Guild.GuildSelect(Number().IsMatch(text) ? IdPrefix.GUILD + text : text);
+        _list = await Here(text == ""
+            ? Guild.CacheGetSearchRet()
+            : Guild.GuildSelect(Number().IsMatch(text) ? IdPrefix.GUILD + text : text));
         _needRefresh = _hasSearched = true;
     }
 
