@@ -113,7 +113,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     void LetGo()
     {
-        if (_flying || _stopTime > 0 || _pull.Length() < 10) return;
+        if (!isShow || _flying || _stopTime > 0 || _pull.Length() < 10) return;
         _onbow = true;
         _flying = true;
         _ground = false;
