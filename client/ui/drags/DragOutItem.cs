@@ -37,7 +37,12 @@ public abstract class DragOutItem : DragDropItem
             return;
         }
         base.OnDrag(it);
-        Get<Picture>()!.Hits = false; // so that what lies below notices the finger
+    }
+
+    /// <summary>Lets what lies below notice the finger, also after news have drawn the list anew.</summary>
+    protected override void Update()
+    {
+        if (_parent is not null) Get<Picture>()!.Hits = false;
     }
 
     public override void OnEndDrag(PointerEvent? it)
