@@ -163,8 +163,9 @@ public sealed class WorkshopTests : GameTest
         for (int taken = 1; taken <= 2; taken++)
         {
             workshop.OnClick();
+            Step(6); // a double click
             workshop.OnClick();
-            Step(20);
+            Step(25);
             Assert.Equal(taken, Account.Count(PLANKS));
         }
         Assert.Null(Window<ItemComposeView>());

@@ -152,6 +152,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..]
                 && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
             Collect().Forget();
+        else if (Clock.Time - _lastTap < QuickTaps.DOUBLE_TAP) return; // the second one of a double click doesn't open the window
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // there is no recipe for anything
         else
         {
