@@ -60,8 +60,11 @@ public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_i
     /// <summary>Takes out what is done first; otherwise opens the window.</summary>
     public override void OnClick()
     {
-        if (ComposeDataManager.Instance.GetFinished(m_data.id).Count > 0)
+        if (ComposeDataManager.Instance.GetFinished(m_data.id) is { Count: > 0 } done)
+        {
+            if (done.Count == 1) QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't open the window
             ComposeDataManager.Instance.RequestGetProduction(m_data.id).Forget();
+        }
         else ItemComposeIncubatorView.Show(m_data);
     }
 }
