@@ -37,7 +37,11 @@ public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_
 
     public override void OnClick()
     {
-        if (Baths.GetEggList(Id, out bool self) is [_, ..] && !self) Baths.GetWhirlpoolReward(ZOZire.moduleMap.curMapId, Id).Forget();
+        if (Baths.GetEggList(Id, out bool self) is [_, ..] eggs && !self)
+        {
+            if (eggs.Length == 1) QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't open the window
+            Baths.GetWhirlpoolReward(ZOZire.moduleMap.curMapId, Id).Forget();
+        }
         else WhirlPoolView.Show(m_data);
     }
 }
