@@ -52,8 +52,7 @@ public partial class MapManager
         GetEnoughObjLeftCost(target_data, out int value, out _);
         if (value <= 0)
         {
-            NoticeActorCancelMine();
-            OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target_data.resource_id));
+            StopUnpaid(target_data);
             return;
         }
         SetOpacity(target_data, HALF_GONE);
@@ -65,6 +64,14 @@ public partial class MapManager
             UpdateCurrentMainActor(Vector2i.zero, null); // the next order goes to the next one
         }
         else if (!IsTargetMining(target_data)) _mine_wait_queue.Enqueue(target_data);
+    }
+
+    /// <summary>Ends all orders, as nothing is left to pay with, and offers more of it, unless the player is busy elsewhere by now.</summary>
+    void StopUnpaid(BaseGameObjectData target)
+    {
+        NoticeActorCancelMine();
+        SetOpacity(target, 1);
+        if (!GUIManager.Instance.IsWindowOpen) OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id));
     }
 
     static void OfferMore(TplMapResource? row)
@@ -112,7 +119,13 @@ public partial class MapManager
         var found = new TriggerParams();
         int cost = target.LeftCost;
         string? fog = null;
-        if (!GetEnoughObjLeftCost(target, out int value, out int checkCost))
+        bool isEnough = GetEnoughObjLeftCost(target, out int value, out int checkCost);
+        if (value <= 0)
+        {
+            StopUnpaid(target);
+            return;
+        }
+        if (!isEnough)
         {
             cost = value;
             found.triggered_step = "costLack";
@@ -128,11 +141,12 @@ public partial class MapManager
         UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(target.logic_pos), 0);
         bool isHere = map_id > 0 && map_id == CurMapId;
         if (isHere) wait_server_gameobject_list.Add(id);
-        if (value > 0) TakeNextOrder();
-        else if (_mine_wait_queue.Count > 0) NoticeActorCancelMine();
         _cur_mine_ing_gameobject.Remove(target);
-        if (!isHere) return;
-        if (await ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog)) AfterMining(target, found);
+        // From here on its cost counts as spent, so nobody sets out for what can't be paid any more.
+        var answer = isHere ? ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog) : null;
+        TakeNextOrder();
+        if (answer is null) return;
+        if (await answer) AfterMining(target, found);
         else
         {
             FogManager.Instance.Close(found);

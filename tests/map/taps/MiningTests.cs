@@ -25,6 +25,9 @@ public sealed class MiningTests : GameTest
     static IEnumerable<BaseGameObjectData> Trees =>
         Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
 
+    static BaseGameObjectData[] TwoNearest =>
+        [.. Trees.OrderBy(static data => (data.logic_pos - Map.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude).Take(2)];
+
     /// <summary>Returns a thing beside the fog, and removes whatever else keeps the fog shut there.</summary>
     BaseGameObjectData Gate()
     {
@@ -121,8 +124,7 @@ public sealed class MiningTests : GameTest
     [Fact]
     public void Further_taps_wait_in_a_queue_and_a_tired_player_does_what_he_can()
     {
-        var trees = Trees.OrderBy(static data => (data.logic_pos - Map.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude)
-            .Take(2).ToArray();
+        var trees = TwoNearest;
         foreach (var tree in trees)
         {
             Tap(tree);
@@ -144,5 +146,21 @@ public sealed class MiningTests : GameTest
         Assert.Equal(cost - 1, tall.LeftCost);
         Assert.False(Map.GetEnoughObjLeftCost(tall, out value, out _));
         Assert.Equal(0, value); // nothing left to pay with
+    }
+
+    [Fact]
+    public void Nobody_sets_out_for_what_the_last_pep_no_longer_pays()
+    {
+        var trees = TwoNearest;
+        Account.Give("3", trees[0].LeftCost - Account.Record.stamina);
+        Step(5);
+        foreach (var tree in trees)
+        {
+            Tap(tree);
+            Tap(tree);
+        }
+        Until(() => !Map.IsTargetMining(trees[0]), 30);
+        Assert.False(Map.IsTargetMining(trees[1]) || Map.CurPlayerGameobject!.IsMining);
+        Assert.All(trees[1].mBaseGameObject!.Node.All<SpriteRenderer>(), static sprite => Assert.Equal(1, sprite.Color.A));
     }
 }
