@@ -39,7 +39,12 @@ public sealed class ResearchCenterView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, SetData);
+        Listen(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, () =>
+        {
+            // Moving the list would turn the ticket in the player's hand into another one.
+            if (ZOZire.moduleResearchCenter.horizontalBegin) ticketDropItem.SetData();
+            else SetData();
+        });
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             grid_view.ReloadData();
