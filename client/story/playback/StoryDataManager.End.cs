@@ -158,6 +158,7 @@ public sealed partial class StoryDataManager
         skip_all_story = true;
         Drop();
         StoryText.Hide();
+        GUIManager.Instance.HideLayout(LayoutType.NPCAssistantView);
         if (StoryMask.instance is { Node.Active: true }) StoryMask.FadeOut(DAWN);
         GoOnWhenSettled().Forget();
         await ZOZire.Delay(BREATH_MS);
