@@ -39,7 +39,14 @@ public sealed partial class EventListener : Component
 
     static void TapBelow(Func<Node, bool> isMeant)
     {
-        if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is not { onClick: { } tap } below || !isMeant(below.Node)) return;
+        if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is not { } below || !isMeant(below.Node)) return;
+        if (below.onClick is not { } tap)
+        {
+            if (below.Node == BubbleExtension.LastPressed) return; // the note was about this
+            below.onPress?.Invoke(below.Node, true);
+            below.onPress?.Invoke(below.Node, false);
+            return;
+        }
         if (QuickTaps.PricesOn(below.Node).Any()) return; // nobody pays by closing something
         QuickTaps.Answered(below.Node);
         tap(below.Node);

@@ -67,6 +67,28 @@ public sealed class PopupTests : ClientTest
     }
 
     [Fact]
+    public void A_tap_on_the_next_thing_tells_of_that_and_one_on_the_same_only_closes_its_tip()
+    {
+        Node[] things = [Thing("Bread", -300), Thing("Milk", 300)];
+        foreach (var thing in things)
+        {
+            ClickAt(Hand.PlaceOf(thing)!.Value, thenWait: 60);
+            Assert.Equal(thing.Name, Window<CommonTipsView>()?.lbl_title.Value);
+        }
+        ClickAt(Hand.PlaceOf(things[1])!.Value, thenWait: 20);
+        Assert.False(IsOpen(LayoutType.CommonTipsView));
+
+        static Node Thing(string name, float x)
+        {
+            var thing = new Node(name, GUIManager.Instance.ugui_cache_root) { Layer = Layers.UI };
+            thing.Add<Image>().Hits = true;
+            thing.Rect.AnchoredPosition = new(x, 0);
+            ZOZire.moduleView.BindCommonTips(thing, name, "");
+            return thing;
+        }
+    }
+
+    [Fact]
     public void Claimed_rewards_fly_when_all_have_been_seen()
     {
         ClaimRewardsView.Show(Items(3), callback: Note("first"));
