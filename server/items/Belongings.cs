@@ -126,7 +126,10 @@ public static class Owning
                 BuildingPartRequests.GiveLevelParts(account);
             }
             for (int level = before + 1; level <= record.level; level++)
+            {
+                account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_LEVELUP, $"{level}");
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
+            }
         }
 
         /// <summary>Lets a prepared account begin at this level at least, without the rewards for reaching it.</summary>
