@@ -55,16 +55,8 @@ public sealed class DreamStarPlateUpgradeItem : Component
         int owned = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
         cell.SetData(Tables.GetItemTpl(itemId)?.icon, $"{owned}/{need}");
         cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        var picture = cell.item_icon!.Node;
-        EventListener.Get(picture).onPress = (_, isPressed) =>
-        {
-            if (isPressed) ItemTipsView.Show(itemId, picture.Position, isTop: IsOnTopHalf(), bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
-            else GUIManager.Instance.HideLayout(LayoutType.ItemTipsView);
-        };
+        ZOZire.moduleView.BindTipsForItem(cell.item_icon!.Node, itemId, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
-
-    /// <summary>Whether the stone is in the upper half of the screen, where its tips open downwards.</summary>
-    bool IsOnTopHalf() => Node.Position.Y > 0;
 
     static void Polish(string id)
     {

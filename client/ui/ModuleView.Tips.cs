@@ -49,6 +49,15 @@ public partial class ModuleView
     public void BindGardenSeedTips(Node node, string seedId, bool isTop = false, bool isHide = true) =>
         Bind(node, isHide ? LayoutType.GardenSeedTipsView : null, at => GardenSeedTipsView.Show(seedId, at, isTop));
 
+    /// <summary>Binds a tip that is a part of the same window.</summary>
+    /// <param name="fill">Called before it is shown.</param>
+    public void BindTipsInWindow(Node node, Node tip, Action? fill = null) =>
+        BindTips(node, new(() => tip.Exists() && tip.Active ? tip : null, () => tip.SetActive(false)), _ =>
+        {
+            fill?.Invoke();
+            tip.SetActive(true);
+        });
+
     const float SHORT = 0.3f;
     const float GLANCE = 2;
 
@@ -56,8 +65,17 @@ public partial class ModuleView
     static int _told;
     static double _toldAt;
 
-    /// <param name="closes">The window to close when the finger is lifted. After a short tap it stays long enough to be read.</param>
-    static void Bind(Node node, LayoutType? closes, Action<Vector3> open, bool held = false)
+    /// <summary>How a tip closes.</summary>
+    /// <param name="Shown">Gives the tip while it is open.</param>
+    sealed record Closing(Func<Node?> Shown, Action Close);
+
+    static void Bind(Node node, LayoutType? closes, Action<Vector3> open, bool held = false) =>
+        BindTips(node, closes is { } type
+            ? new(() => ZOZire.moduleView.GetLayout(type)?.Node, () => GUIManager.Instance.HideLayout(type))
+            : null, open, held);
+
+    /// <param name="closes">The tip to close when the finger is lifted. After a short tap it stays long enough to be read.</param>
+    static void BindTips(Node node, Closing? closes, Action<Vector3> open, bool held = false)
     {
         var touches = EventListener.Get(node);
         if (held) touches.onLongPress = Tell;
@@ -72,20 +90,20 @@ public partial class ModuleView
                 BubbleExtension.LastPressed = node;
                 open(node.Position);
             }
-            else if (closes is { } type)
+            else if (closes is not null)
             {
                 bool isShortTap = !held && !touches.is_drag && touches.onClick is null && Clock.Time - _toldAt < SHORT;
-                if (isShortTap) CloseWhenRead(type, _told).Forget();
-                else GUIManager.Instance.HideLayout(type);
+                if (isShortTap) CloseWhenRead(closes, _told).Forget();
+                else closes.Close();
             }
         }
     }
 
-    static async Task CloseWhenRead(LayoutType type, int tip)
+    static async Task CloseWhenRead(Closing closes, int tip)
     {
-        float words = ZOZire.moduleView.GetLayout(type)?.Node.All<Text>().Sum(static text => Reading.Seconds(text.Value)) ?? 0;
+        float words = closes.Shown()?.All<Text>().Sum(static text => Reading.Seconds(text.Value)) ?? 0;
         await Clock.Delay((int)(1000 * MathF.Max(GLANCE, words)));
-        if (tip == _told && ZOZire.moduleView.GetLayout(type) is not null) GUIManager.Instance.HideLayout(type);
+        if (tip == _told && closes.Shown() is not null) closes.Close();
     }
 
     static string Text(string key) => key == "" ? "" : UtilsFunc.I18n(key);

@@ -39,11 +39,7 @@ public sealed class AchievementItem : Component
         {
             var star = stage_bg_stars[i];
             var told = stages[i];
-            EventListener.Get(star).onPress = (_, isPressed) =>
-            {
-                if (isPressed) stageTips.SetData(told, star);
-                else stageTips.Node.SetActive(false);
-            };
+            ZOZire.moduleView.BindTipsInWindow(star, stageTips.Node, () => stageTips.SetData(told, star));
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class GardenRewardView : LayoutBase
     {
         _next = new(txt_remain_time, null, static _ => 0, UtilsFunc.formatH2M2S2Timer(0));
         btn_help.OnTap(static () => HelpItemView.Show("ui.garden.reward.help"));
-        EventListener.Get(img_exp_down).onPress = (_, isDown) => obj_exp_down.SetActive(isDown);
+        ZOZire.moduleView.BindTipsInWindow(img_exp_down, obj_exp_down);
         mask_exp_down.Closes(obj_exp_down);
         foreach (var way in (Node[])[btn_confirm_close, btn_confirm_cancel, obj_confirm_mask])
             way.LeadsBack(() => obj_confirm.SetActive(false));

@@ -33,11 +33,7 @@ public sealed class WhirlPoolView : LayoutBase
             if (sleeper.Refresh() is { } now) ZOZire.moduleView.ShowStaticTips(now.Influence, HUDController.NEWS);
         });
         tips_bg.SetActive(false);
-        EventListener.Get(obj_tips).onPress = (_, isDown) =>
-        {
-            tips_bg.Position = obj_tips.Position;
-            tips_bg.SetActive(isDown);
-        };
+        ZOZire.moduleView.BindTipsInWindow(obj_tips, tips_bg, () => tips_bg.Position = obj_tips.Position);
     }
 
     public override void OnHide()

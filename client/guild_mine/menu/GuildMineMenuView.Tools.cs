@@ -28,11 +28,7 @@ public sealed partial class GuildMineMenuView
             icon_tools[i].SetTexture(row.icon);
             lbl_tools_level[i].Value = UtilsFunc.I18n("ui.guildmine.level", level);
             var icon = icon_tools[i].Node;
-            EventListener.Get(icon).onPress = (_, isDown) =>
-            {
-                if (isDown) tool_tips.SetData(row, icon);
-                else tool_tips.Node.SetActive(false);
-            };
+            ZOZire.moduleView.BindTipsInWindow(icon, tool_tips.Node, () => tool_tips.SetData(row, icon));
         }
         for (int i = 0; i < obj_res_tools.Length; i++)
         {

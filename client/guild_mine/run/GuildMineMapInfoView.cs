@@ -18,7 +18,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
     {
         btn_ok.OnTap(Hide);
         btn_cancle.OnTap(Hide);
-        EventListener.Get(btn_building_tips).onPress = (_, isDown) => bg_building_tips.SetActive(isDown);
+        ZOZire.moduleView.BindTipsInWindow(btn_building_tips, bg_building_tips);
     }
 
     public override void OnShow() => bg_building_tips.SetActive(false);
