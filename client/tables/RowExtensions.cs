@@ -59,18 +59,15 @@ public static class RowExtensions
 
     // ---- times, written in the server's time zone
 
-    public static int GetStartTime(this TplMapBuildingLimit limit) => StartOf(Now(limit.startTime, limit.endTime).Start);
+    public static int GetStartTime(this TplMapBuildingLimit limit) => Season(limit.startTime, limit.endTime).Start;
 
-    /// <summary>The time at which it ends. A date without a time counts to the end of that day.</summary>
-    public static int GetEndTime(this TplMapBuildingLimit limit) => EndOf(Now(limit.startTime, limit.endTime).End);
+    public static int GetEndTime(this TplMapBuildingLimit limit) => Season(limit.startTime, limit.endTime).End;
 
-    public static int GetStartTime(this TplLimitBuildingCompose limit) => StartOf(Now(limit.startTime, limit.endTime).Start);
+    public static int GetStartTime(this TplLimitBuildingCompose limit) => Season(limit.startTime, limit.endTime).Start;
 
-    /// <inheritdoc cref="GetEndTime(TplMapBuildingLimit)"/>
-    public static int GetEndTime(this TplLimitBuildingCompose limit) => EndOf(Now(limit.startTime, limit.endTime).End);
+    public static int GetEndTime(this TplLimitBuildingCompose limit) => Season(limit.startTime, limit.endTime).End;
 
-    static (string Start, string End) Now(string start, string end) =>
-        Seasons.At(DateTime.UnixEpoch.AddSeconds((double)TimeManager.Instance.GetServerTime() - Offset), start, end);
+    static (int Start, int End) Season(string start, string end) => Seasons.Times(TimeManager.Instance.GetServerTime(), Offset, start, end);
 
     public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) =>
         StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);

@@ -98,12 +98,8 @@ public sealed class World : IDisposable
     public IReadOnlyList<GameConnection> Connections { get; private set; } = [];
 
     /// <summary>Whether it is now between two dates of a table, each with or without a time. The last day counts to its end.</summary>
-    public bool IsBetween(string start, string end)
-    {
-        string now = WallTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
-        (start, end) = Seasons.At(WallTime, start, end);
-        return string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
-    }
+    public bool IsBetween(string start, string end) =>
+        Seasons.Times(Now, TimeZoneOffset * MINUTE, start, end) is var (from, to) && from < Now && Now < to;
 
     /// <summary>Writes a line into the log. If that fails, everything goes on.</summary>
     public void Log(string text)

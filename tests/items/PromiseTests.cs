@@ -148,6 +148,18 @@ public sealed class PromiseTests : GameTest
     public void A_season_comes_again_every_year(string day, string start, string end, string from, string to) =>
         Assert.Equal((from, to), Seasons.At(DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture), start, end));
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    [InlineData(DAY - 2, true)]
+    [InlineData(DAY - 1, false)]
+    public void A_season_of_a_day_begins_after_its_first_second_and_ends_before_its_last(int second, bool isOn)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(Server.World.NextMidnight + second - Server.World.Now);
+        string today = Server.World.WallTime.ToString("MM-dd", System.Globalization.CultureInfo.InvariantCulture);
+        Assert.Equal(isOn, Server.World.IsBetween(today, today));
+    }
+
     [Fact]
     public void What_belongs_to_a_season_is_sold_in_it_and_in_every_year()
     {
