@@ -18,17 +18,22 @@ public partial class ModuleProduct
     public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status)
     {
         string id = itemId as string ?? $"{itemId}", map = ZOZire.moduleMap.curMapId;
-        double now = ZOZire.moduleNet.sysTime;
         List<RespCommon.ProductInfo> found = [];
+        NoteWhatIsDone();
         foreach (var product in _dictProduct.Values)
-        {
+            if (product.itemId == id && (status < 0 || product.status == status) && product.mapId == map) found.Add(product);
+        if (found.Count > 1) found.Sort(static (one, other) => one.endTime.CompareTo(other.endTime));
+        return found;
+    }
+
+    /// <summary>Marks everything that is done by now: the server only says when it will be.</summary>
+    void NoteWhatIsDone()
+    {
+        double now = ZOZire.moduleNet.sysTime;
+        foreach (var product in _dictProduct.Values)
             if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime
                     && product.GetProductType() != TplCompose.Type.Livestock)
                 product.status = QMConfig.PRODUCT_STATUS_DONE;
-            if (product.itemId == id && (status < 0 || product.status == status) && product.mapId == map) found.Add(product);
-        }
-        if (found.Count > 1) found.Sort(static (one, other) => one.endTime.CompareTo(other.endTime));
-        return found;
     }
 
     public bool IsItemWorking(object itemId) =>
@@ -55,10 +60,8 @@ public partial class ModuleProduct
             if (!IsFor(place, ZOZire.moduleMap.curMapId, globalId)) continue;
             if (MapManager.Instance.GetGameObjectData(MapManager.GetItemId(globalId)) is not { } building) return false;
             int own = building.queue_num + ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", $"{building.resource_id}");
-            if (own >= Making.MOST_PLACES) return false;
-            if (place.endTime > (int)ZOZire.moduleNet.sysTime
-                    || GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_WORK).Count == own + 1)
-                return true;
+            int working = GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_WORK).Count;
+            if (Workshops.HasLentPlace(place.endTime, (int)ZOZire.moduleNet.sysTime, own, working)) return true;
         }
         return false;
     }
@@ -106,14 +109,8 @@ public partial class ModuleProduct
         if (times[outputId] >= recipe.composeChangeNum) DispatchEvent(EVENT_COMPOSE_TIMES_LIMIT, true);
     }
 
-    /// <summary>What a building by now makes instead of an item. A chain of recipes that returns to its start ends there.</summary>
-    public int GetChangeOutputId(string tplId, int outputId)
-    {
-        HashSet<int> seen = [];
-        while (seen.Add(outputId)
-                && ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe
-                && GetBuildingComposeTimes(tplId, outputId) >= recipe.composeChangeNum)
-            outputId = recipe.composeChangeId;
-        return outputId;
-    }
+    /// <inheritdoc cref="Workshops.InPlaceOf"/>
+    public int GetChangeOutputId(string tplId, int outputId) =>
+        Workshops.InPlaceOf($"{outputId}", ZOZire.moduleTpl.GetComposeTplByOutput, good => GetBuildingComposeTimes(tplId, good.ToInt()))
+            .ToInt();
 }

@@ -101,17 +101,7 @@ public partial class ModuleProduct
             Log.Error($"there is no price for finishing {product.resourceId} in {product.itemId} early");
             return 0;
         }
-        float full = building.composeTimeRatio * recipe.costTime;
-        return product.GetProductType() switch
-        {
-            TplCompose.Type.Livestock => Making.GemsForAnimals(left, full, building.composeSuperMoneySpeedUpRatio),
-            TplCompose.Type.Crops =>
-                Making.GemsForCrops(left, full, Making.Pieces(building.composeItemIds, building.composeItemNums, product.resourceId),
-                    building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
-            TplCompose.Type.Compose => Making.GemsForGoods(left, ZOZire.Settings.ComposeSpeedUpRatio,
-                building.composeSuperMoneySpeedUpRatio),
-            _ => 0
-        };
+        return Making.GemsFor(product.GetProductType(), building, recipe, product.resourceId, left, ZOZire.Settings.ComposeSpeedUpRatio);
     }
 
     /// <summary>Buys one more place for good.</summary>

@@ -7,23 +7,8 @@ public static class RowExtensions
 
     extension(TplCompose recipe)
     {
-        public TplCompose.Type type => recipe.outputType switch
-        {
-            QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleTpl.GetItemTpl(recipe.outputId.FirstOrDefault()) switch
-            {
-                null => TplCompose.Type.Unknown,
-                { category: QMConfig.ITEM_CATEGORY_CROPS } => recipe.costTypes.FirstOrDefault() switch
-                {
-                    QMConfig.MAPITEM_TYPE_BUILD => TplCompose.Type.Livestock,
-                    QMConfig.MAPITEM_TYPE_FINANCE => TplCompose.Type.Crops,
-                    _ => TplCompose.Type.Unknown
-                },
-                _ => recipe.costTypes is [not 0, ..] ? TplCompose.Type.Compose : TplCompose.Type.Livestock
-            },
-            QMConfig.MAPITEM_TYPE_BUILD => TplCompose.Type.Compose,
-            QMConfig.MAPITEM_TYPE_RESOURCE => TplCompose.Type.Research,
-            _ => TplCompose.Type.Unknown
-        };
+        /// <inheritdoc cref="TplCompose.KindFor"/>
+        public TplCompose.Type type => recipe.KindFor(ZOZire.moduleTpl.GetItemTpl(recipe.outputId.FirstOrDefault()));
     }
 
     // ---- orders

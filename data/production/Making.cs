@@ -25,6 +25,24 @@ public static class Making
     public static int Seconds(float ratio, int costTime, int trade, int forecast) =>
         (int)MathF.Ceiling(ratio * costTime * (1 - trade / 100f) * (1 - forecast / 100f));
 
+    /// <summary>Gems that finish a piece now; 0 for what can't be hurried.</summary>
+    /// <param name="kind">The kind of the recipe: each has a price of its own.</param>
+    /// <param name="good">What the recipe makes.</param>
+    /// <param name="left">Seconds until it is done.</param>
+    /// <param name="perHour"><see cref="Settings.ComposeSpeedUpRatio"/>.</param>
+    public static int GemsFor(TplCompose.Type kind, TplMapBuilding building, TplCompose recipe, string good, int left, int perHour)
+    {
+        float full = building.composeTimeRatio * recipe.costTime;
+        return kind switch
+        {
+            TplCompose.Type.Livestock => GemsForAnimals(left, full, building.composeSuperMoneySpeedUpRatio),
+            TplCompose.Type.Crops => GemsForCrops(left, full, Pieces(building.composeItemIds, building.composeItemNums, good),
+                building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
+            TplCompose.Type.Compose => GemsForGoods(left, perHour, building.composeSuperMoneySpeedUpRatio),
+            _ => 0
+        };
+    }
+
     /// <summary>Gems that finish something in a workshop now.</summary>
     public static int GemsForGoods(int left, int perHour, float ratio) => (int)MathF.Ceiling(ratio * ((float)left / HOUR * perHour));
 

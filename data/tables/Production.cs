@@ -22,6 +22,26 @@ public sealed class TplCompose
     public int composeChangeId;
 
     public enum Type { Unknown, Livestock, Crops, Compose, Research }
+
+    /// <summary>The kind of building that works by this recipe.</summary>
+    /// <param name="made">The item that it makes; null if it makes something else.</param>
+    public Type KindFor(TplItem? made) => outputType switch
+    {
+        QMConfig.MAPITEM_TYPE_ITEM => made switch
+        {
+            null => Type.Unknown,
+            { category: QMConfig.ITEM_CATEGORY_CROPS } => costTypes.FirstOrDefault() switch
+            {
+                QMConfig.MAPITEM_TYPE_BUILD => Type.Livestock,
+                QMConfig.MAPITEM_TYPE_FINANCE => Type.Crops,
+                _ => Type.Unknown
+            },
+            _ => costTypes is [not 0, ..] ? Type.Compose : Type.Livestock
+        },
+        QMConfig.MAPITEM_TYPE_BUILD => Type.Compose,
+        QMConfig.MAPITEM_TYPE_RESOURCE => Type.Research,
+        _ => Type.Unknown
+    };
 }
 
 /// <summary>Recipes that a building offers for a while.</summary>

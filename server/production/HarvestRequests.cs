@@ -84,16 +84,9 @@ static class HarvestRequests
     static int PayGems(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         var recipe = account.Need<TplCompose>(product.resourceId);
-        float full = row.composeTimeRatio * recipe.costTime;
-        int price = row.logic switch
-        {
-            QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE => Making.GemsForGoods(left,
-                account.Settings.ComposeSpeedUpRatio, row.composeSuperMoneySpeedUpRatio),
-            QMConfig.LOGIC_TYPE_FIELD =>
-                Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
-                    row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
-            _ => Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio)
-        };
+        var kind = recipe.KindFor(account.Tables.Row<TplItem>(product.resourceId));
+        int price = Making.GemsFor(kind, row, recipe, product.resourceId, left, account.Settings.ComposeSpeedUpRatio);
+        if (price == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (!IsFirstTime(account)) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.SpeedUpProduction);
         return left;
     }

@@ -123,6 +123,26 @@ public sealed class SchoolTests() : MenuTest("school")
     }
 
     [Fact]
+    public void While_a_season_lasts_its_list_says_how_many_pieces_there_are_whatever_a_trade_has_taught()
+    {
+        const string YARD = "2452002", LANTERN = "5241";
+        LoadMap(301);
+        Account.Give("1001", 10);
+        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        foreach (var season in new[] { Account.Tables.Sorted<TplLimitBuildingCompose>()[0], ZOZire.moduleTpl.limitBuildingCompose[0] })
+            (season.buildingId, season.startTime, season.endTime, season.composeItemIds, season.composeItemNums) =
+                (YARD, "01-01", "12-31", [LANTERN], [3]);
+        var yard = MapManager.Instance.GetObjectDataByResourceID(YARD.ToInt())!;
+        ItemComposeView.Show(yard);
+        Assert.EndsWith(" x3", Opened<ItemComposeView>().lbl_select_name.Value, StringComparison.Ordinal);
+        int before = Account.Count(LANTERN);
+        Assert.True(Wait(ZOZire.moduleProduct.ProductMake(yard.id, LANTERN, QMConfig.MAPITEM_TYPE_ITEM, yard.resource_id)));
+        Time.Now += TimeSpan.FromSeconds(60);
+        Until(() => Account.Count(LANTERN) > before);
+        Assert.Equal(before + 3, Account.Count(LANTERN));
+    }
+
+    [Fact]
     public void What_an_event_has_taught_is_forgotten_when_that_event_begins_anew()
     {
         const string YARD = "2452002";

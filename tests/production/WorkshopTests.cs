@@ -336,6 +336,18 @@ public sealed class WorkshopTests : GameTest
 
     /// <summary>The player's clock is up to a second behind: it may then count one more than the server takes.</summary>
     [Fact]
+    public void What_hatches_in_the_egg_cosy_costs_as_many_gems_as_in_every_workshop()
+    {
+        Own((GEMS, 100), ("2814", 12));
+        var cosy = PutUp("2428503");
+        for (int i = 0; i < 4; i++) Assert.True(Make(cosy, "2902"));
+        string last = Products.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK)[^1].gId;
+        int price = Products._GetSpeedupCost(last);
+        Assert.True(Wait(Products.ProductSpeedup(last, Making.BY_GEMS)));
+        Assert.Equal((3, 97), (price, Account.Count(GEMS)));
+    }
+
+    [Fact]
     public void Sand_clocks_help_at_every_moment()
     {
         Own((SANDCLOCK, 40));

@@ -18,16 +18,13 @@ public sealed class WorkerDataManager
     {
         if ($"{MapManager.CurMapId}" != ZOZire.moduleTpl.GetHomeMapId() || MapManager.Instance.OrNull() is not { } map) return;
         m_using_building.Clear();
-        total_using_worker = 0;
-        foreach (int id in ZOZire.moduleProduct.getComposeList().ComposeItems.Select(static item => item.ItemId).Distinct())
-        {
-            if (map.GetGameObjectData(id) is not { } building) continue; // the map is still being built
-            m_using_building.Add(id);
-            total_using_worker += MapBuildingConfig.GetRow(building.resource_id)?.worker_num ?? 0;
-        }
-        total_worker = map.GetGameObjectDict().Values.Sum(static data =>
-            data is { type: OBJECT_TYPE.BUILD, IsFinished: true }
-                && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Workerhouse } house ? house.worker_num : 0);
+        m_using_building.AddRange(ZOZire.moduleProduct.getComposeList().ComposeItems.Select(static item => item.ItemId).Distinct());
+        (total_worker, total_using_worker) = Workshops.CountWorkers(
+            from data in map.GetGameObjectDict().Values
+            where data is { type: OBJECT_TYPE.BUILD, IsFinished: true }
+            let row = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)
+            where row is not null
+            select (row, m_using_building.Contains(data.id)));
         RefreshAdvert();
     }
 

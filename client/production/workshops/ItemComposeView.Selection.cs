@@ -47,7 +47,7 @@ public partial class ItemComposeView
         for (int i = 0; i < parts.Length; i++) ShowIngredient(i, recipe, shines);
 
         var product = new BagItemData(itemId);
-        int pieces = _pieces.ElementAtOrDefault(cur_select_idx);
+        int pieces = PiecesOf(itemId);
         lbl_select_name.Value = pieces < 2 ? product.Name : $"{product.Name} x{pieces}";
         lbl_cur_select_num.Value = $"x{ZOZire.moduleUser.GetResCount(recipe.outputType, $"{itemId}")}";
         bool isLocked = ShowLock(product, recipe);
@@ -126,7 +126,7 @@ public partial class ItemComposeView
     {
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
         bool isYoung = ZOZire.moduleUser.GetLevel() < product.unlock;
-        string why = !isIndustryCompose && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock) : isIndustryCompose
+        string why = _taught is null && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock) : _taught is not null
             && level < Trades.GetComposeBuffLevelByItemId(Kind, $"{product.Id}") ? UtilsFunc.I18n("ui.compose.locklevel", level + 1) : "";
         obj_cost_time.SetActive(why == "");
         lbl_unlock_level.Node.SetActive(why != "");

@@ -9,16 +9,13 @@ public sealed partial class ItemComposeView : WorkshopView
     public GridView gv_targets;
 
     int[] tb_target_items = [], orig_tb_target_items = [];
-
-    /// <summary>How many pieces of each are made at a time.</summary>
-    int[] _pieces = [];
     int cur_select_item, cur_select_idx;
 
     /// <summary>The goods of the current season; null without any.</summary>
     TplLimitBuildingCompose? tplLimitCompose;
 
-    /// <summary>Whether the wheel shows what the trade of a building on an event map has taught so far.</summary>
-    bool isIndustryCompose;
+    /// <summary>What the trade of a building on an event map has taught so far; null while the wheel shows something else.</summary>
+    TplMapIndustryCompose? _taught;
 
     /// <summary>Whether a recipe has given way to another one. It may be the selected one.</summary>
     bool isChangeCompose;
@@ -119,35 +116,33 @@ public sealed partial class ItemComposeView : WorkshopView
     /// <summary>Chooses the goods on the wheel: those of the season, else what the trade has taught, else the building's own.</summary>
     void ChooseList(MapBuildingConfig building)
     {
-        (orig_tb_target_items, int[] pieces) = Known(
-            building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)), building.compose_item_num);
-        tb_target_items = orig_tb_target_items;
-        _pieces = pieces;
-        isIndustryCompose = false;
+        orig_tb_target_items = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)));
+        _taught = null;
         if (tplLimitCompose is { composeItemIds.Length: > 0 } season)
         {
-            (tb_target_items, _pieces) = Known(season.composeItemIds.Select(static id => id.ToInt()), season.composeItemNums);
+            tb_target_items = Known(season.composeItemIds.Select(static id => id.ToInt()));
             return;
         }
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
         if (!Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
-        if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level)) is not { } taught) return;
-        tb_target_items = [.. taught.composeItemIds.Select(static id => id.ToInt())];
-        _pieces = taught.composeItemNums;
-        isIndustryCompose = true;
+        _taught = ZOZire.moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level));
+        tb_target_items = _taught is null ? orig_tb_target_items : [.. _taught.composeItemIds.Select(static id => id.ToInt())];
     }
 
     /// <summary>The goods that the player can make already, and the next one to look forward to.</summary>
-    static (int[] Goods, int[] Pieces) Known(IEnumerable<int> goods, int[] pieces)
+    static int[] Known(IEnumerable<int> goods)
     {
-        List<(int Good, int Pieces)> known = [];
-        foreach (var offer in goods.Zip(pieces).Where(static offer => WorkshopRules.HasRecipe(offer.First)))
+        List<int> known = [];
+        foreach (int good in goods.Where(WorkshopRules.HasRecipe))
         {
-            known.Add(offer);
-            if (ZOZire.moduleUser.GetLevel() < new BagItemData(offer.First).unlock) break;
+            known.Add(good);
+            if (ZOZire.moduleUser.GetLevel() < new BagItemData(good).unlock) break;
         }
-        return ([.. known.Select(static offer => offer.Good)], [.. known.Select(static offer => offer.Pieces)]);
+        return [.. known];
     }
+
+    int PiecesOf(int good) => ZOZire.moduleTpl.GetMapBuildingTpl(Kind) is { } row
+        ? Workshops.Pieces($"{good}", tplLimitCompose, _taught, row, id => $"{ZOZire.moduleProduct.GetChangeOutputId(Kind, id.ToInt())}") : 0;
 
     void FillTarget(Node cell, int row, int col)
     {

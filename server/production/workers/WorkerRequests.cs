@@ -22,14 +22,14 @@ static class WorkerRequests
 
         public int FreeWorkers(PlayerMap town)
         {
-            var buildings = town.Objects.Where(static item =>
-                item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, IsFinished: true }).ToArray();
-            int living = buildings.Sum(house =>
-                account.Tables.Row<TplMapBuilding>(house.resourceId) is { logic: QMConfig.LOGIC_TYPE_WORKERHOUSE } row ? row.workerNum : 0);
             var busy = account.ProductsOf(town.Id).Where(product => product.endTime > account.Now)
                 .Select(static product => product.itemId).ToHashSet();
-            int working = buildings.Where(building => busy.Contains(building.itemId))
-                .Sum(workshop => account.Recall<TplMapBuilding>(workshop.resourceId)?.workerNum ?? 0);
+            var (living, working) = Workshops.CountWorkers(
+                from item in town.Objects
+                where item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, IsFinished: true }
+                let row = account.Tables.Row<TplMapBuilding>(item.resourceId)
+                where row is not null
+                select (row, busy.Contains(item.itemId)));
             int hired = account.Get<Hired>().until.Where(hire => hire.Value > account.PlayersNow).Sum(static hire => hire.Key);
             return living + hired - working;
         }

@@ -47,8 +47,9 @@ sealed class Workshop
 
     public Products.Product[] Queue => [.. _account.ProductsOf(_mapId, Item.itemId)];
 
-    public bool IsFull =>
-        Queue.Length >= Making.Places(Item.queueNum, Trade("queue"), _account.Get<WorkshopState>().HasExtra(_account, Item));
+    public bool IsFull => Queue.Length >= Making.Places(Item.queueNum, Trade("queue"), HasExtra);
+
+    bool HasExtra => _account.Get<WorkshopState>().HasExtra(_account, Item, Item.queueNum + Trade("queue"));
 
     int Trade(string buff) => _account.TradeBuff(buff, _mapId, Row.id);
 
@@ -60,30 +61,15 @@ sealed class Workshop
     bool IsHome => _account.Tables.Row<TplMap>(_mapId) is { type: QMConfig.MAP_TYPE_HOME };
 
     /// <summary>How many pieces of a good are made at once; 0 if this workshop doesn't make it.</summary>
-    public int PiecesOf(string good)
-    {
-        foreach (var (goods, counts) in Offers)
-            if (goods.Contains(good)) return Making.Pieces(goods, counts, good);
-        return 0;
-    }
+    public int PiecesOf(string good) => Workshops.Pieces(good, Season,
+        _account.Tables.Row<TplMapIndustryCompose>(TplMapIndustryCompose.IdOf(Row.id, Trade("compose"))), Row,
+        own => _account.Get<WorkshopState>().InPlaceOf(_account, _mapId, Row.id, own));
+
+    TplLimitBuildingCompose? Season => Array.Find(_account.Tables.Sorted<TplLimitBuildingCompose>(),
+        season => season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime));
 
     /// <summary>How many pieces there are of a good that is done, even if its season is over by now.</summary>
     public int PiecesReady(string good) => Math.Max(PiecesOf(good), 1);
-
-    /// <summary>What the workshop can make: its own goods, those of its trade, and those of the season.</summary>
-    IEnumerable<(string[] Goods, int[] Counts)> Offers
-    {
-        get
-        {
-            if (_account.Tables.Row<TplMapIndustryCompose>(TplMapIndustryCompose.IdOf(Row.id, Trade("compose"))) is { } learned)
-                yield return (learned.composeItemIds, learned.composeItemNums);
-            foreach (var season in _account.Tables.Sorted<TplLimitBuildingCompose>())
-                if (season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime))
-                    yield return (season.composeItemIds, season.composeItemNums);
-            yield return ([.. Row.composeItemIds.Select(id => _account.Get<WorkshopState>().Now(_account, _mapId, Row.id, id))],
-                Row.composeItemNums);
-        }
-    }
 
     /// <summary>Whether there are enough workers. Only workshops in town need them, and only when they begin to work.</summary>
     public bool HasWorkers =>

@@ -69,7 +69,7 @@ public static class WorkshopRequests
         public void KeepPlaces(RespCommon.MapItemInfo item, TplMapBuilding row)
         {
             var state = account.Get<WorkshopState>();
-            if (item.queueNum > row.FreePlaces || state.HasExtra(account, item)) state.gone.Add(item);
+            if (item.queueNum > row.FreePlaces || state.HasExtra(account, item, item.queueNum)) state.gone.Add(item);
         }
 
         /// <summary>Gives a building that comes onto a map the places that were kept from the last one of its kind.</summary>

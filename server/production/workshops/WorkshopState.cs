@@ -16,8 +16,11 @@ sealed class WorkshopState
     /// <summary>How often goods were made that give way to others after a certain number.</summary>
     public List<RespCommon.RespBuildingComposeTimesInfo> pieces = [];
 
-    public bool HasExtra(Account account, RespCommon.MapItemInfo item) =>
-        extraPlaces.Exists(place => place.mapId == item.mapId && place.itemId == item.itemId && place.endTime > account.PlayersNow);
+    /// <param name="own">How many other places the building has.</param>
+    public bool HasExtra(Account account, RespCommon.MapItemInfo item, int own) =>
+        extraPlaces.Exists(place => place.mapId == item.mapId && place.itemId == item.itemId
+            && Workshops.HasLentPlace(place.endTime, account.PlayersNow, own,
+                account.ProductsOf(item.mapId, item.itemId).Count(product => product.endTime > account.Now)));
 
     public RespCommon.BuildingFreeSpeedData HelpOf(string mapId, string buildingId)
     {
@@ -37,13 +40,7 @@ sealed class WorkshopState
         count.times++;
     }
 
-    /// <summary>Returns what is now made in place of a good.</summary>
-    public string Now(Account account, string mapId, string buildingId, string good)
-    {
-        HashSet<string> seen = [];
-        while (seen.Add(good) && account.Tables.Row<TplCompose>(good) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe
-            && Find(mapId, buildingId, good.ToInt())?.times >= recipe.composeChangeNum)
-            good = $"{recipe.composeChangeId}";
-        return good;
-    }
+    /// <inheritdoc cref="Workshops.InPlaceOf"/>
+    public string InPlaceOf(Account account, string mapId, string buildingId, string good) =>
+        Workshops.InPlaceOf(good, account.Tables.Row<TplCompose>, begun => Find(mapId, buildingId, begun.ToInt())?.times ?? 0);
 }
