@@ -6,8 +6,7 @@ public partial class BaseGameObject
     const float GRID_DELAY = 0.3f;
 
     static readonly Color Fits = new(0, 0.9f, 0, 0.8f), Blocked = new(0.9f, 0, 0, 0.8f);
-    static readonly BlockType[] InTheWay =
-        [BlockType.BuildingOrRes, BlockType.HardBlock, BlockType.SoftBlock, BlockType.LockWalk, BlockType.Fog];
+    static readonly BlockType[] InTheWay = [.. Enum.GetValues<BlockType>().Where(static code => !Ground.Carries(code))];
 
     /// <summary>The bar that fills while the player holds the object, before the coloured ground appears.</summary>
     readonly PooledHud build_ui = new("MoveBuild");

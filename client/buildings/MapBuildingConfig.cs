@@ -42,19 +42,20 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
 
     // ---- on some maps these depend on how far the player had come when entering
 
-    public int[] GetRewards(int mapId) => DynamicOn(mapId)?.stageRewards ?? rewards;
+    public int[] GetRewards(int mapId) => StagesOn(mapId).Experience;
 
-    public string[] GetRewardItemIds(int mapId) => DynamicOn(mapId)?.stageRewardItemIds ?? rewardItemIds;
+    public string[] GetRewardItemIds(int mapId) => StagesOn(mapId).Gifts;
 
-    public int[] GetRewardItemNums(int mapId) => DynamicOn(mapId)?.stageRewardItemNums ?? rewardItemNums;
+    public int[] GetRewardItemNums(int mapId) => StagesOn(mapId).GiftNums;
 
-    public int[] GetStage1Cost(int mapId) => DynamicOn(mapId)?.stageCost1 ?? stage_cost_1;
+    public int[] GetStage1Cost(int mapId) => StagesOn(mapId).Costs[0];
 
-    public int[] GetStage2Cost(int mapId) => DynamicOn(mapId)?.stageCost2 ?? stage_cost_2;
+    public int[] GetStage2Cost(int mapId) => StagesOn(mapId).Costs[1];
 
-    public int[] GetStage3Cost(int mapId) => DynamicOn(mapId)?.stageCost3 ?? stage_cost_3;
+    public int[] GetStage3Cost(int mapId) => StagesOn(mapId).Costs[2];
 
-    TplMapBuildingDynamic? DynamicOn(int mapId) => ZOZire.moduleTpl.GetDynamicTpl<TplMapBuildingDynamic>(id, mapId);
+    (int[][] Costs, int[] Experience, string[] Gifts, int[] GiftNums) StagesOn(int mapId) =>
+        Construction.StagesOf(tpl, ZOZire.moduleTpl.GetDynamicTpl<TplMapBuildingDynamic>(id, mapId));
 }
 
 public static class TplMapBuildingExtension

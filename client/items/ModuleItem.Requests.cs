@@ -65,7 +65,7 @@ public partial class ModuleItem
     public int GetSpeedupComposeItemCount() => GetItemCount(ZOZire.Settings.ProductionSpeedTimeItemId);
 
     /// <summary>Returns how many of these items skip a number of seconds; -1 if there is no such item.</summary>
-    public int GetNeedSpeedupComposeItemCount(int remainTime) => SpeedTime is > 0 and var each ? (remainTime + each - 1) / each : -1;
+    public int GetNeedSpeedupComposeItemCount(int remainTime) => SpeedTime is > 0 and var each ? Prices.ItemsFor(remainTime, each) : -1;
 
     /// <summary>Returns how many seconds a number of these items skips; -1 if there is no such item.</summary>
     public int GetSpeedupComposeItemTime(int count) => SpeedTime is > 0 and var each ? count * each : -1;

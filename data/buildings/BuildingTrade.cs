@@ -35,6 +35,13 @@ public static class Construction
     /// <summary>The status that follows a stage.</summary>
     public static int After(int status, int stages) => status >= stages ? FINISHED : status + 1;
 
+    /// <summary>What each stage of a building costs and gives.</summary>
+    /// <param name="own">The row for players who had a high level when they first entered the map, see <see cref="EntryLevels"/>.</param>
+    public static (int[][] Costs, int[] Experience, string[] Gifts, int[] GiftNums) StagesOf(TplMapBuilding row, TplMapBuildingDynamic? own) =>
+        own is null
+            ? (row.StageCosts, row.stageRewards, row.stageRewardItemIds, row.stageRewardItemNums)
+            : ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums);
+
     /// <summary>The id of the cost row for the next copy; null if the list has none for it.</summary>
     /// <param name="finished">Finished copies on the same map.</param>
     public static int? Cost(int[] costs, int finished) => finished < costs.Length ? costs[finished] : null;

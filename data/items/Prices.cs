@@ -19,6 +19,9 @@ public static class Prices
     public static int HurryPrice(int left, int period, int price) =>
         left <= 0 || period <= 0 ? 0 : (int)Math.Ceiling((double)left * price / period);
 
+    /// <summary>How many items end a wait, if each shortens it by so many seconds.</summary>
+    public static int ItemsFor(int left, int each) => (left + each - 1) / each;
+
     /// <summary>The price of one; null when it isn't sold.</summary>
     public static RespCommon.FinanceInfo? Each(TplGoods? goods) =>
         goods is { itemNum: > 0 } ? new() { type = goods.financeType, value = goods.financeNum / goods.itemNum } : null;

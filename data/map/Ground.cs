@@ -15,4 +15,7 @@ public static class Ground
         BlockType.LockWalk => !exceptLockWalk,
         _ => true
     };
+
+    /// <summary>Whether a building may stand on a cell with this code.</summary>
+    public static bool Carries(BlockType code) => code is BlockType.None or BlockType.LockFog;
 }

@@ -6,6 +6,21 @@ public static class Trades
     /// <summary>The trade school. Without it, no trade can be learned.</summary>
     public static readonly string SCHOOL = $"{QMConfig.BUILDING_ID_INDUSTRY}";
 
+    /// <summary>Whether the player can learn a trade by now.</summary>
+    /// <param name="level">The player's level.</param>
+    /// <param name="stands">Whether a building stands finished in the town.</param>
+    /// <param name="sails">Whether the player has a freighter.</param>
+    /// <param name="isHunted">Whether a hunting area is open.</param>
+    public static bool IsOpen(TplIndustry row, int level, Func<string, bool> stands, Func<string, bool> sails, Func<string, bool> isHunted) =>
+        row.unlockLogic switch
+        {
+            "building" => stands(row.buildingId),
+            "level" => level >= row.unlockParam.ToInt(),
+            "freighter" => sails(row.unlockParam),
+            "huntingarea" => isHunted(row.unlockParam),
+            _ => false
+        };
+
     /// <param name="trade">A record of the town's trades, or of one that belongs to a building on an event map.</param>
     /// <param name="buff">What it improves, such as "time" or "money".</param>
     public static int LevelOf(object trade, string buff) => trade.GetType().GetField(buff)?.GetValue(trade) is int level ? level : 0;

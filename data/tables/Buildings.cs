@@ -118,6 +118,9 @@ public sealed class TplMapBuilding : WithEnding
     /// <summary>What each stage of building it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
 
+    /// <summary>How many items end a wait at once; 0: none can.</summary>
+    public int HurryItems => (int)MathF.Ceiling(composeItemSpeedUpRatio);
+
     /// <summary>How many places of its queue needn't be bought.</summary>
     public int FreePlaces => queueUnlockNeed.Count(static need => need == 0);
 
@@ -282,6 +285,9 @@ public sealed class TplMapBuildingTurn
 public sealed class TplMapBuildingParam : NamedParameters
 {
     public string id = "";
+
+    /// <summary>How many pieces a workshop finishes for nothing before it costs gems.</summary>
+    public int FreeHelp => (GetParam("freeSpeedTime") ?? "").ToInt();
 
     /// <summary>What one use costs: pep, or hush in dreams. Empty when it is free.</summary>
     public string UseCost(bool isDream) => GetParam(isDream ? "spirituaCost" : "staminaCost") ?? "";

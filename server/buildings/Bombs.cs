@@ -18,14 +18,7 @@ static class Bombs
     /// <returns>How much it can clear.</returns>
     public static int Pay(Account account, PlayerMap map, string mapId, int bombType, string bombId)
     {
-        if (map.Find(bombId) is { } standing)
-        {
-            var bomb = account.Need<TplBomb>(RowOf(account, standing.resourceId));
-            PayGems(account, bomb);
-            map.Remove(standing.itemId);
-            return bomb.power;
-        }
-        if (bombId != "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (bombId != "") return PayStanding(account, map, bombId);
         if (bombType == QMConfig.BOMB_TYPE_AIRSHIP) return PayDrop(account, map, mapId);
         if (bombType == QMConfig.BOMB_TYPE_MINI)
         {
@@ -41,19 +34,20 @@ static class Bombs
         return row.power;
     }
 
+    static int PayStanding(Account account, PlayerMap map, string bombId)
+    {
+        var (_, _, building) =
+            PlayerMap.Building(account, map.Id, bombId, QMConfig.LOGIC_TYPE_BIGBOMB, QMConfig.LOGIC_TYPE_FREEBIGBOMB);
+        var param = account.Tables.Row<TplMapBuildingParam>(building.id);
+        var row = account.Need<TplBomb>(BombRules.RowOf(building, param, account.Settings));
+        PayGems(account, row);
+        map.Remove(bombId);
+        return row.power;
+    }
+
     static void PayGems(Account account, TplBomb? row)
     {
         if (row is { costNum: > 0 }) account.PayFinance(row.costId, row.costNum, Causes.Bomb);
-    }
-
-    static string RowOf(Account account, string buildingId)
-    {
-        var tables = account.Tables;
-        if (tables.Row<TplMapBuilding>(buildingId) is { logic: QMConfig.LOGIC_TYPE_FREEBIGBOMB })
-            return tables.Settings.FreeBigBombId;
-        return tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("bombId") is { Length: > 0 } own
-            ? own
-            : tables.Settings.BigBombId;
     }
 
     // ---- the balloon

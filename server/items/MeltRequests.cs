@@ -58,16 +58,12 @@ static class MeltRequests
     static RespMeltItem Hurry(Account account, string mapId, string itemId, int index)
     {
         var (pot, row) = Find(account, mapId, itemId);
-        if (index is < 1 or > RespCommon.MeltItemData.MOULDS || row.composeItemSpeedUpRatio <= 0)
+        if (index is < 1 or > RespCommon.MeltItemData.MOULDS || row.HurryItems < 1)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (EndOf(pot, index) <= account.Now) return new() { data = pot }; // it has cooled already: nobody pays
-        int price = (int)MathF.Ceiling(row.composeItemSpeedUpRatio);
-        var param = account.Tables.Row<TplMapBuildingParam>(row.id);
-        if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, Causes.SpeedMelt);
-        else
-            account.Pay(
-                param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Settings.SpeedMeltItemId,
-                price, Causes.SpeedMelt);
+        var (finance, item) = Melting.PaidWith(account.Tables.Row<TplMapBuildingParam>(row.id), account.Settings);
+        if (finance != "") account.PayFinance(finance, row.HurryItems, Causes.SpeedMelt);
+        else account.Pay(item, row.HurryItems, Causes.SpeedMelt);
         Cool(account, pot, index);
         return new() { data = pot };
     }

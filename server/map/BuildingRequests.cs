@@ -109,7 +109,7 @@ static class BuildingRequests
         if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType
             && other.IsFinished);
-        var stages = StagesOn(account, map, row);
+        var stages = Construction.StagesOf(row, account.Tables.AtLevel<TplMapBuildingDynamic>(row.id, map.Info.enterLevel));
         PayStage(account, map, stages.Costs[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(stages.Costs));
         map.Change(item);
@@ -118,17 +118,10 @@ static class BuildingRequests
 
         if (stages.Experience.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
         if (stages.Gifts.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
-        int count = stages.Counts.ElementAtOrDefault(status - 1);
+        int count = stages.GiftNums.ElementAtOrDefault(status - 1);
         account.Give(gift, count, Causes.Upgrade);
         return new() { itemDrop = [new() { itemId = gift, count = count }] };
     }
-
-    /// <summary>What each stage of a building costs and gives on this map. It may be more for players who had a high level
-    /// when they first entered the map.</summary>
-    static (int[][] Costs, int[] Experience, string[] Gifts, int[] Counts) StagesOn(Account account, PlayerMap map, TplMapBuilding row) =>
-        account.Tables.AtLevel<TplMapBuildingDynamic>(row.id, map.Info.enterLevel) is { } own
-            ? ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums)
-            : (row.StageCosts, row.stageRewards, row.stageRewardItemIds, row.stageRewardItemNums);
 
     static void PayStage(Account account, PlayerMap map, int[] costs, int finished)
     {

@@ -167,7 +167,7 @@ static class GatheringRequests
         {
             int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
             if (each < 1 || itemNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
-            itemNum = Math.Min(itemNum, (left + each - 1) / each); // a second may have passed since the client counted
+            itemNum = Math.Min(itemNum, Prices.ItemsFor(left, each)); // a second may have passed since the client counted
             account.Pay(row.itemSpeedUpId, itemNum, Causes.SpeedUp);
             item.cdTime -= itemNum * each;
         }

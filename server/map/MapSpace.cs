@@ -51,15 +51,14 @@ public static class MapSpace
             byte[] fog = map.FogBytes;
             for (int x = from.x; x < from.x + size.x; x++)
                 for (int y = from.y; y < from.y + size.y; y++)
-                    if (!CanStand((BlockType)map.File.Ground[x + y * layout.width], streetsToo)
+                    if (!Carries((BlockType)map.File.Ground[x + y * layout.width], streetsToo)
                         || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
             return !map.Objects.Any(other => other.itemId != exceptId
                 && Overlaps(from, size, map.CellOf(other.posId), FootprintOf(tables, other)));
         }
     }
 
-    static bool CanStand(BlockType ground, bool streetsToo) =>
-        ground is BlockType.None or BlockType.LockFog || streetsToo && ground == BlockType.SoftBlock;
+    static bool Carries(BlockType ground, bool streetsToo) => Ground.Carries(ground) || streetsToo && ground == BlockType.SoftBlock;
 
     /// <summary>Whether this is Magda's balloon, which hovers over whatever lies below.</summary>
     static bool Hovers(Tables tables, RespCommon.MapItemInfo item) =>

@@ -68,15 +68,14 @@ static class HarvestRequests
     {
         if (itemId == "")
         {
-            if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-            account.Pay(account.Settings.AutoOutputSpeedUpItemId, (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
-                Causes.SpeedUpProduction);
+            if (row.HurryItems < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+            account.Pay(account.Settings.AutoOutputSpeedUpItemId, row.HurryItems, Causes.SpeedUpProduction);
             return left;
         }
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
         if (itemId != account.Settings.ProductionSpeedTimeItemId || amount < 1 || each < 1)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        amount = Math.Min(amount, (left + each - 1) / each); // a second may have passed since the client counted
+        amount = Math.Min(amount, Prices.ItemsFor(left, each)); // a second may have passed since the client counted
         account.Pay(itemId, amount, Causes.SpeedUpProduction);
         return Math.Min(amount * each, left);
     }
@@ -100,8 +99,7 @@ static class HarvestRequests
     static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         var help = account.Get<WorkshopState>().HelpOf(product.mapId, row.id);
-        if (help.times >= (account.Tables.Row<TplMapBuildingParam>(row.id)?.GetParam("freeSpeedTime") ?? "").ToInt())
-            throw new RefusedException(ErrorCodes.NO_MORE);
+        if (help.times >= (account.Tables.Row<TplMapBuildingParam>(row.id)?.FreeHelp ?? 0)) throw new RefusedException(ErrorCodes.NO_MORE);
         help.times++;
         return left;
     }

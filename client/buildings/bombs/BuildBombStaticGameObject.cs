@@ -26,13 +26,8 @@ public class BuildBombStaticGameObject : BombBase
     public static TplBomb? BombOf(int resource_id)
     {
         var tables = ZOZire.moduleTpl;
-        return tables.GetBombTpl(tables.GetMapBuildingTpl(resource_id)?.logic switch
-        {
-            QMConfig.LOGIC_TYPE_FREEBIGBOMB => ZOZire.Settings.FreeBigBombId,
-            QMConfig.LOGIC_TYPE_BIGBOMB or null =>
-                tables.GetMapBuildingParamTpl(resource_id)?.GetParam("bombId") is { Length: > 0 } own ? own : ZOZire.Settings.BigBombId,
-            _ => ZOZire.Settings.NormalBombId
-        });
+        return tables.GetBombTpl(BombRules.RowOf(tables.GetMapBuildingTpl(resource_id), tables.GetMapBuildingParamTpl(resource_id),
+            tables.Settings));
     }
 
     public override bool UpdateBlockGridRender()

@@ -5,12 +5,13 @@ public partial class MeltPassItem
 {
     bool sending_;
 
-    string Param(string name) => ZOZire.moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id)?.GetParam(name) ?? "";
+    (string Finance, string Item) PaidWith =>
+        Melting.PaidWith(ZOZire.moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id), ZOZire.Settings);
 
     /// <summary>The currency that ends the wait; empty if an item does.</summary>
-    string Finance => Param("speedMeltFinanceType");
+    string Finance => PaidWith.Finance;
 
-    int PaidItem => (Param("speedMeltItemId") is { Length: > 0 } own ? own : ZOZire.Settings.SpeedMeltItemId).ToInt();
+    int PaidItem => PaidWith.Item.ToInt();
 
     void ShowPrice()
     {

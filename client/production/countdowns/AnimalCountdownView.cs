@@ -13,9 +13,6 @@ public abstract class AnimalCountdownView : CountdownView
     /// <summary>The item that speeds it up.</summary>
     protected abstract string HurryItem { get; }
 
-    /// <summary>How many of that item it takes.</summary>
-    protected abstract int HurryItems { get; }
-
     /// <summary>How many per cent the weather adds to the yield.</summary>
     protected virtual int Bonus => 0;
 
@@ -56,7 +53,7 @@ public abstract class AnimalCountdownView : CountdownView
         btn_speedup_gem.OnTap(() => CostGemConfirmView.ShowHurry(Price, RemainTime, () => End(Making.BY_GEMS)));
         btn_speedup_item.OnTap(() =>
         {
-            if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < HurryItems)
+            if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < Row.HurryItems)
                 ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "animal_speed_up_item");
             else End(Making.BY_ITEMS);
         });

@@ -10,8 +10,6 @@ public sealed class ProductInfoView : AnimalCountdownView
 
     protected override string HurryItem => ZOZire.Settings.AutoOutputSpeedUpItemId;
 
-    protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);
-
     protected override async Task Hurry(int costType)
     {
         if (ZOZire.moduleProduct.GetProductByItem(animal_data!.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..])

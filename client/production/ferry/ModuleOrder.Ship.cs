@@ -19,9 +19,7 @@ public partial class ModuleOrder
 
     /// <summary>How many seconds the ship stays away under the current forecast. The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
-        ZOZire.Settings.OrderShipUnopenTime is var time
-            ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME))
-            : 0;
+        Forecasts.Shorten(ZOZire.Settings.OrderShipUnopenTime, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
     /// <summary>How many seconds the ship stays here.</summary>
     public int orderShipOpenTotalTime =>

@@ -27,13 +27,9 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// <summary>What the tickets that work now add, in per cent. Two for the same thing don't add up: the later one counts.</summary>
     /// <param name="logic">"orderBoardMoney", "orderBoardExp", "orderShipMoney", "orderShipExp", "orderShipTime", "composeTime",
     /// "field" or "livestock".</param>
-    public int GetResearchCenterBuffVal(string logic)
-    {
-        int rate = 0;
-        foreach (var ticket in _dictResearchCenterData.Values)
-            if (IsLive(ticket) && ZOZire.moduleTpl.GetResearchCenterTpl(ticket.tplId) is { } row && row.logic == logic) rate = row.rate;
-        return rate;
-    }
+    public int GetResearchCenterBuffVal(string logic) =>
+        Forecasts.Help(_dictResearchCenterData.Values.Where(IsLive).Select(static ticket => ZOZire.moduleTpl.GetResearchCenterTpl(ticket.tplId)),
+            logic);
 
     static bool IsLive(ResearchCenterData ticket) => TimeManager.Instance.GetServerTime() < ticket.endTime;
 

@@ -119,14 +119,10 @@ public sealed partial class ModuleIndustry : ModuleBase
     internal static bool IsLevelReached =>
         ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(Trades.SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0);
 
-    public bool IsIndustryUnlock(string tplId) => ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && row.unlockLogic switch
-    {
-        "building" => MapManager.Instance.GetBuildingFinishCountByResourceId(row.buildingId.ToInt()) > 0,
-        "level" => ZOZire.moduleUser.GetLevel() >= row.unlockParam.ToInt(),
-        "freighter" => ZOZire.moduleFreighter.IsFreighterUnlock(row.unlockParam),
-        "huntingarea" => ZOZire.moduleTimeHunting.IsAreaUnlock(row.unlockParam),
-        _ => false
-    };
+    public bool IsIndustryUnlock(string tplId) => ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row
+        && Trades.IsOpen(row, ZOZire.moduleUser.GetLevel(),
+            static building => MapManager.Instance.GetBuildingFinishCountByResourceId(building.ToInt()) > 0,
+            ZOZire.moduleFreighter.IsFreighterUnlock, ZOZire.moduleTimeHunting.IsAreaUnlock);
 
     static string ValueOf(string[] buffs, int[] each, int index, object trade, bool isNext)
     {

@@ -109,8 +109,8 @@ public partial class ItemComposeView
             return;
         }
         lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);
-        int freeHelp = (ZOZire.moduleTpl.GetMapBuildingParamTpl(Kind)?.GetParam("freeSpeedTime") ?? "").ToInt();
-        isFreeSpeed = freeHelp > ZOZire.moduleProduct.GetBuildingFreeSpeedTimes(ZOZire.moduleMap.curMapId, Kind);
+        isFreeSpeed = ZOZire.moduleTpl.GetMapBuildingParamTpl(Kind)?.FreeHelp
+            > ZOZire.moduleProduct.GetBuildingFreeSpeedTimes(ZOZire.moduleMap.curMapId, Kind);
         bool isFree = IsFirstTime || isFreeSpeed, hasAdvert = !isFree && Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
         int items = isFree || hasAdvert ? 0 : ItemsFor(left);
         btn_compose_ad_bg.SetActive(hasAdvert);

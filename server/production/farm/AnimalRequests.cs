@@ -77,8 +77,8 @@ static class AnimalRequests
         if (product.endTime == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         if (left <= 0) return; // done already: nobody pays
         float full = row.composeTimeRatio * account.Need<TplCompose>(row.composeItemIds[0]).costTime;
-        if (costType == Making.BY_ITEMS && row.composeItemSpeedUpRatio > 0)
-            account.Pay(account.Settings.LiveStockSpeedUpItemId, (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpAnimal);
+        if (costType == Making.BY_ITEMS && row.HurryItems > 0)
+            account.Pay(account.Settings.LiveStockSpeedUpItemId, row.HurryItems, Causes.SpeedUpAnimal);
         else if (costType == Making.BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio),
                 Causes.SpeedUpAnimal);

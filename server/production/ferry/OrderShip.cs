@@ -90,8 +90,8 @@ static class OrderShip
         Tell(account);
     }
 
-    static int TimeAway(Account account) => account.Settings.OrderShipUnopenTime is var time
-        ? time - OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME)) : 0;
+    static int TimeAway(Account account) =>
+        Forecasts.Shorten(account.Settings.OrderShipUnopenTime, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
     /// <summary>Chooses what the next visit asks for: the first one is always the same.</summary>
     static void Prepare(Account account)

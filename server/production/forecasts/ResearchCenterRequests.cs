@@ -14,10 +14,9 @@ public static class ResearchCenterRequests
 
     extension(Account account)
     {
-        /// <summary>How much the current forecasts add to something, in per cent. Of several the last one counts.</summary>
+        /// <summary>How much the current forecasts add to something, in per cent.</summary>
         public int ForecastBuff(string logic) =>
-            Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId))
-                .LastOrDefault(row => row?.logic == logic)?.rate ?? 0;
+            Forecasts.Help(Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId)), logic);
     }
 
     static List<ResearchCenterData> Live(Account account)

@@ -69,14 +69,8 @@ public static class IndustryRequests
     static void TellEventBuffs(Account account) =>
         account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
 
-    static bool IsOpen(Account account, TplIndustry row) => row.unlockLogic switch
-    {
-        "building" => PlayerMap.Home(account).Has(row.buildingId),
-        "level" => account.Record.level >= row.unlockParam.ToInt(),
-        "freighter" => Freighters.Owns(account, row.unlockParam),
-        "huntingarea" => HuntingHouse.IsAreaOpen(account, row.unlockParam),
-        _ => false
-    };
+    static bool IsOpen(Account account, TplIndustry row) => Trades.IsOpen(row, account.Record.level, PlayerMap.Home(account).Has,
+        freighter => Freighters.Owns(account, freighter), area => HuntingHouse.IsAreaOpen(account, area));
 
     static void Raise(Account account, object trade, string[] buffs, int[] most, string[] needs, string costs, string buff, bool autoBuy)
     {

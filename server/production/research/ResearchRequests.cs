@@ -70,8 +70,8 @@ static class ResearchRequests
         if (research.leftCost == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (research.endTime <= account.Now) return; // done already: nobody pays
         var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
-        if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(account.Settings.SpeedGraduateItemId, (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.GraduateSpeed);
+        if (row.HurryItems < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(account.Settings.SpeedGraduateItemId, row.HurryItems, Causes.GraduateSpeed);
         research.endTime = account.Now;
         Tell(account);
     }

@@ -107,8 +107,8 @@ static class Freighters
 
     static void Leave(Account account, FreighterData ship)
     {
-        int time = (2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR;
-        time -= OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
+        int time = Forecasts.Shorten((2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR,
+            account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
         ship.status = FreighterData.AWAY;
         ship.totalTime = time;
         ship.cdTime = account.Now + time;

@@ -10,8 +10,6 @@ public sealed class AnimalInfoView : AnimalCountdownView
 
     protected override string HurryItem => $"{AnimalDataManager.SPEED_UP_ITEM_ID}";
 
-    protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);
-
     protected override int Bonus =>
         animal_data!.IsSkipResearchCenterBuff()
             ? 0
