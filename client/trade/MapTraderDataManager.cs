@@ -1,21 +1,16 @@
 namespace Town;
 
-/// <summary>The travelling traders of the map.</summary>
+/// <summary>Finds a travelling trader by the id of the trader's object on the map. The records themselves are in
+/// <see cref="ModuleOrder"/>.</summary>
 public sealed class MapTraderDataManager
 {
     public static MapTraderDataManager Instance { get; } = new();
 
-    /// <summary>What the older protocol says about them.</summary>
-    readonly Dictionary<int, Player.BusinessmanInfo> _dict = [];
+    public void UpdateFromServer(List<Player.BusinessmanInfo> data) => EventManager.Instance.PostEvent(EventConfig.TRADER_INFO_UPDATE);
 
-    public void UpdateFromServer(List<Player.BusinessmanInfo> data)
-    {
-        foreach (var trader in data) _dict[trader.BusinessmanId] = trader;
-        EventManager.Instance.PostEvent(EventConfig.TRADER_INFO_UPDATE);
-    }
+    /// <summary>Does nothing: there is no list here any more.</summary>
+    [ForScripts] public void ClearTraderInfo() { }
 
-    public void ClearTraderInfo() => _dict.Clear();
-
-    /// <summary>How far the player is with a trader, by the id of the trader's object on the map.</summary>
+    /// <summary>How far the player is with a trader.</summary>
     public Player.BusinessmanInfo? GetTraderInfoByID(int id) => ZOZire.moduleOrder.GetOrderBusinessManInfo(id)?.AsPlayerBusinessmanInfo();
 }

@@ -5,15 +5,10 @@ public sealed class MeltDataManager
 {
     public static MeltDataManager Instance { get; } = new();
 
-    readonly Dictionary<int, Player.MeltItem> melt_list = [];
+    public void UpdateMeltList(List<Player.MeltItem> list) => EventManager.Instance.PostEvent(EventConfig.MELT_INFO_UPDATE);
 
-    public void UpdateMeltList(List<Player.MeltItem> list)
-    {
-        foreach (var melting in list) melt_list[melting.ItemId] = melting;
-        EventManager.Instance.PostEvent(EventConfig.MELT_INFO_UPDATE);
-    }
-
-    public void ClearListOnSwitchScene() => melt_list.Clear();
+    /// <summary>Does nothing: there is no list here any more.</summary>
+    [ForScripts] public void ClearListOnSwitchScene() { }
 
     /// <summary>Null for a building where nothing was melted yet, and in other people's towns.</summary>
     public Player.MeltItem? GetMeltInfoById(int itemId) =>

@@ -8,8 +8,6 @@ public sealed class ComposeDataManager
 
     public static ComposeDataManager Instance { get; } = new();
 
-    readonly Dictionary<int, Player.ComposeItem> compose_list = [];
-
     /// <summary>The place of the good that the player last looked at in each building's window.</summary>
     public readonly Dictionary<int, int> compose_index_cache = [];
 
@@ -22,21 +20,17 @@ public sealed class ComposeDataManager
 
     readonly Dictionary<int, int> _refusedUntil = [];
 
-    /// <summary>Takes over the queues. News of a building ends its request.</summary>
+    /// <summary>Ends the requests of buildings of which there is news. The queues themselves are in <see cref="ModuleProduct"/>.</summary>
     public void UpdateComposeList(List<Player.ComposeItem> list)
     {
-        foreach (var item in list)
-        {
-            request_ids.Remove(item.Id);
-            if (!compose_list.TryGetValue(item.Id, out var known)) compose_list[item.Id] = item;
-            else if (item.ProductionStatus == QMConfig.PRODUCT_STATUS_IDLE) compose_list.Remove(item.Id);
-            else known.EndTime = item.EndTime;
-        }
+        foreach (var item in list) request_ids.Remove(item.Id);
     }
 
-    [ForScripts] public void DeleteComposeObj(int id) => compose_list.Remove(id);
+    /// <summary>Does nothing: there is no list here any more.</summary>
+    [ForScripts] public void DeleteComposeObj(int id) { }
 
-    public void ClearComposeList() => compose_list.Clear();
+    /// <inheritdoc cref="DeleteComposeObj"/>
+    [ForScripts] public void ClearComposeList() { }
 
     public void ClearListOnSwitchScene()
     {
@@ -46,7 +40,6 @@ public sealed class ComposeDataManager
 
     public void Clear()
     {
-        ClearComposeList();
         ClearListOnSwitchScene();
         compose_index_cache.Clear();
         wanted_items.Clear();
