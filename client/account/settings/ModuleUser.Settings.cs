@@ -96,8 +96,8 @@ public partial class ModuleUser
 
     void Keep(RespCommon.Buff buff)
     {
-        if ((buff.tpl = ZOZire.moduleTpl.GetAccountBuffTpl(buff.tplId)) is not { group: var number }) return;
-        _buffGroups.GetOrAdd(number)[buff.tplId] = buff;
+        buff.tpl = ZOZire.moduleTpl.GetAccountBuffTpl(buff.tplId);
+        if (buff.tpl is not null) _buffGroups.GetOrAdd(buff.tpl.group)[buff.tplId] = buff;
     }
 
     // ---- statistics for the card

@@ -108,7 +108,8 @@ public sealed class ModuleGift : ModuleBase
     {
         if (await ZOZire.moduleNet.SendAsync<RespPlacingPrize>(new { op = "placingPrize", prizeId = gid, posId, style }) is not { } reply)
             return false;
-        if (GetPrizeDataByGid(gid) is { } prize && (prize.num = reply.data.num) == 0) _prizeDict.Remove(gid);
+        GetPrizeDataByGid(gid)?.num = reply.data.num;
+        if (reply.data.num == 0) _prizeDict.Remove(gid);
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         return true;
     }

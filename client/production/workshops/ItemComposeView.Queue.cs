@@ -76,7 +76,10 @@ public partial class ItemComposeView
         for (int i = 0; i < queue_item_icons.Length; i++)
             queue_item_icons[i].SetTexture(i < goods.Length && !_made.IsBusy(i) ? new BagItemData(goods[i]).icon : null);
         ShowFirst(_made.IsBusy(0) ? null : queue.FirstOrDefault());
-        if (btn_queue_ad_big.ActiveSelf && (btn_queue_ad.FillAmount = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE)) <= 0) Refresh();
+        if (!btn_queue_ad_big.ActiveSelf) return;
+        float left = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
+        btn_queue_ad.FillAmount = left;
+        if (left <= 0) Refresh();
     }
 
     /// <summary>Shows how long the building still has its extra place, which is the last one.</summary>

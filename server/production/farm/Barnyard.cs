@@ -104,7 +104,9 @@ sealed class Barnyard
 
     void Begin(Worker worker, int at)
     {
-        if (worker.IsWornOut || !worker.IsBird && !HasRoom(worker) || worker.Recipe.costIds is [var feed, ..] && !Eat(feed)) return;
+        if (worker.IsWornOut || !worker.IsBird && !HasRoom(worker)) return;
+        bool isFed = worker.Recipe.costIds is not [var feed, ..] || Eat(feed);
+        if (!isFed) return;
         var product = worker.Product;
         if (product.storageNum == 0
                 && Drops.One(Surprises(_account, worker.Row), static row => row.weight, _account.World.Dice) is { } surprise)

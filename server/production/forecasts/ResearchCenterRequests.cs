@@ -8,7 +8,7 @@ public static class ResearchCenterRequests
     [Kept("Town.Server.ForecastRequests+Running")]
     sealed class Running
     {
-        /// <summary>The forecasts that were begun, in that order.</summary>
+        /// <summary>The forecasts that were begun, in that order. Those that are over leave when the next one begins.</summary>
         public List<ResearchCenterData> tickets = [];
     }
 
@@ -19,12 +19,8 @@ public static class ResearchCenterRequests
             Forecasts.Help(Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId)), logic);
     }
 
-    static List<ResearchCenterData> Live(Account account)
-    {
-        var tickets = account.Get<Running>().tickets;
-        tickets.RemoveAll(ticket => ticket.endTime <= account.Now);
-        return tickets;
-    }
+    static IEnumerable<ResearchCenterData> Live(Account account) =>
+        account.Get<Running>().tickets.Where(ticket => ticket.endTime > account.Now);
 
     [Request("getResearchCenterData")]
     static RespResearchCenterData List(Account account) => new() { data = [.. Live(account)] };
@@ -33,7 +29,8 @@ public static class ResearchCenterRequests
     static ResearchCenterData Begin(Account account, string tplId, bool useGem, bool autoBuy)
     {
         var row = account.Need<TplResearchCenter>(tplId);
-        var tickets = Live(account);
+        var tickets = account.Get<Running>().tickets;
+        tickets.RemoveAll(ticket => ticket.endTime <= account.Now);
         if (tickets.Count >= PLACES || tickets.Exists(ticket => ticket.tplId == tplId)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (!useGem) account.Pay(tplId, 1, Causes.UseResearchTicket);
         else
@@ -49,6 +46,8 @@ public static class ResearchCenterRequests
     [Request("deleteResearchTicket")]
     static void Delete(Account account, string tplId)
     {
-        if (Live(account).RemoveAll(ticket => ticket.tplId == tplId) == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Live(account).FirstOrDefault(ticket => ticket.tplId == tplId) is not { } ticket)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<Running>().tickets.Remove(ticket);
     }
 }
