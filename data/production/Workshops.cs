@@ -29,7 +29,7 @@ public static class Workshops
     }
 
     /// <summary>Whether a workshop still has a place that was lent to it for a while: after its time, the place stays as long as it is in use.
-    /// Workshops with all places have never one more.</summary>
+    /// A workshop with all its places never has one more.</summary>
     /// <param name="own">How many other places the workshop has.</param>
     /// <param name="working">How many pieces aren't done yet.</param>
     public static bool HasLentPlace(int endTime, int now, int own, int working) =>
