@@ -77,9 +77,8 @@ public static class RowExtensions
     extension(TplLimitStoreGoods goods)
     {
         /// <summary>Whether the player may buy it: items may need a level and a building at home.</summary>
-        public bool IsUnlocked => goods.rewardType != QMConfig.MAPITEM_TYPE_ITEM ||
-            (ZOZire.moduleUser.GetLevel() >= goods.unlockLevel &&
-             ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.unlockBuilding));
+        public bool IsUnlocked => goods.IsSoldTo(ZOZire.moduleUser.GetLevel(),
+            static building => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), building));
     }
 
     extension(TplPayTimeLimit pack)

@@ -100,6 +100,9 @@ public class SeasonPassData
     public int isSendRewardItem;
     /// <summary>1: the player has seen that it is over.</summary>
     public int isShowEnd;
+
+    /// <summary>Whether the golden prizes are the player's.</summary>
+    public bool IsGolden => isAdvance != 0 || isExtra != 0;
 }
 
 [Pushed("seasonPassCreate")]

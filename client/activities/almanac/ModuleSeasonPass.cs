@@ -83,7 +83,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public TplSeasonPass? Season => ZOZire.moduleTpl.GetSeasonPassTpl(GetSeasonPassData()?.seasonId);
 
     /// <summary>Whether the player has the golden pages.</summary>
-    public static bool IsUnlocked(SeasonPassData? pass) => pass is { isAdvance: not 0 } or { isExtra: not 0 };
+    public static bool IsUnlocked(SeasonPassData? pass) => pass is { IsGolden: true };
 
     /// <summary>Whether an event of the season is running alongside.</summary>
     public static bool IsFestive => ZOZire.moduleActivity.GetActivitySeasoncheduleData() is not null;

@@ -20,8 +20,6 @@ static class SeasonPassRequests
             ? pass
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    static bool IsGolden(SeasonPassData pass) => pass.isAdvance != 0 || pass.isExtra != 0;
-
     [Request("getSeasonPassData")]
     static RespSeasonPassData GetAll(Account account)
     {
@@ -80,11 +78,11 @@ static class SeasonPassRequests
         if (account.Recall<TplSeasonPass>(pass.seasonId) is not { } season) return null;
         List<TplSeasonPassReward> pages = [];
         for (int level = pass.normalRewardLevel + 1; level <= pass.level; level++) pages.Add(PassPages.Free(account.Tables, season, level));
-        for (int level = pass.advanceRewardLevel + 1; level <= pass.level && IsGolden(pass); level++)
+        for (int level = pass.advanceRewardLevel + 1; level <= pass.level && pass.IsGolden; level++)
             pages.Add(PassPages.Golden(account.Tables, season, level));
         if (!pages.Exists(static page => page.rewardIds.Length > 0)) return null;
         pass.normalRewardLevel = pass.level;
-        if (IsGolden(pass)) pass.advanceRewardLevel = pass.level;
+        if (pass.IsGolden) pass.advanceRewardLevel = pass.level;
         return account.Give(pages, Causes.SeasonPass);
     }
 
@@ -105,7 +103,7 @@ static class SeasonPassRequests
         var pass = Need(account, seasonId, SeasonPassData.RUNNING);
         var season = account.Need<TplSeasonPass>(seasonId);
         if (toLevel <= pass.level || toLevel > pass.level + PassPages.MOST_AT_ONCE
-                || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
+                || !pass.IsGolden && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
         pass.level = toLevel;
@@ -131,7 +129,7 @@ static class SeasonPassRequests
     static void Read(Account account, SeasonPassData pass)
     {
         var season = account.Need<TplSeasonPass>(pass.seasonId);
-        int last = IsGolden(pass) ? int.MaxValue : PassPages.Length(account.Tables, season.advanceRewardGroupId);
+        int last = pass.IsGolden ? int.MaxValue : PassPages.Length(account.Tables, season.advanceRewardGroupId);
         while (pass.exp >= season.levelupExp && season.levelupExp > 0 && pass.level < last)
         {
             pass.exp -= season.levelupExp;
@@ -146,9 +144,9 @@ static class SeasonPassRequests
     {
         var pass = Need(account, words.ElementAtOrDefault(0) ?? "", SeasonPassData.RUNNING);
         var season = account.Need<TplSeasonPass>(pass.seasonId);
-        bool isExtra = goods.id == season.extraPayGoodsId && !IsGolden(pass)
+        bool isExtra = goods.id == season.extraPayGoodsId && !pass.IsGolden
             || goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 };
-        if (!isExtra && (goods.id != season.payGoodsId || IsGolden(pass))) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (!isExtra && (goods.id != season.payGoodsId || pass.IsGolden)) throw new RefusedException(ErrorCodes.NO_MORE);
         return () =>
         {
             if (isExtra)

@@ -27,7 +27,7 @@ static class LimitStores
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var store = account.Need<TplLimitStore>(act.GetParam("storeId"));
         var goods = account.Need<TplLimitStoreGoods>(goodsId);
-        if (goods.libId != store.goodsLibId || goodsCount < 1 || !IsUnlocked(account, goods))
+        if (goods.libId != store.goodsLibId || goodsCount < 1 || !goods.IsSoldTo(account.Record.level, PlayerMap.Home(account).Has))
             throw new RefusedException(ErrorCodes.NOT_THERE);
 
         var visits = account.Get<Purchases>().bought;
@@ -45,9 +45,6 @@ static class LimitStores
             rewards = Hand(account, goods, goodsCount)
         };
     }
-
-    static bool IsUnlocked(Account account, TplLimitStoreGoods goods) => goods.rewardType != QMConfig.MAPITEM_TYPE_ITEM
-        || account.Record.level >= goods.unlockLevel && (goods.unlockBuilding == "" || PlayerMap.Home(account).Has(goods.unlockBuilding));
 
     /// <summary>Hands over what was bought. A building is given as a prize, or the player would never notice it.</summary>
     static RespCommon.RewardsInfo? Hand(Account account, TplLimitStoreGoods goods, int count)
