@@ -56,11 +56,11 @@ static class DailyTaskRequests
     /// <summary>The amounts of a task's rewards. Gold and experience grow with the level: rows give them in per cent of an order.</summary>
     static int[] AmountsOf(Account account, TplDailyTask row) => [.. row.rewardTypes.Select((type, i) =>
     {
-        int number = account.World.Dice.Next(row.rewardNumsMin[i], row.rewardNumsMax[i] + 1), order = 10 * account.Record.level + 10;
+        int number = account.World.Dice.Next(row.rewardNumsMin[i], row.rewardNumsMax[i] + 1);
         return (type, row.rewardIds[i]) switch
         {
-            (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => Math.Max(1, order * number / 100),
-            (QMConfig.MAPITEM_TYPE_EXP, _) => Math.Max(1, order * number / 450),
+            (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => Math.Max(1, account.OrderWorth * number / 100),
+            (QMConfig.MAPITEM_TYPE_EXP, _) => Math.Max(1, account.OrderWorth * number / 450),
             _ => number
         };
     })];

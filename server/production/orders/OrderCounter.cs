@@ -5,6 +5,9 @@ static class OrderCounter
 {
     extension(Account account)
     {
+        /// <summary>About how much gold an order of the board is worth at the player's level. Crates, stalls and the Mayor's tasks are, too.</summary>
+        public int OrderWorth => 10 * account.Record.level + 10;
+
         /// <summary>Pays for an order of the board or of another map: the worth of its goods,
         /// and listed apart what trades and forecasts add.</summary>
         public RespGetCommonReward PayOrder(string mapId, string[] ids, int[] nums, string cause)

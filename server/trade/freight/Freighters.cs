@@ -82,7 +82,7 @@ static class Freighters
     {
         var larder = new Larder(account);
         var dice = account.World.Dice;
-        int worth = 10 * account.Record.level + 10;
+        int worth = account.OrderWorth;
         var wanted = account.Tables.Sorted<TplOrderBoard>().SelectMany(static order => order.castItemId).ToHashSet();
         TplOrderItem[] goods = [.. account.Tables.Sorted<TplOrderItem>()
                 .Where(good => good.money > 0 && wanted.Contains(good.id) && larder.CanGet(good.id))],

@@ -106,10 +106,9 @@ static class MarketRequests
     static MarketItemData Price(Account account, TplMarketItem row)
     {
         int price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1);
-        int orderWorth = 10 * account.Record.level + 10,
-            fitting = row.financeType == QMConfig.PRICE_TYPE_MONEY && row.minNum < row.maxNum
-                ? orderWorth / Math.Max(price, 1)
-                : row.maxNum;
+        int fitting = row.financeType == QMConfig.PRICE_TYPE_MONEY && row.minNum < row.maxNum
+            ? account.OrderWorth / Math.Max(price, 1)
+            : row.maxNum;
         return new() { id = row.id, num = Math.Clamp(fitting, row.minNum, row.maxNum), price = price };
     }
 
