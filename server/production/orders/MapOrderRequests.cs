@@ -16,15 +16,10 @@ static class MapOrderRequests
     static List<string> FilledOn(Account account, string mapId)
     {
         var filled = account.Get<Filled>();
-        bool isSameRun = filled.runs.GetValueOrDefault(mapId) == PlayerMap.Of(account, mapId).Info.endTime;
-        return isSameRun ? filled.orders.GetValueOrDefault(mapId) ?? [] : [];
-    }
-
-    static void NoteFilled(Account account, string mapId, string order)
-    {
-        var filled = account.Get<Filled>();
-        filled.orders[mapId] = [.. FilledOn(account, mapId), order];
-        filled.runs[mapId] = PlayerMap.Of(account, mapId).Info.endTime;
+        int run = PlayerMap.Of(account, mapId).Info.endTime;
+        if (filled.runs.GetValueOrDefault(mapId) != run) filled.orders.Remove(mapId);
+        filled.runs[mapId] = run;
+        return filled.orders.GetOrAdd(mapId);
     }
 
     static TplOrderMap[] OpenOn(Account account, string mapId)
@@ -52,7 +47,7 @@ static class MapOrderRequests
             account.Give(item, count, Causes.SubmitOrderMap);
             reply.rewards!.AddReward(item, QMConfig.MAPITEM_TYPE_ITEM, count);
         }
-        NoteFilled(account, map, row.id);
+        FilledOn(account, map).Add(row.id);
         Tell("removeOrderMap", row);
         foreach (var next in OpenOn(account, map).Except(before)) Tell("updateOrderMap", next);
         account.Did(Deeds.SubmitOrderBoard, map, row.id);
