@@ -6,8 +6,9 @@ public partial class ModuleProduct
     static string Here(string buildingId) => ObjectKey.Of($"{MapManager.CurMapId}", buildingId);
 
     /// <summary>The goods that were ordered in a building while the server hasn't yet said that they are being made.</summary>
-    public IEnumerable<int> GetOrders(int buildingId) =>
-        _orders.Where(order => order.itemId == $"{buildingId}").Select(static order => order.resourceId.ToInt());
+    /// <param name="id">The building, or a part of one.</param>
+    public IEnumerable<int> GetOrders(object id) =>
+        _orders.Where(order => order.itemId == $"{id}" && order.mapId == CurMap).Select(static order => order.resourceId.ToInt());
 
     public RespCommon.ProductInfo? GetProductByGid(string gId) => _dictProduct.GetValueOrDefault(gId);
 

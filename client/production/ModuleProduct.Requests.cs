@@ -9,7 +9,7 @@ public partial class ModuleProduct
 
     static string CurMap => ZOZire.moduleMap.curMapId;
 
-    /// <summary>Begins to make something, unless all places are taken or unanswered requests need the goods.</summary>
+    /// <summary>Begins to make something, unless all places are taken or earlier orders need the goods.</summary>
     /// <param name="id">The building, or a part of one.</param>
     /// <param name="buildingTplId">The kind of building, if its pieces are counted; else 0.</param>
     public async Task<bool> ProductMake(object id, string resourceId, int resourceType, int buildingTplId)
@@ -17,10 +17,8 @@ public partial class ModuleProduct
         if (ZOZire.moduleMap.GetMapItem($"{id}") is not { } building
                 || ZOZire.moduleTpl.GetComposeTplByOutput(resourceId) is not { } recipe)
             return false;
-        int globalId = $"{id}".ToInt();
-        string itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId);
-        var coming = ZOZire.moduleNet.GetWaitProtos(new { op = "make", mapId = CurMap, itemId, partitionId });
-        if (coming.Count >= GetPlaces(id, building.queueNum, building.resourceId)
+        int[] coming = [.. GetOrders(id)];
+        if (coming.Length >= GetPlaces(id, building.queueNum, building.resourceId)
                 - GetProductByItem(id, QMConfig.PRODUCT_STATUS_WORK).Count)
             return false;
 
@@ -30,9 +28,14 @@ public partial class ModuleProduct
                     < recipe.costNums[i])
                 return false;
 
-        var order = new RespCommon.ProductInfo { itemId = itemId, partitionId = partitionId, resourceId = resourceId };
+        int globalId = $"{id}".ToInt();
+        var order = new RespCommon.ProductInfo { mapId = CurMap, itemId = $"{id}", resourceId = resourceId };
         _orders.Add(order);
-        var reply = await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId });
+        var reply = await ZOZire.moduleNet.SendAsync(new
+        {
+            op = "make", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}", resourceId, resourceType,
+            partitionId = MapManager.GetPartitionId(globalId)
+        });
         _orders.Remove(order);
         Changes++;
         if (reply is null) return false;
@@ -43,11 +46,11 @@ public partial class ModuleProduct
         return true;
     }
 
-    static Dictionary<string, int> CostsOf(List<object> requests)
+    static Dictionary<string, int> CostsOf(int[] goods)
     {
         Dictionary<string, int> costs = [];
-        foreach (object request in requests)
-            if (ZOZire.moduleTpl.GetComposeTplByOutput((string?)Json.Token(request)["resourceId"]) is { } recipe)
+        foreach (int good in goods)
+            if (ZOZire.moduleTpl.GetComposeTplByOutput(good) is { } recipe)
                 foreach (var (id, count) in recipe.costIds.Zip(recipe.costNums)) costs[id] = costs.GetValueOrDefault(id) + count;
         return costs;
     }

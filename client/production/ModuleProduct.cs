@@ -75,7 +75,7 @@ public sealed partial class ModuleProduct : ModuleBase
         _dictProduct[product.gId] = product;
 
         bool IsOrder(RespCommon.ProductInfo order) =>
-            (order.itemId, order.partitionId, order.resourceId) == (product.itemId, product.partitionId, product.resourceId);
+            (order.mapId, order.itemId, order.resourceId) == (product.mapId, product.itemId, product.resourceId);
     }
 
     void _RemoveProduct(string gId) => _dictProduct.Remove(gId);

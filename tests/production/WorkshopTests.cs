@@ -251,20 +251,20 @@ public sealed class WorkshopTests : GameTest
     {
         Own((WOOD, 20));
         var building = PutUp(SAWBENCH);
+        Server.Faults.Next("make", Fault.Refuse(ErrorCodes.TOO_EARLY));
+        Assert.Equal(0, Shown());
+        Window<ItemComposeView>()!.dragDropItems[0].ThrowNow();
+        Step(120);
         Assert.Equal(0, Shown());
         foreach (var fault in (Fault[])[Fault.Slow(5), Fault.Late(5)]) Server.Faults.Next("make", fault);
-        for (int order = 1; order <= 2; order++)
+        for (int order = 1; order <= 3; order++)
         {
             Window<ItemComposeView>()!.dragDropItems[0].ThrowNow();
             Step(20);
             Assert.Equal(order, Shown());
         }
-        Server.Faults.Next("make", Fault.Refuse(ErrorCodes.TOO_EARLY));
-        Window<ItemComposeView>()!.dragDropItems[0].ThrowNow();
-        Step(120);
-        Assert.Equal(2, Shown());
-        Pass(4);
-        Assert.Equal((2, 2), (Shown(), Account.ProductsOf("1", $"{building.id}").Count()));
+        Pass(5);
+        Assert.Equal((3, 3), (Shown(), Account.ProductsOf("1", $"{building.id}").Count()));
 
         int Shown()
         {
