@@ -53,11 +53,6 @@ public sealed class UnlockAreaCostItem : Component
         lbCount.Value = missing <= 0 ? $"{own}/{num}" : $"<color=#f13401>{own}</color>/{num}";
         int price = missing > 0 ? items.GetItemPrice(missing, items.GetItemPriceByItemId(itemId)?.value ?? 0) : 0;
         lbCost.Value = $"{price}";
-        btnBuy.OnTap(() => CostGemConfirmView.Show(price, () => Buy().Forget()));
-
-        async Task Buy()
-        {
-            if (await Here(items.BuyMissing([itemId.ToInt()], [num - items.GetItemCount(itemId)]))) SetData(itemId, num);
-        }
+        btnBuy.OnTap(() => items.OfferMissing(itemId.ToInt(), () => num - items.GetItemCount(itemId), price));
     }
 }

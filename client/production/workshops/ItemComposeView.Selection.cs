@@ -156,7 +156,8 @@ public partial class ItemComposeView
     void BuyParts()
     {
         if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
-                || PriceOfMissing(recipe) is not (> 0 and var gems))
+                || PriceOfMissing(recipe) is not (> 0 and var gems)
+                || ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" }))
             return;
         if (WorkshopRules.NoRoom(m_building_data!, Places) is { } hindrance)
         {
@@ -164,8 +165,7 @@ public partial class ItemComposeView
             return;
         }
         int wanted = cur_select_item;
-        CostGemConfirmView.Show(gems,
-            () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });
+        CostGemConfirmView.Show(gems, () => BuyAndBegin(recipe, wanted).Forget());
     }
 
     /// <summary>Buys what is missing, and begins to make the good at once.</summary>
