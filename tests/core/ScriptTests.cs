@@ -121,16 +121,18 @@ public sealed class ScriptTests : ClientTest
     public void Bytes_and_optional_numbers_pass_through_a_script()
     {
         byte[] film = [0, 200, 13, 255];
-        Content.File("film", film).File("note", "plain");
+        Content.File("film", film).File("note", "plain").File("copy", "");
         Lua.DoString("""
+            local film = new('Town.ModuleUpdate'):ReadZipFile('film', 'films.zip'):ToArray()
             local read, bind
             read = patch('Town.ModuleUpdate', 'ReadAllBytes', function(self, name)
               local bytes = read(self, name)
-              return name == 'note' and tostring(bytes) .. #bytes or bytes
+              return name == 'note' and tostring(bytes) .. #bytes or name == 'copy' and film or bytes
             end)
             bind = patch('Town.ModuleView', 'Bind', function(...) return bind(...) end)
             """);
         Assert.Equal(film, new ModuleUpdate().ReadAllBytes("film"));
+        Assert.Equal(film, new ModuleUpdate().ReadAllBytes("copy"));
         Assert.Equal("plain5"u8, new ModuleUpdate().ReadAllBytes("note"));
         new ModuleView().BindCommonTips(new Node("icon"), "", "");
     }

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text;
+using System.Text.Unicode;
 using KeraLua;
 
 namespace Town;
@@ -35,7 +36,7 @@ public sealed partial class LuaEnv
             _lua.CheckStack(results.Length + 4);
             _lua.PushBoolean(true);
             foreach (object? result in results)
-                if (result is byte[] copy && arguments is [MemoryStream, ..]) _lua.PushBuffer(copy); // a file's text, for scripts to read
+                if (result is byte[] copy && arguments is [MemoryStream, ..] && Utf8.IsValid(copy)) _lua.PushBuffer(copy); // a file's text
                 else Push(result);
             return results.Length + 1;
         }

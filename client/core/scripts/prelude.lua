@@ -28,7 +28,7 @@ end
 
 -- The client's objects: read fields and properties by name and call methods with a colon, static ones also with a dot.
 -- Lists have their items from 1 to #list. Where the client expects a list, pass a table: row.icon = {'items', 'egg'}.
--- Tuples and bytes are such lists, too; tostring(bytes) is the text in them. Only a stream gives its bytes as a text: stream:ToArray().
+-- Tuples and bytes are such lists, too; tostring(bytes) is the text in them. Only a stream gives a text itself: stream:ToArray().
 -- A dictionary is made of a table with its keys, and read with prices:get_Item('egg').
 local get, call = operation 'get', operation 'call'
 
