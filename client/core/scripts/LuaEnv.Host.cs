@@ -120,13 +120,13 @@ public sealed partial class LuaEnv
         return [];
     }
 
-    /// <summary>Returns a task whose result the script works out once the other task is done. If the script fails, the other's result
-    /// stands.</summary>
+    /// <summary>Returns a task whose result the script works out once the other task is done. If the script fails or is gone by then, the
+    /// other's result stands.</summary>
     static async Task<object?> After(Task task, ScriptFunction then)
     {
         await task;
         object? result = task.GetType().GetProperty(nameof(Task<object>.Result))?.GetValue(task);
-        try { return then.Call(result) is [var first, ..] ? first : null; }
+        try { return then.Call(result) is { } results ? results.FirstOrDefault() : result; }
         catch (LuaException failure)
         {
             Log.Error($"{then} failed after a task: {failure.Message}");
