@@ -101,7 +101,8 @@ public sealed class DressUpView : LayoutBase
 
         async Task Wear(bool on)
         {
-            if (!await Here(Module.CostumeShowAll(role, on, costumeId)) && role == _curRoleId) ShowAlways(role, costumeId);
+            await Module.CostumeShowAll(role, on, costumeId);
+            if (isShow && role == _curRoleId) ShowAlways(role, costumeId);
         }
     }
 

@@ -46,9 +46,9 @@ public sealed class GardenEntryView : LayoutBase
         _buildId = buildId;
         txt_level.Value = $"{Garden.GetBaseData()?.level}";
         RefreshAppearance();
-        if (Garden.GetBaseData() is null) await Here(ZOZire.moduleView.Load(Garden.GetGardenBaseData()));
-        if (Garden.GetCultivationFieldDatas() is null) await Here(ZOZire.moduleView.Load(Garden.GetGardenData()));
-        RefreshBase();
+        if (Garden.GetBaseData() is null) await ZOZire.moduleView.Load(Garden.GetGardenBaseData());
+        if (Garden.GetCultivationFieldDatas() is null) await ZOZire.moduleView.Load(Garden.GetGardenData());
+        if (isShow) RefreshBase();
     }
 
     public void RefreshBase()

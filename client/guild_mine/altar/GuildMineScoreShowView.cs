@@ -17,7 +17,8 @@ public sealed class GuildMineScoreShowView : LayoutBase
     async Task SetData()
     {
         bg_self.SetActive(false);
-        await Here(ZOZire.moduleView.Load(ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList()));
+        await ZOZire.moduleView.Load(ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList());
+        if (!isShow) return;
         var rows = ZOZire.moduleGuildMine.GetPlayerScoreList().ToArray();
         bg_self.SetActive(true);
         list_view.Show<GuildMineScoreShowItem>(rows.Length, (cell, i) => cell.SetData(rows[i]));

@@ -15,8 +15,8 @@ public sealed class SlotRevengeView : LayoutBase
 
     public async Task Refresh()
     {
-        var rivals = await Here(ZOZire.moduleView.Load(Slot.GetCachedRevengeData())) ?? [];
-        gvRevenge.Show<SlotRevengeItem>(rivals.Count, (item, i) => item.SetData(rivals[i]));
+        var rivals = await ZOZire.moduleView.Load(Slot.GetCachedRevengeData()) ?? [];
+        if (isShow) gvRevenge.Show<SlotRevengeItem>(rivals.Count, (item, i) => item.SetData(rivals[i]));
     }
 }
 
