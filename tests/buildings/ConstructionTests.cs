@@ -48,6 +48,7 @@ public sealed class ConstructionTests : GameTest
 
         var first = window.RequestBuildBuilding();
         var second = window.RequestBuildBuilding(); // a double tap
+        Assert.Equal(MaterialManager.Instance.ui_grey, window.btnBuild.Get<Image>()!.Material);
         Until(() => first.IsCompleted && second.IsCompleted);
         Step(30);
         Assert.Equal((0, 0), (Lamp.status, ZOZire.moduleItem.GetItemCount("1001")));

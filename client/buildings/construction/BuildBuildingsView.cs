@@ -13,7 +13,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
     BaseGameObjectData? targetData;
 
     /// <summary>Whether the player has pressed the button and the server hasn't answered yet.</summary>
-    bool is_upgrade_lock;
+    bool is_upgrade_lock { get; set => btnBuild.Grey(field = value); }
 
     public override bool HideMainMenu => true;
 
