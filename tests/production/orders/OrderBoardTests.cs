@@ -139,7 +139,7 @@ public sealed class OrderBoardTests : GameTest
     [Fact]
     public void A_note_can_be_thrown_away_and_its_place_bought_free()
     {
-        Account.Record.level = 9; // from this level on notes can be thrown away
+        Account.Record.level = RespCommon.OrderData.DELETE_LEVEL;
         var window = Open();
         window.order_items[1].SetSelected(true);
         string thrown = ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId;
