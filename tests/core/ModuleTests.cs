@@ -20,9 +20,10 @@ public sealed class ModuleTests : ClientTest
         Start();
         Assert.Same(ZOZire.moduleUser, ZOZire.Create<ModuleUser>());
         var old = ZOZire.moduleTpl;
+        int count = ZOZire.Modules.Count;
         ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
         Assert.NotSame(old, ZOZire.moduleTpl);
-        Assert.Equal((69, 4), (ZOZire.Modules.Count, ZOZire.Modules.ToList().IndexOf(ZOZire.moduleTpl)));
+        Assert.Equal((count, 4), (ZOZire.Modules.Count, ZOZire.Modules.ToList().IndexOf(ZOZire.moduleTpl)));
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public sealed class LoginTests : GameTest
     public void All_modules_start_the_game()
     {
         Enter();
-        Assert.Equal(69, ZOZire.Modules.Count);
+        Assert.Equal(typeof(ZOZire).GetFields().Count(static field => field.FieldType.IsAssignableTo(typeof(IModule))),
+            ZOZire.Modules.Count);
         Assert.Equal("GameAccount-1-1000", Account.Id);
     }
 

@@ -27,7 +27,7 @@ public sealed class RestartTests() : ClientTest(sampleWorld: true)
             EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART); // a second request in the same frame changes nothing
             Restart();
             Assert.False(old.Exists());
-            Assert.Equal(69, ZOZire.Modules.Count);
+            Assert.Equal(modules.Length, ZOZire.Modules.Count);
             Assert.Empty(modules.Intersect(ZOZire.Modules));
             Assert.Equal((timers, handlers), (Timers, Handlers));
             if (round == 3) early = Memory();
