@@ -27,13 +27,13 @@ public abstract class MapTargetTrigger : StoryTrigger
 
     /// <summary>Begins to wait, if there is something to wait for.</summary>
     /// <param name="find">Returns the thing. It is called again and again, as the thing may go.</param>
-    /// <param name="await">Sets what the player has to do.</param>
-    protected void Begin(StoryTriggerManager manager, Func<BaseGameObjectData?> find, Action await, bool points,
+    /// <param name="expect">Sets what the player has to do.</param>
+    protected void Begin(StoryTriggerManager manager, Func<BaseGameObjectData?> find, Action expect, bool points,
         ZoomType zoom = ZoomType.Stay)
     {
         _find = find;
         var found = find();
-        if (found is not null) await();
+        if (found is not null) expect();
         base.OnEnterTrigger(manager);
         if (found is null) OnEndTrigger();
         else StartRoutine(Watch(find, points, zoom));
