@@ -5,8 +5,6 @@ public partial class ModuleView
 {
     public const string EVENT_AUTO_RECONNECT = nameof(EVENT_AUTO_RECONNECT);
 
-    const string UNKNOWN_ERROR = "100003";
-
     /// <summary>The reason given for the end of a connection when somebody else has signed in with the same account.</summary>
     const string LOGOUT = "logout";
 
@@ -26,7 +24,7 @@ public partial class ModuleView
         if (ZOZire.moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true)
             ModuleSDK.BuglyReport(QMConfig.RECEIVE_ERROR_CODE, $"{code}");
         string text = ZOZire.moduleLang.GetText(id);
-        ShowStaticTips(code > 0 || text == id || text == "" ? ZOZire.moduleLang.FormatText(UNKNOWN_ERROR, code) : $"{text}({code})",
+        ShowStaticTips(code > 0 || text == id || text == "" ? ZOZire.moduleLang.FormatText(CommonTexts.TROUBLE, code) : $"{text}({code})",
             "NetError");
     }
 

@@ -54,7 +54,8 @@ public sealed class ChangeNameView : LayoutBase
         int width = ZOZire.moduleLang.GetCharLength(name), least = ZOZire.Settings.MinNameLength, most = ZOZire.Settings.MaxNameLength;
         if (width < least || width > most)
         {
-            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n("100029", least, most), top: false);
+            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n(CommonTexts.NAME_LENGTH, least, most),
+                top: false);
             return;
         }
         if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;

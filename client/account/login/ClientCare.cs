@@ -11,13 +11,15 @@ public static class ClientCare
     }
 
     public static void OfferCleanup() =>
-        MessageView.Show("ui.title.cleanup", "100032", "ui.button.cleanup", static () => ZOZire.moduleUpdate.CleanCache(true), top: true);
+        MessageView.Show("ui.title.cleanup", CommonTexts.CLEAN_UP, "ui.button.cleanup", static () => ZOZire.moduleUpdate.CleanCache(true),
+            top: true);
 
-    public static void OfferLogUpload() => MessageView.Show("100037", "100038", "100037", static () => Upload().Forget(), top: true);
+    public static void OfferLogUpload() =>
+        MessageView.Show(CommonTexts.SEND_LOG, CommonTexts.ABOUT_LOG, CommonTexts.SEND_LOG, static () => Upload().Forget(), top: true);
 
     static async Task Upload()
     {
         await ZOZire.moduleUser.UploadDebugLog();
-        MessageView.Show(CommonTexts.SERVICE, "100036", CommonTexts.ALL_RIGHT, center: true);
+        MessageView.Show(CommonTexts.SERVICE, CommonTexts.THANKS_FOR_LOG, CommonTexts.ALL_RIGHT, center: true);
     }
 }

@@ -46,9 +46,10 @@ public sealed class SettingView : LayoutBase
         btnCleanup.OnTap(ClientCare.OfferCleanup);
         btnUploadLog.OnTap(ClientCare.OfferLogUpload);
         btnUserCenter.OnTap(PlatformManager.Instance.PlatformSDK.SDKShowUserCenter);
-        btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", "100033", "ui.button.userswitch",
+        btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", CommonTexts.BACK_TO_TITLE, "ui.button.userswitch",
             PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
-        btnUnlockFog.OnTap(static () => MessageView.Show("100034", "100035", "100034", static () => ZOZire.moduleMap.CheckUnlockFog()));
+        btnUnlockFog.OnTap(static () => MessageView.Show(CommonTexts.CLEAR_FOG, CommonTexts.ABOUT_FOG, CommonTexts.CLEAR_FOG,
+            static () => ZOZire.moduleMap.CheckUnlockFog()));
 
         static void OnSwitch(Toggle toggle, Action<bool> changed)
         {

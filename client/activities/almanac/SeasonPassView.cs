@@ -36,7 +36,7 @@ public sealed class SeasonPassView : LayoutBase
     }
 
     /// <summary>Says that something can no longer be done, as the season has ended.</summary>
-    public static void TellOver() => ZOZire.moduleView.ShowStaticTipsWithId("9020001", "default");
+    public static void TellOver() => ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.READ_TO_THE_END, "default");
 
     protected override void OnCreated()
     {

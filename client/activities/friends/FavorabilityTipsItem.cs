@@ -25,9 +25,9 @@ public sealed class FavorabilityTipsItem : Component
         Node.SetActive(known is not null);
         if (known is null) return;
         lbl_level.Value = $"{known.level}";
-        lbl_title.Value = UtilsFunc.I18n("100013", known.level);
+        lbl_title.Value = UtilsFunc.I18n(CommonTexts.FRIENDSHIP, known.level);
         if (friends.GetFavorabilityLevelTplByNpcAndLv(_curNpcId, known.level) is not { } level) return;
         img_bg.SetTexture(level.bgIcon);
-        lbl_desc.Value = UtilsFunc.I18n("100014", level.orderBoardRewardRatio);
+        lbl_desc.Value = UtilsFunc.I18n(CommonTexts.FRIENDS_PAY, level.orderBoardRewardRatio);
     }
 }

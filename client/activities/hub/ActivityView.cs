@@ -65,7 +65,7 @@ public sealed class ActivityView : LayoutBase
         if (index >= 0) SetOpen(index, go: true).Forget();
         else if (found is { status: not (ActivityState.PENDING or ActivityState.RUNNING) })
             ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER, CommonTexts.IS_OVER);
-        else ZOZire.moduleView.ShowStaticTipsWithId("451", "451");
+        else ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NOT_PUT_UP, CommonTexts.NOT_PUT_UP);
     }
 
     /// <param name="go">Whether to open the door in any case; otherwise a closed one opens and an open one closes.</param>

@@ -71,7 +71,7 @@ public sealed class DailyTaskItem : Component
         var daily = ZOZire.moduleDailyTask;
         if (await daily.GetDailyTaskReward(id, isAd)) return true;
         if (daily.GetDailyTasks()?.Exists(task => task.taskSubId == id && task.status == TaskState.DONE) == false)
-            ZOZire.moduleView.ShowStaticTipsWithId("1007"); // it isn't there any more
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NOT_THERE);
         return false;
     }
 

@@ -17,7 +17,7 @@ public partial class ModuleBuildingAppearance
             MapCameraController.instance.EditorBuilding(building);
             if (MapCameraController.instance.CurEditingObj == building.mBaseGameObject) return;
             End(); // nothing can be picked up while a bomb is about to explode
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("1010"), "1010", "FFFFFF");
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CommonTexts.TOO_EARLY), CommonTexts.TOO_EARLY, "FFFFFF");
             callback?.Invoke();
             return;
         }

@@ -125,7 +125,7 @@ public sealed class WhirlPoolDropItem : Component, IDrop
         if (baths.RulesOf(_resourceId) is not { } rules) return;
         int free = rules.maxEggNum - baths.GetEggList(_buildingId, out _).Length;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
-        else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId("279");
+        else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.BATH_IS_FULL);
         else
             GuildMineWhirlCertainView.Show(itemId, _buildingId, free,
                 ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>

@@ -46,7 +46,7 @@ public sealed partial class MapChapterDataManager
     /// nor for one that has closed: nothing can be done there.</summary>
     public void RequestSwitchMap(int mapId)
     {
-        if (ModuleMap.IsAwaited($"{mapId}")) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("1003"), "1003");
+        if (ModuleMap.IsAwaited($"{mapId}")) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NO_SUCH_MAP, CommonTexts.NO_SUCH_MAP);
         else if (HasClosed(mapId)) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.mapclose"), "ui.mapclose");
         else if (mapId != MapManager.CurMapId) ZOZire.moduleMap.SwitchMap($"{mapId}", force: false);
     }

@@ -48,7 +48,7 @@ public sealed partial class MapUIItem
 
     static void Tip(string key, string id, params object[] values) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(key, values), id);
 
-    static void NotYet() => Tip("1003", "1003");
+    static void NotYet() => Tip(CommonTexts.NO_SUCH_MAP, CommonTexts.NO_SUCH_MAP);
 
     static void Closed() => Tip("ui.mapclose", "ui.mapclose");
 

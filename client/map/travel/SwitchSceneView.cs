@@ -76,7 +76,7 @@ public sealed class SwitchSceneView : LayoutBase
         MapAssetsDownload.StopDownload();
         SoundManager.Instance.StopBGM();
         string id = ZOZire.moduleUser.userId;
-        lbl_accountId.Value = UtilsFunc.I18n("100016") + id[(id.IndexOf('-') + 1)..];
+        lbl_accountId.Value = UtilsFunc.I18n(CommonTexts.PLAYER) + id[(id.IndexOf('-') + 1)..];
         btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
         btnHelp.SetActive(true);
         _showTips = true;
@@ -106,7 +106,7 @@ public sealed class SwitchSceneView : LayoutBase
         if (_showTips) return;
         float size = Convert.ToSingle(args[0], null) / MB;
         if (name == ModuleMap.EVENT_PRELOAD_START) _sizeMB = size;
-        else lblTips.Value = ZOZire.moduleLang.FormatText("100004", _sizeMB > 0 ? size * 100 / _sizeMB : 100, size, _sizeMB);
+        else lblTips.Value = ZOZire.moduleLang.FormatText(CommonTexts.DOWNLOADED, _sizeMB > 0 ? size * 100 / _sizeMB : 100, size, _sizeMB);
     }
 
     IEnumerator Appear()

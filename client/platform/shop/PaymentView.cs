@@ -7,7 +7,6 @@ public sealed class PaymentView : LayoutBase
     public const int GOLD = 1, GEMS = 2;
 
     const int FEW = 4, MOST_IN_SIGHT = 4;
-    const string CLOSED = "170";
 
     public Node mask, btn_close;
     public Picture image_finance;
@@ -28,7 +27,9 @@ public sealed class PaymentView : LayoutBase
     /// <param name="isActivity">Whether to show only goods, without gifts and the pass.</param>
     public static void Show(int moneyType, bool showMore = false, bool isActivity = false)
     {
-        if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
+        if (ZOZire.moduleUser.payClosed)
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CommonTexts.SHOP_IS_CLOSED),
+                CommonTexts.SHOP_IS_CLOSED, "FFFFFF");
         else if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
         else Open<PaymentView>(view => view.SetData(moneyType, showMore, isActivity));
     }
