@@ -158,6 +158,7 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/garden/text.tsv", "item.name.8\tA cup", "content/garden/text.tsv:1: \"item.name.8\" needs an English and a Chinese text")]
     [InlineData("content/languages/German.tsv", "\ncup\t{0} cups\tTassen", "content/languages/German.tsv:2: \"cup\" needs the same {0}")]
     [InlineData("client/garden/CupView.cs", "\nUtilsFunc.I18n(\"cup.nmae\", 1)", "client/garden/CupView.cs:2: there is no text \"cup.nmae\"")]
+    [InlineData("client/garden/CupView.cs", "Ask(isFull ? \"item.name.7\" : \"item.nmae.7\")", "client/garden/CupView.cs:1: there is no text \"item.nmae.7\"")]
     [InlineData(RECIPES, "{ \"cup\": {\n \"parts\": [ }", RECIPES + ":2: ")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ":1: \"cup\": there is no block or recipe \"blbo\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]

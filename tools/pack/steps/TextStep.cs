@@ -95,15 +95,40 @@ sealed partial class TextStep : IStep
         foreach (var (key, english, chinese, place) in source.Stories.Texts)
             if (places.TryAdd(key, place)) texts[key] = [english, chinese];
             else source.Problem(place, $"the key {key} is taken, see {places[key]}");
-        foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")).Concat(source.Code))
-            foreach (Match use in (file.EndsWith(".cs", StringComparison.Ordinal) ? CodeUse() : Use()).Matches(source.Text(file)))
-                if (use.Groups["key"] is var key && !texts.ContainsKey(key.Value))
-                    source.Problem($"{file}:{source.Text(file).AsSpan(0, key.Index).Count('\n') + 1}", $"there is no text \"{key.Value}\"");
+        foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")))
+            foreach (Match use in Use().Matches(source.Text(file)))
+                if (!texts.ContainsKey(use.Groups["key"].Value)) Miss(source, file, use);
+        CheckCode(source, texts);
         foreach (string orders in (string[])["OrderBoardTemplate", "OrderMapTemplate"])
             foreach (var (id, order) in source.Tables[orders])
                 if (!texts.ContainsKey($"order.text.{id}")) source.Problem(order.Place, $"there is no text \"order.text.{id}\"");
         return texts;
     }
+
+    /// <summary>Finds texts that the code asks for, but nobody has written. Whatever begins like a key must be one, or name a page of the
+    /// help.</summary>
+    static void CheckCode(Source source, SortedDictionary<string, string[]> texts)
+    {
+        var topics = texts.Keys.Select(TopicOf).Where(static topic => topic != "").ToHashSet();
+        var pages = source.Tables["HelpItemTemplate"].Values.Select(static page => page.Text("viewId")).ToHashSet();
+        foreach (string file in source.Code)
+            foreach (Match use in CodeUse().Matches(source.Text(file)))
+            {
+                string key = use.Groups["key"].Value;
+                bool isAsked = use.Groups["asked"].Success || file.EndsWith("/CommonTexts.cs", StringComparison.Ordinal);
+                if (!isAsked && !topics.Contains(TopicOf(key))) continue;
+                bool isWhole = !use.Groups["more"].Success && key[^1] != '.';
+                if (isWhole ? !texts.ContainsKey(key) && !pages.Contains(key)
+                        : !texts.Keys.Any(text => text.StartsWith(key, StringComparison.Ordinal)))
+                    Miss(source, file, use);
+            }
+
+        static string TopicOf(string key) => key[..(key.IndexOf('.', StringComparison.Ordinal) + 1)];
+    }
+
+    static void Miss(Source source, string file, Match use) =>
+        source.Problem($"{file}:{source.Text(file).AsSpan(0, use.Groups["key"].Index).Count('\n') + 1}",
+            $"there is no text \"{use.Groups["key"]}\"");
 
     /// <summary>What must be in a translation as it is in the English text.</summary>
     [GeneratedRegex(@"\{[^{}]*\}|</?(color|size)[^>]*>")]
@@ -113,7 +138,11 @@ sealed partial class TextStep : IStep
     [GeneratedRegex("""(name|desc|title|text|hint)\w*"?\s*[:=]\s*"(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
     private static partial Regex Use();
 
-    [GeneratedRegex("""\b(I18n|Say|Text)\("(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
+    /// <summary>A word in the code, or the beginning of one. Left out are files, and the names by which messages on the screen know each
+    /// other: a colour follows them.</summary>
+    [GeneratedRegex("""
+        (?<asked>\b(I18n|ShowStaticTipsWithId)\(\$?)?(?<!Path\.Combine\([^"]*)"(?<key>\w+(\.\w+)*\.?)((?<more>{)|"(?!,\s*"[0-9A-F]{6}"))
+        """)]
     private static partial Regex CodeUse();
 
     /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>
