@@ -78,7 +78,7 @@ sealed class Packer(string root, string output)
 
     List<Job>? Plan(Source source)
     {
-        Lists.Check(source);
+        Ids.Check(source);
         if (Report(source)) return null; // what a broken table leaves out would be missed everywhere
         var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep)))
             .OrderBy(type => type.Name, StringComparer.Ordinal)

@@ -1,0 +1,102 @@
+using System.Text.Json;
+
+namespace Town.Pack;
+
+/// <summary>
+/// Finds rows and settings that name something which doesn't exist. The end of a column's name tells what it holds: "goMapId" is a map,
+/// "unlockItemIds" are items. Lists of what is given or taken have others beside them, as in "costIds", "costTypes" and "costNums"; the
+/// game would read past the end of a short one.
+/// </summary>
+static class Ids
+{
+    const string TYPES = "Types";
+
+    static readonly string[] Endings = ["Id", "Ids", "IdList"], Beside = [TYPES, "Nums", "Num"];
+
+    static readonly (string What, string Table)[] Kinds =
+    [
+        ("item", "ItemTemplate"), ("payGoods", "PayGoodsTemplate"), ("goods", "GoodsTemplate"), ("map", "MapTemplate"),
+        ("building", "MapBuildingTemplate"), ("build", "MapBuildingTemplate"), ("chest", "MapChestTemplate"), ("npc", "NPCTemplate"),
+        ("story", "StoryTemplate"), ("taskMain", "TaskMainTemplate"), ("goLogic", "GoLogicTemplate"), ("mail", "MailTemplate"),
+        ("seed", "GardenSeedTemplate"), ("plant", "GardenPlantTemplate"), ("effect", "EffectTemplate")
+    ];
+
+    /// <summary>Columns with such names that hold something else, mostly rows of a table of their own.</summary>
+    static readonly string[] Others =
+    [
+        "GuildMineShopLibTemplate.goodsId", "MagnifierTemplate.itemIds", "MarketGoodsTemplate.itemIds", "ModuleConfig.gemGoodsIds",
+        "ModuleConfig.goldGoodsIds", "MsgBoardSystemTemplate.itemId", "SlotMachineTemplate.specialBuildingId"
+    ];
+
+    public static void Check(Source source)
+    {
+        foreach (string table in source.Tables.Names)
+            foreach (var row in source.Tables[table].Values)
+                if (table == "ModuleConfig") Find(row, table, row.Text("key"), row.Text("value").Split('|'));
+                else Look(row, table, row.Json);
+        foreach (var tea in source.Tables["GuildMineSpirtualTemplate"].Values)
+            foreach (var (id, extra) in source.Tables["GuildMineSpirtualOptionalTemplate"])
+                if (tea.Number("score") % Math.Max(1, extra.Number("score")) != 0)
+                    source.Problem(tea.Place, $"\"score\" {tea.Number("score")} isn't a multiple of {extra.Number("score")}, "
+                        + $"which item {id} gives: some would be wasted");
+
+        void Look(Tables.Row row, string table, JsonElement value)
+        {
+            if (value.ValueKind == JsonValueKind.Array)
+                foreach (var entry in value.EnumerateArray()) Look(row, table, entry);
+            if (value.ValueKind != JsonValueKind.Object) return;
+            foreach (var column in value.EnumerateObject())
+            {
+                Look(row, table, column.Value);
+                if (WhatIn(column.Name) is not { } what) continue;
+                if (ListOf(value, column.Name) is not { } ids)
+                {
+                    Find(row, table, column.Name, [column.Value.ToString()]);
+                    continue;
+                }
+                foreach (string beside in Beside.Select(ending => what + ending))
+                    if (ListOf(value, beside) is { } list && list.Length != ids.Length)
+                        source.Problem(row.Place, $"\"{column.Name}\" has {ids.Length} entries, but \"{beside}\" has {list.Length}");
+                if (ListOf(value, what + TYPES) is not { } types) Find(row, table, column.Name, ids);
+                else foreach (var (id, type) in ids.Zip(types)) Need(row, column.Name, id, TableOf(type.ToInt()));
+            }
+        }
+
+        void Find(Tables.Row row, string table, string column, string[] ids)
+        {
+            if (WhatIn(column) is not { } what || Others.Contains($"{table}.{column}")) return;
+            string? kind = Array.Find(Kinds, kind => what.EndsWith(kind.What, StringComparison.OrdinalIgnoreCase)).Table;
+            foreach (string id in ids) Need(row, column, id, kind);
+        }
+
+        void Need(Tables.Row row, string column, string id, string? table)
+        {
+            if (id is "" or "0" || table is null || source.Tables[table] is not { Count: > 0 } rows || rows.ContainsKey(id)) return;
+            // Gold, gems and small wonders count as items.
+            if (table == "ItemTemplate" && (source.Tables["ModuleConfig"].ContainsKey($"finance.item{id}")
+                    || source.Tables["SpecialCollectionItemTemplate"].ContainsKey(id)))
+                return;
+            source.Problem(row.Place, $"\"{column}\" names {id}, which isn't in {table}");
+        }
+    }
+
+    /// <summary>"unlockItem" in "unlockItemIds"; null if a column has no ids.</summary>
+    static string? WhatIn(string column) =>
+        Array.Find(Endings, ending => column.EndsWith(ending, StringComparison.Ordinal)) is { } ending ? column[..^ending.Length] : null;
+
+    static string[]? ListOf(JsonElement row, string column) =>
+        row.TryGetProperty(column, out var value) && value.ValueKind == JsonValueKind.Array
+            ? [.. value.EnumerateArray().Select(static entry => entry.ToString())]
+            : null;
+
+    static string? TableOf(int type) => type switch
+    {
+        QMConfig.MAPITEM_TYPE_ITEM => "ItemTemplate",
+        QMConfig.MAPITEM_TYPE_RESOURCE => "MapResourceTemplate",
+        QMConfig.MAPITEM_TYPE_BUILD => "MapBuildingTemplate",
+        QMConfig.MAPITEM_TYPE_CHEST => "MapChestTemplate",
+        QMConfig.MAPITEM_TYPE_SEED => "GardenSeedTemplate",
+        QMConfig.MAPITEM_TYPE_PLANT => "GardenPlantTemplate",
+        _ => null
+    };
+}
