@@ -15,6 +15,12 @@ public partial class Settings
     /// <summary>The tea that a plant takes for each stage, an item.</summary>
     public string PlantCultivationCostId => Text("garden.PlantCultivationCostId") ?? "";
 
+    /// <summary>How much of that tea there is in a new garden.</summary>
+    public int PlantCultivationStartNum => Number("garden.PlantCultivationStartNum") ?? 0;
+
+    /// <summary>The seed of the plant that has come up in a new garden by itself.</summary>
+    public string StraySeedId => Text("garden.StraySeedId") ?? "";
+
     /// <summary>The tea that ends a stage of a plant at once, an item.</summary>
     public string SpeedCultivationCostId => Text("garden.SpeedCultivationCostId") ?? "";
 

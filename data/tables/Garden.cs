@@ -16,6 +16,8 @@ public sealed class TplGardenSeed
     public int tradingMinPrice, tradingMaxPrice;
     /// <summary>1: may be offered to others.</summary>
     public int canTrading;
+    /// <summary>How many of them lie in a new garden.</summary>
+    public int startNum;
     public string[] icon = [];
 
     /// <summary>Free: nothing reads it.</summary>
@@ -119,6 +121,11 @@ public sealed class TplGardenReagent
     public int finishTime;
     /// <summary>A row of NumberDict: its keyList has the garden's levels that bring one more cup each.</summary>
     public string orderCountDictId = "";
+
+    /// <summary>What goes into a new cup, and how many come out of it.</summary>
+    public string[] castItemId = [];
+    public int[] castItemNum = [];
+    public int rewardNum;
 }
 
 /// <summary>The rules of the stall that sells plants.</summary>

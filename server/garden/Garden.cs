@@ -94,10 +94,10 @@ public sealed partial class Garden
         _kept.nextBramble = Now + BrambleInterval;
         Reagents.Grow(_account, 1);
         PlantTrading.Grow(_account, 1);
-        foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)])
-            GiveSeed(seed, Gardening.WILD, count);
-        _account.Give(_account.Settings.PlantCultivationCostId, 6, Causes.Garden);
-        if (Beds().LastOrDefault() is { } bed) Sow(bed, "2033", Gardening.WILD);
+        foreach (var seed in Tables.Sorted<TplGardenSeed>())
+            if (seed.startNum > 0) GiveSeed(seed.id, Gardening.WILD, seed.startNum);
+        _account.Give(_account.Settings.PlantCultivationCostId, _account.Settings.PlantCultivationStartNum, Causes.Garden);
+        if (Beds().LastOrDefault() is { } bed) Sow(bed, _account.Settings.StraySeedId, Gardening.WILD);
     }
 
     /// <summary>For visitors: they see beds, plants and moths, not the storage.</summary>

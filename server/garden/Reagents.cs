@@ -11,13 +11,6 @@ static class Reagents
         public List<ReagentCultivationData> cups = [];
     }
 
-    /// <summary>What goes into a cup, and how many teas come out.</summary>
-    static readonly Dictionary<string, (string[] Ids, int[] Nums, int Teas)> Recipes = new()
-    {
-        [QMConfig.REAGENT_TYPE_REPELLENT] = (["1006", "1008"], [3, 1], 2),
-        [QMConfig.REAGENT_TYPE_GROWTH] = (["1007", "1102"], [2, 2], 4)
-    };
-
     public static ReagentCultivationData[] CupsOf(Account account) => [.. account.Get<Kept>().cups];
 
     /// <summary>When the first tea is ready; 0 while nothing brews.</summary>
@@ -33,10 +26,11 @@ static class Reagents
         while (cups.Count < due)
         {
             string type = cups.Count == 0 ? QMConfig.REAGENT_TYPE_REPELLENT : QMConfig.REAGENT_TYPE_GROWTH;
-            var (ids, nums, teas) = Recipes[type];
+            var tea = account.Need<TplGardenReagent>(type);
             cups.Add(new()
             {
-                type = type, canisterIdx = cups.Count(cup => cup.type == type), castItemId = ids, castItemNum = nums, rewardNum = teas
+                type = type, canisterIdx = cups.Count(cup => cup.type == type),
+                castItemId = tea.castItemId, castItemNum = tea.castItemNum, rewardNum = tea.rewardNum
             });
             Tell(account, cups[^1]);
         }
