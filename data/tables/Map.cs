@@ -47,6 +47,8 @@ public sealed class TplMap
     public string noTaskDesc = "";
     /// <summary>What invites players who haven't been there yet.</summary>
     public string bubbleDesc = "";
+    /// <summary>The letter that says that it is open again, if it is an event's map.</summary>
+    public string mailId = "";
     /// <summary>The buttons of its own tasks.</summary>
     public string[] mainTaskBtnIcon = [], scoreTaskBtnIcon = [];
 

@@ -13,6 +13,8 @@ public sealed class TplMail : WithRewards
     public string desc2 = "";
     /// <summary>Seconds until it's gone; 0: it stays.</summary>
     public int time;
+    /// <summary>The level from which on somebody writes it of their own accord, once; 0: it only comes for a reason.</summary>
+    public int minLevel;
     public string[] outlineIcon = [], descImage = [];
     /// <summary>A template of its own for the head: bundle and name.</summary>
     public string[] titlePrefab = [];

@@ -6,7 +6,7 @@ namespace Town.Server;
 /// the season. Only for those who rowed.</summary>
 static class GuildActPrizes
 {
-    const string CAUSE = "GuildActivity", UNCLAIMED = "3909";
+    const string CAUSE = "GuildActivity";
 
     static (GuildAct.Crew Crew, GuildAct.Heat Heat, GuildAct.Moment Now)? Result(Account account) =>
         GuildAct.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found
@@ -115,6 +115,6 @@ static class GuildActPrizes
                               select (kind.Id, kind.Type, row.minCount));
         if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(guild, crew, now).Band is { } band)
             left.AddRange(band.Rewards);
-        member.SendPrizes(UNCLAIMED, left);
+        member.SendPrizes(member.Tables.Row<TplAct>(now.Run.actId)?.mailId ?? "", left);
     }
 }

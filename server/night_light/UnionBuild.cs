@@ -14,7 +14,6 @@ public static class UnionBuild
 
     /// <summary>For how long prizes that players haven't claimed are kept for them.</summary>
     const int KEPT = 90 * DAY;
-    const string UNCLAIMED = "2701";
 
     /// <summary>One fortnight's light.</summary>
     sealed class Light
@@ -217,8 +216,8 @@ public static class UnionBuild
     /// <summary>Sends by post the chests and the share that a helper hasn't claimed, now that the next light has begun.</summary>
     static void SendUnclaimed(Account account, Light light, Share share)
     {
-        if (PlaceOf(account, light) is not (> 0 and var rank)
-                || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building)
+        if (PlaceOf(account, light) is not (> 0 and var rank) || account.Tables.Row<TplAct>(ACT) is not { } act
+                || act.act.GetParam("unionBuildingId") is not { } building)
             return;
         var left = StagesOf(account, building)
             .Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage))
@@ -228,7 +227,7 @@ public static class UnionBuild
             left.AddRange(BandOf(account, building, rank).Rewards);
             share.plaque = Engrave(account, light);
         }
-        account.SendPrizes(UNCLAIMED, left);
+        account.SendPrizes(act.mailId, left);
     }
 
     static RespGetUnionBuildNameList Engrave(Account account, Light light) => new()

@@ -3,19 +3,23 @@ namespace Town.Server;
 /// <summary>The letters that people write to a player of their own accord.</summary>
 static class Correspondence
 {
-    /// <summary>The letters, and from which level on they come. Each comes once, and no two on one day.</summary>
-    static readonly (string Mail, int Level)[] Letters = [("3901", 8), ("3907", 8), ("3905", 9), ("3906", 9), ("3908", 11)];
-
     [Kept("Town.Server.Correspondence+Written")]
     sealed class Written
     {
         public HashSet<string> letters = [];
         public int nextTime;
 
-        /// <summary>The run that was announced last.</summary>
+        /// <summary>The run of each event's map that was announced last.</summary>
+        public Dictionary<string, string> runs = [];
+
+        /// <summary>The same in older towns, where one map was announced.</summary>
         public string run = "";
     }
 
+    static IEnumerable<TplMail> Letters(Account account) =>
+        account.Tables.Sorted<TplMail>().Where(static letter => letter.minLevel > 0).OrderBy(static letter => letter.minLevel);
+
+    /// <summary>Each letter comes once, and no two on one day.</summary>
     [EverySecond]
     static void Write(Account account)
     {
@@ -23,22 +27,26 @@ static class Correspondence
         Announce(account);
         var written = account.Get<Written>();
         if (account.Now < written.nextTime) return;
-        var (mail, level) = Array.Find(Letters, letter => !written.letters.Contains(letter.Mail));
-        if (mail is null || account.Record.level < level) return;
-        written.letters.Add(mail);
+        if (Letters(account).FirstOrDefault(letter => !written.letters.Contains(letter.id)) is not { } next
+                || account.Record.level < next.minLevel)
+            return;
+        written.letters.Add(next.id);
         written.nextTime = account.Now + DAY;
-        account.SendMail(mail);
+        account.SendMail(next.id);
     }
 
-    /// <summary>Sends a letter when Lantern Night has begun.</summary>
+    /// <summary>Writes when the map of an event, such as Lantern Night, opens again.</summary>
     static void Announce(Account account)
     {
-        if (account.Tables.Row<TplMap>("301") is not { duration: > 0 } map || account.Record.level < map.unlockLevel) return;
-        var run = ScheduleRequests.RunOf(account, map);
         var written = account.Get<Written>();
-        if (written.run == run.scheduleId) return;
-        written.run = run.scheduleId;
-        account.SendMail("3902", endTime: run.endTime);
+        foreach (var map in account.Tables.Sorted<TplMap>())
+        {
+            if (map.mailId == "" || !ScheduleRequests.IsEvent(map) || account.Record.level < map.unlockLevel) continue;
+            var run = ScheduleRequests.RunOf(account, map);
+            if (written.runs.GetValueOrDefault(map.id, written.run) == run.scheduleId) continue;
+            written.runs[map.id] = run.scheduleId;
+            account.SendMail(map.mailId, endTime: run.endTime);
+        }
     }
 
     /// <summary>Everybody has written at once.</summary>
@@ -47,7 +55,10 @@ static class Correspondence
     static void WriteAll(Account account)
     {
         account.GrowTo(12);
-        account.Get<Written>().letters.UnionWith(Letters.Select(static letter => letter.Mail));
-        foreach (var (mail, _) in Letters) account.SendMail(mail);
+        foreach (var letter in Letters(account))
+        {
+            account.Get<Written>().letters.Add(letter.id);
+            account.SendMail(letter.id);
+        }
     }
 }
