@@ -28,6 +28,17 @@ public sealed class TplMail : WithRewards
     public string descVideo = "";
 }
 
+/// <summary>What townspeople have put up in their towns. They share these tastes among them.</summary>
+[Table("HouseholdTemplate")]
+public sealed class TplHousehold
+{
+    public string id = "";
+    /// <summary>What they can't have enough of.</summary>
+    public string[] buildingIds = [];
+    /// <summary>What they are proud to have one of.</summary>
+    public string bestBuildingId = "";
+}
+
 /// <summary>A card that players send each other.</summary>
 [Table("GreetingCardTemplate")]
 public sealed class TplGreetingCard

@@ -7,16 +7,6 @@ static class Households
 
     static readonly Vector2i Square = new(86, 82);
 
-    /// <summary>What people can't have enough of, and what they are proud to have one of.</summary>
-    static readonly (string[] Many, string One)[] Tastes =
-    [
-        (["2020002", "2020008", "2020003"], "2020019"), (["2020004", "2020011", "2020010"], "2020016"),
-        (["2020015", "2020010", "2020006"], "2020014"),
-        (["2020013", "2020003", "2020032"], "2020005"),
-        (["2020004", "2020008", "2020006"], "2020018"), (["2020010", "2020006", "2020032"], "2020012"),
-        (["2020031", "2020002", "2020034"], "2020033")
-    ];
-
     [Kept("Town.Server.Households+Household")]
     sealed class Household
     {
@@ -54,11 +44,13 @@ static class Households
 
     static void Decorate(Account host, PlayerMap town, int number)
     {
-        var (many, one) = Tastes[number % Tastes.Length];
+        var tastes = host.Tables.Sorted<TplHousehold>();
+        if (tastes is []) return;
+        var taste = tastes[number % tastes.Length];
         var dice = new Random(number); // the same whenever it is built
         for (int i = 0, put = 0; i < 20 * PIECES && put < PIECES; i++)
         {
-            string kind = put == 0 ? one : many[dice.Next(many.Length)];
+            string kind = put == 0 ? taste.bestBuildingId : taste.buildingIds[dice.Next(taste.buildingIds.Length)];
             var row = host.Need<TplMapBuilding>(kind);
             var cell = Square + new Vector2i(dice.Next(-REACH, REACH) / 2 * 2, dice.Next(-REACH, REACH) / 2 * 2);
             if (!town.IsFree(host.Tables, cell, new(row.sizeX, row.sizeY))) continue;
