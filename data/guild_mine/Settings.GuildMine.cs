@@ -18,6 +18,12 @@ public partial class Settings
     /// <summary>The sky over the stones of players who haven't chosen another one, from DreamStarPlateBackgroundTemplate.</summary>
     public string DreamStarPlateDefaultBackground => Text("account.DreamStarPlateDefaultBackground") ?? "1";
 
+    /// <summary>The item that each new dream leaves behind for the stones: star dust.</summary>
+    public string DreamStarPlateItemId => Text("account.DreamStarPlateItemId") ?? "";
+
+    /// <summary>The item that a deeper layer of dreams leaves behind as well: polish.</summary>
+    public string DreamStarPlateDeepItemId => Text("account.DreamStarPlateDeepItemId") ?? "";
+
     // ---- dreamt fireworks
 
     /// <summary>The item that is a dreamt firework in the bag.</summary>

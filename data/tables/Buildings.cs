@@ -372,6 +372,8 @@ public sealed class TplBuildingQuestion
     public string id = "", name = "";
     public string[] questions = [], answer1 = [], answer2 = [], answer3 = [], answer4 = [];
     public int[] scores1 = [], scores2 = [], scores3 = [], scores4 = [];
+    /// <summary>What good answers bring, and what others do.</summary>
+    public string bestRewardItemId = "", rewardItemId = "";
 
     /// <summary>By answer, then by question.</summary>
     public string[][] answers => [answer1, answer2, answer3, answer4];

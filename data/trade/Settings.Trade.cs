@@ -15,7 +15,16 @@ public partial class Settings
     /// <summary>The story that comes with the first reward of a freighter.</summary>
     public string FristFreighterRewardStoryId => Text("account.fristFreighterRewardStoryId") ?? "";
 
+    /// <summary>What lies in the crates of a freighter that comes back, from DropListTemplate.</summary>
+    public string FreighterGift => Text("item.freighterGift") ?? "";
+
     // ---- the stalls
+
+    /// <summary>What the first stall always sells, from MarketGoodsTemplate.</summary>
+    public string MarketFirstStall => Text("market.MarketFirstStall") ?? "";
+
+    /// <summary>How many of them the first stall sells in an hour: until then it is filled again at once.</summary>
+    public int MarketFirstStallNum => Number("market.MarketFirstStallNum") ?? 0;
 
     /// <summary>Gems for new goods at the stalls, by how often the player has bought that: a row of NumberDict.</summary>
     public string MarketRefreshCostDictId => Text("market.MarketRefreshCostDictId") ?? "";

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>The questions that buildings ask, and how good the answers were.</summary>
 static class QuestionRequests
 {
-    const string FOR_GOOD_ANSWERS = "1503", FOR_OTHERS = "1504";
-
     [Kept("Town.Server.QuestionRequests+Questions")]
     sealed class Questions { public Dictionary<string, Progress> buildings = []; }
 
@@ -46,7 +44,7 @@ static class QuestionRequests
         progress.score += scores[answer].ElementAtOrDefault(question);
         progress.data.currQuestion = question + 1 < series.questions.Length ? question + 1 : -1;
         if (progress.data.currQuestion >= 0) return Reply(progress);
-        string reward = progress.data.rewardId = progress.score >= series.questions.Length ? FOR_GOOD_ANSWERS : FOR_OTHERS;
+        string reward = progress.data.rewardId = progress.score >= series.questions.Length ? series.bestRewardItemId : series.rewardItemId;
         account.Give(reward, 1, Causes.Question);
         account.ShowRewards(new() { items = [new() { itemId = reward, count = 1 }] });
         return Reply(progress);

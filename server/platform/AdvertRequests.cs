@@ -130,7 +130,8 @@ static class AdvertRequests
     static RespGetCommonReward GetGift(Account account)
     {
         Count(account, Find(account, QMConfig.AD_LOGIC_GIFT_BAG));
-        return new() { rewards = account.Give(account.Need<TplRewardLib>("5501"), Causes.GetFreeGiftBag) };
+        string gift = account.Need<TplAdFunction>(QMConfig.AD_LOGIC_GIFT_BAG).GetParam("rewardLibId") ?? "";
+        return new() { rewards = account.Give(account.Need<TplRewardLib>(gift), Causes.GetFreeGiftBag) };
     }
 
     [Request("offerWallStartWatch")]

@@ -7,8 +7,6 @@ public static class StarPlate
     /// <summary>A new sky comes with every third level.</summary>
     const int LEVELS_A_SKY = 3;
 
-    const string DUST = "2901", POLISH = "2902";
-
     [Kept("Town.Server.StarPlate+Plate")]
     sealed class Plate
     {
@@ -68,8 +66,9 @@ public static class StarPlate
     {
         if (deed.What != Deeds.DreamStage || GuildMine.Need(account).stages == 1 && account.Get<Plate>().experience > 0) return;
         Grow(account, 1);
-        account.Give(DUST, 1);
-        if (GuildMine.Need(account).layer > 1 && deed.Id == GuildMine.Season(account)?.startStageId) account.Give(POLISH, 1);
+        account.Give(account.Settings.DreamStarPlateItemId, 1);
+        if (GuildMine.Need(account).layer > 1 && deed.Id == GuildMine.Season(account)?.startStageId)
+            account.Give(account.Settings.DreamStarPlateDeepItemId, 1);
     }
 
     /// <summary>Adds experience to the plate. Some items do so, too.</summary>
@@ -172,7 +171,7 @@ public static class StarPlate
         plate.gems["2902"] = 1;
         plate.gems["2904"] = 1;
         plate.slots = ["2901", "2902", ""];
-        account.Give(DUST, 9);
-        account.Give(POLISH, 1);
+        account.Give(account.Settings.DreamStarPlateItemId, 9);
+        account.Give(account.Settings.DreamStarPlateDeepItemId, 1);
     }
 }

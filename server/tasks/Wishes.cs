@@ -10,9 +10,6 @@ static class Wishes
     /// <summary>Extra seconds after a wish's time: a story of thanks that has begun is heard to its end before goods are taken.</summary>
     const int THANKS = MINUTE;
 
-    /// <summary>The task after which wishes come: by then the player knows orders.</summary>
-    const string SINCE = "1014";
-
     [Request("getNpcTaskData")]
     static RespGetNpcTaskData GetWish(Account account) => new() { data = account.Get<TaskBook>().wish };
 
@@ -24,7 +21,7 @@ static class Wishes
         if (book.wish is { } wish && (wish.status == RUNNING && wish.endTime + THANKS <= account.Now
                 || account.Recall<TplNPCTask>(wish.taskId) is null))
             End(account, wish);
-        else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(SINCE)
+        else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(account.Settings.NpcTaskOpenTaskMainId)
                 && Possible(account) is { Length: > 0 } rows)
             Tell(account, book.wish = new() { taskId = rows[account.World.Dice.Next(rows.Length)].id, status = OFFERED });
     }

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>Sowing. Reaping is collecting, as with everything that is made.</summary>
 static class FieldRequests
 {
-    const string WHEAT = "1101";
-
     [Request("seed")]
     static void Seed(Account account, string mapId, string itemId, string resourceId)
     {
@@ -25,6 +23,7 @@ static class FieldRequests
         if (account.Tables.Sorted<TplMap>().Length == 0) return; // a server without a world
         var town = PlayerMap.Home(account);
         foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD))
-            account.Produce(town.Id, field.itemId, WHEAT, QMConfig.MAPITEM_TYPE_ITEM, 0);
+            account.Produce(town.Id, field.itemId, account.Need<TplMapBuilding>(field.resourceId).composeItemIds[0],
+                QMConfig.MAPITEM_TYPE_ITEM, 0);
     }
 }

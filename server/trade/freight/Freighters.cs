@@ -5,7 +5,6 @@ namespace Town.Server;
 static class Freighters
 {
     const int FIRST_CRATES = 3, MOST_PIECES = 24;
-    const string HOURGLASS = "1501", GIFTS = "2410";
 
     /// <summary>The ports to which they sail, as keys of texts.</summary>
     static readonly string[] Ports =
@@ -121,7 +120,8 @@ static class Freighters
         ship.status = FreighterData.RETURNED;
         ship.progress = [];
         var dice = account.World.Dice;
-        var gifts = Drops.OneByOne(Drops.RowsOf(account, GIFTS), static row => row.weight, dice).Select(row => Drops.Draw(row, dice));
+        var gifts = Drops.OneByOne(Drops.RowsOf(account, account.Settings.FreighterGift), static row => row.weight, dice)
+            .Select(row => Drops.Draw(row, dice));
         ship.rewards =
             [.. gifts.Take(ship.order.Length).Select(static gift => new ItemData[] { new() { itemId = gift.itemId, num = gift.count } })];
         Tell(account, ship);
@@ -316,7 +316,7 @@ static class Freighters
         account.GrowTo(17);
         account.Give(QMConfig.ITEM_MONEY, 25_000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        account.Give(HOURGLASS, 12);
+        account.Give(account.Settings.SpeedFreighterItemId, 12);
         account.Give("1604", 2);
         var town = PlayerMap.Home(account);
         town.LiftFog();

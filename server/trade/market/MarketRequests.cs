@@ -5,10 +5,6 @@ static class MarketRequests
 {
     const int FIRST_STALLS = 6, REFILL = HOUR, REST = 300, OFFERS = 3;
 
-    /// <summary>The goods of the hourglass stall. It is filled again until this many hourglasses were sold.</summary>
-    const string HOURGLASSES = "2201";
-    const int HOURGLASSES_AN_HOUR = 30;
-
     [Kept("Town.Server.MarketRequests+Market")]
     sealed class Market
     {
@@ -76,17 +72,18 @@ static class MarketRequests
         foreach (var stall in market.slotsList) Fill(account, market, stall);
     }
 
-    /// <summary>Fills a stall: the first with hourglasses, every fourth with something for gems, others with goods worth about an order.
-    /// Nothing is at two stalls while there are other goods.</summary>
+    /// <summary>Fills a stall: the first with what it always sells, every fourth with something for gems, others with goods worth about an
+    /// order. Nothing is at two stalls while there are other goods.</summary>
     static void Fill(Account account, MarketData market, MarketGridData stall)
     {
         bool isForGems = stall.slotIndex % 4 == 3;
+        string first = account.Settings.MarketFirstStall;
         var all = account.Tables.Sorted<TplMarketGoods>()
             .Where(goods => goods.itemIds.All(id => account.Recall<TplMarketItem>(id) is not null));
-        TplMarketGoods[] choice = stall.slotIndex == 0 ? [.. all.Where(static goods => goods.id == HOURGLASSES)] :
+        TplMarketGoods[] choice = stall.slotIndex == 0 ? [.. all.Where(goods => goods.id == first)] :
         [
             .. from goods in all
-               where goods.id != HOURGLASSES
+               where goods.id != first
                let rows = goods.itemIds.Select(account.Need<TplMarketItem>).ToArray()
                where (rows[0].financeType == QMConfig.PRICE_TYPE_SUPERMONEY) == isForGems
                where rows.All(row => (account.Tables.Row<TplItem>(row.itemId)?.levelLimit ?? 0) <= account.Record.level)
@@ -141,7 +138,8 @@ static class MarketRequests
         int sold = stall.goodsInfo[0].num;
         stall.goodsId = "";
         stall.goodsInfo = [];
-        if (goodsId == HOURGLASSES && (account.Get<Market>().sold += sold) < HOURGLASSES_AN_HOUR) Fill(account, market, stall);
+        if (goodsId == account.Settings.MarketFirstStall && (account.Get<Market>().sold += sold) < account.Settings.MarketFirstStallNum)
+            Fill(account, market, stall);
         Tell(account, new() { slotsList = [stall] });
         return new() { itemDrop = drops };
     }
