@@ -35,6 +35,9 @@ public static class RowCheck
                 return "composeSuperMoneySpeedUpRatio must be above 0: otherwise, finishing its work at once is free";
             if (read is TplTaskScore { rewardPoints: var points } && points.Zip(points.Skip(1)).Any(static two => two.First >= two.Second))
                 return "each entry of rewardPoints must be larger than the one before it";
+            if (read is TplSlotMachine reels && (reels.threes.Length != QMConfig.SLOT_SYMBOLS.Length
+                    || reels.singles.Length != QMConfig.SLOT_SYMBOLS.Length || reels.singles.Count(static weight => weight > 0) < 2))
+                return $"threes and singles need {QMConfig.SLOT_SYMBOLS.Length} numbers each, and singles two above 0";
             string logic = read switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
             if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"there is no building logic \"{logic}\"";
             return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown

@@ -21,6 +21,9 @@ public sealed class TplSlotMachine
     public int[] multipliers = [];
     /// <summary>The stamina that a player must once have had for each multiplier.</summary>
     public int[] multiplierLocks = [];
+    /// <summary>How many of a thousand spins bring three of a kind, for each of <see cref="QMConfig.SLOT_SYMBOLS"/>. In the others each reel
+    /// stops by the weights in singles.</summary>
+    public int[] threes = [], singles = [];
     /// <summary>In percent of the building's cost.</summary>
     public int buildingRepairRatio;
     /// <summary>How many percent of the money a visitor can take.</summary>

@@ -5,16 +5,7 @@ namespace Town.Server;
 // What the reels bring, and the eggs that Annie lays on the way.
 partial class Slot
 {
-    const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10;
-
-    /// <param name="Three">How many of a thousand spins bring three of this kind.</param>
-    /// <param name="Single">In the others each reel stops by these weights.</param>
-    sealed record Odds(string Symbol, int Three, int Single);
-
-    static readonly Odds[] Symbols = [new(SLOT_SYMBOL_MONEY, 50, 30), new(SLOT_SYMBOL_MONEYBAG, 20, 10), new(SLOT_SYMBOL_STAMINA, 45, 13),
-        new(SLOT_SYMBOL_SHIELD, 60, 11), new(SLOT_SYMBOL_HAMMER, 90, 13), new(SLOT_SYMBOL_THIEF, 50, 9), new(SLOT_SYMBOL_SPECIAL, 35, 14)];
-
-    const int SPINS = 1000;
+    const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10, SPINS = 1000;
 
     [Request("spinSlotMachine")]
     static RespCommonUpdate<RespSlot.SpinResult> Spin(Account account, int multiplier)
@@ -43,7 +34,7 @@ partial class Slot
     string[] Draw()
     {
         int draw = _account.World.Dice.Next(SPINS);
-        foreach (var (symbol, three, _) in Symbols)
+        foreach (var (symbol, three) in SLOT_SYMBOLS.Zip(_row.threes))
             if ((draw -= three) < 0) return [symbol, symbol, symbol];
         string[] reels;
         do reels = [One(), One(), One()];
@@ -51,7 +42,7 @@ partial class Slot
         return reels;
     }
 
-    string One() => Drops.One(Symbols, static odds => odds.Single, _account.World.Dice)!.Symbol;
+    string One() => Drops.One(SLOT_SYMBOLS, symbol => _row.singles[Array.IndexOf(SLOT_SYMBOLS, symbol)], _account.World.Dice)!;
 
     RespSlot.SpinResult Spin(int cups, string[] reels)
     {
