@@ -15,7 +15,7 @@ sealed class Source
         Recipes = new(Path.Combine(root, "art", "recipes"));
         Gallery = new(Recipes);
         Files = [.. FilesIn("content", "*")];
-        Code = [.. ((string[])["client", "server"]).Where(folder => Directory.Exists(Path.Combine(root, folder)))
+        Code = [.. ((string[])["client", "server", "data/config"]).Where(folder => Directory.Exists(Path.Combine(root, folder)))
             .SelectMany(folder => FilesIn(folder, "*.cs"))];
         Tables = new(this);
         Stories = new(this);

@@ -95,55 +95,50 @@ sealed partial class TextStep : IStep
         foreach (var (key, english, chinese, place) in source.Stories.Texts)
             if (places.TryAdd(key, place)) texts[key] = [english, chinese];
             else source.Problem(place, $"the key {key} is taken, see {places[key]}");
-        foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")))
-            foreach (Match use in Use().Matches(source.Text(file)))
-                if (!texts.ContainsKey(use.Groups["key"].Value)) Miss(source, file, use);
-        CheckCode(source, texts);
+        CheckUses(source, texts);
         foreach (string orders in (string[])["OrderBoardTemplate", "OrderMapTemplate"])
             foreach (var (id, order) in source.Tables[orders])
                 if (!texts.ContainsKey($"order.text.{id}")) source.Problem(order.Place, $"there is no text \"order.text.{id}\"");
         return texts;
     }
 
-    /// <summary>Finds texts that the code asks for, but nobody has written. Whatever begins like a key must be one, or name a page of the
-    /// help.</summary>
-    static void CheckCode(Source source, SortedDictionary<string, string[]> texts)
+    /// <summary>Finds texts that a row, a window or the code asks for, but nobody has written. Whatever begins like a key must be one, or
+    /// name a setting or a page of the help.</summary>
+    static void CheckUses(Source source, SortedDictionary<string, string[]> texts)
     {
         var topics = texts.Keys.Select(TopicOf).Where(static topic => topic != "").ToHashSet();
-        var pages = source.Tables["HelpItemTemplate"].Values.Select(static page => page.Text("viewId")).ToHashSet();
-        foreach (string file in source.Code)
-            foreach (Match use in CodeUse().Matches(source.Text(file)))
+        var others = source.Tables["HelpItemTemplate"].Values.Select(static page => page.Text("viewId"))
+            .Concat(source.Tables["ModuleConfig"].Keys).ToHashSet();
+        foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")).Concat(source.Code))
+            foreach (Match use in Use().Matches(source.Text(file)))
             {
                 string key = use.Groups["key"].Value;
                 bool isAsked = use.Groups["asked"].Success || file.EndsWith("/CommonTexts.cs", StringComparison.Ordinal);
                 if (!isAsked && !topics.Contains(TopicOf(key))) continue;
                 bool isWhole = !use.Groups["more"].Success && key[^1] != '.';
-                if (isWhole ? !texts.ContainsKey(key) && !pages.Contains(key)
-                        : !texts.Keys.Any(text => text.StartsWith(key, StringComparison.Ordinal)))
-                    Miss(source, file, use);
+                if (isWhole ? texts.ContainsKey(key) || others.Contains(key)
+                        : texts.Keys.Any(text => text.StartsWith(key, StringComparison.Ordinal)))
+                    continue;
+                int line = source.Text(file).AsSpan(0, use.Groups["key"].Index).Count('\n') + 1;
+                source.Problem($"{file}:{line}", $"there is no text \"{key}\"");
             }
 
         static string TopicOf(string key) => key[..(key.IndexOf('.', StringComparison.Ordinal) + 1)];
     }
 
-    static void Miss(Source source, string file, Match use) =>
-        source.Problem($"{file}:{source.Text(file).AsSpan(0, use.Groups["key"].Index).Count('\n') + 1}",
-            $"there is no text \"{use.Groups["key"]}\"");
-
     /// <summary>What must be in a translation as it is in the English text.</summary>
     [GeneratedRegex(@"\{[^{}]*\}|</?(color|size)[^>]*>")]
     private static partial Regex Mark();
 
-    /// <summary>Where a row or a window names a text. Keys have dots; whatever else stands there is shown as it is.</summary>
-    [GeneratedRegex("""(name|desc|title|text|hint)\w*"?\s*[:=]\s*"(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
-    private static partial Regex Use();
-
-    /// <summary>A word in the code, or the beginning of one. Left out are files, and the names by which messages on the screen know each
-    /// other: a colour follows them.</summary>
+    /// <summary>A word, or the beginning of one. Left out are ids, names of columns and files, and the names by which messages on the
+    /// screen know each other: a colour follows them.</summary>
     [GeneratedRegex("""
-        (?<asked>\b(I18n|ShowStaticTipsWithId)\(\$?)?(?<!Path\.Combine\([^"]*)"(?<key>\w+(\.\w+)*\.?)((?<more>{)|"(?!,\s*"[0-9A-F]{6}"))
-        """)]
-    private static partial Regex CodeUse();
+        ( (?<= (?<asked> (I18n | ShowStaticTipsWithId) \( \$? ) )
+        | (?<= (?<asked> (?i: name | desc | title | text | hint) \w* (":\s? | =) ) ) (?= "[A-Za-z]\w*\.\w )
+        | (?<! "id":\s | Path\.Combine\([^"]* ) )
+        " (?<key> \w+ (\.\w+)* \.?) ( (?<more> { ) | " (?! : | ,\s*"[0-9A-F]{6}") )
+        """, RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex Use();
 
     /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>
     static Job Write(string language, IEnumerable<(string Key, string Text)> texts)
