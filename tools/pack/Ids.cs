@@ -18,14 +18,15 @@ static class Ids
         ("item", "ItemTemplate"), ("payGoods", "PayGoodsTemplate"), ("goods", "GoodsTemplate"), ("map", "MapTemplate"),
         ("building", "MapBuildingTemplate"), ("build", "MapBuildingTemplate"), ("chest", "MapChestTemplate"), ("npc", "NPCTemplate"),
         ("story", "StoryTemplate"), ("taskMain", "TaskMainTemplate"), ("goLogic", "GoLogicTemplate"), ("mail", "MailTemplate"),
-        ("seed", "GardenSeedTemplate"), ("plant", "GardenPlantTemplate"), ("effect", "EffectTemplate")
+        ("seed", "GardenSeedTemplate"), ("plant", "GardenPlantTemplate"), ("effect", "EffectTemplate"), ("dict", "NumberDict")
     ];
 
     /// <summary>Columns with such names that hold something else, mostly rows of a table of their own.</summary>
     static readonly string[] Others =
     [
-        "GuildMineShopLibTemplate.goodsId", "MagnifierTemplate.itemIds", "MarketGoodsTemplate.itemIds", "ModuleConfig.gemGoodsIds",
-        "ModuleConfig.goldGoodsIds", "MsgBoardSystemTemplate.itemId", "SlotMachineTemplate.specialBuildingId"
+        "ActivityMapIndustryTemplate.costDictId", "FavorabilityLevelDict.dictId", "GuildMineShopLibTemplate.goodsId",
+        "IndustryLevelDict.dictId", "IndustryTemplate.costDictId", "MagnifierTemplate.itemIds", "MarketGoodsTemplate.itemIds",
+        "ModuleConfig.gemGoodsIds", "ModuleConfig.goldGoodsIds", "MsgBoardSystemTemplate.itemId", "SlotMachineTemplate.specialBuildingId"
     ];
 
     public static void Check(Source source)
@@ -66,17 +67,18 @@ static class Ids
         {
             if (WhatIn(column) is not { } what || Others.Contains($"{table}.{column}")) return;
             string? kind = Array.Find(Kinds, kind => what.EndsWith(kind.What, StringComparison.OrdinalIgnoreCase)).Table;
-            foreach (string id in ids) Need(row, column, id, kind);
+            foreach (string id in ids)
+                if (kind != "ItemTemplate" || !IsOtherItem(id)) Need(row, column, id, kind);
         }
+
+        // Gold, gems and the like, and small wonders.
+        bool IsOtherItem(string id) => source.Tables["ModuleConfig"].ContainsKey($"finance.item{id}")
+            || source.Tables["SpecialCollectionItemTemplate"].ContainsKey(id);
 
         void Need(Tables.Row row, string column, string id, string? table)
         {
-            if (id is "" or "0" || table is null || source.Tables[table] is not { Count: > 0 } rows || rows.ContainsKey(id)) return;
-            // Gold, gems and small wonders count as items.
-            if (table == "ItemTemplate" && (source.Tables["ModuleConfig"].ContainsKey($"finance.item{id}")
-                    || source.Tables["SpecialCollectionItemTemplate"].ContainsKey(id)))
-                return;
-            source.Problem(row.Place, $"\"{column}\" names {id}, which isn't in {table}");
+            if (id is not ("" or "0") && table is not null && source.Tables[table] is { Count: > 0 } rows && !rows.ContainsKey(id))
+                source.Problem(row.Place, $"\"{column}\" names {id}, which isn't in {table}");
         }
     }
 
