@@ -21,10 +21,10 @@ public partial class Settings
     // ---- the stalls
 
     /// <summary>What the first stall always sells, from MarketGoodsTemplate.</summary>
-    public string MarketFirstStall => Text("market.MarketFirstStall") ?? "";
+    public string MarketFirstSlot => Text("market.MarketFirstSlot") ?? "";
 
     /// <summary>How many of them the first stall sells in an hour: until then it is filled again at once.</summary>
-    public int MarketFirstStallNum => Number("market.MarketFirstStallNum") ?? 0;
+    public int MarketFirstSlotNum => Number("market.MarketFirstSlotNum") ?? 0;
 
     /// <summary>Gems for new goods at the stalls, by how often the player has bought that: a row of NumberDict.</summary>
     public string MarketRefreshCostDictId => Text("market.MarketRefreshCostDictId") ?? "";

@@ -5,7 +5,9 @@ namespace Town.Server;
 // What the reels bring, and the eggs that Annie lays on the way.
 partial class Slot
 {
-    const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10, SPINS = 1000;
+    const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10;
+
+    const int SPINS = 1000;
 
     [Request("spinSlotMachine")]
     static RespCommonUpdate<RespSlot.SpinResult> Spin(Account account, int multiplier)

@@ -77,7 +77,7 @@ static class MarketRequests
     static void Fill(Account account, MarketData market, MarketGridData stall)
     {
         bool isForGems = stall.slotIndex % 4 == 3;
-        string first = account.Settings.MarketFirstStall;
+        string first = account.Settings.MarketFirstSlot;
         var all = account.Tables.Sorted<TplMarketGoods>()
             .Where(goods => goods.itemIds.All(id => account.Recall<TplMarketItem>(id) is not null));
         TplMarketGoods[] choice = stall.slotIndex == 0 ? [.. all.Where(goods => goods.id == first)] :
@@ -138,7 +138,7 @@ static class MarketRequests
         int sold = stall.goodsInfo[0].num;
         stall.goodsId = "";
         stall.goodsInfo = [];
-        if (goodsId == account.Settings.MarketFirstStall && (account.Get<Market>().sold += sold) < account.Settings.MarketFirstStallNum)
+        if (goodsId == account.Settings.MarketFirstSlot && (account.Get<Market>().sold += sold) < account.Settings.MarketFirstSlotNum)
             Fill(account, market, stall);
         Tell(account, new() { slotsList = [stall] });
         return new() { itemDrop = drops };
