@@ -225,6 +225,22 @@ public sealed class GoTests : MenuTest
         Assert.Empty(astray);
     }
 
+    /// <summary>A way to the workshop alone would open it at whatever was made there last.</summary>
+    [Fact]
+    public void Whoever_wants_something_made_leads_to_that_good()
+    {
+        var tables = ZOZire.moduleTpl;
+        (string Logic, string Good, string Way)[] wishes =
+        [
+            .. tables.Sorted<TplDailyTask>().Select(static row => (row.logic, row.targetIds.FirstOrDefault(""), row.goLogicId)),
+            .. tables.Sorted<TplComeBackTask>().Select(static row => (row.logic, row.targetIds.FirstOrDefault(""), row.goLogicId)),
+            .. tables.Sorted<TplGuildActivityTask>().Select(static row => (row.logic, row.targetId, row.gologicId))
+        ];
+        foreach (var (_, good, way) in wishes.Where(static wish => wish.Logic == QMConfig.TASKSUB_LOGIC_PRODUCE))
+            Assert.Equal((QMConfig.GO_LOGIC_RESOURCEOFITEM, good),
+                (tables.GetGoLogicTpl(way)!.goLogic, $"{tables.GetGoLogicTpl(way)!.itemNums[0]}"));
+    }
+
     [Fact]
     public void Nobody_is_sent_for_something_to_a_ruin_that_wants_it_itself()
     {
