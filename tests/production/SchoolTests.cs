@@ -105,6 +105,8 @@ public sealed class SchoolTests() : MenuTest("school")
         Assert.False(Make(YARD, ROSE));
         Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+        MapIndustryUpgradeView.Show("301", YARD);
+        Assert.False(Opened<MapIndustryUpgradeView>().panelCost.Active); // there is no second level that could be paid
         Assert.True(Make(YARD, ROSE));
 
         for (int i = 0; i < 3; i++) Assert.True(Make(CLASS, CROOKED));
@@ -159,6 +161,8 @@ public sealed class SchoolTests() : MenuTest("school")
         Assert.Equal(0, Trades.GetIndustryBuffByBuilding("compose", YARD));
         Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+        MapIndustryUpgradeView.Show("301", YARD);
+        Assert.False(Opened<MapIndustryUpgradeView>().panelCost.Active); // there is no second level that could be paid
 
         (int, int) Learned(int time)
         {

@@ -67,12 +67,14 @@ public abstract class TradeUpgradeView : LayoutBase
         lblTitle.Value = trade.Name;
         lblDesc.Value = UtilsFunc.I18n("ui.industry.defaultdesc");
         SetUpgradable(false);
-        for (int i = 0; i < objBuffs.Length; i++) RefreshOneBuff(i);
 
+        const string ALL_LEARNT = "ui.industry.maxlevel";
         var cost = NextLevel;
-        ShowCost(cost is not null, "ui.industry.maxlevel");
+        ShowCost(isShown: true, ALL_LEARNT);
         for (int i = 0; i < objCosts.Length && cost is not null; i++)
             TradeCost.Show(cost, i, objCosts[i], texCosts[i], lblCosts[i], SettingConfig.Instance.FullColor);
+        for (int i = 0; i < objBuffs.Length; i++) RefreshOneBuff(i); // hides the cost if the chosen one can't get better
+        if (cost is null) ShowCost(isShown: false, ALL_LEARNT);
     }
 
     void RefreshOneBuff(int i)
