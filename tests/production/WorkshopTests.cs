@@ -334,7 +334,6 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal((4, 25), (Account.Count(SANDCLOCK), Account.Count(PLANKS)));
     }
 
-    /// <summary>The player's clock is up to a second behind: it may then count one more than the server takes.</summary>
     [Fact]
     public void What_hatches_in_the_egg_cosy_costs_as_many_gems_as_in_every_workshop()
     {
@@ -347,6 +346,7 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal((3, 97), (price, Account.Count(GEMS)));
     }
 
+    /// <summary>The player's clock is up to a second behind: it may then count one more than the server takes.</summary>
     [Fact]
     public void Sand_clocks_help_at_every_moment()
     {
