@@ -31,10 +31,13 @@ static class Ids
 
     public static void Check(Source source)
     {
-        foreach (string table in source.Tables.Names)
-            foreach (var row in source.Tables[table].Values)
-                if (table == "ModuleConfig") Find(row, table, row.Text("key"), row.Text("value").Split('|'));
-                else Look(row, table, row.Json);
+        var tables = source.Tables.Names.ToLookup(static name => name.Split('_')[0]); // "ItemTemplate_test_2" has rows for an A/B test
+        foreach (var table in tables)
+            foreach (var row in table.SelectMany(name => source.Tables[name].Values))
+                if (table.Key == "ModuleConfig") Find(row, table.Key, row.Text("key"), row.Text("value").Split('|'));
+                else Look(row, table.Key, row.Json);
+        foreach (var day in source.Tables["ActivitySignUpRewardTemplate"].Values) // its window would show an empty card
+            if (day.Text("itemId") == "") source.Problem(day.Place, "there is no \"itemId\"");
         foreach (var tea in source.Tables["GuildMineSpirtualTemplate"].Values)
             foreach (var (id, extra) in source.Tables["GuildMineSpirtualOptionalTemplate"])
                 if (tea.Number("score") % Math.Max(1, extra.Number("score")) != 0)
@@ -68,7 +71,7 @@ static class Ids
             if (WhatIn(column) is not { } what || Others.Contains($"{table}.{column}")) return;
             string? kind = Array.Find(Kinds, kind => what.EndsWith(kind.What, StringComparison.OrdinalIgnoreCase)).Table;
             foreach (string id in ids)
-                if (kind != "ItemTemplate" || !IsOtherItem(id)) Need(row, column, id, kind);
+                if (id is not ("" or "0") && (kind != "ItemTemplate" || !IsOtherItem(id))) Need(row, column, id, kind);
         }
 
         // Gold, gems and the like, and small wonders.
@@ -77,8 +80,8 @@ static class Ids
 
         void Need(Tables.Row row, string column, string id, string? table)
         {
-            if (id is not ("" or "0") && table is not null && source.Tables[table] is { Count: > 0 } rows && !rows.ContainsKey(id))
-                source.Problem(row.Place, $"\"{column}\" names {id}, which isn't in {table}");
+            if (table is not null && source.Tables[table].Count > 0 && !tables[table].Any(name => source.Tables[name].ContainsKey(id)))
+                source.Problem(row.Place, $"\"{column}\" names \"{id}\", which isn't in {table}");
         }
     }
 
