@@ -160,6 +160,7 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/languages/German.tsv", "\ncup\t{0} cups\tTassen", "content/languages/German.tsv:2: \"cup\" needs the same {0}")]
     [InlineData("content/garden/tables/BuildingQuestionTemplate.json", "{ \"1\": { \"answer1\": [\"item.nmae.7\"] } }", "content/garden/tables/BuildingQuestionTemplate.json:1: there is no text \"item.nmae.7\"")]
     [InlineData("client/garden/CupView.cs", "\nUtilsFunc.I18n(\"cup.nmae\", 1)", "client/garden/CupView.cs:2: there is no text \"cup.nmae\"")]
+    [InlineData("client/garden/CupView.cs", "Say(\"itme.name.7\")", "client/garden/CupView.cs:1: there is no text \"itme.name.7\"")]
     [InlineData("client/garden/CupView.cs", "Ask(isFull ? \"item.name.7\" : \"item.nmae.7\")", "client/garden/CupView.cs:1: there is no text \"item.nmae.7\"")]
     [InlineData(RECIPES, "{ \"cup\": {\n \"parts\": [ }", RECIPES + ":2: ")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ":1: \"cup\": there is no block or recipe \"blbo\"")]

@@ -134,8 +134,8 @@ sealed partial class TextStep : IStep
     /// screen know each other: a colour follows them.</summary>
     [GeneratedRegex("""
         ( (?<= (?<asked> (I18n | ShowStaticTipsWithId) \( \$? ) )
-        | (?<= (?<asked> (?i: name | desc | title | text | hint) \w* (":\s? | =) ) ) (?= "[A-Za-z]\w*\.\w )
-        | (?<! "id":\s | Path\.Combine\([^"]* ) )
+        | (?<= (?<asked> \b (Say | Text) \( | (?i: name | desc | title | text | hint) \w* (":\s? | =) ) ) (?= "[A-Za-z]\w*\.\w )
+        | (?<! "id":\s | Path\.Combine\([^"]* ) (?! "\w+\.(csv | db | json | log | lua | png | tsv | txt | xml | zip)" ) )
         " (?<key> \w+ (\.\w+)* \.?) ( (?<more> { ) | " (?! : | ,\s*"[0-9A-F]{6}") )
         """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex Use();
