@@ -20,6 +20,25 @@ public sealed class PepTests() : MenuTest("rich")
         Assert.Equal(record.maxStamina - 10, PlayerDataManager.Instance.GetCurPower());
     }
 
+    [Fact]
+    public void Who_looks_into_the_bag_when_the_pep_ends_hears_of_it_afterwards()
+    {
+        CloseWindows();
+        var map = MapManager.Instance;
+        var near = map.CurPlayerGameobject!.GetLogicPosition();
+        var trees = map.GetGameObjectDict().Values
+            .Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog())
+            .OrderBy(data => (data.logic_pos - near).sqrMagnitude).Take(2).ToArray();
+        Account.ChangeStamina(trees[0].LeftCost - Account.Record.stamina);
+        Step(5);
+        foreach (var tree in trees) map.NoticeActorMine(tree);
+        var bag = Open<BagView>();
+        Until(() => !trees.Any(map.IsTargetMining), 30);
+        Assert.Null(Window<GemChargeView>());
+        bag.Hide();
+        Opened<GemChargeView>();
+    }
+
     /// <summary>Tries all items that are used as soon as they are received, except those with random contents.</summary>
     [Fact]
     public void Five_at_once_give_what_five_give_one_by_one()

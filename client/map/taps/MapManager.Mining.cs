@@ -66,12 +66,19 @@ public partial class MapManager
         else if (!IsTargetMining(target_data)) _mine_wait_queue.Enqueue(target_data);
     }
 
-    /// <summary>Ends all orders, as nothing is left to pay with, and offers more of it, unless the player is busy elsewhere by now.</summary>
+    /// <summary>Ends all orders, as nothing is left to pay with, and offers more of it. A player who is busy elsewhere sees that when he
+    /// comes back, unless he can pay by then.</summary>
     void StopUnpaid(BaseGameObjectData target)
     {
         NoticeActorCancelMine();
         SetOpacity(target, 1);
-        if (!GUIManager.Instance.IsWindowOpen) OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id));
+        if (!GUIManager.Instance.IsWindowOpen) Offer();
+        else GUIManager.Instance.WhenFree(() =>
+        {
+            if (GetGameObjectData(target.id) == target && !GetEnoughObjLeftCost(target, out _, out _)) Offer();
+        }, rest: 0).Forget();
+
+        void Offer() => OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id));
     }
 
     static void OfferMore(TplMapResource? row)
