@@ -48,9 +48,6 @@ public sealed partial class ChestGameObject : BaseGameObject
     {
         if (is_click || current_child_obj.OrNull()?.GetBelow<SpriteRenderer>(inactiveToo: true) is not { } sprite) return;
         is_click = true;
-        var flights = UIItemAnimationManager.Instance;
-        flights.cache_world_position = new(MapManager.Logic2WorldPos(m_data.logic_pos), 0);
-        flights.cache_chest_id = GetConfigID();
         SoundManager.Instance.PlayEffect("click_chest");
         if (sprite.Get<Animator>() is { } animator && !animator.AllClips.Any(static clip => RESTING_CLIPS.Contains(clip.Name)))
             StartRoutine(PlayOpening(animator, costId));
@@ -74,6 +71,10 @@ public sealed partial class ChestGameObject : BaseGameObject
 
     async Task Open(string costId)
     {
+        // Not sooner: while it was opening, something else may have been cleared.
+        var flights = UIItemAnimationManager.Instance;
+        flights.cache_world_position = new(MapManager.Logic2WorldPos(m_data.logic_pos), 0);
+        flights.cache_chest_id = GetConfigID();
         await ZOZire.moduleMap.MapChest(MapManager.Instance.GetSceneID(), GetID(), GetConfigID(), costId);
         chest_ui.Hide();
         is_click = false;

@@ -23,9 +23,6 @@ public class BuildBoxGameObject : BuildGameObject
         }
         if (Node.GetBelow<SpriteRenderer>()?.Node is not { } model) return;
         _is_click = true;
-        var flights = UIItemAnimationManager.Instance;
-        flights.cache_world_position = Middle;
-        flights.cache_chest_id = GetConfigID();
         SoundManager.Instance.PlayEffect("click_chest");
         var scale = model.LocalScale;
         model.LocalScale = scale * SQUEEZED;
@@ -34,6 +31,9 @@ public class BuildBoxGameObject : BuildGameObject
 
     async Task Open()
     {
+        var flights = UIItemAnimationManager.Instance;
+        flights.cache_world_position = Middle;
+        flights.cache_chest_id = GetConfigID();
         if (ZOZire.moduleMap.IsMapSettled()) await ZOZire.moduleMap.OpenBuildingBox(GetID()); // the line may have broken since the tap
         _is_click = false;
     }

@@ -100,6 +100,18 @@ public sealed class TapTests : GameTest
     }
 
     [Fact]
+    public void What_is_in_a_chest_flies_out_of_it_though_a_tree_falls_meanwhile()
+    {
+        Come("told");
+        var chest = MapManager.Instance.GetGameObjectDict().Values
+            .First(static data => data.mBaseGameObject is ChestGameObject && !data.IsInFog());
+        chest.mBaseGameObject!.OnClick();
+        UIItemAnimationManager.Instance.cache_world_position = default; // there stood the tree
+        Until(() => Asked("receiveChest") == 1);
+        Assert.Equal(new Vector3(MapManager.Logic2WorldPos(chest.logic_pos), 0), UIItemAnimationManager.Instance.cache_world_position);
+    }
+
+    [Fact]
     public void A_barrel_organ_dances_as_long_as_it_plays()
     {
         Come("level8");
