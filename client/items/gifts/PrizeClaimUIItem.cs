@@ -32,6 +32,7 @@ public sealed class PrizeClaimUIItem : Component
         }
         GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);
         MapCameraController.instance.PreCreatePrizeBuilding(prize.gId, new(new Vector2(Screen.Width, Screen.Height) / 2, 0));
+        MapCameraController.instance.MoveToFreePlace();
     }
 
     async Task Take(RespCommon.PrizeData prize, RewardFlyAnimationPart animationPart)
