@@ -31,9 +31,14 @@ public partial class GardenStorageFuncView
 
     void AddPollen(string pollen)
     {
+        int before = PlacesOf(pollen);
         if (pollenIdOne == "") pollenIdOne = pollen;
         else if (pollenIdTwo == "") pollenIdTwo = pollen;
         RefreshHybrid();
+        if (PlacesOf(pollen) > before) return;
+        // Both places are taken, or there is no more of it: what lies there shows why.
+        if (pollenIdOne != "") img_pollen_l.Node.Pulse();
+        if (pollenIdTwo != "") img_pollen_r.Node.Pulse();
     }
 
     void TakeBack(string pollen)
