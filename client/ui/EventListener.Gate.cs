@@ -158,6 +158,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     // ---- a button inside a list still scrolls the list
 
+    /// <summary>A drag moves this, the list around it or, from a label, the map.</summary>
+    bool IDrag.IsMovable => onDrag is not null || onBeginDrag is not null || onEndDrag is not null
+        || GUIManager.Instance.HUDController is { } labels && Node.IsBelow(labels.Node) || PointerEvents.IsMovable(Node.Parent);
+
     public void OnMayDrag(PointerEvent it) => PointerEvents.Send<IMayDrag>(Node.Parent, above => above.OnMayDrag(it));
 
     public void OnBeginDrag(PointerEvent it)

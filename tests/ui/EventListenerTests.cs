@@ -108,6 +108,23 @@ public sealed class EventListenerTests : ClientTest
         Assert.Equal("press, release, let go, click", Touch());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hasty_click_that_slips_counts_unless_it_scrolls_a_list(bool isInList)
+    {
+        var listener = EventListener.Get(_button);
+        (listener.onBeginDrag, listener.onEndDrag) = (null, null);
+        if (isInList)
+        {
+            var list = Square("list", _button.Parent!, 200).Add<ScrollArea>();
+            list.Content = Square("content", list.Node, 400);
+            _button.SetParent(list.Content, keepPlace: false);
+            Step(2);
+        }
+        Assert.Equal(isInList, !Touch(way: new(30, 0)).Contains("click", StringComparison.Ordinal));
+    }
+
     /// <param name="goes">Whether the button disappears under the finger, and comes back.</param>
     [Theory]
     [InlineData(false)]

@@ -151,7 +151,7 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
         Refresh();
     }
 
-    public void OnBeginDrag(PointerEvent it) => _start_pos_x = it.Position.X;
+    public void OnBeginDrag(PointerEvent it) => _start_pos_x = it.PressPosition.X;
 
     /// <summary>Turns the page on which a swipe has begun.</summary>
     public void OnEndDrag(PointerEvent it)

@@ -35,7 +35,15 @@ public interface IExit { void OnExit(PointerEvent it); }
 /// <summary>A press on something that can be dragged; whether it becomes a drag is open.</summary>
 public interface IMayDrag { void OnMayDrag(PointerEvent it); }
 public interface IBeginDrag { void OnBeginDrag(PointerEvent it); }
-public interface IDrag { void OnDrag(PointerEvent it); }
+
+public interface IDrag
+{
+    void OnDrag(PointerEvent it);
+
+    /// <summary>Whether a drag would move anything. If not, a press that slips a little is still a click.</summary>
+    bool IsMovable => true;
+}
+
 public interface IEndDrag { void OnEndDrag(PointerEvent it); }
 public interface IDrop { void OnDrop(PointerEvent it); }
 public interface IWheel { void OnWheel(PointerEvent it, float notches); }

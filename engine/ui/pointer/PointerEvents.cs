@@ -11,7 +11,11 @@ public static class PointerEvents
     /// <summary>How far a press may move before it is a drag, in pixels of a screen with 1080 lines.</summary>
     const float Threshold = 10;
 
+    /// <summary>The same where a drag moves nothing: a hasty hand slips on a button.</summary>
+    const float Slip = 40;
+
     static PointerEvent _now = new();
+    static float _threshold;
     static Node? _clickable;
 
     /// <summary>Everything of the user interface under a pixel that takes hits, front to back.</summary>
@@ -59,6 +63,10 @@ public static class PointerEvents
         return null;
     }
 
+    /// <summary>Whether a drag that begins at this node would move anything.</summary>
+    public static bool IsMovable(Node? from) =>
+        Handler<IDrag>(from)?.Components.Any(static component => component is IDrag { IsMovable: true } && component.IsRunning) == true;
+
     /// <summary>Whether it leaves touches to what contains it, as a button without listeners and a slider that can't be set do.</summary>
     static bool IsDeaf<T>(Component component) =>
         component is Slider { Interactive: false } || typeof(T) == typeof(IClick) && component is Button { HasListeners: false };
@@ -90,6 +98,7 @@ public static class PointerEvents
         _clickable = Handler<IClick>(_now.Hovered);
         _now.Pressed = Handler<IPress>(_now.Hovered) ?? _clickable;
         _now.Dragged = Handler<IDrag>(_now.Hovered);
+        _threshold = IsMovable(_now.Dragged) ? Threshold : Slip;
         Tell<IPress>(_now.Pressed, static handler => handler.OnPress(_now));
         Tell<IMayDrag>(_now.Dragged, static handler => handler.OnMayDrag(_now));
     }
@@ -99,7 +108,7 @@ public static class PointerEvents
         if (_now.Dragged is not { } dragged) return;
         if (!_now.IsDragging)
         {
-            if (Vector2.Distance(_now.Position, _now.PressPosition) < Threshold * Screen.Scale) return;
+            if (Vector2.Distance(_now.Position, _now.PressPosition) < _threshold * Screen.Scale) return;
             _now.IsDragging = true;
             if (_now.Pressed is { } pressed && pressed != dragged)
             {
