@@ -8,7 +8,8 @@ namespace Town.Engine;
 /// </summary>
 public static class PointerEvents
 {
-    /// <summary>How far a press may move before it is a drag, in pixels of a screen with 1080 lines.</summary>
+    /// <summary>How far a press may move before it is a drag, in pixels. It grows with screens of more than 1080 lines, but doesn't shrink
+    /// with a small window: the hand is the same.</summary>
     const float Threshold = 10;
 
     /// <summary>The same where a drag moves nothing: a hasty hand slips on a button.</summary>
@@ -108,7 +109,7 @@ public static class PointerEvents
         if (_now.Dragged is not { } dragged) return;
         if (!_now.IsDragging)
         {
-            if (Vector2.Distance(_now.Position, _now.PressPosition) < _threshold * Screen.Scale) return;
+            if (Vector2.Distance(_now.Position, _now.PressPosition) < _threshold * MathF.Max(1, Screen.Scale)) return;
             _now.IsDragging = true;
             if (_now.Pressed is { } pressed && pressed != dragged)
             {
