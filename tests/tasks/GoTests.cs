@@ -375,6 +375,19 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void A_site_for_which_the_last_log_was_found_elsewhere_is_pointed_out_at_home()
+    {
+        LoadMap(101);
+        CloseWindows();
+        Wait(Net.SendAsync(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
+        Account.Give("1001", 4);
+        Until(static () => ZOZire.moduleTask.isNeedFingerAni, 5);
+        Tap(Menu!.btn_map);
+        Travel(1);
+        Until(static () => GuideArrow.Target?.GetConfigID() == LAMP, 10);
+    }
+
+    [Fact]
     public void Marks_on_a_way_go_although_the_player_hides_the_labels_meanwhile()
     {
         const int BEHIND_THE_WOOD = 1013;

@@ -34,7 +34,7 @@ public sealed class GardenMenuView : MainMenuBase
     public override void OnHide()
     {
         base.OnHide();
-        CloseUIFingerAnim(true);
+        CloseUIFingerAnim(isNull: !ZOZire.moduleTask.isNeedChapterAni); // at home, the finger goes on
     }
 
     protected override void Subscribe()
@@ -112,7 +112,6 @@ public sealed class GardenMenuView : MainMenuBase
         {
             ZOZire.moduleTask.SetHasNeedChapterAni(true); // at home, the finger points at what it is about
             CloseUIFingerAnim(false);
-            ZOZire.moduleTask.fingerAniBuildingId = 0;
         }
         Hide();
         ZOZire.moduleMap.SwitchMap(home, force: true);

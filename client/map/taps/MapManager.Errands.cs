@@ -51,6 +51,7 @@ public partial class MapManager
                 tasks.GotoResourceByOutput(pointed.fingerAniItemId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
             else if (pointed.fingerAniItemId == 0 && pointed.fingerAniBuildingId > 0)
                 tasks.GotoBuilding(pointed.fingerAniBuildingId, goto_in_fog: true, go_fog_first: false);
+            else if (site?.mapId == $"{CurMapId}" && site == ZOZire.moduleMap.buildData) GoToSite(site);
             pointed.SetHasNeedChapterAni(false);
         }
         else if (pointed.fingerAniMapId >= 1)
@@ -65,8 +66,7 @@ public partial class MapManager
         else if (ZOZire.moduleMap.buildData is { } building && building == site)
         {
             pointed.SetHasNeedChapterAni(false);
-            tasks.GotoBuildByItemId(building.itemId.ToInt(), "");
-            ZOZire.moduleMap.buildData = null;
+            GoToSite(building);
         }
         else if (pointed.fingerAniBuildingItemId >= 1) tasks.GotoBuildByItemId(pointed.fingerAniBuildingItemId, "");
         else if (pointed.fingerAniPos != Vector2i.zero)
@@ -75,6 +75,12 @@ public partial class MapManager
             pointed.fingerAniPos = Vector2i.zero;
         }
         else if (ZOZire.moduleUnionBuild.GetRewardableBuildGid() is >= 1 and var gift) tasks.GotoBuildByItemId(gift, "");
+
+        void GoToSite(RespCommon.BuildData found)
+        {
+            tasks.GotoBuildByItemId(found.itemId.ToInt(), "");
+            ZOZire.moduleMap.buildData = null;
+        }
     }
 
     // ---- the balloon that comes by from time to time
