@@ -62,7 +62,7 @@ static class CardRequests
     static RespCommonUpdate<RespCommon.OtherAccount> GetOtherPlayerBaseData(Account account, string accountId)
     {
         var other = account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
-        var garden = Garden.Find(other)?.Record;
+        var garden = Households.GardenOf(other)?.Record;
         RespCommon.AccountBadge[] worn = [.. other.Get<Earned>().badges.Values.Where(static badge => badge.isShow == 1)];
         var card = new RespCommon.OtherAccount
         {

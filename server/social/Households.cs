@@ -30,6 +30,14 @@ static class Households
             && (from is not [var level, ..] || level <= host.Record.level);
     }
 
+    /// <summary>A garden as others see it. That of a townsperson is planted when somebody first asks for it, so that lists show the same
+    /// level as a visit.</summary>
+    public static Garden? GardenOf(Account owner)
+    {
+        if (Townspeople.NumberOf(owner) is { } number) Plant(owner, number);
+        return Garden.Find(owner);
+    }
+
     /// <summary>Clears the square, as its owner has lived here for long. The higher the level, the more of it.</summary>
     static void TidyUp(Account host, PlayerMap town)
     {
@@ -61,10 +69,10 @@ static class Households
         }
     }
 
-    /// <summary>Plants the garden. The higher the level, the more beds. The last one stays free, as something to look forward to.</summary>
+    /// <summary>Plants the garden, once. The higher the level, the more beds. The last one stays free, to look forward to.</summary>
     static void Plant(Account host, int number)
     {
-        if (Garden.Find(host) is not { } garden) return;
+        if (Garden.Find(host) is not { Record.exp: 0 } garden) return;
         var ground = PlayerMap.Of(host, host.Settings.GardenMapId);
         foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)
             .Where(static bed => !bed.IsFinished).Take(host.Record.level / 3).ToArray())

@@ -22,7 +22,7 @@ public static class Rows
         public T RowOf<T>() where T : FriendData, new()
         {
             var record = person.Record;
-            var garden = Garden.Find(person)?.Record;
+            var garden = Households.GardenOf(person)?.Record;
             var row = new T
             {
                 accountId = person.Id, name = record.name, level = record.level, icon = record.icon, gardenOpen = garden is null ? 0 : 1,

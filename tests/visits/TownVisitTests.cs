@@ -18,6 +18,17 @@ public sealed class TownVisitTests : VisitTest
         PlayerMap.Home(host).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)
             .ToDictionary(static item => item.itemId, static item => (item.resourceId.ToInt(), item.posId, item.status));
 
+    /// <summary>Nobody plays in the gardens of townspeople. They are planted when somebody first looks.</summary>
+    [Fact]
+    public void Lists_show_the_level_at_which_visitors_find_a_garden()
+    {
+        var row = Enumerable.Range(0, Townspeople.Count).Select(who => Townspeople.Of(Server.World, who).RowOf<FriendData>())
+            .First(static row => row.gardenOpen == 1);
+        Visit(row.accountId, isGarden: true);
+        Assert.Equal(Host.GetOtherBaseData()!.level, row.gardenLevel);
+        Assert.True(row.gardenLevel > 1);
+    }
+
     [Fact]
     public void From_town_to_town_and_home_each_is_seen_as_its_owner_has_it_while_the_own_one_changes()
     {
