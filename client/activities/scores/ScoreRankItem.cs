@@ -18,6 +18,9 @@ public sealed class ScoreRankItem : MainMenuButton
             ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(data.endTime))
             : "";
 
+    /// <summary>Whether prizes are waiting after the end.</summary>
+    public override bool HasNews => Data is { } data && ZOZire.moduleActivity.GetRewardStatus(data) != 0;
+
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 
