@@ -25,7 +25,7 @@ public sealed class DressUpView : LayoutBase
     (string Name, Node Model)? _actor;
     Vector3 _actorScale;
 
-    static ModuleDressUp Module => ZOZire.moduleDressUp;
+    static ModuleDressUp DressUp => ZOZire.moduleDressUp;
 
     /// <param name="costumeId">Empty for the first new one or, if there is none, for what is worn.</param>
     public static void Show(string costumeId) => Open<DressUpView>(view => view.SetData(costumeId));
@@ -39,13 +39,13 @@ public sealed class DressUpView : LayoutBase
         btn_save.OnTap(() =>
         {
             if (cur_select is not { } row) return;
-            Module.ChangeCostume(row.id, row.roleId).Forget();
+            DressUp.ChangeCostume(row.id, row.roleId).Forget();
             Tweens.Kill(root_npcmodle, complete: true);
             root_npcmodle.PunchScale(new(-0.06f, 0.12f, 0), 0.5f, vibrato: 4); // it fits!
         });
         scroll.onDragCenter = static (cell, isCenter) => cell?.Get<DressUpItem>()?.IsCenter = isCenter;
         scroll.onEndDragCenter = index => Choose(_list.ElementAtOrDefault(index));
-        Listen(Module, ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
+        Listen(DressUp, ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
     }
 
     public override void OnHide()
@@ -59,7 +59,7 @@ public sealed class DressUpView : LayoutBase
     public void SetData(string costumeId)
     {
         var row = ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId)
-            ?? ZOZire.moduleTpl.accountCostume.FirstOrDefault(static row => Module.GetCostumeNewSign(row.id) != 0);
+            ?? ZOZire.moduleTpl.accountCostume.FirstOrDefault(static row => DressUp.GetCostumeNewSign(row.id) != 0);
         ShowRole(row?.roleId ?? FIRST_ROLE, row?.id ?? "");
     }
 
@@ -80,11 +80,11 @@ public sealed class DressUpView : LayoutBase
         _curRoleId = role;
         toggle_female.Show(role == FIRST_ROLE);
         toggle_male.Show(role != FIRST_ROLE);
-        _list = Module.GetCostumeListByRoleId(role);
+        _list = DressUp.GetCostumeListByRoleId(role);
         scroll.Show<DressUpItem>(_list.Count, (item, index) =>
             item.SetData(_list[index],
                 () => scroll.MoveToItemPos(index, tween: true, () => Choose(_list.ElementAtOrDefault(index)), RAIL_SPEED)));
-        int chosen = Math.Max(0, _list.FindIndex(row => Module.GetCostumeData(row.id) is { } owned
+        int chosen = Math.Max(0, _list.FindIndex(row => DressUp.GetCostumeData(row.id) is { } owned
             && (costumeId == "" ? owned.isShow != 0 : row.id == costumeId)));
         scroll.MoveToItemPos(chosen, tween: false);
         ShowAlways(role, costumeId);
@@ -96,12 +96,12 @@ public sealed class DressUpView : LayoutBase
     {
         var always = EventListener.Get(toggle_always.Node);
         always.AddToggleListener(null);
-        toggle_always.On = Module.GetRoleCostumeShowAll(role) == 1;
+        toggle_always.On = DressUp.GetRoleCostumeShowAll(role) == 1;
         always.AddToggleListener(on => Wear(on).Forget());
 
         async Task Wear(bool on)
         {
-            await Module.CostumeShowAll(role, on, costumeId);
+            await DressUp.CostumeShowAll(role, on, costumeId);
             if (isShow && role == _curRoleId) ShowAlways(role, costumeId);
         }
     }
@@ -110,12 +110,12 @@ public sealed class DressUpView : LayoutBase
     void Choose(TplAccountCostume? row)
     {
         cur_select = row;
-        if (row is not null && Module.GetCostumeNewSign(row.id) == 1)
+        if (row is not null && DressUp.GetCostumeNewSign(row.id) == 1)
         {
-            Module.SetCostumeNewSign(row.id, isNew: 0); // the player has looked at it
+            DressUp.SetCostumeNewSign(row.id, isNew: 0); // the player has looked at it
             scroll.Refresh(true);
         }
-        var owned = row is null ? null : Module.GetCostumeData(row.id);
+        var owned = row is null ? null : DressUp.GetCostumeData(row.id);
         bool isOfEvent = row is not null && row.activityId.ToInt() != 0;
         lbl_name.Value = lbl_select_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
         lbl_desc.Value = UtilsFunc.I18n(row?.desc ?? "");

@@ -6,7 +6,7 @@ public partial class ModuleGarden
     const int MOMENT = 100; // milliseconds until the storage has closed
     const string ANY_SEED = "m_plant_pfbcommon";
 
-    static MapCameraController Hand => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     /// <param name="isFirst">Whether the camera goes to the bed in any case; otherwise it only does if the bed is out of sight.</param>
     public void UseSeedFromStorage(string seedId, string parentTplId, bool isFirst)
@@ -15,18 +15,19 @@ public partial class ModuleGarden
             ? own
             : ANY_SEED;
         string gId = $"{seedId}-{parentTplId}";
-        Place(Hand.CreateGardenPlant(model, isFirst), () => Hand.RequestUseSeed(seedId, parentTplId).Forget(),
+        Place(MapCamera.CreateGardenPlant(model, isFirst), () => MapCamera.RequestUseSeed(seedId, parentTplId).Forget(),
             () => GetSeedData(gId) is not { stack: > 0 });
     }
 
     public void UsePlantFromStorage(string gId, string resName, bool isFirst) =>
-        Place(Hand.UseGardenPlant(gId, resName, isFirst), () => Hand.RequestMovePlant(true).Forget(), () => GetPlantData(gId) is null);
+        Place(MapCamera.UseGardenPlant(gId, resName, isFirst), () => MapCamera.RequestMovePlant(true).Forget(),
+            () => GetPlantData(gId) is null);
 
     static void Place(bool hasBed, Action ok, Func<bool> isGone)
     {
         if (hasBed)
-            ConsoleView.Show(ok, Hand.CancelMovePlant, ok_condition: Hand.HasBed, ok_unable_tips: "ui.garden.tips.needvalidfield",
-                force_quit_condition: () => Hand.InputStatus != MapInputStatus.MovingPlant || isGone());
+            ConsoleView.Show(ok, MapCamera.CancelMovePlant, ok_condition: MapCamera.HasBed, ok_unable_tips: "ui.garden.tips.needvalidfield",
+                force_quit_condition: () => MapCamera.InputStatus != MapInputStatus.MovingPlant || isGone());
         else TellSoon("ui.garden.tips.nofield").Forget();
     }
 
@@ -62,7 +63,7 @@ public partial class ModuleGarden
             TellSoon("ui.garden.tips.notarget." + purpose).Forget();
             return;
         }
-        Hand.MoveToTarget(data, ZoomType.In);
+        MapCamera.MoveToTarget(data, ZoomType.In);
         show(nearest);
     }
 }

@@ -15,7 +15,7 @@ public sealed class GuildActConfirmView : LayoutBase
     object?[] _param = [];
     Action? _tick;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static string I18n(string key) => UtilsFunc.I18n(key);
 
@@ -24,10 +24,10 @@ public sealed class GuildActConfirmView : LayoutBase
     {
         if (type == Type.BuyTaskTimes && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost)
             ZOZire.modulePayment.HandleGemNotEnough();
-        else if (type != Type.StartTask || Contest.CanStartTask()) Open<GuildActConfirmView>(view => view._SetData(type, param));
+        else if (type != Type.StartTask || GuildAct.CanStartTask()) Open<GuildActConfirmView>(view => view._SetData(type, param));
     }
 
-    static int BuyCost => Contest.GetActTpl()?.buyTaskCost ?? 0;
+    static int BuyCost => GuildAct.GetActTpl()?.buyTaskCost ?? 0;
 
     RespGuildActWaitTask? Wait => _param.ElementAtOrDefault(0) as RespGuildActWaitTask;
 
@@ -41,13 +41,13 @@ public sealed class GuildActConfirmView : LayoutBase
     /// <summary>Closes the window when its question is out of date. Goods are the same in each round and stage; tasks aren't.</summary>
     public override void OnShow()
     {
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () => { if (_type != Type.BuyGoods) Hide(); });
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, () => { if (WasTooSlow) Hide(); });
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () => { if (_type != Type.BuyGoods) Hide(); });
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, () => { if (WasTooSlow) Hide(); });
     }
 
     /// <summary>Whether another member has taken the task meanwhile, or brought the next one.</summary>
     bool WasTooSlow =>
-        Wait is { } asked && Contest.GetWaitTasks().Find(place => place.index == asked.index) is var now
+        Wait is { } asked && GuildAct.GetWaitTasks().Find(place => place.index == asked.index) is var now
         && (now?.taskId != asked.taskId || _type == Type.CancelReserve && now.retainPlayerId != asked.retainPlayerId);
 
     public override void OnHide() => _tick = null;
@@ -93,7 +93,7 @@ public sealed class GuildActConfirmView : LayoutBase
             case Type.SpeedTask:
                 Question("ui.guild.act.task.refresh", I18n("ui.guild.act.task.refresh.confirm"), null);
                 Buy("diamond", I18n("ui.guild.act.task.refresh.btn"), 0);
-                CountDown(Wait!.time, left => ShowCost(GuildContest.HurryPrice(Contest.GetActTpl(), left)));
+                CountDown(Wait!.time, left => ShowCost(GuildContest.HurryPrice(GuildAct.GetActTpl(), left)));
                 break;
             case Type.BuyGoods:
                 ShowGoods(Goods!);
@@ -165,7 +165,7 @@ public sealed class GuildActConfirmView : LayoutBase
                 ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.start", keeper.name), FaceOf(keeper));
         else
         {
-            bool keepsOther = Contest.GetReservedTaskId() is { Length: > 0 } kept && kept != wait.taskId;
+            bool keepsOther = GuildAct.GetReservedTaskId() is { Length: > 0 } kept && kept != wait.taskId;
             Question("ui.guild.act.task.select", I18n(keepsOther ? "ui.guild.act.task.reserve.select" : "ui.guild.act.task.select.confirm"),
                 IconOf(wait.taskId));
         }
@@ -178,9 +178,9 @@ public sealed class GuildActConfirmView : LayoutBase
                 FaceOf(keeper), "ui.guild.act.task.reserve.time");
         else
             Reservation("ui.guild.act.task.reserve",
-                I18n(Contest.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"),
+                I18n(GuildAct.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"),
                 IconOf(wait.taskId), "ui.guild.act.task.reserve.setting");
-        txtTime.Value = UtilsFunc.FormatH2M2S2Trim(Contest.GetActTpl()?.retainCd ?? 0);
+        txtTime.Value = UtilsFunc.FormatH2M2S2Trim(GuildAct.GetActTpl()?.retainCd ?? 0);
     }
 
     void ShowGoods(TplGuildGoods goods)
@@ -212,28 +212,28 @@ public sealed class GuildActConfirmView : LayoutBase
                 CostGemConfirmView.Show(BuyCost, () =>
                 {
                     // The round may have ended meanwhile.
-                    if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active) Then(Contest.GuildBuyTaskTimes(), done).Forget();
+                    if (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active) Then(GuildAct.GuildBuyTaskTimes(), done).Forget();
                 });
                 break;
             case Type.StartTask: await Start(wait!, done); break;
-            case Type.ReserveTask: await Then(Contest.GuildRetainTask(wait!.index, wait.taskId), done); break;
-            case Type.CancelReserve: await Then(Contest.GuildCancelRetainTask(wait!.index), done); break;
+            case Type.ReserveTask: await Then(GuildAct.GuildRetainTask(wait!.index, wait.taskId), done); break;
+            case Type.CancelReserve: await Then(GuildAct.GuildCancelRetainTask(wait!.index), done); break;
             case Type.DeleteTask when isOwn: // its time may have run out meanwhile, or it may have been done
-                if (Contest.HasReceivedTask() && !Contest.HasTaskReward()) await Then(Contest.GuildCancelTask(), done);
+                if (GuildAct.HasReceivedTask() && !GuildAct.HasTaskReward()) await Then(GuildAct.GuildCancelTask(), done);
                 break;
-            case Type.DeleteTask when Contest.HasWaitTask(wait!.index):
-                await Then(Contest.GuildDeleteTask(wait.index, wait.taskId), done);
+            case Type.DeleteTask when GuildAct.HasWaitTask(wait!.index):
+                await Then(GuildAct.GuildDeleteTask(wait.index, wait.taskId), done);
                 break;
             case Type.SpeedTask:
-                int cost = GuildContest.HurryPrice(Contest.GetActTpl(), wait!.time - Now);
+                int cost = GuildContest.HurryPrice(GuildAct.GetActTpl(), wait!.time - Now);
                 CostGemConfirmView.ShowHurry(cost, wait.time - Now, () =>
                 {
                     // Another member may have been quicker.
-                    if (!Contest.HasWaitTask(wait.index)) Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget();
+                    if (!GuildAct.HasWaitTask(wait.index)) Then(GuildAct.GuildSpeedTask(wait.index, cost), done).Forget();
                 });
                 break;
             case Type.BuyGoods:
-                await Then(Contest.GuildBuyShopItem(goods!.id), () =>
+                await Then(GuildAct.GuildBuyShopItem(goods!.id), () =>
                 {
                     if (goods.rewardType == QMConfig.MAPITEM_TYPE_BUILD) GUIManager.Instance.HideLayout(LayoutType.GuildActShopView);
                     done?.Invoke();
@@ -249,11 +249,11 @@ public sealed class GuildActConfirmView : LayoutBase
 
     static async Task Start(RespGuildActWaitTask wait, Action? done)
     {
-        if (Contest.GetMaxCoin() is >= 1 and var most && Contest.GetActCoin() >= most)
+        if (GuildAct.GetMaxCoin() is >= 1 and var most && GuildAct.GetActCoin() >= most)
             await MessageView.ShowAsync("ui.guild.act.task.coinfull.title", "ui.guild.act.task.coinfull.content",
                 "user_agreement_ok", center: true);
-        Contest.lastWaitTask = wait.Clone();
-        if (await Contest.GuildStartTask(wait.index, wait.taskId)) done?.Invoke();
-        else Contest.lastWaitTask = null;
+        GuildAct.lastWaitTask = wait.Clone();
+        if (await GuildAct.GuildStartTask(wait.index, wait.taskId)) done?.Invoke();
+        else GuildAct.lastWaitTask = null;
     }
 }

@@ -10,7 +10,7 @@ public sealed class GuildActShopView : LayoutBase
     public Text txtName, txtTime, txtCoin;
     public GuildActTipsText tips;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     public static void Show()
     {
@@ -22,43 +22,43 @@ public sealed class GuildActShopView : LayoutBase
     {
         btnHelp.OnTap(static () => HelpItemView.Show("ui.guild.shop.help"));
         imageTime.OnTap(() =>
-            tips.Show(imageTime, Contest.GetScheduleInfo() is null ? "ui.guild.act.notopen.tips" : "ui.guild.act.tip.time.shop"));
+            tips.Show(imageTime, GuildAct.GetScheduleInfo() is null ? "ui.guild.act.notopen.tips" : "ui.guild.act.tip.time.shop"));
         imageCoin.OnTap(() => tips.Show(imageCoin, "ui.guild.act.tip.coin"));
     }
 
     public override void OnShow()
     {
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE, Refresh);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE, Refresh);
         Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, Refresh);
         Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         tips.Hide();
-        Contest.ResetShopHud();
+        GuildAct.ResetShopHud();
     }
 
     void Refresh()
     {
-        var season = Contest.GetActTpl();
+        var season = GuildAct.GetActTpl();
         txtNoAct.SetActive(season is null);
         int own = ZOZire.moduleGuild.GetGuildLevel();
         TplGuildGoods[] goods =
         [
             .. (season is null ? [] : ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId) ?? [])
-                .OrderBy(static row => Contest.GetRemainCount(row) == 0).ThenBy(row => own < row.guildLevel)
+                .OrderBy(static row => GuildAct.GetRemainCount(row) == 0).ThenBy(row => own < row.guildLevel)
                 .ThenBy(static row => row.guildLevel < 1).ThenBy(static row => row.sort)
         ];
         scrollCtrl.Show<GuildActItemShop>(goods.Length, (cell, i) => cell.SetData(goods[i]));
-        var level = Contest.GetGuildLevelTpl();
+        var level = GuildAct.GetGuildLevelTpl();
         rawIcon.Node.SetActive(level is not null);
         rawIcon.SetTexture(level?.icon);
         txtName.Value = UtilsFunc.I18n(level?.nameId ?? "ui.guild.act.shop.noguild");
-        txtCoin.Value = $"{Contest.GetActCoin()}/{Contest.GetMaxCoin()}";
+        txtCoin.Value = $"{GuildAct.GetActCoin()}/{GuildAct.GetMaxCoin()}";
         UpdatePerSecond();
     }
 
     public override void UpdatePerSecond()
     {
-        int left = (Contest.GetScheduleInfo()?.showEndTime ?? 0) - (int)ZOZire.moduleNet.sysTime;
+        int left = (GuildAct.GetScheduleInfo()?.showEndTime ?? 0) - (int)ZOZire.moduleNet.sysTime;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.notopen");
     }
 }
@@ -76,7 +76,7 @@ public sealed class GuildActItemShop : Component
     TplGuildGoods _tpl = new();
     string _lockDesc = "";
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     protected override void OnCreated()
     {
@@ -108,18 +108,18 @@ public sealed class GuildActItemShop : Component
         txtLock.Value = _lockDesc;
         rawRequire.Node.SetActive(needed is not null);
         rawRequire.SetTexture(needed?.icon);
-        int left = Contest.GetRemainCount(tpl);
+        int left = GuildAct.GetRemainCount(tpl);
         txtCount.Value = UtilsFunc.I18n("ui.guild.act.shop.remain", left < 0 ? UtilsFunc.I18n("ui.guild.act.shop.unlimit") : left);
         txtCost.Value = $"{tpl.cost}";
-        txtCost.SetColorTo(Contest.GetActCoin() < tpl.cost ? "nocoin" : "normal");
+        txtCost.SetColorTo(GuildAct.GetActCoin() < tpl.cost ? "nocoin" : "normal");
         canvasGroup.Alpha = isLocked || left == 0 ? PALE : 1;
     }
 
     void OnClick()
     {
         if (_lockDesc != "") ZOZire.moduleView.ShowStaticTips(_lockDesc);
-        else if (Contest.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
-        else if (Contest.GetActCoin() < _tpl.cost) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.nocoin");
+        else if (GuildAct.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
+        else if (GuildAct.GetActCoin() < _tpl.cost) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.nocoin");
         else GuildActConfirmView.Show(GuildActConfirmView.Type.BuyGoods, _tpl);
     }
 }

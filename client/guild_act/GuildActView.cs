@@ -23,7 +23,7 @@ public sealed class GuildActView : LayoutBase
     bool[] _tabEnable = new bool[3];
     Tween? _gain;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     public override bool HideMainMenu => true;
 
@@ -32,16 +32,16 @@ public sealed class GuildActView : LayoutBase
     static void Open(Tab tab)
     {
         if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
-        else if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
+        else if (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.locked");
         else if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open
             && !GUIManager.Instance.IsGoing(LayoutType.GuildActView))
             open._SetData(tab, initShow: false);
         else
         {
-            if (Contest.HasTaskReward())
+            if (GuildAct.HasTaskReward())
             {
-                Contest.GuildFinishTask().Forget(); // the window opens first, so that the pay flies above it
+                GuildAct.GuildFinishTask().Forget(); // the window opens first, so that the pay flies above it
                 if (tab == Tab.Auto) tab = Tab.Match;
             }
             Open<GuildActView>(view => view._SetData(tab, initShow: true));
@@ -63,22 +63,22 @@ public sealed class GuildActView : LayoutBase
         imageCoin.OnTap(() => tipsCoin.Show(imageCoin));
     }
 
-    static bool IsActive => Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
+    static bool IsActive => GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
 
     public override void OnShow()
     {
         foreach (var tips in (GuildActTipsSimple[])[tipsTime, tipsScore, tipsCoin]) tips.Hide();
         animScore.SetActive(false);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE, _RefreshTabIcon);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, _RefreshTabIcon);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, _RefreshTabIcon);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Advance);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, () =>
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE, _RefreshTabIcon);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, _RefreshTabIcon);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, _RefreshTabIcon);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Advance);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, () =>
         {
             _CheckTabBtns();
             _RequestTaskData().Forget(); // the player may only now be in the boat
         });
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE, () => _RefreshScore().Forget());
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE, () => _RefreshScore().Forget());
         Listen(EventConfig.BAG_INFO_UPDATE, _RefreshCoin);
         _RefreshTitle();
         _CheckTabBtns();
@@ -86,9 +86,9 @@ public sealed class GuildActView : LayoutBase
         _RefreshCoin();
         _RefreshTabIcon();
         _RequestTaskData().Forget();
-        if (Contest.GetActIndex() > 0 && ZOZire.moduleGuild.IsJoined()
-                && (IsActive || Contest.GetStageInfoWhenCache()?.IsCurrentStage() != true))
-            Contest.GuildGetAllActivityData().Forget();
+        if (GuildAct.GetActIndex() > 0 && ZOZire.moduleGuild.IsJoined()
+                && (IsActive || GuildAct.GetStageInfoWhenCache()?.IsCurrentStage() != true))
+            GuildAct.GuildGetAllActivityData().Forget();
     }
 
     public override void OnHide()
@@ -104,7 +104,7 @@ public sealed class GuildActView : LayoutBase
     /// <summary>Shows the next round or stage, or closes the window when the contest is over.</summary>
     void Advance()
     {
-        if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
+        if (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
         {
             Hide();
             return;
@@ -117,7 +117,7 @@ public sealed class GuildActView : LayoutBase
 
     static async Task _RequestTaskData()
     {
-        if (Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && IsActive) await Contest.RequestActTaskData();
+        if (GuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && IsActive) await GuildAct.RequestActTaskData();
     }
 
     // ---- tabs
@@ -132,7 +132,7 @@ public sealed class GuildActView : LayoutBase
     /// <summary>The race when it has results, or prizes that are still waiting; else the first tab that is open.</summary>
     Tab _GetDefaultTab() =>
         _tabEnable[(int)Tab.Match]
-        && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle || Contest.HasGroupReward() || Contest.HasScoreReward())
+        && (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle || GuildAct.HasGroupReward() || GuildAct.HasScoreReward())
             ? Tab.Match
             : (Tab)Array.IndexOf(_tabEnable, true);
 
@@ -155,8 +155,8 @@ public sealed class GuildActView : LayoutBase
 
     void _CheckTabBtns()
     {
-        var joined = Contest.GetJoinStatus();
-        bool hasTabs = joined != ModuleGuildAct.JoinStatus.NoGuild && Contest.GetActIndex() > 0;
+        var joined = GuildAct.GetJoinStatus();
+        bool hasTabs = joined != ModuleGuildAct.JoinStatus.NoGuild && GuildAct.GetActIndex() > 0;
         _tabEnable = [true, hasTabs && joined != ModuleGuildAct.JoinStatus.GuildNotJoin, hasTabs];
         panelTabs.SetActive(hasTabs);
         _RefreshTabBtns();
@@ -175,37 +175,38 @@ public sealed class GuildActView : LayoutBase
     /// <summary>Lets the icon of a tab beat when the player's task is done, or when the season has prizes.</summary>
     void _RefreshTabIcon()
     {
-        tabBtns[(int)Tab.Task].PlayIconAnim(Contest.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task
+        tabBtns[(int)Tab.Task].PlayIconAnim(GuildAct.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task
             && record.curr >= task.targetNum);
-        tabBtns[(int)Tab.Season].PlayIconAnim(Contest.IsGetRewardTime() && Contest.HasGlobalReward());
+        tabBtns[(int)Tab.Season].PlayIconAnim(GuildAct.IsGetRewardTime() && GuildAct.HasGlobalReward());
     }
 
     // ---- header
 
     void _RefreshTitle() => txtTitle.Value =
-        Contest.GetScheduleInfo() is null ? ""
-        : !ZOZire.moduleGuild.IsJoined() ? ZOZire.moduleLang.FormatText("ui.guild.act.guide.join", Contest.GetActName())
-        : Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce ? Contest.GetActName()
-        : ZOZire.moduleLang.FormatText("ui.guild.act.title", Contest.GetActName(), Contest.GetActIndex(), Contest.GetActTpl()?.times ?? 0);
+        GuildAct.GetScheduleInfo() is null ? ""
+        : !ZOZire.moduleGuild.IsJoined() ? ZOZire.moduleLang.FormatText("ui.guild.act.guide.join", GuildAct.GetActName())
+        : GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce ? GuildAct.GetActName()
+        : ZOZire.moduleLang.FormatText("ui.guild.act.title", GuildAct.GetActName(), GuildAct.GetActIndex(),
+            GuildAct.GetActTpl()?.times ?? 0);
 
     public override void UpdatePerSecond()
     {
-        int left = Contest.GetNextKeyTime() - (int)ZOZire.moduleNet.sysTime;
+        int left = GuildAct.GetNextKeyTime() - (int)ZOZire.moduleNet.sysTime;
         txtTime.Value = IsActive && left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end");
     }
 
     /// <summary>Shows the guild's score. What it has gained since the player last looked floats up once.</summary>
     async Task _RefreshScore()
     {
-        if (Contest.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined)
-            || Contest.GetActIndex() < 1)
+        if (GuildAct.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined)
+            || GuildAct.GetActIndex() < 1)
         {
             txtScore.Value = "0";
             return;
         }
-        int score = await Here(Contest.GetGuildScore());
-        int before = Contest.lastShowGuildScore < 0 ? score : Contest.lastShowGuildScore;
-        Contest.lastShowGuildScore = score;
+        int score = await Here(GuildAct.GetGuildScore());
+        int before = GuildAct.lastShowGuildScore < 0 ? score : GuildAct.lastShowGuildScore;
+        GuildAct.lastShowGuildScore = score;
         if (before >= score)
         {
             if (_gain is not { IsAlive: true }) txtScore.Value = UtilsFunc.Number(score);
@@ -225,5 +226,5 @@ public sealed class GuildActView : LayoutBase
             });
     }
 
-    void _RefreshCoin() => txtCoin.Value = $"{Contest.GetActCoin()}/{Contest.GetMaxCoin()}";
+    void _RefreshCoin() => txtCoin.Value = $"{GuildAct.GetActCoin()}/{GuildAct.GetMaxCoin()}";
 }

@@ -25,11 +25,11 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>A stage of a round of a season.</summary>
     public sealed record StageInfo(string scheduleId, int actIndex, SeasonStatus status)
     {
-        static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+        static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
-        public bool IsCurrentSeason() => Contest.GetScheduleInfo()?.scheduleId == scheduleId;
+        public bool IsCurrentSeason() => GuildAct.GetScheduleInfo()?.scheduleId == scheduleId;
 
-        public bool IsCurrentStage() => this == Contest.GetCurrentStageInfo();
+        public bool IsCurrentStage() => this == GuildAct.GetCurrentStageInfo();
     }
 
     /// <summary>A task that the player has just done. It is remembered here, as the server's record goes on without it.</summary>

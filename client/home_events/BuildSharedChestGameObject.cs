@@ -8,21 +8,23 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
     int _expireTime;
     RespHomeEvent.SharedChest? _offered;
 
-    static ModuleHomeEvent Chests => ZOZire.moduleHomeEvent;
+    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
 
-    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
     string Id => $"{m_data.id}";
 
     RespHomeEvent.SharedChest? Chest =>
-        Host.Viewing ? Chests.GetSharedChestMemberDataByItemId(Host.account?.gId ?? "", Id) : Chests.GetSharedChestDataByItemId(Id);
+        OtherUser.Viewing
+            ? HomeEvent.GetSharedChestMemberDataByItemId(OtherUser.account?.gId ?? "", Id)
+            : HomeEvent.GetSharedChestDataByItemId(Id);
 
     protected override bool HasSomethingToDo => _offered is not null;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
+        Listen(HomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
             (_, param) => { if (param is [_, var item] && $"{item}" == Id) RefreshData(); });
         RefreshData();
     }
@@ -31,7 +33,7 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
     {
         var chest = Chest;
         if (chest is not null) _expireTime = chest.expireTime;
-        bool canClaim = chest is not null && !Chests.IsSharedChestClaimed(chest.gId)
+        bool canClaim = chest is not null && !HomeEvent.IsSharedChestClaimed(chest.gId)
             && ModuleHomeEvent.HasFreePart(chest) && !ModuleHomeEvent.IsAtLimit(chest);
         _offered = canClaim ? chest : null;
         RefreshTips(false);
@@ -53,14 +55,14 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
 
     public override bool AnswersVisitors => true;
 
-    public override bool CanDelete => Chests.CanDeleteSharedChest(Id);
+    public override bool CanDelete => HomeEvent.CanDeleteSharedChest(Id);
 
     public override void OnClick()
     {
-        if (Chest is not null) SharedChestClaimView.Show(Id, isSelf: !Host.Viewing);
+        if (Chest is not null) SharedChestClaimView.Show(Id, isSelf: !OtherUser.Viewing);
         else
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(Host.Viewing ? "ui.sharedchest.tips.cannot" : "ui.sharedchest.tips.expired");
+            ZOZire.moduleView.ShowStaticTipsWithId(OtherUser.Viewing ? "ui.sharedchest.tips.cannot" : "ui.sharedchest.tips.expired");
             ResetData();
         }
     }

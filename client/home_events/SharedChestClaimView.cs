@@ -20,19 +20,19 @@ public sealed class SharedChestClaimView : LayoutBase
     int _selectedIndex = NONE;
     TplHomeEventSharedChest? _tpl;
 
-    static ModuleHomeEvent Chests => ZOZire.moduleHomeEvent;
+    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
 
     SharedChestReward? Picked => _selectedIndex == NONE ? null : _rewardList.ElementAtOrDefault(_selectedIndex - 1);
 
     SharedChest? Chest => _isSelf
-        ? Chests.GetSharedChestDataByItemId(_itemId)
-        : Chests.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
+        ? HomeEvent.GetSharedChestDataByItemId(_itemId)
+        : HomeEvent.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
 
     static bool IsFree(SharedChestReward part) => part.playerId is null or "";
 
     public static void Show(string itemId, bool isSelf) => Open<SharedChestClaimView>(view => view.SetData(itemId, isSelf), about: itemId);
 
-    [Sample("soup")] static void ShowSample() => Show(Chests.OwnChests[0].itemId, isSelf: true);
+    [Sample("soup")] static void ShowSample() => Show(HomeEvent.OwnChests[0].itemId, isSelf: true);
 
     public void SetData(string itemId, bool isSelf)
     {
@@ -45,7 +45,7 @@ public sealed class SharedChestClaimView : LayoutBase
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.sharedchest.help"));
         btn_claim.OnTap(Claim);
-        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
+        Listen(HomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
             (_, param) => { if (param is [_, var item] && $"{item}" == _itemId && RefreshData()) UpdateRewardInfo(); });
     }
 
@@ -111,8 +111,8 @@ public sealed class SharedChestClaimView : LayoutBase
         else if (Picked is not { } picked || !IsFree(picked)) return;
         else if (_isSelf)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmshare"),
-                funcOK: () => Take(Chests.ShareSharedChest).Forget());
-        else await Take(Chests.GetSharedChestReward);
+                funcOK: () => Take(HomeEvent.ShareSharedChest).Forget());
+        else await Take(HomeEvent.GetSharedChestReward);
 
         static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
     }

@@ -67,7 +67,7 @@ sealed class StandsOver : Component
     BaseGameObject? _owner;
     bool _keepsInSight, _isHeldBack;
 
-    static StoryDataManager Story => StoryDataManager.Instance;
+    static StoryDataManager Stories => StoryDataManager.Instance;
 
     public void Follow(BaseGameObject owner, bool keepsInSight)
     {
@@ -92,7 +92,7 @@ sealed class StandsOver : Component
     /// <summary>Keeps a bubble that can be tapped out of sight when a story waits for a button, as only that answers.
     /// It stays away until the lesson is over: between two buttons it would only blink.</summary>
     void HoldBack() =>
-        _isHeldBack = Story.IsViewHeld && (_isHeldBack || Story.IsButtonAwaited) && Node.Get<EventListener>() is not null;
+        _isHeldBack = Stories.IsViewHeld && (_isHeldBack || Stories.IsButtonAwaited) && Node.Get<EventListener>() is not null;
 
     protected override void LateUpdate()
     {

@@ -4,16 +4,17 @@ namespace Town;
 /// something to give.</summary>
 [ForBuildings(BuildType.UnionBuild)]
 public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_build",
-    BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome, (Module, ModuleUnionBuild.EVENT_SCORE_REWARD),
-    (Module, ModuleUnionBuild.EVENT_SCORE_CHANGED), (Module, ModuleUnionBuild._EVENT_PLAY_FINISHED), (null, EventConfig.BAG_INFO_UPDATE))
+    BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome, (UnionBuild, ModuleUnionBuild.EVENT_SCORE_REWARD),
+    (UnionBuild, ModuleUnionBuild.EVENT_SCORE_CHANGED), (UnionBuild, ModuleUnionBuild._EVENT_PLAY_FINISHED),
+    (null, EventConfig.BAG_INFO_UPDATE))
 {
-    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
 
     string Kind => $"{m_data.resource_id}";
 
     HudUnionBuild.ShowType _GetShowType() =>
-        Module.IsRewardsAvaiable(Kind) ? HudUnionBuild.ShowType.Rewards
-        : Module.IsItemsAvaiable(Kind) ? HudUnionBuild.ShowType.Items
+        UnionBuild.IsRewardsAvaiable(Kind) ? HudUnionBuild.ShowType.Rewards
+        : UnionBuild.IsItemsAvaiable(Kind) ? HudUnionBuild.ShowType.Items
         : HudUnionBuild.ShowType.None;
 
     protected override bool HasSomethingToDo => _GetShowType() != HudUnionBuild.ShowType.None;
@@ -21,7 +22,7 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(Module, ModuleUnionBuild.EVENT_STAGE_CHANGED, (_, param) =>
+        Listen(UnionBuild, ModuleUnionBuild.EVENT_STAGE_CHANGED, (_, param) =>
         {
             if (param[0] as string != Kind) return;
             RefreshTips(false);
@@ -31,7 +32,7 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
         {
             if ($"{param.FirstOrDefault()}" != $"{m_data.id}") return;
             RefreshTips(false);
-            if (m_data.IsFinished) Module.GetUnionBuildData(Kind).Forget();
+            if (m_data.IsFinished) UnionBuild.GetUnionBuildData(Kind).Forget();
         });
     }
 
@@ -47,7 +48,7 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
         bubble.Get<HudUnionBuild>()!.Refresh(_GetShowType());
     }
 
-    protected override string Grown(BaseGameObjectData data) => Numbered("_stage", Module.GetUnionBuildStage($"{data.resource_id}"));
+    protected override string Grown(BaseGameObjectData data) => Numbered("_stage", UnionBuild.GetUnionBuildStage($"{data.resource_id}"));
 
     public override void OnClick() => UnionBuildView.Show(Kind);
 }

@@ -23,7 +23,7 @@ public sealed class UnionBuildRankView : LayoutBase
     string _buildId = "";
     TplUnionBuildRank? _fixedBand;
 
-    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
 
     public static void Show(string buildId) => Open<UnionBuildRankView>(view => view._SetData(buildId));
 
@@ -59,18 +59,18 @@ public sealed class UnionBuildRankView : LayoutBase
         var own = new RespCommon.RespUnionBuildRank
         {
             gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
-            icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "", score = Module.GetUnionBuildScore(_buildId),
+            icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "", score = UnionBuild.GetUnionBuildScore(_buildId),
             guildId = ZOZire.moduleGuild.GetGuildId()
         };
         itemSelf.SetData(_buildId, own, -1);
-        var rows = _datas = await Here(Module.GetUnionBuildRankData(_buildId));
+        var rows = _datas = await Here(UnionBuild.GetUnionBuildRankData(_buildId));
         int count = rows?.Length ?? 0;
         scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index, BeginsBand(index)));
         panelNoRank.SetActive(count == 1);
         if (count < 2) return;
         var ownRow = Array.Find(rows!, row => row?.gId == own.gId);
         itemSelf.SetData(_buildId, ownRow ?? own, -1);
-        if (ownRow is not null && Module.GetUnionBuildInfo(_buildId) is { } record)
+        if (ownRow is not null && UnionBuild.GetUnionBuildInfo(_buildId) is { } record)
         {
             record.rank = ownRow.rank;
             record.score = ownRow.score;
@@ -84,16 +84,17 @@ public sealed class UnionBuildRankView : LayoutBase
 
     async Task _CheckRewards()
     {
-        if (rewardMask.ActiveSelf || Module.GetUnionBuildScore(_buildId) < 1
-                || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout))
+        if (rewardMask.ActiveSelf || UnionBuild.GetUnionBuildScore(_buildId) < 1
+                || UnionBuild.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish
+                    or ModuleUnionBuild.Status.End_Timeout))
             return;
         rewardMask.SetActive(true);
-        int rank = Module.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = rank > 3 ? rank - 3 : rank > 0 ? rank - 1 : _datas!.Length - 1;
+        int rank = UnionBuild.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = rank > 3 ? rank - 3 : rank > 0 ? rank - 1 : _datas!.Length - 1;
         float time = Math.Min(3, (row + 1) * 0.1f);
         scrollCtrl.ScrollTo(row, Math.Max(1, row) * (ALONE + scrollCtrl.Gap) / time);
         await Here(ZOZire.Delay((int)(time * 1000)));
         await Here(ZOZire.Delay(LOOK_MS));
-        await Here(Module.GetUnionBuildRankReward(_buildId));
+        await Here(UnionBuild.GetUnionBuildRankReward(_buildId));
         rewardMask.SetActive(false);
     }
 

@@ -98,7 +98,7 @@ public sealed class UnionBuildDragDropItem : DragOntoItem
     string _buildId = "", _itemId = "";
     IUnionBuildAnimInfo? _info;
 
-    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
 
     public void SetData(string buildId, string itemId, IUnionBuildAnimInfo info)
     {
@@ -123,14 +123,14 @@ public sealed class UnionBuildDragDropItem : DragOntoItem
     /// <summary>Gives one piece, which flies before the server has answered.</summary>
     async Task<bool> DoUnionBuild(Vector3 from)
     {
-        if (_info is not { } info || Module.IsGiving(_buildId)) return false;
+        if (_info is not { } info || UnionBuild.IsGiving(_buildId)) return false;
         if (ZOZire.moduleItem.GetItemCount(_itemId) < 1) return Refuse("ui.notinstorage.title");
-        if (Module.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return Refuse("ui.unionbuild.ended");
-        flyItem.Node.Position = info.GetAnimPos((Module.GetUnionBuildStage(_buildId) - 1) * 3)?.Position ?? from;
+        if (UnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return Refuse("ui.unionbuild.ended");
+        flyItem.Node.Position = info.GetAnimPos((UnionBuild.GetUnionBuildStage(_buildId) - 1) * 3)?.Position ?? from;
         flyItem.FlyIcon(from, info.GetFlyTarget(), () => info.PlayProgEffect(1));
         info.PlayUnionBuildPutAnim(false);
         SoundManager.Instance.PlayEffect("general_confirm");
-        return await Module.UpgradeUnionBuild(_buildId, [new() { itemId = _itemId, count = 1 }]);
+        return await UnionBuild.UpgradeUnionBuild(_buildId, [new() { itemId = _itemId, count = 1 }]);
     }
 
     internal static bool Refuse(string reason)

@@ -25,7 +25,7 @@ public partial class UnionBuildView
 
     Reach _GetProgShowData(string buildId, int total)
     {
-        if (Module.GetUnionBuildStageTpl(buildId, 1) is null) return default;
+        if (UnionBuild.GetUnionBuildStageTpl(buildId, 1) is null) return default;
         var stages = ZOZire.moduleTpl.GetUnionBuildStageTpls(buildId)!;
         return ReachOf(stages, total, progHeights, imageProg.Rect.Height);
     }
@@ -44,7 +44,7 @@ public partial class UnionBuildView
     {
         for (int i = 0; i < imageBorders.Length; i++)
         {
-            bool isCurrent = i + 1 == reach.Stage && i + 1 < Module.GetMaxStage(_buildId);
+            bool isCurrent = i + 1 == reach.Stage && i + 1 < UnionBuild.GetMaxStage(_buildId);
             imageBorders[i].SetActive(isCurrent);
             if (isCurrent) _flyTarget = imageBorders[i].Position;
         }
@@ -55,25 +55,25 @@ public partial class UnionBuildView
 
     void _RefreshProgress(bool first)
     {
-        int total = Module.GetUnionBuildTotalScore(_buildId);
-        if (first && Module.lastShowTotalScore < total)
+        int total = UnionBuild.GetUnionBuildTotalScore(_buildId);
+        if (first && UnionBuild.lastShowTotalScore < total)
         {
             _progRoutine ??= StartRoutine(Fill());
             return;
         }
         _UpdateProgShow(_GetProgShowData(_buildId, total));
         if (progEffect.IsPlaying()) PlayProgEffect(1);
-        Module.lastShowTotalScore = total;
+        UnionBuild.lastShowTotalScore = total;
     }
 
     /// <summary>Fills the bar from where the player saw it last.</summary>
     IEnumerator Fill()
     {
-        int Total() => Module.GetUnionBuildTotalScore(_buildId);
+        int Total() => UnionBuild.GetUnionBuildTotalScore(_buildId);
 
-        var old = _GetProgShowData(_buildId, Module.lastShowTotalScore);
-        float step = (Total() - Module.lastShowTotalScore) / (float)FILLS;
-        for (float shown = Module.lastShowTotalScore; shown < Total() && step > 0; shown += step)
+        var old = _GetProgShowData(_buildId, UnionBuild.lastShowTotalScore);
+        float step = (Total() - UnionBuild.lastShowTotalScore) / (float)FILLS;
+        for (float shown = UnionBuild.lastShowTotalScore; shown < Total() && step > 0; shown += step)
         {
             var now = _GetProgShowData(_buildId, (int)MathF.Round(shown));
             _UpdateProgShow(now);
@@ -87,7 +87,7 @@ public partial class UnionBuildView
                 progEffect.SetRange(old.Low + (end.Low - old.Low) * i / DRAINS, end.High, 2);
                 yield return null;
             }
-        Module.lastShowTotalScore = Total();
+        UnionBuild.lastShowTotalScore = Total();
         end = _GetProgShowData(_buildId, Total());
         _UpdateProgShow(end);
         progEffect.SetRange(end.Low, end.High, 2);
@@ -97,7 +97,7 @@ public partial class UnionBuildView
     public void PlayProgEffect(float time)
     {
         if (_progRoutine is not null || !isShow) return;
-        var reach = _GetProgShowData(_buildId, Module.GetUnionBuildTotalScore(_buildId));
+        var reach = _GetProgShowData(_buildId, UnionBuild.GetUnionBuildTotalScore(_buildId));
         progEffect.SetRange(reach.Low, reach.High, time);
     }
 }

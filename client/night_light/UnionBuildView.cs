@@ -41,7 +41,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     Vector2 _initPos;
     Routine? _buildRoutine, _textRoutine, _progRoutine, _timeRoutine;
 
-    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
 
     public override bool HideMainMenu => true;
 
@@ -67,10 +67,10 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, _RefreshItems);
-        Listen(Module, ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, param) => _OnScoreChanged((string)param[0]!));
-        Listen(Module, ModuleUnionBuild.EVENT_SCORE_REWARD, _RefreshRewards);
-        Listen(Module, ModuleUnionBuild._EVENT_PLAY_FINISHED, _RefreshRewards);
-        Listen(Module, ModuleUnionBuild.EVENT_STAGE_CHANGED,
+        Listen(UnionBuild, ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, param) => _OnScoreChanged((string)param[0]!));
+        Listen(UnionBuild, ModuleUnionBuild.EVENT_SCORE_REWARD, _RefreshRewards);
+        Listen(UnionBuild, ModuleUnionBuild._EVENT_PLAY_FINISHED, _RefreshRewards);
+        Listen(UnionBuild, ModuleUnionBuild.EVENT_STAGE_CHANGED,
             (_, param) => { if (param[0] as string == _buildId) Run(ref _timeRoutine, ShowTimeSaved()); });
         foreach (var cloud in animClouds) Drift(cloud);
         effectObj.SetActive(false);
@@ -121,14 +121,14 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         _buildId = buildId;
         mapEntry.SetData(buildId);
         for (int i = 0; i < rewardItems.Length; i++) rewardItems[i].SetData(buildId, i + 2);
-        _realProgress = Module.GetUnionBuildProgress(buildId);
-        if (Module.lastShowProgress < 0) Module.lastShowProgress = _realProgress;
-        _showProgress = Module.lastShowProgress;
-        Module.lastShowProgress = _realProgress;
-        if (Module.lastShowTotalScore < 0) Module.lastShowTotalScore = Module.GetUnionBuildTotalScore(buildId);
+        _realProgress = UnionBuild.GetUnionBuildProgress(buildId);
+        if (UnionBuild.lastShowProgress < 0) UnionBuild.lastShowProgress = _realProgress;
+        _showProgress = UnionBuild.lastShowProgress;
+        UnionBuild.lastShowProgress = _realProgress;
+        if (UnionBuild.lastShowTotalScore < 0) UnionBuild.lastShowTotalScore = UnionBuild.GetUnionBuildTotalScore(buildId);
         _RefreshItems();
         _RefreshScore(first: true);
-        Module.GetUnionBuildData(buildId).Forget();
+        UnionBuild.GetUnionBuildData(buildId).Forget();
     }
 
     // ---- goods
@@ -149,8 +149,8 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 
     async Task _OnPutAll()
     {
-        if (Module.IsGiving(_buildId)) return;
-        if (Module.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running)
+        if (UnionBuild.IsGiving(_buildId)) return;
+        if (UnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running)
         {
             UnionBuildDragDropItem.Refuse("ui.unionbuild.ended");
             return;
@@ -166,7 +166,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         PlayUnionBuildPutAnim(true);
         SoundManager.Instance.PlayEffect("general_confirm");
         SoundManager.Instance.VibrateOnceSuccess();
-        await Module.UpgradeUnionBuild(_buildId, costs);
+        await UnionBuild.UpgradeUnionBuild(_buildId, costs);
     }
 
     // ---- points
@@ -174,7 +174,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _OnScoreChanged(string buildId)
     {
         if (buildId != _buildId) return;
-        _realProgress = Module.lastShowProgress = Module.GetUnionBuildProgress(buildId);
+        _realProgress = UnionBuild.lastShowProgress = UnionBuild.GetUnionBuildProgress(buildId);
         _RefreshScore(first: false);
     }
 
@@ -193,7 +193,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 
     void _RefreshScoreText(bool first)
     {
-        int gain = (_realScore = Module.GetUnionBuildScore(_buildId)) - _lastScore;
+        int gain = (_realScore = UnionBuild.GetUnionBuildScore(_buildId)) - _lastScore;
         _lastScore = _realScore;
         if (first) WriteScore(_realScore);
         else if (gain > 0)
@@ -234,9 +234,9 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     IEnumerator ShowTimeSaved()
     {
         const float FLIGHT = 0.5f, FADE = 0.1f;
-        int stage = Module.GetUnionBuildStage(_buildId);
-        int seconds = Module.GetUnionBuildStageTpl(_buildId, stage).TimeSaved()
-            - Module.GetUnionBuildStageTpl(_buildId, stage - 1).TimeSaved();
+        int stage = UnionBuild.GetUnionBuildStage(_buildId);
+        int seconds = UnionBuild.GetUnionBuildStageTpl(_buildId, stage).TimeSaved()
+            - UnionBuild.GetUnionBuildStageTpl(_buildId, stage - 1).TimeSaved();
         if (seconds > 0 && rewardItems.ElementAtOrDefault(stage - 2) is { } chest)
         {
             Tweens.Kill(imageTimeFly);
@@ -258,7 +258,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _RefreshLayers()
     {
         for (int i = 0; i < layers.Length; i++) layers[i].SetData(_buildId, i, _showProgress, this);
-        int stage = Math.Min(_showProgress / 10, Module.GetMaxStage(_buildId) - 1);
+        int stage = Math.Min(_showProgress / 10, UnionBuild.GetMaxStage(_buildId) - 1);
         var offset = new Vector2(0, -layerHeight * (stage - 1));
         panelBuild.Rect.AnchoredPosition = _initPos + offset;
     }
@@ -278,9 +278,9 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         while (_showProgress < _realProgress && _showProgress / 10 is var stage && stage < layers.Length)
         {
             yield return layers[stage].SwitchToNext();
-            bool hasMore = _showProgress % 10 < (Module.GetUnionBuildStageTpl(_buildId, stage)?.intervalScores.Length ?? 0);
+            bool hasMore = _showProgress % 10 < (UnionBuild.GetUnionBuildStageTpl(_buildId, stage)?.intervalScores.Length ?? 0);
             _showProgress = hasMore ? _showProgress + 1 : stage * 10 + 10;
-            if (!hasMore && stage + 1 < Module.GetMaxStage(_buildId) && layerHeight != 0)
+            if (!hasMore && stage + 1 < UnionBuild.GetMaxStage(_buildId) && layerHeight != 0)
             {
                 panelBuild.AnchorMove(panelBuild.Rect.AnchoredPosition - new Vector2(0, layerHeight), CLIMB);
                 yield return Wait.Seconds(CLIMB);

@@ -27,14 +27,14 @@ public sealed class DreamStarPlateSetView : LayoutBase
     int _curPage, _curPos = NOTHING;
     List<string> _curIds = [];
 
-    static ModuleDreamStarPlate Plates => ZOZire.moduleDreamStarPlate;
+    static ModuleDreamStarPlate Plate => ZOZire.moduleDreamStarPlate;
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
     public static void Show(int page)
     {
-        if (!Plates.IsUnlocked()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.none");
-        else if (!Plates.CanEdit()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
+        if (!Plate.IsUnlocked()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.none");
+        else if (!Plate.CanEdit()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
         else Open<DreamStarPlateSetView>(view => view.Init(page));
     }
 
@@ -57,10 +57,10 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Plates, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, () =>
+        Listen(Plate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, () =>
         {
             // Other news, such as a polished stone, leaves what the player has chosen since.
-            if (Json.Write(Plates.GetCurPlateData()!) != _copied) RefreshCachedPlate();
+            if (Json.Write(Plate.GetCurPlateData()!) != _copied) RefreshCachedPlate();
             Refresh();
         });
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
@@ -76,16 +76,16 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void RefreshCachedPlate()
     {
-        if (Plates.GetCurPlateData() is not { } plate) return;
+        if (Plate.GetCurPlateData() is not { } plate) return;
         cachedPlate = new() { level = plate.level, background = plate.background, gemIds = [.. plate.gemIds] };
         _copied = Json.Write(plate);
     }
 
     void SaveChanges()
     {
-        if (Plates.GetCurPlateData() is not { } plate) return;
-        if (!cachedPlate.gemIds.SequenceEqual(plate.gemIds)) Plates.UpdateDreamStarPlateGems(cachedPlate.gemIds).Forget();
-        if (cachedPlate.background != plate.background) Plates.UpdateDreamStarPlateBackground(cachedPlate.background).Forget();
+        if (Plate.GetCurPlateData() is not { } plate) return;
+        if (!cachedPlate.gemIds.SequenceEqual(plate.gemIds)) Plate.UpdateDreamStarPlateGems(cachedPlate.gemIds).Forget();
+        if (cachedPlate.background != plate.background) Plate.UpdateDreamStarPlateBackground(cachedPlate.background).Forget();
     }
 
     void SetData(int page)
@@ -108,9 +108,9 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void Refresh()
     {
-        if (Plates.GetCurPlateData() is null) return; // another login is under way
-        toggles[SKIES].NewFlag?.SetActive(_curPage != SKIES && Plates.HasNewBackgrounds());
-        toggles[POLISH].NewFlag?.SetActive(_curPage != POLISH && Plates.CanUpgradeAnyGems());
+        if (Plate.GetCurPlateData() is null) return; // another login is under way
+        toggles[SKIES].NewFlag?.SetActive(_curPage != SKIES && Plate.HasNewBackgrounds());
+        toggles[POLISH].NewFlag?.SetActive(_curPage != POLISH && Plate.CanUpgradeAnyGems());
         switch (_curPage)
         {
             case GEMS: ShowGems(); break;
@@ -126,11 +126,11 @@ public sealed class DreamStarPlateSetView : LayoutBase
         for (int slot = 0; slot < buffs.Length; slot++)
         {
             string gem = cachedPlate.gemIds[slot];
-            var level = gem == "" ? null : Tables.GetDreamStarPlateGemLevelTpl(gem, Plates.GetGemLevel(gem));
+            var level = gem == "" ? null : Tables.GetDreamStarPlateGemLevelTpl(gem, Plate.GetGemLevel(gem));
             buffs[slot].SetData(level?.icon, "", level is null ? "ui.dreamstarplate.text.inactive" : "");
             if (level is not null) buffs[slot].item_name!.Value = DreamStarPlateUpgradeItem.HelpOf(level);
         }
-        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(static id => Plates.GetGemData(id) is null).ThenBy(SortOfGem)];
+        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(static id => Plate.GetGemData(id) is null).ThenBy(SortOfGem)];
         gvGems.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
         {
             string id = _curIds[index];
@@ -142,8 +142,8 @@ public sealed class DreamStarPlateSetView : LayoutBase
     void ShowSkies()
     {
         editplate_plate.Show(cachedPlate, isSelf: true);
-        txt_count.Value = UtilsFunc.I18n("ui.youhave.title", Plates.GetBackgroundCount());
-        _curIds = [.. Tables.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => Plates.GetBackgroundData(id) is null)
+        txt_count.Value = UtilsFunc.I18n("ui.youhave.title", Plate.GetBackgroundCount());
+        _curIds = [.. Tables.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => Plate.GetBackgroundData(id) is null)
             .ThenBy(static id => Tables.GetDreamStarPlateBackgroundTpl(id)!.sort)];
         gvPlates.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
         {
@@ -155,7 +155,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void ShowPolish()
     {
-        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(Plates.GetGemStatus).ThenBy(SortOfGem)];
+        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(Plate.GetGemStatus).ThenBy(SortOfGem)];
         gvUpgradeGems.Show<DreamStarPlateUpgradeItem>(_curIds.Count, (cell, index) => cell.SetData(_curIds[index]));
     }
 
@@ -164,12 +164,12 @@ public sealed class DreamStarPlateSetView : LayoutBase
     /// <summary>Puts a stone into the chosen slot. One from another slot changes places; one that is there already comes out.</summary>
     void ChooseGem(string id)
     {
-        if (Plates.GetGemData(id) is null)
+        if (Plate.GetGemData(id) is null)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemlocked");
             return;
         }
-        if (!Plates.CanEdit())
+        if (!Plate.CanEdit())
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
             return;
@@ -187,12 +187,12 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void ChooseSky(string id)
     {
-        if (Plates.GetBackgroundData(id) is null)
+        if (Plate.GetBackgroundData(id) is null)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.bglocked");
             return;
         }
-        Plates.RemoveBackgroundNewSign(id);
+        Plate.RemoveBackgroundNewSign(id);
         cachedPlate.background = id;
         Refresh();
     }

@@ -34,7 +34,7 @@ public sealed partial class StoryDataManager
     /// <summary>All stories in the order of their numbers. Of several that fit, the first is told.</summary>
     List<TplStory> all_story_config => _all_story_config ??= [.. ZOZire.moduleTpl.stories.OrderBy(static row => row.id.ToInt())];
 
-    static ModuleStory Module => ZOZire.moduleStory;
+    static ModuleStory Story => ZOZire.moduleStory;
 
     // ---- what was told
 
@@ -68,7 +68,7 @@ public sealed partial class StoryDataManager
         if (current_story_config is not { } row || skip_all_story) return;
         int id = row.id.ToInt();
         bool isTold = isFinish == QMConfig.STORY_STATUS_FINISH;
-        Module.SetNoviceGuide(id, (current_story?.current_trigger_index ?? 0) + 1, isFinish);
+        Story.SetNoviceGuide(id, (current_story?.current_trigger_index ?? 0) + 1, isFinish);
         if (!ZOZire.moduleMaze.IsMazeStoryId(row.id)) story_server_data[id] = isTold || story_server_data.GetValueOrDefault(id);
         if (!isTold && id == ModuleStory.STORY_ID_GUIDE_START) ZOZire.moduleSDK.FirebaseLogGuideBegin();
         if (isTold && id == ModuleStory.STORY_ID_GUIDE_END) ZOZire.moduleSDK.FirebaseLogGuideFinish();

@@ -4,17 +4,17 @@ namespace Town;
 
 public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IExit, IMayDrag, IBeginDrag, IDrag, IEndDrag, IDrop
 {
-    static StoryDataManager Story => StoryDataManager.Instance;
+    static StoryDataManager Stories => StoryDataManager.Instance;
 
-    public static bool CheckIsStory() => Story.IsCurrentStoryPlaying();
+    public static bool CheckIsStory() => Stories.IsCurrentStoryPlaying();
 
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
-    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyToTake(obj);
+    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Stories.current_button_name) && !IsReadyToTake(obj);
 
     /// <summary>Whether this can be tapped although the story waits for something on the map:
     /// goods ready at a workshop, the settings, and the list of tasks while a reward waits in it.</summary>
     static bool IsReadyToTake(Node obj) =>
-        Story.IsMapTargetAwaited
+        Stories.IsMapTargetAwaited
         && (obj.GetAbove<BuildingItemHud>() is not null || Belongs(obj, nameof(MainMenuBase.btn_setting))
             || TaskDataManager.Instance.IsDoneTask() && Belongs(obj, nameof(MainMenuView.btn_task)));
 
@@ -23,20 +23,21 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
 
     /// <summary>Whether this isn't the node over which a running story waits for the finger to pass.</summary>
-    public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Story.current_slip_obj_name);
+    public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Stories.current_slip_obj_name);
 
     /// <summary>Whether this is the node that a story waits for. All price labels share one name,
     /// so while something is to be cleared each of them counts, and the map finds out which one is meant.</summary>
-    static bool IsCalled(Node obj, string name) => name != "" && (Scene.Find(name) == obj || Story.mine_trigger_id > 0 && obj.Name == name);
+    static bool IsCalled(Node obj, string name) =>
+        name != "" && (Scene.Find(name) == obj || Stories.mine_trigger_id > 0 && obj.Name == name);
 
     /// <summary>Whether a running story, if any, lets this tap through. If the story was waiting for it, its step ends.</summary>
     bool PassesStory()
     {
         if (!CheckIsStory()) return true;
         if (CheckStoryDeter(Node)) return false;
-        if (Story.is_button_dragging_trigger || Story.IsMapTargetAwaited) return true;
-        Story.current_button_name = "";
-        Story.CheckEndTrigger(false);
+        if (Stories.is_button_dragging_trigger || Stories.IsMapTargetAwaited) return true;
+        Stories.current_button_name = "";
+        Stories.CheckEndTrigger(false);
         return true;
     }
 
@@ -56,7 +57,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whether the window of this node can be used although a story waits for something on the map.
     /// Windows may open meanwhile, such as the offer of more pep.</summary>
     bool IsInLesson =>
-        Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
+        Stories.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
     /// <summary>Repeats a tap on the main menu that came while a window was opening, unless that window now covers the button.</summary>
     IEnumerator ClickAfterNews(Vector2 at)
@@ -145,10 +146,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         if (CheckIsStory())
         {
             if (CheckStorySlip(Node)) return;
-            if (!Story.is_obj_slip_trigger && Input.Touches.Count > 0)
+            if (!Stories.is_obj_slip_trigger && Input.Touches.Count > 0)
             {
-                Story.current_slip_obj_name = "";
-                Story.CheckEndTrigger(false);
+                Stories.current_slip_obj_name = "";
+                Stories.CheckEndTrigger(false);
             }
         }
         onEnter?.Invoke(Node);

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Pictures of windows and of the map, to save and to share. The caller disposes of them.</summary>
 public sealed partial class ModuleView
 {
-    static MapCameraController Map => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     /// <summary>A part of the windows.</summary>
     public Texture? CaptureUI(Node area)
@@ -17,36 +17,36 @@ public sealed partial class ModuleView
     /// <summary>The whole map, as large as the screen allows.</summary>
     public Texture CaptureMap(Image? imgLogo)
     {
-        var eye = Map.main_camera.Node.Position;
-        float zoom = Map.ZDistance;
-        int widest = Map.max_z_distance;
+        var eye = MapCamera.main_camera.Node.Position;
+        float zoom = MapCamera.ZDistance;
+        int widest = MapCamera.max_z_distance;
         var bounds = MapManager.Instance.GetMapMaxAndMixPos();
         var world = new Vector2(bounds.Y - bounds.X, bounds.W - bounds.Z);
         var screen = new Vector2(Screen.Width, Screen.Height);
         float unitsPerPixel = MathF.Max(world.X / screen.X, world.Y / screen.Y), height = unitsPerPixel * screen.Y / 2;
         try
         {
-            Map.max_z_distance = (int)MathF.Ceiling(height);
-            Map.ZDistance = height;
-            Map.SetCameraPosition(eye, new((bounds.X + bounds.Y) / 2, (bounds.Z + bounds.W) / 2, eye.Z));
+            MapCamera.max_z_distance = (int)MathF.Ceiling(height);
+            MapCamera.ZDistance = height;
+            MapCamera.SetCameraPosition(eye, new((bounds.X + bounds.Y) / 2, (bounds.Z + bounds.W) / 2, eye.Z));
             var size = Vector2.Round(world / unitsPerPixel);
             var at = (screen - size) / 2;
-            using var capture = new Capture().Draw(Map.bg_camera, Map.main_camera);
+            using var capture = new Capture().Draw(MapCamera.bg_camera, MapCamera.main_camera);
             Sign(capture, imgLogo, at);
             return capture.Read((int)at.X, (int)at.Y, (int)size.X, (int)size.Y);
         }
         finally
         {
-            Map.max_z_distance = widest;
-            Map.ZDistance = zoom;
-            Map.SetCameraPosition(eye, eye);
+            MapCamera.max_z_distance = widest;
+            MapCamera.ZDistance = zoom;
+            MapCamera.SetCameraPosition(eye, eye);
         }
     }
 
     /// <summary>The map as the player sees it, with or without the windows.</summary>
     public Texture CaptureCurrentPositionInMap(Image? imgLogo, bool includeUI)
     {
-        using var capture = new Capture().Draw(Map.bg_camera, Map.main_camera);
+        using var capture = new Capture().Draw(MapCamera.bg_camera, MapCamera.main_camera);
         if (includeUI && GUIManager.Instance.m_ui_camera is { } windows) capture.Draw(windows);
         Sign(capture, imgLogo, Vector2.Zero);
         return capture.Read();

@@ -17,7 +17,7 @@ public sealed class OtherMainMenuView : LayoutBase
     readonly Alarm _levelRead = new();
     int _timerId = -1;
 
-    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
     static ModuleFriend Friends => ZOZire.moduleFriend;
 
@@ -27,18 +27,18 @@ public sealed class OtherMainMenuView : LayoutBase
 
     protected override void OnCreated()
     {
-        btn_back.OnTap(static () => Host.BackToSelfMap(isGarden: false));
-        btn_back_garden.OnTap(static () => Host.BackToSelfMap(isGarden: true));
-        btn_praise.OnTap(static () => Host.PraiseFriend(Host.account?.gId ?? ""));
+        btn_back.OnTap(static () => OtherUser.BackToSelfMap(isGarden: false));
+        btn_back_garden.OnTap(static () => OtherUser.BackToSelfMap(isGarden: true));
+        btn_praise.OnTap(static () => OtherUser.PraiseFriend(OtherUser.account?.gId ?? ""));
         obj_praise.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.liked"));
         btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
         btn_delete.OnTap(static () =>
         {
-            if (Host.account is { } host)
+            if (OtherUser.account is { } host)
                 DeleteFriendView.PartWith(host.name, () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
         });
-        btn_train.OnTap(Host.GoOtherTrain);
-        btn_freighter.OnTap(Host.GoOtherFreighter);
+        btn_train.OnTap(OtherUser.GoOtherTrain);
+        btn_freighter.OnTap(OtherUser.GoOtherFreighter);
         btn_exp.OnTap(ShowLevel);
         btn_garden_lvl.OnTap(ShowLevel);
         btn_invite.OnTap(Invite);
@@ -48,7 +48,7 @@ public sealed class OtherMainMenuView : LayoutBase
     {
         layout_rect.Rect.OffsetMin = Vector2.Zero;
         layout_rect.Rect.OffsetMax = Vector2.Zero;
-        Listen(Host, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
+        Listen(OtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
         Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, ShowInvitation);
         objTips.Node.SetActive(false);
@@ -83,8 +83,8 @@ public sealed class OtherMainMenuView : LayoutBase
     void ShowBadges()
     {
         int places = ZOZire.Settings.OtherBadgeMaxCount;
-        var badges = Host.GetOtherBadgeList();
-        var times = Host.GetOtherBadgeUnlockTimes();
+        var badges = OtherUser.GetOtherBadgeList();
+        var times = OtherUser.GetOtherBadgeUnlockTimes();
         gvBadge.Show<AccountBadgeShowItem>(places, (cell, index) =>
         {
             string id = badges.ElementAtOrDefault(index) ?? "";
@@ -100,20 +100,21 @@ public sealed class OtherMainMenuView : LayoutBase
 
     void _Refresh()
     {
-        if (Host.account is not { } host)
+        if (OtherUser.account is not { } host)
         {
             lbl_name.Value = lbl_level.Value = lbl_exp_tips.Value = lbl_praise_count.Value = lbl_garden_lvl.Value = "";
             bar_garden_exp.Value = 0;
             return;
         }
         var map = ZOZire.moduleMap;
-        bool isHome = map.IsHomeMap(), isGarden = map.IsGardenMap() || map.IsNPCGardenMap(), isLiked = Host.GetPraisedFriendById(host.gId);
+        bool isHome = map.IsHomeMap(), isGarden = map.IsGardenMap() || map.IsNPCGardenMap(),
+            isLiked = OtherUser.GetPraisedFriendById(host.gId);
         btn_exp.SetActive(isHome);
         btn_garden_lvl.SetActive(isGarden);
         bar_garden_exp.Node.SetActive(isGarden);
         btn_back_garden.SetActive(isGarden && ZOZire.moduleGarden.GetBaseData() is not null);
-        btn_train.SetActive(isHome && Host.GetOtherTrainIsOpen());
-        btn_freighter.SetActive(isHome && Host.GetOtherFreighterIsOpen());
+        btn_train.SetActive(isHome && OtherUser.GetOtherTrainIsOpen());
+        btn_freighter.SetActive(isHome && OtherUser.GetOtherFreighterIsOpen());
         ShowFriendship(host);
         btn_praise.SetActive(!isGarden && !isLiked);
         obj_praise.SetActive(!isGarden && isLiked);
@@ -123,7 +124,7 @@ public sealed class OtherMainMenuView : LayoutBase
         lbl_level.Value = $"{host.level}";
         lbl_praise_count.Value = UtilsFunc.GetNumText(host.liked);
         lbl_exp_tips.Value = UtilsFunc.I18n(isGarden ? "ui.visit.gardenlevel" : "ui.visit.level", host.name,
-            isGarden ? Host.GetOtherBaseData()?.level ?? 0 : host.level);
+            isGarden ? OtherUser.GetOtherBaseData()?.level ?? 0 : host.level);
         head_icon.SetFace(host.icon);
         ShowInvitation();
     }
@@ -144,7 +145,7 @@ public sealed class OtherMainMenuView : LayoutBase
     /// <summary>Shows the level of the host's garden. At the last level the bar is full.</summary>
     void ShowGarden()
     {
-        if (Host.GetOtherBaseData() is not { } garden) return;
+        if (OtherUser.GetOtherBaseData() is not { } garden) return;
         int from = ZOZire.moduleGarden.GetLevelUpExp(garden.level), to = ZOZire.moduleGarden.GetLevelUpExp(garden.level + 1);
         lbl_garden_lvl.Value = $"{garden.level}";
         bar_garden_exp.Value = to <= from ? 1 : (garden.effectiveExp - from) / (float)(to - from);
@@ -155,14 +156,14 @@ public sealed class OtherMainMenuView : LayoutBase
     void ShowInvitation()
     {
         StopTimer();
-        bool isPossible = Guild.IsJoined() && Host.account is { gId: not QMConfig.ACCOUNT_NPC };
+        bool isPossible = Guild.IsJoined() && OtherUser.account is { gId: not QMConfig.ACCOUNT_NPC };
         btn_invite.SetActive(isPossible);
         if (!isPossible) return;
-        var reason = Guild.CheckInvitePlayer(Host.account!);
+        var reason = Guild.CheckInvitePlayer(OtherUser.account!);
         badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
         btn_invite.Grey(reason != ModuleGuild.Reason.None);
         if (reason != ModuleGuild.Reason.Invited) return;
-        int left = Guild.GetCanInviteTime(Host.account!.gId) - (int)ZOZire.moduleNet.sysTime;
+        int left = Guild.GetCanInviteTime(OtherUser.account!.gId) - (int)ZOZire.moduleNet.sysTime;
         _timerId = TimerManager.Instance.DelayCallFunc(_ =>
         {
             _timerId = -1;
@@ -178,9 +179,9 @@ public sealed class OtherMainMenuView : LayoutBase
 
     async Task Invite()
     {
-        if (Host.account is not { } host) return;
-        await Here(Host.AskForGuild(host));
-        if (Host.account != host) return;
+        if (OtherUser.account is not { } host) return;
+        await Here(OtherUser.AskForGuild(host));
+        if (OtherUser.account != host) return;
         ShowInvitation();
         if (Guild.CheckInvitePlayer(host) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
         else GuildInviteView.Show(host.gId, host.name, () => { if (isShow) ShowInvitation(); });

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>The bragging bench: achievements, the buttons on the coat, and albums.</summary>
 public sealed class BenchTests() : MenuTest("told")
 {
-    static ModuleAchievement Bench => ZOZire.moduleAchievement;
+    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
 
     void Do(string what, string id, int count = 1)
     {
@@ -25,11 +25,11 @@ public sealed class BenchTests() : MenuTest("told")
             Windows.GetLayoutData(LayoutType.AchievementWindowView)?.LayoutIntance is AchievementWindowView { isShow: true });
         string first = Window<AchievementWindowView>()!.lbl_name.Value;
         Until(() => Window<AchievementWindowView>() is { isShow: true } next && next.lbl_name.Value != first, 10);
-        Assert.Equal(["2"], Bench.GetShowAchievementList().TakeWhile(static row => row.id == "2").Select(static row => row.id));
+        Assert.Equal(["2"], Achievement.GetShowAchievementList().TakeWhile(static row => row.id == "2").Select(static row => row.id));
         int gems = Gems;
-        Assert.True(Wait(Bench.GetAchievementReward("2")));
-        Assert.True(Wait(Bench.GetAchievementReward("2")));
-        Assert.False(Wait(Bench.GetAchievementReward("2")));
+        Assert.True(Wait(Achievement.GetAchievementReward("2")));
+        Assert.True(Wait(Achievement.GetAchievementReward("2")));
+        Assert.False(Wait(Achievement.GetAchievementReward("2")));
         Assert.Equal(gems + new[] { "201", "202" }.Sum(stage => Account.Need<TplAchievementStage>(stage).Brings("superMoney")), Gems);
     }
 
@@ -39,10 +39,10 @@ public sealed class BenchTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         ClickAt(new(5, 5)); // news waits for a moment after a tap
         Do(Deeds.Produce, "1402", 20);
-        Bench.OnWindowsAllowed(allowed: false);
+        Achievement.OnWindowsAllowed(allowed: false);
         Step(60 * 5);
         Assert.False(Window<AchievementWindowView>() is { isShow: true });
-        Bench.OnWindowsAllowed(allowed: true);
+        Achievement.OnWindowsAllowed(allowed: true);
         Opened<AchievementWindowView>();
     }
 
@@ -52,9 +52,9 @@ public sealed class BenchTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Do(Deeds.Produce, "1402", 20);
         Opened<AchievementWindowView>();
-        Bench.OnWindowsAllowed(allowed: false); // a story begins
+        Achievement.OnWindowsAllowed(allowed: false); // a story begins
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        Bench.OnWindowsAllowed(allowed: true);
+        Achievement.OnWindowsAllowed(allowed: true);
         var banner = Opened<AchievementWindowView>();
         Step(60);
         float shown = Height();
@@ -96,17 +96,17 @@ public sealed class BenchTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Do(Deeds.Mine, "31001", 700); // three targets: 80 points
-        Assert.Equal(80, Bench.GetAdvLevelData().exp);
+        Assert.Equal(80, Achievement.GetAdvLevelData().exp);
         Until(static () => !Windows.IsBusy);
         if (isRefused) Server.Faults.Next("getAdventurerReward", Fault.Refuse(ErrorCodes.NOT_THERE));
         AdventureView.Show();
         Step((int)(60 * seconds));
         CloseWindows();
         AdventureView.Show();
-        Until(static () => !Bench.GetHasAdvReward(), 20);
+        Until(static () => !Achievement.GetHasAdvReward(), 20);
         Step(300);
         Assert.Equal((3703, gold + Account.Need<TplAdventurerReward>("3701").Brings(QMConfig.PRICE_TYPE_MONEY)),
-            (Bench.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+            (Achievement.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class BenchTests() : MenuTest("told")
         ClickAt(new(5, 5)); // news waits for a moment after a tap
         Do(Deeds.Mine, "31001", 700);
         AdventureView.Show();
-        Until(static () => Bench.GetAdvLevelData().rewardIdx == 3703, 20);
+        Until(static () => Achievement.GetAdvLevelData().rewardIdx == 3703, 20);
         CloseWindows();
         for (int i = 0; i < 12; i++)
         {
@@ -136,8 +136,8 @@ public sealed class BenchTests() : MenuTest("told")
                 Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
         AdventureView.Show();
         Step(60 * 12); // long enough for all of them to open twice
-        Assert.Equal(0, Bench.GetAdvLevelData().rewardIdx);
-        Assert.True(Bench.GetHasAdvReward());
+        Assert.Equal(0, Achievement.GetAdvLevelData().rewardIdx);
+        Assert.True(Achievement.GetHasAdvReward());
         Tap(Window<AdventureView>()!.Node.Find("mask")!);
         Assert.False(Window<AdventureView>() is { isShow: true });
     }
@@ -172,22 +172,22 @@ public sealed class BenchTests() : MenuTest("told")
     [Fact]
     public void The_next_chest_is_known_by_its_id_and_its_place()
     {
-        var player = Bench.GetAdvLevelData();
+        var player = Achievement.GetAdvLevelData();
         player.level = 2;
         player.exp = 0;
         player.rewardIdx = 0;
         foreach (var (index, id) in ZOZire.moduleTpl.adventurerLevel[0].rewardList.Index())
         {
             Assert.Equal((id.ToInt(), index, 1), Next());
-            Bench.SetAdvRewardId();
+            Achievement.SetAdvRewardId();
         }
         Assert.Equal((-1, -1, 1), Next());
         Assert.Equal((true, false), (CanReward(1), CanReward(2)));
 
-        bool CanReward(int level) => Bench.CanReward(level, ZOZire.moduleTpl.adventurerLevel[level - 1].rewardList[0].ToInt(), "");
+        bool CanReward(int level) => Achievement.CanReward(level, ZOZire.moduleTpl.adventurerLevel[level - 1].rewardList[0].ToInt(), "");
 
         static (int, int, int) Next() =>
-            (Bench.GetNextRewardIdx(""), Bench.GetNextRewardIdx("realIndex"), Bench.GetLevelByCurrRewardIdx());
+            (Achievement.GetNextRewardIdx(""), Achievement.GetNextRewardIdx("realIndex"), Achievement.GetLevelByCurrRewardIdx());
     }
 
     [Fact]
@@ -238,11 +238,11 @@ public sealed class BenchTests() : MenuTest("told")
         second.count += 90;
         Do(Deeds.FindMapItem, "2010209", 12);
         second.count -= 90;
-        int before = Bench.GetAdvLevelData().exp;
+        int before = Achievement.GetAdvLevelData().exp;
         for (int login = 0; login < 2; login++)
         {
-            Assert.True(Wait(Bench.OnGameInit()));
-            Assert.Equal((20, 45), (before, Bench.GetAdvLevelData().exp));
+            Assert.True(Wait(Achievement.OnGameInit()));
+            Assert.Equal((20, 45), (before, Achievement.GetAdvLevelData().exp));
         }
     }
 
@@ -268,14 +268,14 @@ public sealed class BenchTests() : MenuTest("told")
     [Fact]
     public void A_full_album_has_one_prize_and_its_buildings_wait_for_a_place()
     {
-        Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
+        Assert.False(Wait(Achievement.GetActivityIllustrationReward("almanac")));
         Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]);
-        Until(static () => Bench.IsAlbumClaimable("almanac"));
+        Until(static () => Achievement.IsAlbumClaimable("almanac"));
         Step(5);
         Assert.Equal(4, ZOZire.moduleGift.GetPrizeDataList().Count(static prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD));
         int gems = Gems;
-        Assert.True(Wait(Bench.GetActivityIllustrationReward("almanac")));
-        Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
+        Assert.True(Wait(Achievement.GetActivityIllustrationReward("almanac")));
+        Assert.False(Wait(Achievement.GetActivityIllustrationReward("almanac")));
         Assert.Equal(gems + Account.Need<TplActivityIllustration>("almanac").Brings(QMConfig.PRICE_TYPE_SUPERMONEY), Gems);
     }
 

@@ -11,7 +11,7 @@ public sealed class CatTests : GameTest
         rewardItemNums = [2, 3, 1, 1], rewardItemRatios = [40, 60, 95, 5], specialItems = ["7"], specialItemAddRatios = ["10,0,5"]
     };
 
-    static ModuleTimeHunting Cat => ZOZire.moduleTimeHunting;
+    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
 
     public CatTests() : base(sampleWorld: true) => Start();
 
@@ -30,27 +30,28 @@ public sealed class CatTests : GameTest
     {
         Enter("cat");
         string house = PlayerMap.Home(Account).Objects.First(static item => item.resourceId == "2453021").itemId;
-        Assert.False(Wait(Cat.StartHunting(house, "2", ""))); // the cat doesn't know the way yet
-        Assert.False(Wait(Cat.StartHunting(house, "1", "1001"))); // this isn't a treat
-        Assert.True(Wait(Cat.StartHunting(house, "1", "1205")));
-        Assert.False(Wait(Cat.StartHunting(house, "1", "")));
+        Assert.False(Wait(TimeHunting.StartHunting(house, "2", ""))); // the cat doesn't know the way yet
+        Assert.False(Wait(TimeHunting.StartHunting(house, "1", "1001"))); // this isn't a treat
+        Assert.True(Wait(TimeHunting.StartHunting(house, "1", "1205")));
+        Assert.False(Wait(TimeHunting.StartHunting(house, "1", "")));
         Assert.Equal(2, Account.Count("1205"));
         Server.World.Ahead += TimeSpan.FromMinutes(30);
-        Until(() => Cat.GetQueueRewardIdsByBuilding(house).Count > 0);
+        Until(() => TimeHunting.GetQueueRewardIdsByBuilding(house).Count > 0);
 
-        var found = Cat.GetQueueRewardIdsByBuilding(house).Where(static id => id != 1503).CountBy(static id => $"{id}").ToDictionary();
+        var found = TimeHunting.GetQueueRewardIdsByBuilding(house).Where(static id => id != 1503).CountBy(static id => $"{id}")
+            .ToDictionary();
         var before = found.Keys.ToDictionary(static id => id, id => Account.Count(id));
         for (int tap = 0; tap < 4; tap++)
         {
-            var (first, second) = (Cat.GetReward(house), Cat.GetReward(house)); // a double tap
+            var (first, second) = (TimeHunting.GetReward(house), TimeHunting.GetReward(house)); // a double tap
             Until(() => first.IsCompleted && second.IsCompleted);
             Step(5);
         }
-        Assert.Empty(Cat.GetQueueRewardIdsByBuilding(house));
+        Assert.Empty(TimeHunting.GetQueueRewardIdsByBuilding(house));
         foreach (var (id, count) in found) Assert.Equal(before[id] + count, Account.Count(id));
-        Assert.True(Wait(Cat.StartHunting(house, "1", "")));
+        Assert.True(Wait(TimeHunting.StartHunting(house, "1", "")));
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        Assert.True(Wait(Cat.SpeedupQueue(house)));
+        Assert.True(Wait(TimeHunting.SpeedupQueue(house)));
         Assert.Equal(gems - 12, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 }

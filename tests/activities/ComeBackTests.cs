@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>The week of presents and tasks for players who return after a long time.</summary>
 public sealed class ComeBackTests : GameTest
 {
-    static ModuleComeBack Week => ZOZire.moduleComeBack;
+    static ModuleComeBack ComeBack => ZOZire.moduleComeBack;
 
     public ComeBackTests() : base(sampleWorld: true)
     {
@@ -22,12 +22,12 @@ public sealed class ComeBackTests : GameTest
     [Fact]
     public void The_letter_comes_first_and_never_against_the_players_will()
     {
-        Assert.False(Week.CanShowFuncView());
+        Assert.False(ComeBack.CanShowFuncView());
         LoadMap(1);
         Until(static () => IsLetterOpen);
         Step(60);
         DoubleClick(Hand.PlaceOf(Window<ComeBackView>()!.btn_open)!.Value, gap: 34); // the second one doesn't take the chest
-        Assert.False(Week.CanShowFuncView());
+        Assert.False(ComeBack.CanShowFuncView());
         Server.Faults.Next("getComeBackFreeGift", Fault.Refuse(ErrorCodes.NOT_THERE));
         Tap(Window<ComeBackView>()!.btn_claim);
         Step(180);
@@ -39,28 +39,28 @@ public sealed class ComeBackTests : GameTest
     [Fact]
     public void Days_tasks_points_and_packs_pay_as_often_as_they_should()
     {
-        Assert.True(Wait(Week.GetComeBackFreeGift()));
-        Assert.False(Wait(Week.GetComeBackFreeGift()));
-        Assert.True(Week.CanShowFuncView());
-        Assert.True(Wait(Week.GetComeBackGiftSign()));
-        Assert.False(Wait(Week.GetComeBackGiftSign()));
+        Assert.True(Wait(ComeBack.GetComeBackFreeGift()));
+        Assert.False(Wait(ComeBack.GetComeBackFreeGift()));
+        Assert.True(ComeBack.CanShowFuncView());
+        Assert.True(Wait(ComeBack.GetComeBackGiftSign()));
+        Assert.False(Wait(ComeBack.GetComeBackGiftSign()));
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(static () => Week.GetComeBackData() is { giftSignDay: 2, giftSignStatus: 0 });
+        Until(static () => ComeBack.GetComeBackData() is { giftSignDay: 2, giftSignStatus: 0 });
 
-        Assert.False(Wait(Week.GetComeBackTaskRewards("3801")));
+        Assert.False(Wait(ComeBack.GetComeBackTaskRewards("3801")));
         Account.Did(Deeds.Mine, "1", "31001", 20);
         Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6);
-        Until(static () => Week.GetTaskData("3802") is { status: 2 });
-        Assert.True(Wait(Week.GetComeBackTaskRewards("3801")));
-        Assert.True(Wait(Week.GetComeBackTaskRewards("3802")));
-        Assert.Equal(50, Week.GetComeBackData()!.score);
-        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(step => Wait(Week.GetComeBackScoreRewards(step))));
+        Until(static () => ComeBack.GetTaskData("3802") is { status: 2 });
+        Assert.True(Wait(ComeBack.GetComeBackTaskRewards("3801")));
+        Assert.True(Wait(ComeBack.GetComeBackTaskRewards("3802")));
+        Assert.Equal(50, ComeBack.GetComeBackData()!.score);
+        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(step => Wait(ComeBack.GetComeBackScoreRewards(step))));
 
-        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(_ => Wait(Week.BuyComeBackGift("3802"))));
-        Assert.DoesNotContain(Week.GetComeBackGiftTplList(), static gift => gift.id == "3802");
+        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(_ => Wait(ComeBack.BuyComeBackGift("3802"))));
+        Assert.DoesNotContain(ComeBack.GetComeBackGiftTplList(), static gift => gift.id == "3802");
         Server.World.Ahead += TimeSpan.FromDays(6);
-        Until(static () => !Week.IsComeBack());
-        Assert.False(Wait(Week.BuyComeBackGift("3803")));
+        Until(static () => !ComeBack.IsComeBack());
+        Assert.False(Wait(ComeBack.BuyComeBackGift("3803")));
     }
 
     /// <summary>The letter brings the gold for two tasks and that of the first chest, which their points have opened.</summary>

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>The Mayor's list of daily tasks: doing them, their pay, and the list of the next day.</summary>
 public sealed class DailyTaskTests : GameTest
 {
-    static ModuleDailyTask Daily => ZOZire.moduleDailyTask;
+    static ModuleDailyTask DailyTask => ZOZire.moduleDailyTask;
 
     public DailyTaskTests() : base(sampleWorld: true) => Start();
 
@@ -13,27 +13,27 @@ public sealed class DailyTaskTests : GameTest
     public void What_is_done_pays_once_and_the_next_day_brings_new_tasks()
     {
         Enter("days");
-        var tasks = Daily.GetDailyTasks()!;
+        var tasks = DailyTask.GetDailyTasks()!;
         Assert.Equal(ModuleDailyTask.DAILY_TASK_COUNT, tasks.Count);
         var open = tasks[4];
         var row = ZOZire.moduleTpl.GetDailyTaskTpl(open.taskSubId)!;
-        Assert.False(Wait(Daily.GetDailyTaskReward(open.taskSubId, 0))); // not done yet
+        Assert.False(Wait(DailyTask.GetDailyTaskReward(open.taskSubId, 0))); // not done yet
         Account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), row.count + 7);
         Until(() => open.status == TaskState.DONE);
         Assert.Equal(row.count, open.current);
 
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         WatchFilm();
-        var first = Daily.GetDailyTaskReward(open.taskSubId, 1);
-        var second = Daily.GetDailyTaskReward(open.taskSubId, 0);
+        var first = DailyTask.GetDailyTaskReward(open.taskSubId, 1);
+        var second = DailyTask.GetDailyTaskReward(open.taskSubId, 0);
         Assert.True(Wait(first));
         Assert.False(Wait(second));
         Assert.Equal(gold + 2 * open.rewardNums[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY));
-        Assert.Equal((5, 5), (Daily.GetRemainTaskCount(), Daily.GetActiveDailyTasks().Count));
+        Assert.Equal((5, 5), (DailyTask.GetRemainTaskCount(), DailyTask.GetActiveDailyTasks().Count));
 
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(() => Daily.GetRemainTaskCount() == 6);
-        Assert.All(Daily.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
+        Until(() => DailyTask.GetRemainTaskCount() == 6);
+        Assert.All(DailyTask.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
     }
 
     /// <summary>The new list often has some of the same tasks, and a yes would cross out one of those.</summary>
@@ -44,7 +44,7 @@ public sealed class DailyTaskTests : GameTest
         DailyTaskView.Show();
         Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => !task.btn_claim.Active).btn_delete);
         var question = Opened<ConfirmView>();
-        Account.Push("dailyTaskDataUpdate", new { data = Daily.GetDailyTasks() });
+        Account.Push("dailyTaskDataUpdate", new { data = DailyTask.GetDailyTasks() });
         Step(30);
         Assert.False(question.isShow);
     }
@@ -57,7 +57,7 @@ public sealed class DailyTaskTests : GameTest
         Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => task.btn_claim.Active).btn_claim);
         var chest = Opened<CommonChestRewardAnimView>();
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(static () => !Daily.CanClaimAnyTaskRewards());
+        Until(static () => !DailyTask.CanClaimAnyTaskRewards());
         Tap(chest.btn_claim);
         Assert.False(chest.isShow);
         var told = GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Single();
@@ -70,10 +70,10 @@ public sealed class DailyTaskTests : GameTest
     {
         Login("days");
         Server.Faults.Next("getDailyTaskData", Fault.Refuse(ErrorCodes.NOT_THERE));
-        Assert.True(Wait(Daily.OnGameInit()));
-        Assert.False(Daily.IsDailyTaskOpen());
+        Assert.True(Wait(DailyTask.OnGameInit()));
+        Assert.False(DailyTask.IsDailyTaskOpen());
         Account.Push("dailyTaskUpdate", new { data = new RespCommon.DailyTask { taskSubId = "1", status = 2, rewardNums = [1, 1] } });
-        Until(Daily.IsDailyTaskOpen);
-        Assert.True(Daily.CanClaimAnyTaskRewards());
+        Until(DailyTask.IsDailyTaskOpen);
+        Assert.True(DailyTask.CanClaimAnyTaskRewards());
     }
 }

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Clothes: who wears what, where.</summary>
 public sealed class CostumeTests : GameTest
 {
-    static ModuleDressUp Module => ZOZire.moduleDressUp;
+    static ModuleDressUp DressUp => ZOZire.moduleDressUp;
 
     public CostumeTests()
     {
@@ -21,26 +21,26 @@ public sealed class CostumeTests : GameTest
     [Fact]
     public void A_role_wears_what_the_player_chose_also_after_a_new_login()
     {
-        Assert.Equal(("coat", "other"), (Module.GetResNameByNPCId("7"), Module.GetResNameByNPCId("8")));
-        Assert.False(Wait(Module.ChangeCostume("12", "1"))); // not won yet
+        Assert.Equal(("coat", "other"), (DressUp.GetResNameByNPCId("7"), DressUp.GetResNameByNPCId("8")));
+        Assert.False(Wait(DressUp.ChangeCostume("12", "1"))); // not won yet
         CostumeRequests.Unlock(Account, "12");
         Step(5);
-        Assert.Equal((1, 1), (Module.GetCostumeNewSign("12"), Module.GetCostumeNewSign()));
-        Module.SetCostumeNewSign("12", isNew: 0);
-        Assert.Equal(0, Module.GetCostumeNewSign());
+        Assert.Equal((1, 1), (DressUp.GetCostumeNewSign("12"), DressUp.GetCostumeNewSign()));
+        DressUp.SetCostumeNewSign("12", isNew: 0);
+        Assert.Equal(0, DressUp.GetCostumeNewSign());
 
-        Assert.True(Wait(Module.ChangeCostume("12", "1")));
-        Assert.Equal("gown", Module.GetResNameByNPCId("7"));
+        Assert.True(Wait(DressUp.ChangeCostume("12", "1")));
+        Assert.Equal("gown", DressUp.GetResNameByNPCId("7"));
         Net.Disconnect();
         Enter();
-        Assert.Equal((0, 1), (Module.GetCostumeData("11")!.isShow, Module.GetCostumeData("12")!.isShow));
-        Assert.True(Wait(Module.ChangeCostume("11", "1")));
+        Assert.Equal((0, 1), (DressUp.GetCostumeData("11")!.isShow, DressUp.GetCostumeData("12")!.isShow));
+        Assert.True(Wait(DressUp.ChangeCostume("11", "1")));
         Net.Disconnect();
         Enter();
-        Assert.Equal("coat", Module.GetResNameByNPCId("7"));
+        Assert.Equal("coat", DressUp.GetResNameByNPCId("7"));
     }
 
     [Fact]
     public void Only_what_can_be_had_hangs_in_the_wardrobe() =>
-        Assert.Equal(["11", "12"], Module.GetCostumeListByRoleId("1").Select(static row => row.id));
+        Assert.Equal(["11", "12"], DressUp.GetCostumeListByRoleId("1").Select(static row => row.id));
 }

@@ -13,32 +13,32 @@ public sealed class DecorationTests : GameTest
         Enter();
     }
 
-    static ModuleMapBuilding Parts => ZOZire.moduleMapBuilding;
+    static ModuleMapBuilding MapBuilding => ZOZire.moduleMapBuilding;
 
-    bool Keep(string part) => Wait(Parts.SetBuildingPart(HOUSE, ["1"], [part]));
+    bool Keep(string part) => Wait(MapBuilding.SetBuildingPart(HOUSE, ["1"], [part]));
 
     [Fact]
     public void Parts_come_with_the_level_and_many_of_them_bring_another_one()
     {
-        Assert.Equal(FLAG, Parts.GetPartByPlace(HOUSE, "1"));
+        Assert.Equal(FLAG, MapBuilding.GetPartByPlace(HOUSE, "1"));
         Assert.False(Keep(COCK));
         Assert.True(Keep(MOON));
-        Assert.True(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 0)));
-        Assert.False(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 0)));
-        Assert.False(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 1)));
+        Assert.True(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 0)));
+        Assert.False(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 0)));
+        Assert.False(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 1)));
 
         Account.GiveExperience(15_000);
         Step(5);
-        Assert.True(Parts.IsNewUnlockedPart(COCK));
+        Assert.True(MapBuilding.IsNewUnlockedPart(COCK));
         Assert.True(Keep(COCK));
-        Assert.Equal("", Parts.GetPartByPlace(HOUSE, "4"));
-        Assert.True(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 1)));
+        Assert.Equal("", MapBuilding.GetPartByPlace(HOUSE, "4"));
+        Assert.True(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 1)));
         Step(3);
-        Assert.Equal(OWL, Parts.GetPartByPlace(HOUSE, "4"));
+        Assert.Equal(OWL, MapBuilding.GetPartByPlace(HOUSE, "4"));
 
         Net.Disconnect();
         Enter();
-        Assert.Equal((COCK, OWL), (Parts.GetPartByPlace(HOUSE, "1"), Parts.GetPartByPlace(HOUSE, "4")));
+        Assert.Equal((COCK, OWL), (MapBuilding.GetPartByPlace(HOUSE, "1"), MapBuilding.GetPartByPlace(HOUSE, "4")));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed class LookTests : GameTest
 {
     const string STATUE = "2417001", SLATE = "1701", SNOW = "1702", GOLD = "1703";
 
-    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
 
     public LookTests() : base(sampleWorld: true)
     {
@@ -26,18 +26,18 @@ public sealed class LookTests : GameTest
     [Fact]
     public void A_look_is_bought_once_and_only_one_is_worn()
     {
-        Assert.Equal([SLATE, SNOW, GOLD], Looks.GetMapBuildingAppearanceList(STATUE)!.Select(static row => row.id));
+        Assert.Equal([SLATE, SNOW, GOLD], Appearance.GetMapBuildingAppearanceList(STATUE)!.Select(static row => row.id));
         Money(100);
-        Assert.False(Wait(Looks.UnlockBuildAppearance(SNOW)));
+        Assert.False(Wait(Appearance.UnlockBuildAppearance(SNOW)));
         Money(700);
-        Assert.True(Wait(Looks.UnlockBuildAppearance(SNOW)));
-        Assert.False(Wait(Looks.UnlockBuildAppearance(SNOW)));
+        Assert.True(Wait(Appearance.UnlockBuildAppearance(SNOW)));
+        Assert.False(Wait(Appearance.UnlockBuildAppearance(SNOW)));
         Assert.Equal((200, "statue-dog"), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Model));
 
-        Assert.True(Wait(Looks.UseBuildAppearance(SNOW)));
+        Assert.True(Wait(Appearance.UseBuildAppearance(SNOW)));
         Step(2);
         Assert.Equal(("statue-dog-snow", 0, 1),
-            (Model, Looks.GetBuildAppearanceById(SLATE)!.isUse, Looks.GetBuildAppearanceById(SNOW)!.isUse));
+            (Model, Appearance.GetBuildAppearanceById(SLATE)!.isUse, Appearance.GetBuildAppearanceById(SNOW)!.isUse));
         var kept = MapBuildingConfig.GetRow(int.Parse(STATUE));
         Assert.Same(kept, MapBuildingConfig.GetRow(int.Parse(STATUE)));
 
@@ -72,15 +72,16 @@ public sealed class LookTests : GameTest
     {
         LoadMap(1, force: false);
         int cancelled = 0;
-        Looks.PreviewAppearance(GOLD, STATUE, () => cancelled++);
-        Assert.Equal((true, GOLD), (Looks.isPreview, Looks.GetPreviewAppearanceIdByBuildingId(STATUE)));
+        Appearance.PreviewAppearance(GOLD, STATUE, () => cancelled++);
+        Assert.Equal((true, GOLD), (Appearance.isPreview, Appearance.GetPreviewAppearanceIdByBuildingId(STATUE)));
         Assert.Equal("statue-dog-gold", Model);
-        Wait(Looks.UseBuildingAppearance(STATUE).ContinueWith(static _ => true, TaskScheduler.Current)); // it isn't the player's
-        Assert.Equal((false, "", "statue-dog", 0), (Looks.isPreview, Looks.GetPreviewAppearanceIdByBuildingId(STATUE), Model, cancelled));
+        Wait(Appearance.UseBuildingAppearance(STATUE).ContinueWith(static _ => true, TaskScheduler.Current)); // it isn't the player's
+        Assert.Equal((false, "", "statue-dog", 0),
+            (Appearance.isPreview, Appearance.GetPreviewAppearanceIdByBuildingId(STATUE), Model, cancelled));
 
-        Looks.PreviewAppearance(GOLD, STATUE, null);
-        Looks.CancelPreview(STATUE);
-        Assert.Equal((false, "statue-dog"), (Looks.isPreview, Model));
+        Appearance.PreviewAppearance(GOLD, STATUE, null);
+        Appearance.CancelPreview(STATUE);
+        Assert.Equal((false, "statue-dog"), (Appearance.isPreview, Model));
     }
 
     [Fact]
@@ -88,8 +89,8 @@ public sealed class LookTests : GameTest
     {
         LoadMap(1, force: false);
         MapManager.Instance.isBombing = true;
-        Looks.PreviewAppearance(GOLD, STATUE, static () => BuildingAppearanceView.Show(STATUE));
-        Assert.Equal((false, "statue-dog"), (Looks.isPreview, Model));
+        Appearance.PreviewAppearance(GOLD, STATUE, static () => BuildingAppearanceView.Show(STATUE));
+        Assert.Equal((false, "statue-dog"), (Appearance.isPreview, Model));
         Opened<BuildingAppearanceView>();
         Assert.Equal(UtilsFunc.I18n("1010"), Assert.Single(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()).lblTips.Value);
     }

@@ -7,7 +7,7 @@ public sealed class PartitionTests : GameTest
 
     static MapManager Map => MapManager.Instance;
 
-    static MapCameraController Hand => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     public PartitionTests() : base(sampleWorld: true)
     {
@@ -32,9 +32,9 @@ public sealed class PartitionTests : GameTest
 
     void Place()
     {
-        Hand.PreCreatBuilding($"{YARD}", Map.CurPlayerGameobject!.GetLogicPosition(), isPrize: false);
-        Hand.MoveToFreePlace();
-        Hand.CreateOrMoveBuilding();
+        MapCamera.PreCreatBuilding($"{YARD}", Map.CurPlayerGameobject!.GetLogicPosition(), isPrize: false);
+        MapCamera.MoveToFreePlace();
+        MapCamera.CreateOrMoveBuilding();
         Step(40);
     }
 

@@ -7,7 +7,7 @@ public sealed class HonestyShelfTests : GardenTest
 {
     const string SEED = "2021", COIN = "1601";
 
-    static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
+    static ModulePlantTrading PlantTrading => ZOZire.modulePlantTrading;
 
     static List<PlantingTradingStallItem> Places => Window<PlantingTradingView>()!.trader.stall_scroll.Node.All<PlantingTradingStallItem>();
 
@@ -15,7 +15,7 @@ public sealed class HonestyShelfTests : GardenTest
         Garden.GetSeedDatas()!.Where(static seed => (seed.seedId, seed.parentTplId) == (SEED, Gardening.WILD))
             .Sum(static seed => seed.stack);
 
-    PlantingStallData Mine => Trade.GetSelfPlantingData()[0];
+    PlantingStallData Mine => PlantTrading.GetSelfPlantingData()[0];
 
     void Open()
     {
@@ -25,13 +25,13 @@ public sealed class HonestyShelfTests : GardenTest
     }
 
     void Offer(int num, int price) =>
-        Assert.True(Wait(Trade.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
+        Assert.True(Wait(PlantTrading.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
 
     [Fact]
     public void Whoever_comes_back_before_the_answers_finds_the_shelf()
     {
         Server.Faults.Each = static _ => Fault.Late(2);
-        Trade.ClearUserCache();
+        PlantTrading.ClearUserCache();
         PlantingTradingView.Show();
         Opened<PlantingTradingView>().Hide();
         Step(20);
@@ -62,11 +62,12 @@ public sealed class HonestyShelfTests : GardenTest
         Later(28790);
         Assert.Equal(QMConfig.PLANTINGSTALL_STATUS_REWARD, Mine.status);
         Assert.NotEqual("", Mine.name);
-        Assert.True(Trade.GetHasReward());
+        Assert.True(PlantTrading.GetHasReward());
         Tap(Places[0].Node, times: 3);
         Step(60);
         // 80 % of 6, rounded up.
-        Assert.Equal((coins + 5, 6, false), (Account.Count(COIN), Trade.GetTotalSales(isSelf: true, ""), Trade.GetHasReward()));
+        Assert.Equal((coins + 5, 6, false),
+            (Account.Count(COIN), PlantTrading.GetTotalSales(isSelf: true, ""), PlantTrading.GetHasReward()));
     }
 
     [Fact]
@@ -87,11 +88,11 @@ public sealed class HonestyShelfTests : GardenTest
             Offer(1, 9); // at the highest price perhaps nobody buys it
             Later(28801);
             if (Mine.status == QMConfig.PLANTINGSTALL_STATUS_OVERDUE) return true;
-            Wait(Trade.GetPlantingTradingRewards(0));
+            Wait(PlantTrading.GetPlantingTradingRewards(0));
             return false;
         }, 600);
         int before = Seeds;
-        Assert.True(Wait(Trade.GetPlantingTradingGoods(0)));
+        Assert.True(Wait(PlantTrading.GetPlantingTradingGoods(0)));
         Step(5);
         Assert.Equal(before + 1, Seeds);
     }
@@ -103,8 +104,8 @@ public sealed class HonestyShelfTests : GardenTest
         Open();
         Tap(Window<PlantingTradingView>()!.obj_right);
         Step(60);
-        string neighbour = Trade.GetPlayerPlantingData()[1].playerId;
-        var offer = Trade.GetPlayerPlantingData(neighbour)[0];
+        string neighbour = PlantTrading.GetPlayerPlantingData()[1].playerId;
+        var offer = PlantTrading.GetPlayerPlantingData(neighbour)[0];
         int coins = Account.Count(COIN);
         Tap(Places[0].Node);
         var window = Opened<BuyPlantingCertainView>();
@@ -113,7 +114,7 @@ public sealed class HonestyShelfTests : GardenTest
         Assert.Equal((coins - offer.num * offer.price, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Account.Count(COIN), offer.status));
         Assert.False(window.isShow);
         offer.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
-        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Wait(Trade.BuyPlantingTradingGoods(neighbour,
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Wait(PlantTrading.BuyPlantingTradingGoods(neighbour,
             offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price)));
     }
 
@@ -131,7 +132,7 @@ public sealed class HonestyShelfTests : GardenTest
         var window = Opened<BuyPlantingCertainView>();
         PutOut(1);
         LookAgain();
-        Assert.Equal(2, Trade.GetPlayerPlantingData(neighbour.Id).Count);
+        Assert.Equal(2, PlantTrading.GetPlayerPlantingData(neighbour.Id).Count);
         Assert.True(window.isShow);
         Let("cancelPlantingTradingGoods", new { index = 0 });
         LookAgain();
@@ -158,8 +159,8 @@ public sealed class HonestyShelfTests : GardenTest
     [Fact]
     public void Whoever_offers_something_has_a_garden_to_visit()
     {
-        Assert.True(Wait(Trade.GetPlantingTradingDataByShowList(true)));
-        var neighbours = Trade.GetPlayerPlantingData()[1..];
+        Assert.True(Wait(PlantTrading.GetPlantingTradingDataByShowList(true)));
+        var neighbours = PlantTrading.GetPlayerPlantingData()[1..];
         Assert.Equal(6, neighbours.Count);
         Assert.All(neighbours,
             neighbour => Assert.True(Ask(new { op = "getOtherPlayerGardenData", accountId = neighbour.playerId }), neighbour.name));

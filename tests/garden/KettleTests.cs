@@ -7,10 +7,10 @@ public sealed class KettleTests : GardenTest
 {
     const string TEA = "2001";
 
-    static ModuleReagent Kettle => ZOZire.moduleReagent;
+    static ModuleReagent Reagent => ZOZire.moduleReagent;
 
     static ReagentCultivationData Cup =>
-        Kettle.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
+        Reagent.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
 
     static ReagentItem Shown => Opened().First(static cell => cell.lbl_name.Value.StartsWith("Growing", StringComparison.Ordinal));
 
@@ -21,24 +21,24 @@ public sealed class KettleTests : GardenTest
     {
         foreach (var (id, num) in Cup.castItemId.Zip(Cup.castItemNum)) Account.Give(id, num);
         Step(5);
-        Assert.True(Kettle.GetCanMake());
+        Assert.True(Reagent.GetCanMake());
         MapManager.Instance.GetObjectDataByResourceID(2420002)!.mBaseGameObject!.OnClick();
         Opened<ReagentView>();
         Tap(Shown.btn_start);
         Step(30);
-        Assert.True(Kettle.IsWorking());
+        Assert.True(Reagent.IsWorking());
         Assert.True(Shown.obj_schedule.Active);
         Assert.All(Cup.castItemId, id => Assert.Equal(0, Account.Count(id)));
 
         int tea = Account.Count(TEA), gems = Account.Finance("superMoney");
-        Assert.False(Wait(Kettle.GetReagentCultivationReward(QMConfig.REAGENT_TYPE_GROWTH, 0))); // it has to brew
+        Assert.False(Wait(Reagent.GetReagentCultivationReward(QMConfig.REAGENT_TYPE_GROWTH, 0))); // it has to brew
         Tap(Shown.btn_speedup);
         Step(90);
         Assert.InRange(gems - Account.Finance("superMoney"), 1, 20);
-        Assert.True(Kettle.GetCanCollet());
+        Assert.True(Reagent.GetCanCollet());
         Tap(Shown.Node, times: 2);
         Step(30);
-        Assert.Equal((tea + 4, 0, false), (Account.Count(TEA), Cup.finishTime, Kettle.GetCanCollet()));
+        Assert.Equal((tea + 4, 0, false), (Account.Count(TEA), Cup.finishTime, Reagent.GetCanCollet()));
     }
 
     [Fact]
@@ -72,11 +72,11 @@ public sealed class KettleTests : GardenTest
     [Fact]
     public void The_next_cup_waits_for_the_garden_to_grow()
     {
-        var cups = Kettle.GetReagentData();
+        var cups = Reagent.GetReagentData();
         Assert.Equal((ModuleReagent.LOCKED, 4), (cups[^1].canisterIdx, ModuleReagent.NextLevelOf(QMConfig.REAGENT_TYPE_GROWTH)));
         Truth.Record.maxLevel = 7;
         Garden.GetBaseData()!.maxLevel = 7;
         Step(120);
-        Assert.Equal([0, 0, 1, 2], Kettle.GetReagentData().Select(static cup => cup.canisterIdx));
+        Assert.Equal([0, 0, 1, 2], Reagent.GetReagentData().Select(static cup => cup.canisterIdx));
     }
 }

@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// <summary>The last Tuesday of a regatta season: every prize comes once, by hand or by post.</summary>
 public sealed class QuayTests() : MenuTest("quay")
 {
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static string Own => ZOZire.moduleGuild.GetGuildId();
 
@@ -37,14 +37,14 @@ public sealed class QuayTests() : MenuTest("quay")
     [InlineData(0, -1)]
     public void Wherever_the_own_boat_lies_the_round_is_raced_again_and_the_place_is_paid_once(int boats, int own)
     {
-        Contest.lastShowGroupRank = Boats(boats, own);
-        Contest.stageWhenGroupRank = Contest.GetCurrentStageInfo();
-        int coins = Contest.GetActCoin();
+        GuildAct.lastShowGroupRank = Boats(boats, own);
+        GuildAct.stageWhenGroupRank = GuildAct.GetCurrentStageInfo();
+        int coins = GuildAct.GetActCoin();
         var page = Race();
         TakePlace(page);
-        Assert.False(Contest.HasGroupReward());
-        Assert.Null(Wait(Contest.GuildGetActivityGroupRankReward()));
-        Assert.True(Contest.GetActCoin() > coins);
+        Assert.False(GuildAct.HasGroupReward());
+        Assert.Null(Wait(GuildAct.GuildGetActivityGroupRankReward()));
+        Assert.True(GuildAct.GetActCoin() > coins);
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy);
         Race();
@@ -60,12 +60,12 @@ public sealed class QuayTests() : MenuTest("quay")
         Until(() => chests.txtCollect.Value == UtilsFunc.I18n("ui.guild.act.match.reward.click"), 30);
         Tap(chests.rewardMask, times: 5);
         Until(() => !chests.isShow, 20);
-        Assert.Equal((false, true), (Contest.HasScoreReward(), Contest.HasGlobalReward()));
-        Assert.Null(Wait(Contest.GuildGetActivityScoreReward()));
+        Assert.Equal((false, true), (GuildAct.HasScoreReward(), GuildAct.HasGlobalReward()));
+        Assert.Null(Wait(GuildAct.GuildGetActivityScoreReward()));
 
         GuildActRankView.Show();
-        Until(static () => !Contest.HasGlobalReward(), 30);
-        Assert.False(Wait(Contest.GuildGetActivityGlobalRankReward()));
+        Until(static () => !GuildAct.HasGlobalReward(), 30);
+        Assert.False(Wait(GuildAct.GuildGetActivityGlobalRankReward()));
         Until(() => !Opened<GuildActRankView>().ranking.rewardMask.ActiveSelf, 5);
     }
 
@@ -96,9 +96,9 @@ public sealed class QuayTests() : MenuTest("quay")
         GuildActRankView.Show();
         Opened<GuildActRankView>().Hide();
         Step(300);
-        Assert.True(Contest.HasGlobalReward());
+        Assert.True(GuildAct.HasGlobalReward());
         GuildActRankView.Show();
-        Until(static () => !Contest.HasGlobalReward(), 30);
+        Until(static () => !GuildAct.HasGlobalReward(), 30);
     }
 
     [Fact]
@@ -109,18 +109,18 @@ public sealed class QuayTests() : MenuTest("quay")
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);
         Assert.Equal((ModuleGuildAct.SeasonStatus.Truce, 3, true),
-            (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.HasGroupReward()));
+            (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.HasGroupReward()));
         const string sold = "3030003";
         Account.Give(ModuleGuildAct.CoinItemId, 20);
         Step(5);
-        Assert.True(Wait(Contest.GuildBuyShopItem(sold)));
+        Assert.True(Wait(GuildAct.GuildBuyShopItem(sold)));
         foreach (int hours in (int[])[7 * 24 - 1, 1])
         {
             Server.World.Ahead += TimeSpan.FromHours(hours);
             Step(180);
         }
         Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1, 0),
-            (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetGoodsBuyCount(sold)));
+            (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetGoodsBuyCount(sold)));
         Assert.Equal(before + 1, letters());
     }
 
@@ -142,26 +142,26 @@ public sealed class QuayTests() : MenuTest("quay")
     [Fact]
     public void The_stall_sells_as_many_as_it_has_to_those_who_may_have_them()
     {
-        var goods = ZOZire.moduleTpl.GetGuildGoodsByLibId(Contest.GetActTpl()!.goodsLibId)!;
+        var goods = ZOZire.moduleTpl.GetGuildGoodsByLibId(GuildAct.GetActTpl()!.goodsLibId)!;
         var buoy = goods.First(static row => row is { guildLevel: 0, level: 0, count: > 0 });
-        Assert.False(Wait(Contest.GuildBuyShopItem(buoy.id)));
+        Assert.False(Wait(GuildAct.GuildBuyShopItem(buoy.id)));
         Account.Give(ModuleGuildAct.CoinItemId, 200);
         Step(5);
-        for (int i = 0; i < buoy.count; i++) Assert.True(Wait(Contest.GuildBuyShopItem(buoy.id)));
-        Assert.Equal((0, 200 - buoy.count * buoy.cost), (Contest.GetRemainCount(buoy), Contest.GetActCoin()));
-        Assert.False(Wait(Contest.GuildBuyShopItem(buoy.id)));
+        for (int i = 0; i < buoy.count; i++) Assert.True(Wait(GuildAct.GuildBuyShopItem(buoy.id)));
+        Assert.Equal((0, 200 - buoy.count * buoy.cost), (GuildAct.GetRemainCount(buoy), GuildAct.GetActCoin()));
+        Assert.False(Wait(GuildAct.GuildBuyShopItem(buoy.id)));
         Account.Guild!.Sign.level = 1;
-        Assert.False(Wait(Contest.GuildBuyShopItem(goods.First(static row => row.guildLevel > 1).id)));
+        Assert.False(Wait(GuildAct.GuildBuyShopItem(goods.First(static row => row.guildLevel > 1).id)));
     }
 
     [Fact]
     public void Everybody_has_a_place_and_a_door()
     {
-        var all = Wait(Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!;
+        var all = Wait(GuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!;
         Assert.Equal(-1, all[^1].rank);
         Assert.Contains(all, static row => row.guildId == Own && row.score > 0);
         Assert.Equal([.. all[..^1].OrderByDescending(static row => row.score)], all[..^1]);
         Assert.Equal(all[0].name, Wait(ZOZire.moduleGuild.CacheGetGuildInfo(all[0].guildId))!.guildInfo.name);
-        Assert.NotEmpty(Wait(Contest.GuildGetAchievement(all[0].guildId))!);
+        Assert.NotEmpty(Wait(GuildAct.GuildGetAchievement(all[0].guildId))!);
     }
 }

@@ -10,24 +10,24 @@ public sealed class RegattaTests : GameTest
     {
         Start();
         Enter("regatta");
-        Contest.RequestActTaskData().Forget();
+        GuildAct.RequestActTaskData().Forget();
         Step(60);
     }
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static string Self => ZOZire.moduleUser.userId;
 
     RespCommon.RespGuildActWaitTask Free =>
-        Contest.GetWaitTasks()
+        GuildAct.GetWaitTasks()
             .First(task => task.status == 0 && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId) is { logic: not "random" } row
                 && row.unlockLevel <= ZOZire.moduleUser.GetLevel());
 
     TplGuildActivityTask Take()
     {
         var wait = Free;
-        Assert.True(Wait(Contest.GuildStartTask(wait.index, wait.taskId)));
-        return Contest.GetActData()!.GetTaskTpl()!;
+        Assert.True(Wait(GuildAct.GuildStartTask(wait.index, wait.taskId)));
+        return GuildAct.GetActData()!.GetTaskTpl()!;
     }
 
     void Do(TplGuildActivityTask task, int count)
@@ -39,7 +39,7 @@ public sealed class RegattaTests : GameTest
     [Fact]
     public void Another_Circle_has_a_board_of_its_own()
     {
-        Assert.NotEmpty(Contest.GetWaitTasks());
+        Assert.NotEmpty(GuildAct.GetWaitTasks());
         GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, Free);
         Opened<GuildActConfirmView>();
         var circle = ZOZire.moduleGuild;
@@ -47,42 +47,42 @@ public sealed class RegattaTests : GameTest
         Assert.Contains("You leave the boat", Opened<MessageView>().txtDesc.Value);
         Tap(Opened<MessageView>().btnOK);
         Assert.True(Wait(leaving));
-        Assert.Empty(Contest.GetWaitTasks());
+        Assert.Empty(GuildAct.GetWaitTasks());
         Until(static () => Window<GuildActConfirmView>() is null, 3);
         Assert.True(Wait(circle.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge,
             QMConfig.GUILD_STATUS_APPLY, 1, 10, 1)));
-        Contest.RequestActTaskData().Forget();
+        GuildAct.RequestActTaskData().Forget();
         Step(60);
-        Assert.NotEmpty(Contest.GetWaitTasks());
+        Assert.NotEmpty(GuildAct.GetWaitTasks());
     }
 
     [Fact]
     public void A_task_is_taken_done_and_paid()
     {
         Assert.Equal((SeasonStatus.Active, 2, JoinStatus.Joined),
-            (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetJoinStatus()));
+            (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetJoinStatus()));
         int index = Free.index;
         var task = Take();
-        Assert.True(Contest.HasReceivedTask());
-        Assert.False(Contest.HasWaitTask(index));
-        Assert.Equal(Self, Contest.GetRecvTasks()[0].playerId);
+        Assert.True(GuildAct.HasReceivedTask());
+        Assert.False(GuildAct.HasWaitTask(index));
+        Assert.Equal(Self, GuildAct.GetRecvTasks()[0].playerId);
 
         Do(task, task.targetNum - 1);
-        Assert.False(Contest.HasTaskReward());
-        Assert.False(Wait(Contest.GuildFinishTask()));
+        Assert.False(GuildAct.HasTaskReward());
+        Assert.False(Wait(GuildAct.GuildFinishTask()));
         Do(task, 5);
-        Assert.True(Contest.HasTaskReward());
+        Assert.True(GuildAct.HasTaskReward());
 
-        int coins = Contest.GetActCoin(), score = Wait(Contest.GetGuildScore());
-        Assert.True(Wait(Contest.GuildFinishTask()));
+        int coins = GuildAct.GetActCoin(), score = Wait(GuildAct.GetGuildScore());
+        Assert.True(Wait(GuildAct.GuildFinishTask()));
         Step(5);
-        Assert.Null(Contest.GetActDataForHUD()); // it is paid, and has left the menu
-        Assert.Equal(score + task.score, Wait(Contest.GetGuildScore()));
-        Assert.Equal(coins + GuildContest.CoinsOf(task, Contest.GetActTpl()), Contest.GetActCoin());
-        Assert.Equal(task.score, Contest.GetActData()!.score);
-        Assert.Equal(task.score, Wait(Contest.GuildGetTaskStatistics())!.Single(row => row.playerId == Self).score);
-        Assert.Equal(QMConfig.GUILD_ACT_LOG_TYPE_DONE, Contest.GetTaskLogs()[0].type);
-        Assert.False(Contest.HasReceivedTask());
+        Assert.Null(GuildAct.GetActDataForHUD()); // it is paid, and has left the menu
+        Assert.Equal(score + task.score, Wait(GuildAct.GetGuildScore()));
+        Assert.Equal(coins + GuildContest.CoinsOf(task, GuildAct.GetActTpl()), GuildAct.GetActCoin());
+        Assert.Equal(task.score, GuildAct.GetActData()!.score);
+        Assert.Equal(task.score, Wait(GuildAct.GuildGetTaskStatistics())!.Single(row => row.playerId == Self).score);
+        Assert.Equal(QMConfig.GUILD_ACT_LOG_TYPE_DONE, GuildAct.GetTaskLogs()[0].type);
+        Assert.False(GuildAct.HasReceivedTask());
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class RegattaTests : GameTest
         Server.Faults.Next("guildGetActivityTaskData", Fault.Late(5));
         GuildActView.Show((int)GuildActView.Tab.Task);
         var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
-        Assert.Empty(Contest.GetWaitTasks());
+        Assert.Empty(GuildAct.GetWaitTasks());
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
         Account.Guild!.Show("guildUpdateActivityTaskData",
             new { taskList = new[] { new RespCommon.RespGuildActWaitTask { index = 3, taskId = "1" } } });
@@ -117,7 +117,7 @@ public sealed class RegattaTests : GameTest
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>();
         Account.Push("guildUpdateActivityData", new { status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED });
-        Until(static () => Contest.GetWaitTasks().Count > 0, 5);
+        Until(static () => GuildAct.GetWaitTasks().Count > 0, 5);
     }
 
     [Fact]
@@ -137,11 +137,11 @@ public sealed class RegattaTests : GameTest
         LoadMap(1);
         GUIManager.Instance.ShowMainMenu();
         Step(60);
-        Contest.SetStoryStatus(StoryIdForFirstOpen, 1);
+        GuildAct.SetStoryStatus(StoryIdForFirstOpen, 1);
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>().Hide();
         Step(60);
-        Contest.SetStoryStatus(StoryIdForFirstOpen, 0);
+        GuildAct.SetStoryStatus(StoryIdForFirstOpen, 0);
         GuildActView.Show((int)GuildActView.Tab.Task);
         Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 10);
         Step(120);
@@ -155,29 +155,29 @@ public sealed class RegattaTests : GameTest
         {
             var task = Take();
             Do(task, task.targetNum);
-            Assert.True(Wait(Contest.GuildFinishTask()));
+            Assert.True(Wait(GuildAct.GuildFinishTask()));
         }
         GuildActRewardView.Show(-1);
         var chests = Opened<GuildActRewardView>();
         foreach (var stage in (SeasonStatus[])[SeasonStatus.Ranking, SeasonStatus.Settle])
         {
             Assert.False(chests.rewardMask.ActiveSelf);
-            Server.World.Ahead += TimeSpan.FromSeconds(Contest.GetNextKeyTime() - Account.Now + 1);
-            Until(() => Contest.GetSeasonStatus() == stage, 5);
+            Server.World.Ahead += TimeSpan.FromSeconds(GuildAct.GetNextKeyTime() - Account.Now + 1);
+            Until(() => GuildAct.GetSeasonStatus() == stage, 5);
         }
         Until(() => chests.txtCollect.Value == UtilsFunc.I18n("ui.guild.act.match.reward.click"), 20);
-        Assert.False(Contest.HasScoreReward());
+        Assert.False(GuildAct.HasScoreReward());
     }
 
     [Fact]
     public void Nobody_gives_up_a_task_that_is_done_by_now()
     {
         var task = Take();
-        GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, Contest.GetRecvTasks()[0]);
+        GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, GuildAct.GetRecvTasks()[0]);
         var question = Opened<GuildActConfirmView>();
         Do(task, task.targetNum);
         Tap(question.btnRed);
-        Assert.True(Contest.HasTaskReward());
+        Assert.True(GuildAct.HasTaskReward());
     }
 
     /// <summary>Another member was quicker, or the round is over.</summary>
@@ -188,16 +188,16 @@ public sealed class RegattaTests : GameTest
     {
         SettingManager.Instance.CurGemCostTips = true;
         var place = Free;
-        Assert.True(Wait(Contest.GuildDeleteTask(place.index, place.taskId)));
+        Assert.True(Wait(GuildAct.GuildDeleteTask(place.index, place.taskId)));
         Step(5);
-        GuildActConfirmView.Show(question, Contest.GetWaitTasks().Find(wait => wait.index == place.index));
+        GuildActConfirmView.Show(question, GuildAct.GetWaitTasks().Find(wait => wait.index == place.index));
         Tap(Opened<GuildActConfirmView>().btnBuy);
         var price = Opened<CostGemConfirmView>();
-        if (question == GuildActConfirmView.Type.SpeedTask) Assert.True(Wait(Contest.GuildSpeedTask(place.index, 0)));
+        if (question == GuildActConfirmView.Type.SpeedTask) Assert.True(Wait(GuildAct.GuildSpeedTask(place.index, 0)));
         else
         {
             Server.World.Ahead += TimeSpan.FromDays(6);
-            Until(static () => Contest.GetSeasonStatus() != SeasonStatus.Active, 5);
+            Until(static () => GuildAct.GetSeasonStatus() != SeasonStatus.Active, 5);
         }
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Tap(price.btn_ok);
@@ -211,33 +211,33 @@ public sealed class RegattaTests : GameTest
     {
         Take();
         var next = Free;
-        Assert.False(Wait(Contest.GuildStartTask(next.index, next.taskId)));
-        for (int taken = 1; Contest.HasRecvCount(); taken++)
+        Assert.False(Wait(GuildAct.GuildStartTask(next.index, next.taskId)));
+        for (int taken = 1; GuildAct.HasRecvCount(); taken++)
         {
-            Assert.Equal(taken, Contest.GetTaskRecvCount());
-            Assert.True(Wait(Contest.GuildCancelTask()));
+            Assert.Equal(taken, GuildAct.GetTaskRecvCount());
+            Assert.True(Wait(GuildAct.GuildCancelTask()));
             Take();
         }
-        Assert.True(Wait(Contest.GuildCancelTask()));
+        Assert.True(Wait(GuildAct.GuildCancelTask()));
         next = Free;
-        Assert.False(Wait(Contest.GuildStartTask(next.index, next.taskId)));
+        Assert.False(Wait(GuildAct.GuildStartTask(next.index, next.taskId)));
     }
 
     [Fact]
     public void A_kept_task_waits_for_whoever_works_on_another()
     {
         var first = Free;
-        Assert.False(Wait(Contest.GuildRetainTask(first.index, first.taskId)));
+        Assert.False(Wait(GuildAct.GuildRetainTask(first.index, first.taskId)));
         Take();
         var kept = Free;
-        Assert.True(Wait(Contest.GuildRetainTask(kept.index, kept.taskId)));
+        Assert.True(Wait(GuildAct.GuildRetainTask(kept.index, kept.taskId)));
         Step(5);
-        Assert.Equal(kept.taskId, Contest.GetReservedTaskId());
-        Assert.True(Wait(Contest.GuildCancelRetainTask(kept.index)));
+        Assert.Equal(kept.taskId, GuildAct.GetReservedTaskId());
+        Assert.True(Wait(GuildAct.GuildCancelRetainTask(kept.index)));
         Step(5);
-        Assert.Equal("", Contest.GetReservedTaskId());
-        Assert.False(Contest.CanReserveIndex(kept.index));
-        Assert.False(Wait(Contest.GuildRetainTask(kept.index, kept.taskId)));
+        Assert.Equal("", GuildAct.GetReservedTaskId());
+        Assert.False(GuildAct.CanReserveIndex(kept.index));
+        Assert.False(Wait(GuildAct.GuildRetainTask(kept.index, kept.taskId)));
     }
 
     [Fact]
@@ -245,7 +245,7 @@ public sealed class RegattaTests : GameTest
     {
         var task = Take();
         Do(task, task.targetNum);
-        Assert.True(Wait(Contest.GuildFinishTask()));
+        Assert.True(Wait(GuildAct.GuildFinishTask()));
         Take();
         var circle = Account.Guild!;
         circle.Remove(Account);
@@ -260,10 +260,10 @@ public sealed class RegattaTests : GameTest
     {
         var task = Take();
         Do(task, task.targetNum);
-        int coins = Contest.GetActCoin();
+        int coins = GuildAct.GetActCoin();
         Wait(Net.SendAsync(new { op = "guildQuit" }));
         Step(5);
-        Assert.Equal(coins + GuildContest.CoinsOf(task, Contest.GetActTpl()), Contest.GetActCoin());
+        Assert.Equal(coins + GuildContest.CoinsOf(task, GuildAct.GetActTpl()), GuildAct.GetActCoin());
     }
 
     [Fact]
@@ -274,9 +274,9 @@ public sealed class RegattaTests : GameTest
         Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.5);
         Wait(Net.SendAsync(new { op = "getFinanceData" }));
         Step(120);
-        Assert.Equal(SeasonStatus.Ranking, Contest.GetSeasonStatus());
-        Assert.Equal(task.score, Wait(Contest.GuildGetAllActivityData())![1].score);
-        Assert.Null(Contest.GetActDataForHUD());
+        Assert.Equal(SeasonStatus.Ranking, GuildAct.GetSeasonStatus());
+        Assert.Equal(task.score, Wait(GuildAct.GuildGetAllActivityData())![1].score);
+        Assert.Null(GuildAct.GetActDataForHUD());
     }
 
     /// <summary>A round is under way before and after, so the stage alone doesn't show that another one has begun.</summary>
@@ -284,11 +284,11 @@ public sealed class RegattaTests : GameTest
     public void Whoever_slept_from_one_round_into_the_next_begins_it_with_all_his_tasks()
     {
         Take();
-        Assert.True(Wait(Contest.GuildCancelTask()));
+        Assert.True(Wait(GuildAct.GuildCancelTask()));
         Server.World.Ahead += TimeSpan.FromDays(7);
         Wait(Net.SendAsync(new { op = "getFinanceData" }));
         Step(120);
-        Assert.Equal((SeasonStatus.Active, 3, 0), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetTaskRecvCount()));
+        Assert.Equal((SeasonStatus.Active, 3, 0), (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetTaskRecvCount()));
     }
 
     [Fact]
@@ -310,14 +310,14 @@ public sealed class RegattaTests : GameTest
     [Fact]
     public void A_neighbour_rows_along()
     {
-        int before = Wait(Contest.GuildGetTaskStatistics())!.Sum(static row => row.score);
+        int before = Wait(GuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score);
         for (int i = 0; i < 2; i++)
         {
             HabitAttribute.Run(Townspeople.Neighbour(Server.World, Townspeople.POSY));
             Server.World.Ahead += TimeSpan.FromHours(1);
             Step(5);
         }
-        Assert.True(Wait(Contest.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
+        Assert.True(Wait(GuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
     }
 }
 
@@ -399,16 +399,16 @@ public sealed class GuildContestTests
 /// <summary>The task board, while others take tasks from it.</summary>
 public sealed class RegattaBoardTests() : MenuTest("regatta")
 {
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     [Fact]
     public void Nobody_is_asked_about_a_task_that_another_member_has_taken()
     {
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>();
-        Until(static () => Contest.GetWaitTasks().Count > 4);
-        var task = Contest.GetWaitTasks()[3];
-        var other = Contest.GetWaitTasks()[4];
+        Until(static () => GuildAct.GetWaitTasks().Count > 4);
+        var task = GuildAct.GetWaitTasks()[3];
+        var other = GuildAct.GetWaitTasks()[4];
         GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, task);
         Opened<GuildActConfirmView>();
         Take(other);
@@ -446,10 +446,10 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
     {
         GuildActView.Show((int)GuildActView.Tab.Task);
         var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
-        Until(static () => Contest.GetWaitTasks().Count > 4);
-        page.SetSelectedData(Contest.GetWaitTasks()[4]);
+        Until(static () => GuildAct.GetWaitTasks().Count > 4);
+        page.SetSelectedData(GuildAct.GetWaitTasks()[4]);
         var random = new System.Random(7);
-        string[] tasks = [.. Contest.GetWaitTasks().Select(static task => task.taskId)];
+        string[] tasks = [.. GuildAct.GetWaitTasks().Select(static task => task.taskId)];
         for (int i = 0; i < 120; i++)
         {
             var place = new RespCommon.RespGuildActWaitTask
@@ -464,7 +464,7 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
             }
             Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
             Step(20);
-            Assert.Equal(("waitTask@4", Contest.GetWaitTasks()[4].taskId == ""),
+            Assert.Equal(("waitTask@4", GuildAct.GetWaitTasks()[4].taskId == ""),
                 (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));
         }
     }

@@ -7,7 +7,7 @@ public sealed class BlessingTests : GameTest
 {
     const string LIGHT = "7401", LAMP = "7402", ORLO = "7411", MIRROR = "7432";
 
-    static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     GuildMineRun Run => GuildMine.Need(Account);
 
@@ -28,10 +28,10 @@ public sealed class BlessingTests : GameTest
     /// <summary>Gives the player exactly these wishes, with nothing on offer.</summary>
     void Wish(params string[] ids)
     {
-        Wait(Dream.GuildMineSelectBuffForMap(0));
+        Wait(Mine.GuildMineSelectBuffForMap(0));
         There(() =>
         {
-            foreach (var old in Dream.GetGuildMineBuff()) Blessings.TakeAway(Account, old.tplId);
+            foreach (var old in Mine.GetGuildMineBuff()) Blessings.TakeAway(Account, old.tplId);
             foreach (string id in ids) Blessings.Give(Account, id);
         });
     }
@@ -41,7 +41,7 @@ public sealed class BlessingTests : GameTest
     {
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
         var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Assert.True(Wait(Dream.GuildMineEnterMap("1", stage, "", autoBuy: false)));
+        Assert.True(Wait(Mine.GuildMineEnterMap("1", stage, "", autoBuy: false)));
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
         Wait(arrived);
     }
@@ -80,10 +80,10 @@ public sealed class BlessingTests : GameTest
         Tap(view.buff_items[1].Node);
         Tap(view.btn_certain, times: 3);
         Until(static () => Window<GuildMineBuffView>() is null);
-        Assert.Equal([wished], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Equal([wished], Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
         Step(120);
         Assert.Null(Window<GuildMineBuffView>());
-        Assert.False(Wait(Dream.GuildMineSelectBuffForMap(1)));
+        Assert.False(Wait(Mine.GuildMineSelectBuffForMap(1)));
         Tap(Opened<GuildMineMenuView>().btn_buff);
         Assert.Single(Opened<GuildMineBuffShowView>().buff_list.Node.All<GuildMineBuffShowItem>());
     }
@@ -104,18 +104,18 @@ public sealed class BlessingTests : GameTest
     {
         Wish("28043", "28062", "28041");
         Assert.Equal((20, 30),
-            (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Dream.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
+            (Mine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Mine.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
         int hush = Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
         Go("201");
-        Assert.Equal((1, hush + 30), (Dream.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
+        Assert.Equal((1, hush + 30), (Mine.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
         Go("301");
-        Assert.Null(Dream.GetGuildMineBuffData("28043"));
-        Assert.Equal((5, 5), (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
+        Assert.Null(Mine.GetGuildMineBuffData("28043"));
+        Assert.Equal((5, 5), (Mine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
         Go("401");
         Go("");
-        Assert.Equal(["28041"], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
-        Assert.True(Wait(Dream.GuildMineFinishMap()));
-        Assert.Empty(Dream.GetGuildMineBuff());
+        Assert.Equal(["28041"], Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.True(Wait(Mine.GuildMineFinishMap()));
+        Assert.Empty(Mine.GetGuildMineBuff());
         Assert.Equal(0, Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL));
     }
 
@@ -127,16 +127,16 @@ public sealed class BlessingTests : GameTest
         Assert.True(Wait(Give(LIGHT, 2428201)));
         var view = Opened<GuildMineBuffView>();
         Assert.Equal(sand - 9, Account.Count("2800", Bags.Dream));
-        string wished = Dream.GetBuildingBuffData("711", LIGHT)!.buffList[2].tplId;
+        string wished = Mine.GetBuildingBuffData("711", LIGHT)!.buffList[2].tplId;
         Tap(view.buff_items[2].Node);
         Tap(view.btn_certain);
         Until(static () => Window<GuildMineBuffView>() is null);
-        Assert.NotNull(Dream.GetGuildMineBuffData(wished));
-        Assert.False(Wait(Dream.GuildMineSelectBuffForBuild("711", LIGHT, 1)));
+        Assert.NotNull(Mine.GetGuildMineBuffData(wished));
+        Assert.False(Wait(Mine.GuildMineSelectBuffForBuild("711", LIGHT, 1)));
 
         Assert.True(Wait(Give(LAMP, 2428202)));
-        Assert.NotNull(Dream.GetGuildMineBuffData("28131"));
-        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", autoBuy: false)));
+        Assert.NotNull(Mine.GetGuildMineBuffData("28131"));
+        Assert.True(Wait(Mine.GuildMineEnterMap("1", "201", "", autoBuy: false)));
         Assert.DoesNotContain(PlayerMap.Of(Account, "712").FogBytes, static block => block != 0);
     }
 
@@ -147,10 +147,10 @@ public sealed class BlessingTests : GameTest
     {
         Wish(given, "28121");
         Go("201");
-        Assert.True(Wait(Dream.GuildMineSelectBuffForMap(0)));
-        There(() => Array.ForEach([.. Dream.GetGuildMineBuff()],
+        Assert.True(Wait(Mine.GuildMineSelectBuffForMap(0)));
+        There(() => Array.ForEach([.. Mine.GetGuildMineBuff()],
             buff => { if (buff.tplId != given && buff.tplId != "28121") Blessings.TakeAway(Account, buff.tplId); }));
-        Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, "28121"))); // he doesn't want that one
+        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", ORLO, "28121"))); // he doesn't want that one
         Thing(ORLO).OnClick();
         var shop = Opened<GuildMineProfiteerView>();
         Tap(shop.btn_certain, times: 2);
@@ -160,13 +160,13 @@ public sealed class BlessingTests : GameTest
             Until(() => view.obj_second_title.Active == (choice > 0));
             Tap(view.buff_items[0].Node);
             Tap(view.btn_certain);
-            Until(() => Dream.GetGuildMineBuff().Count == 2 + choice);
+            Until(() => Mine.GetGuildMineBuff().Count == 2 + choice);
         }
         Until(static () => Window<GuildMineBuffView>() is null);
-        Assert.Null(Dream.GetGuildMineBuffData(given));
+        Assert.Null(Mine.GetGuildMineBuffData(given));
         Assert.Equal(0, MapManager.Instance.GetGameObjectData(ORLO.ToInt())!.status);
         There(() => Blessings.Give(Account, given));
-        Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, given)));
+        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", ORLO, given)));
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class BlessingTests : GameTest
         Assert.Equal((false, true), (shop.buff_root.Active, shop.buff_list.Node.Active));
         Tap(shop.buff_list.GetItemByIndex(2)!);
         Tap(shop.btn_certain);
-        Assert.Equal(all.Except(["28031"]), Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Equal(all.Except(["28031"]), Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
     }
 
     [Fact]
@@ -189,12 +189,12 @@ public sealed class BlessingTests : GameTest
         Wish("28061");
         There(() => { foreach (string stage in Run.maps.Keys.ToArray()) Run.maps[stage] = stage[0] == '1' ? "711" : "712"; });
         Go("201");
-        Wait(Dream.GuildMineSelectBuffForMap(0));
+        Wait(Mine.GuildMineSelectBuffForMap(0));
         Thing(ORLO).OnClick();
         Tap(Opened<GuildMineProfiteerView>().btn_certain);
-        Assert.NotNull(Dream.GetProfiteerBuffData("712", ORLO));
+        Assert.NotNull(Mine.GetProfiteerBuffData("712", ORLO));
         Go("301");
-        Assert.Null(Dream.GetProfiteerBuffData("712", ORLO));
+        Assert.Null(Mine.GetProfiteerBuffData("712", ORLO));
     }
 
     [Fact]
@@ -202,10 +202,10 @@ public sealed class BlessingTests : GameTest
     {
         Wish();
         Go("201");
-        Assert.NotNull(Dream.GetGuildMineBuffData("28141"));
+        Assert.NotNull(Mine.GetGuildMineBuffData("28141"));
         There(() => Blessings.TakeAway(Account, "28141"));
-        Assert.True(Wait(Dream.GuildMineProfiteerInherentBuff()));
-        Assert.Null(Dream.GetGuildMineBuffData("28141"));
+        Assert.True(Wait(Mine.GuildMineProfiteerInherentBuff()));
+        Assert.Null(Mine.GetGuildMineBuffData("28141"));
     }
 
     [Fact]
@@ -214,7 +214,7 @@ public sealed class BlessingTests : GameTest
         Wish();
         Go("201");
         Go("302");
-        Assert.True(Wait(Dream.GuildMineSelectBuffForMap(0)));
+        Assert.True(Wait(Mine.GuildMineSelectBuffForMap(0)));
         Thing(MIRROR).OnClick();
         var view = Opened<GuildMineMirrorView>();
         Tap(view.around_stage[0].Node); // no way leads there
@@ -224,21 +224,21 @@ public sealed class BlessingTests : GameTest
         Tap(view.btn_ok, times: 2);
         Until(static () => Window<GuildMineMirrorView>() is null);
         Assert.NotEqual("714", Run.maps["403"]);
-        Assert.Equal(Run.maps["403"], Dream.GetMapIdByStageId("403"));
-        Assert.False(Wait(Dream.GuildMineMagicMirror("714", MIRROR, "402")));
+        Assert.Equal(Run.maps["403"], Mine.GetMapIdByStageId("403"));
+        Assert.False(Wait(Mine.GuildMineMagicMirror("714", MIRROR, "402")));
     }
 
     [Fact]
     public void A_compass_shows_the_way_out_for_as_long_as_it_points()
     {
         Wish();
-        Assert.False(Wait(Dream.GuildMineCompass("2805")));
+        Assert.False(Wait(Mine.GuildMineCompass("2805")));
         There(() => Account.Give("2805", 2, bag: Bags.Dream));
-        Assert.True(Wait(Dream.GuildMineCompass("2805")));
-        Assert.False(Wait(Dream.GuildMineCompass("2805")));
-        Assert.Equal((3, 3, 1), (Dream.GetCompassTimes(), Dream.GetGuildMineBuffData("28151")!.stage, Account.Count("2805", Bags.Dream)));
-        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", autoBuy: false)));
-        Assert.Equal(2, Dream.GetGuildMineBuffData("28151")!.stage);
+        Assert.True(Wait(Mine.GuildMineCompass("2805")));
+        Assert.False(Wait(Mine.GuildMineCompass("2805")));
+        Assert.Equal((3, 3, 1), (Mine.GetCompassTimes(), Mine.GetGuildMineBuffData("28151")!.stage, Account.Count("2805", Bags.Dream)));
+        Assert.True(Wait(Mine.GuildMineEnterMap("1", "201", "", autoBuy: false)));
+        Assert.Equal(2, Mine.GetGuildMineBuffData("28151")!.stage);
         Until(() => MapManager.Instance.GetGameObjectData(1) is { } exit && MapManager.CurMapId == 712 && !exit.IsInFog(), 60);
     }
 
@@ -262,15 +262,15 @@ public sealed class BlessingTests : GameTest
     [Fact]
     public void Stones_on_the_star_plate_help_from_the_first_dream_on()
     {
-        Assert.True(Wait(Dream.GuildMineFinishMap()));
+        Assert.True(Wait(Mine.GuildMineFinishMap()));
         There(() =>
         {
             Account.Give("2901", 50);
             Account.Ask("upgradeDreamStarPlateGem", new { tplId = "2901" });
             Account.Ask("updateDreamStarPlateGems", new { gemIds = new[] { "2901", "", "" } });
         });
-        Assert.True(Wait(Dream.GuildMineEnterMap("", "", "", autoBuy: false)));
-        Assert.Equal(["290101"], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
-        Assert.Empty(Dream.GetForeverBuffList(isProfitter: true));
+        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
+        Assert.Equal(["290101"], Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Empty(Mine.GetForeverBuffList(isProfitter: true));
     }
 }

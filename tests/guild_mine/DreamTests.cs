@@ -9,7 +9,7 @@ public sealed class DreamTests : GameTest
 
     public DreamTests() : base(sampleWorld: true) => Start();
 
-    static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     static MapManager Map => MapManager.Instance;
 
@@ -24,7 +24,7 @@ public sealed class DreamTests : GameTest
     void FallAsleep()
     {
         LoadMap(BED.ToInt());
-        Go(() => Dream.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
+        Go(() => Mine.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
     }
 
     /// <summary>Enters another dream, and waits until its map is complete.</summary>
@@ -40,12 +40,12 @@ public sealed class DreamTests : GameTest
     /// <summary>Checks that client and server agree on where the player is, what things cost, and how restless the Hill is.</summary>
     void Agree()
     {
-        var data = Dream.GetBaseData()!;
+        var data = Mine.GetBaseData()!;
         Assert.Equal((Truth.stageId, Truth.MapId, Truth.layer, Truth.awakeValue),
-            (Dream.GetCurStageId(), ZOZire.moduleMap.curMapId, Dream.GetMapInfo()!.layer, data.awakeValue));
+            (Mine.GetCurStageId(), ZOZire.moduleMap.curMapId, Mine.GetMapInfo()!.layer, data.awakeValue));
         Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL), Hush);
         foreach (var thing in Things.DistinctBy(static thing => thing.resource_id))
-            Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing));
+            Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Mine.GetResRealCost(thing));
     }
 
     static IEnumerable<BaseGameObjectData> Things => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE);
@@ -58,7 +58,7 @@ public sealed class DreamTests : GameTest
         {
             var next = Things.Where(static thing => !thing.IsInFog() && thing.LeftCost > 0)
                 .MinBy(static thing => (thing.logic_pos - Exit.logic_pos).sqrMagnitude)!;
-            int price = Buffs.Pay(next.LeftCost, Dream.GetResRealCost(next)), before = Hush;
+            int price = Buffs.Pay(next.LeftCost, Mine.GetResRealCost(next)), before = Hush;
             if (price > before) return false;
             Map.RequestMine(MapManager.CurMapId, next.id).Forget();
             Until(() => Hush != before, 10);
@@ -86,7 +86,7 @@ public sealed class DreamTests : GameTest
 
     void Act(Random dice)
     {
-        if (Dream.GetMapBuffList() is { Length: > 0 } wishes) Assert.True(Wait(Dream.GuildMineSelectBuffForMap(dice.Next(wishes.Length))));
+        if (Mine.GetMapBuffList() is { Length: > 0 } wishes) Assert.True(Wait(Mine.GuildMineSelectBuffForMap(dice.Next(wishes.Length))));
         string here = Truth.MapId;
         string[] next = NextStages;
         switch (dice.Next(8))
@@ -95,13 +95,13 @@ public sealed class DreamTests : GameTest
             case 1: There(() => GuildMine.Stir(Account, dice.Next(-60, 90))); break;
             case 2 or 3: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 200)); break;
             case 4 when next is [.., var stage] && Find(QMConfig.LOGIC_TYPE_MIGICMIRROE) is { status: < 0 } mirror:
-                Assert.True(Wait(Dream.GuildMineMagicMirror(here, $"{mirror.id}", stage)));
-                Assert.Equal(Truth.maps[stage], Dream.GetMapIdByStageId(stage));
+                Assert.True(Wait(Mine.GuildMineMagicMirror(here, $"{mirror.id}", stage)));
+                Assert.Equal(Truth.maps[stage], Mine.GetMapIdByStageId(stage));
                 break;
             case 5 when Find(QMConfig.LOGIC_TYPE_CELLAR) is { } bed:
-                Assert.True(Wait(Dream.GuildMineRandomCellarQuestion(here, $"{bed.id}")));
-                if (Dream.GetCellarQuestionData() is [var way, ..])
-                    Go(() => Dream.GuildMineEnterMapByCellar(here, $"{bed.id}", way).Forget());
+                Assert.True(Wait(Mine.GuildMineRandomCellarQuestion(here, $"{bed.id}")));
+                if (Mine.GetCellarQuestionData() is [var way, ..])
+                    Go(() => Mine.GuildMineEnterMapByCellar(here, $"{bed.id}", way).Forget());
                 break;
             default: if (FindWayOut()) GoOn(dice); break;
         }
@@ -112,7 +112,7 @@ public sealed class DreamTests : GameTest
         Map.GetGameObjectDict().Values.FirstOrDefault(data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog()
             && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == logic);
 
-    string[] NextStages => [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(Dream.GetCurStageId())!.nextIds.Except(Truth.empty)];
+    string[] NextStages => [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(Mine.GetCurStageId())!.nextIds.Except(Truth.empty)];
 
     void There(Action happens)
     {
@@ -127,7 +127,7 @@ public sealed class DreamTests : GameTest
         string Left() => string.Join(' ', Things.Select(static thing => $"{thing.id}:{thing.LeftCost}").Order());
         string before = Left();
         LoadMap(1);
-        Go(() => Dream.GoThroughGate());
+        Go(() => Mine.GoThroughGate());
         Assert.Equal(before, Left());
     }
 
@@ -135,17 +135,17 @@ public sealed class DreamTests : GameTest
     {
         int layer = Truth.layer;
         string[] next = NextStages;
-        if (next is []) Go(() => Dream.GuildMineEnterMap($"{Exit.id}", "", "", autoBuy: false).Forget());
-        else Go(() => Dream.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", autoBuy: false).Forget());
+        if (next is []) Go(() => Mine.GuildMineEnterMap($"{Exit.id}", "", "", autoBuy: false).Forget());
+        else Go(() => Mine.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", autoBuy: false).Forget());
         Assert.Equal(next is [] ? layer + 1 : layer, Truth.layer);
     }
 
     void WakeUp()
     {
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Assert.True(Wait(Dream.GuildMineFinishMap()));
+        Assert.True(Wait(Mine.GuildMineFinishMap()));
         Until(() => loaded.IsCompleted, 60);
-        Assert.Equal((BED, null, 0), (ZOZire.moduleMap.curMapId, Dream.OpenDream, Dream.GetBaseData()!.awakeValue));
+        Assert.Equal((BED, null, 0), (ZOZire.moduleMap.curMapId, Mine.OpenDream, Mine.GetBaseData()!.awakeValue));
         Assert.Null(GuildMine.Of(Account));
     }
 
@@ -156,7 +156,7 @@ public sealed class DreamTests : GameTest
         Enter("dreamer");
         FallAsleep();
         var tables = ZOZire.moduleTpl;
-        var season = Dream.GetTplGuildMine()!;
+        var season = Mine.GetTplGuildMine()!;
         var things = tables.Sorted<TplMapResource>().Where(static row => row.costId == QMConfig.PRICE_TYPE_SPIRITUAL)
             .Select(static row => new BaseGameObjectData { type = OBJECT_TYPE.RESOURCE, resource_id = row.id.ToInt() }).ToArray();
         string[] tools = [QMConfig.GUILDMINE_TOOLSATTR_SHOVEL, QMConfig.GUILDMINE_TOOLSATTR_AXE, QMConfig.GUILDMINE_TOOLSATTR_HOE];
@@ -169,17 +169,17 @@ public sealed class DreamTests : GameTest
         int best = tools.Min(tool => tables.GetGuildMineToolsTplByAttr(tool)!.Length) - 1;
         for (int level = 0; level <= best; level++)
         {
-            if (level > 0) Assert.All(tools, tool => Assert.True(Wait(Dream.GuildMineLevelUpToolsAttr(tool, level))));
+            if (level > 0) Assert.All(tools, tool => Assert.True(Wait(Mine.GuildMineLevelUpToolsAttr(tool, level))));
             foreach (int awake in season.awakeValues.Prepend(0))
             {
                 There(() => GuildMine.Stir(Account, awake - Truth.awakeValue));
                 Assert.All(things, thing =>
                     Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)),
-                        Dream.GetResRealCost(thing)));
+                        Mine.GetResRealCost(thing)));
             }
         }
         There(() => GuildMine.Stir(Account, -Truth.awakeValue));
-        Assert.All(things, static thing => Assert.InRange(Dream.GetResRealCost(thing), 0.1f, 0.9f));
+        Assert.All(things, static thing => Assert.InRange(Mine.GetResRealCost(thing), 0.1f, 0.9f));
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public sealed class DreamTests : GameTest
         LoadMap(BED.ToInt());
         Refused("enterMap", new { mapId = "712" });
         Refused("guildMineFinishMap", new { });
-        Go(() => Dream.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
+        Go(() => Mine.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
         string here = Truth.MapId, exit = $"{Exit.id}";
         Refused("enterMap", new { mapId = Truth.maps["404"] });
         Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "201" }); // it still lies in fog
@@ -207,12 +207,12 @@ public sealed class DreamTests : GameTest
         Enter("dreamer");
         List<string> told = [];
         foreach (string news in (string[])[ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE])
-            Dream.RegistListener(news, (name, _) => told.Add(name));
+            Mine.RegistListener(news, (name, _) => told.Add(name));
         Push(new { awakeValue = 30, maxLayer = 7, recoverySign = 1 });
         Assert.Equal([ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE], told);
-        Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
+        Assert.Equal(["1", "2", "3"], Mine.GetUnlockJumpLayerIdList());
         Push(new { });
-        var data = Dream.GetBaseData()!;
+        var data = Mine.GetBaseData()!;
         Assert.Equal((30, 7, 0, QMConfig.GUILDMINE_STATUS_TYPE_JOIN, true),
             (data.awakeValue, data.maxLayer, data.recoverySign, data.status, data.awakeIncrease));
     }
@@ -232,10 +232,10 @@ public sealed class DreamTests : GameTest
         for (int layer = 2; layer <= 6; layer++) GuildMine.Draw(Account, Truth, GuildMine.Season(Account)!, layer);
         GuildMineWays.Go(Account, "101");
         WakeUp();
-        Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
+        Assert.Equal(["1", "2", "3"], Mine.GetUnlockJumpLayerIdList());
         Assert.Equal(5, Account.Count("2808"));
         Refused("guildMineEnterMap", new { mapId = BED, itemId = "", stageId = "101", jumpLayerId = "4" });
-        Go(() => Dream.GuildMineEnterMap("", "", "3", autoBuy: false).Forget());
+        Go(() => Mine.GuildMineEnterMap("", "", "3", autoBuy: false).Forget());
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
 
@@ -301,7 +301,7 @@ public sealed class DreamTests : GameTest
         if (isThere) Until(() => ZOZire.moduleMap.curMapId == "1", 60);
         else Enter("dreamer-deep");
         Assert.Equal(("1", null, QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN),
-            (isThere ? ZOZire.moduleMap.curMapId : ZOZire.moduleUser.GetMapId(), Dream.OpenDream, Dream.GetBaseData()!.status));
+            (isThere ? ZOZire.moduleMap.curMapId : ZOZire.moduleUser.GetMapId(), Mine.OpenDream, Mine.GetBaseData()!.status));
         Assert.Null(GuildMine.Of(Account));
     }
 }

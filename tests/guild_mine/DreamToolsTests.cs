@@ -13,10 +13,10 @@ public sealed class DreamToolsTests : GameTest
         Until(() => GUIManager.Instance.IsInit);
         Enter("dreamshop");
         LoadMap(701);
-        Wait(Dreams.GuildMineGetToolsAttrData());
+        Wait(Mine.GuildMineGetToolsAttrData());
     }
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     static int Owned(string item) => ZOZire.moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
@@ -29,11 +29,11 @@ public sealed class DreamToolsTests : GameTest
         Tap(axe.btn_upgrade);
         Tap(axe.btn_upgrade);
         Step(10);
-        Assert.Equal((2, 6), (Dreams.GetToolsLevel("gMineToolsAxe"), Owned(SOCKS)));
+        Assert.Equal((2, 6), (Mine.GetToolsLevel("gMineToolsAxe"), Owned(SOCKS)));
         Assert.Equal((true, false), (axe.fill_level[1].ActiveSelf, axe.fill_level[2].ActiveSelf));
         Tap(axe.btn_upgrade); // one sock too few
         Step(10);
-        Assert.Equal((2, 2), (Dreams.GetToolsLevel("gMineToolsAxe"), GuildMineTools.Level(Account, "gMineToolsAxe")));
+        Assert.Equal((2, 2), (Mine.GetToolsLevel("gMineToolsAxe"), GuildMineTools.Level(Account, "gMineToolsAxe")));
         Assert.Equal(16, DreamRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr("gMineToolsAxe"), 2)!.value);
     }
 
@@ -50,7 +50,7 @@ public sealed class DreamToolsTests : GameTest
     [Fact]
     public void A_slow_double_click_drinks_only_what_was_chosen()
     {
-        string[] drinks = Dreams.GetTplGuildMine()!.spiritualItemList;
+        string[] drinks = Mine.GetTplGuildMine()!.spiritualItemList;
         Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, -Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL));
         Have(drinks[0], 9);
         Have(drinks[^1], 1); // the strongest, but not enough
@@ -67,8 +67,8 @@ public sealed class DreamToolsTests : GameTest
     [InlineData("gMineToolsTeeth", 1)]
     public void No_level_is_left_out(string attr, int level)
     {
-        Assert.False(Wait(Dreams.GuildMineLevelUpToolsAttr(attr, level)));
-        Assert.Equal((0, 12), (Dreams.GetToolsLevel(attr), Owned(SOCKS)));
+        Assert.False(Wait(Mine.GuildMineLevelUpToolsAttr(attr, level)));
+        Assert.Equal((0, 12), (Mine.GetToolsLevel(attr), Owned(SOCKS)));
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class DreamToolsTests : GameTest
     [InlineData("1001", 12)]
     public void The_pot_takes_nothing_that_is_not_there(string optional, int count)
     {
-        Assert.False(Wait(Dreams.GuildMineSpirtualCompose(WARM_MILK, optional, count)));
+        Assert.False(Wait(Mine.GuildMineSpirtualCompose(WARM_MILK, optional, count)));
         Assert.Equal((0, 9, 30), (Owned(WARM_MILK), Owned(MILK), Owned(SUNFLOWERS)));
     }
 
@@ -134,15 +134,15 @@ public sealed class DreamShopTests : GameTest
         LoadMap(MAP.ToInt());
     }
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     static int Sand => ZOZire.moduleItem.GetItemCount(SAND);
 
-    static RespGuildMineShopData Stall => Dreams.GetShopData(MAP, STALL)!;
+    static RespGuildMineShopData Stall => Mine.GetShopData(MAP, STALL)!;
 
     GuildMineShopView Open()
     {
-        Assert.True(Wait(Dreams.GuildMineGetShopData(MAP, STALL)));
+        Assert.True(Wait(Mine.GuildMineGetShopData(MAP, STALL)));
         GuildMineShopView.Show(MAP, STALL);
         return Opened<GuildMineShopView>();
     }
@@ -158,10 +158,10 @@ public sealed class DreamShopTests : GameTest
     public void Calm_and_star_dust_are_always_there()
     {
         var shop = Open();
-        int restless = Dreams.GetBaseData()!.awakeValue;
+        int restless = Mine.GetBaseData()!.awakeValue;
         Assert.Equal(("28001", 6), (Stall.goodsList[0], Stall.goodsList.Length));
         Buy(shop, 0);
-        Assert.Equal((Math.Max(0, restless - 50), 80), (Dreams.GetBaseData()!.awakeValue, Sand));
+        Assert.Equal((Math.Max(0, restless - 50), 80), (Mine.GetBaseData()!.awakeValue, Sand));
         Tap(shop.list_view.GetItemByIndex(0)!); // sold already
         Step(10);
         Assert.Equal(80, Sand);
@@ -169,7 +169,7 @@ public sealed class DreamShopTests : GameTest
         Buy(shop, 1);
         Assert.Equal((dust + 2, 50), (Account.Count("2901"), Sand)); // it goes home at once
         Assert.Equal(3, Stall.buyIdxs);
-        Assert.True(Dreams.GetShowShopTips(MAP, STALL));
+        Assert.True(Mine.GetShowShopTips(MAP, STALL));
     }
 
     [Fact]
@@ -187,8 +187,8 @@ public sealed class DreamShopTests : GameTest
     [InlineData("713", "7531", "28001")]
     public void The_sheep_sells_only_here_and_only_what_hangs_there(string map, string stall, string goods)
     {
-        Wait(Dreams.GuildMineGetShopData(MAP, STALL));
-        Assert.False(Wait(Dreams.GuildMineBuyShopGoods(map, stall, goods)));
+        Wait(Mine.GuildMineGetShopData(MAP, STALL));
+        Assert.False(Wait(Mine.GuildMineBuyShopGoods(map, stall, goods)));
         Assert.Equal(120, Sand);
     }
 

@@ -9,7 +9,7 @@ public sealed class MeetingTests : DreamTest
 
     public MeetingTests() : base("underbed", 712) { }
 
-    static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     GuildMineRun Truth => GuildMine.Need(Account);
 
@@ -25,11 +25,11 @@ public sealed class MeetingTests : DreamTest
     public void Warm_milk_calms_the_Hill_down_once()
     {
         int before = Truth.awakeValue;
-        Assert.True(Wait(Dream.GuildMinePensieve("712", BOWL)));
+        Assert.True(Wait(Mine.GuildMinePensieve("712", BOWL)));
         Step(5);
         Assert.Equal((before - 30, before - 30, 0),
-            (Truth.awakeValue, Dream.GetBaseData()!.awakeValue, MapManager.Instance.GetGameObjectData(BOWL.ToInt())!.status));
-        Assert.False(Wait(Dream.GuildMinePensieve("712", BOWL)));
+            (Truth.awakeValue, Mine.GetBaseData()!.awakeValue, MapManager.Instance.GetGameObjectData(BOWL.ToInt())!.status));
+        Assert.False(Wait(Mine.GuildMinePensieve("712", BOWL)));
         Assert.Equal(before - 30, Truth.awakeValue);
     }
 
@@ -39,11 +39,11 @@ public sealed class MeetingTests : DreamTest
         // No way leads back up: the player may already have passed whatever follows there.
         Assert.All(ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Values,
             static way => Assert.DoesNotContain(way.postionList, static rows => rows < 0));
-        Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
-        string[] ways = [.. Dream.GetCellarQuestionData()!];
-        Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
-        Assert.Equal(ways, Dream.GetCellarQuestionData());
-        Assert.False(Wait(Dream.GuildMineEnterMapByCellar("712", BED,
+        Assert.True(Wait(Mine.GuildMineRandomCellarQuestion("712", BED)));
+        string[] ways = [.. Mine.GetCellarQuestionData()!];
+        Assert.True(Wait(Mine.GuildMineRandomCellarQuestion("712", BED)));
+        Assert.Equal(ways, Mine.GetCellarQuestionData());
+        Assert.False(Wait(Mine.GuildMineEnterMapByCellar("712", BED,
             ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Keys.Except(ways).First())));
 
         GuildMineCellarView.Show(BED, 2428311);
@@ -57,22 +57,22 @@ public sealed class MeetingTests : DreamTest
         window.obj_direction[1].On = true;
         Tap(window.btn_certain);
         Until(() => Truth.stageId != "101", 5);
-        Until(() => MapManager.CurMapId == Truth.MapId.ToInt() && Dream.GetCurStageId() == Truth.stageId, 60);
+        Until(() => MapManager.CurMapId == Truth.MapId.ToInt() && Mine.GetCurStageId() == Truth.stageId, 60);
         Assert.Contains(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Truth.MapId)!.nameId)),
             GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
-        Assert.Equal((1, "101", null), (Truth.layer, Assert.Single(Dream.GetMapInfo()!.finishStageList), Dream.GetCellarQuestionData()));
+        Assert.Equal((1, "101", null), (Truth.layer, Assert.Single(Mine.GetMapInfo()!.finishStageList), Mine.GetCellarQuestionData()));
     }
 
     [Fact]
     public void Who_turns_back_for_home_under_the_bed_stays_there()
     {
-        Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
-        Dream.GuildMineEnterMapByCellar("712", BED, Dream.GetCellarQuestionData()![1]).Forget();
+        Assert.True(Wait(Mine.GuildMineRandomCellarQuestion("712", BED)));
+        Mine.GuildMineEnterMapByCellar("712", BED, Mine.GetCellarQuestionData()![1]).Forget();
         Tap(Opened<GuildMineMapView>().btn_home);
         Until(static () => ZOZire.moduleMap is { curMapId: "1", hasEntered: true }, 60);
         Step(120);
-        Assert.Equal(("1", Truth.stageId), (ZOZire.moduleMap.curMapId, Dream.GetCurStageId()));
-        Dream.GoThroughGate();
+        Assert.Equal(("1", Truth.stageId), (ZOZire.moduleMap.curMapId, Mine.GetCurStageId()));
+        Mine.GoThroughGate();
         Until(() => ZOZire.moduleMap.hasEntered && ZOZire.moduleMap.curMapId == Truth.MapId, 60);
     }
 }

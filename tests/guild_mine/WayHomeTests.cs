@@ -14,7 +14,7 @@ public sealed class WayHomeTests : GameTest
         Until(static () => GUIManager.Instance.IsInit);
     }
 
-    static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     int AtHome(string item) => Account.Count(item);
 
@@ -42,7 +42,7 @@ public sealed class WayHomeTests : GameTest
     {
         WakeUp();
         int socks = Dreamt(SOCK), sheep = Dreamt(SHEEP), money = ZOZire.moduleUser.GetFinance("money");
-        Dream.AddRecoveryList($"Dream-{SOCK}");
+        Mine.AddRecoveryList($"Dream-{SOCK}");
         Shown<GuildMineSelectRecycleView>()!.GoBack();
         Step(60);
         Assert.NotNull(Shown<GuildMineSelectRecycleView>());
@@ -50,7 +50,7 @@ public sealed class WayHomeTests : GameTest
         Step(60);
         Assert.Equal((socks, 0), (Dreamt(SOCK), AtHome(SOCK)));
 
-        Assert.True(Dream.BringHome());
+        Assert.True(Mine.BringHome());
         Until(static () => Shown<GuildMineSelectRecycleView>() is not null, 30);
         Tap(Shown<GuildMineSelectRecycleView>()!.btn_next);
         Until(static () => Shown<ConfirmView>() is not null, 10); // there was room for more
@@ -62,8 +62,8 @@ public sealed class WayHomeTests : GameTest
         Until(static () => Shown<GuildMineExclusiveItemView>() is null, 30);
         Assert.Equal((0, socks, 0, 0, 0), (Dreamt(SOCK), AtHome(SOCK), Dreamt(SHEEP), AtHome(SHEEP), Dreamt(MINUTE)));
         Assert.True(sheep > 0 && ZOZire.moduleUser.GetFinance("money") > money);
-        Assert.Equal(0, Dream.GetBaseData()!.recoverySign);
-        Assert.False(Dream.BringHome());
+        Assert.Equal(0, Mine.GetBaseData()!.recoverySign);
+        Assert.False(Mine.BringHome());
     }
 
     [Fact]
@@ -87,10 +87,10 @@ public sealed class WayHomeTests : GameTest
     {
         WakeUp();
         int socks = Dreamt(SOCK);
-        Dream.AddRecoveryList($"Dream-{SOCK}");
+        Mine.AddRecoveryList($"Dream-{SOCK}");
         Server.Faults.Next("guildMineRecoveryItem", ((Fault[])[Fault.Drop, Fault.Twice, Fault.Half, Fault.Close])[trouble]);
         var account = Account;
-        Dream.GuildMineRecoveryItem().Forget();
+        Mine.GuildMineRecoveryItem().Forget();
         Step(600);
         Assert.Equal((0, socks), (account.Count(SOCK, Bags.Dream), account.Count(SOCK)));
     }
@@ -118,9 +118,9 @@ public sealed class WayHomeTests : GameTest
         foreach (string[] list in (string[][])[[], ["Item-1001"], [$"Dream-{SOCK}", $"Dream-{SOCK}"], [$"Dream-{MINUTE}"], ["Dream-2800"],
             [$"Dream-{SOCK}", "Dream-9"]])
         {
-            Dream.ClearRecoveryList();
-            Dream.GetRecoveryList().AddRange(list);
-            Assert.False(Wait(Dream.GuildMineRecoveryItem()));
+            Mine.ClearRecoveryList();
+            Mine.GetRecoveryList().AddRange(list);
+            Assert.False(Wait(Mine.GuildMineRecoveryItem()));
         }
         Assert.Equal(all, Account.StacksIn(Bags.Dream).Count());
     }
@@ -174,13 +174,13 @@ public sealed class WayHomeTests : GameTest
         Assert.False(Throw(4));
         Assert.True(Throw(3));
         Assert.Equal((0, socks, restless + 10, finds.Length - 3),
-            (Dreamt(SOCK), AtHome(SOCK), Dream.GetBaseData()!.awakeValue, Dream.GetBaseData()!.itemCount));
+            (Dreamt(SOCK), AtHome(SOCK), Mine.GetBaseData()!.awakeValue, Mine.GetBaseData()!.itemCount));
         Assert.False(Throw(1));
 
         bool Throw(int count)
         {
-            Dream.AutoSelectRecovery(count, finds.OrderBy(static gid => gid));
-            return Wait(Dream.GuildMineRecovery("712", $"{chute.id}"));
+            Mine.AutoSelectRecovery(count, finds.OrderBy(static gid => gid));
+            return Wait(Mine.GuildMineRecovery("712", $"{chute.id}"));
         }
     }
 
@@ -190,11 +190,11 @@ public sealed class WayHomeTests : GameTest
         Enter("finder");
         LoadMap(712);
         int hush = Account.Finance("spiritual"), gems = Account.Finance("superMoney");
-        Assert.False(Wait(Dream.GuildMineBuySpiritual("50001")));
+        Assert.False(Wait(Mine.GuildMineBuySpiritual("50001")));
         for (int i = 1; i <= 4; i++)
         {
-            Assert.Equal(i < 4, Wait(Dream.GuildMineBuySpiritual("2813")));
-            Assert.Equal(Math.Min(i, 3), Dream.GetBaseData()!.buySpiritualTimes);
+            Assert.Equal(i < 4, Wait(Mine.GuildMineBuySpiritual("2813")));
+            Assert.Equal(Math.Min(i, 3), Mine.GetBaseData()!.buySpiritualTimes);
         }
         var once = Account.Need<TplGoods>("2813");
         Assert.Equal((hush + 3 * once.itemNum, gems - 3 * (int)once.financeNum),
@@ -206,7 +206,7 @@ public sealed class WayHomeTests : GameTest
     {
         Enter("waker");
         LoadMap(701);
-        int most = Dream.GetMaxSpiritual();
+        int most = Mine.GetMaxSpiritual();
         Account.ChangeFinance("spiritual", most - 5 - Account.Finance("spiritual"));
         foreach (string other in (string[])["2822", "2823"]) Account.Give(other, -Account.Count(other));
         Step(10);

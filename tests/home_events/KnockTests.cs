@@ -7,7 +7,7 @@ public sealed class KnockTests : GameTest
 {
     public KnockTests() : base(sampleWorld: true) => Start();
 
-    static ModuleHomeEvent Module => ZOZire.moduleHomeEvent;
+    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
 
     static StoryDataManager Stories => StoryDataManager.Instance;
 
@@ -53,11 +53,11 @@ public sealed class KnockTests : GameTest
             default:
                 if (guest.status == QMConfig.NPC_STATUS_MANUAL_TASK)
                 {
-                    Assert.True(Module.GetExpireTime(itemId) > 0);
+                    Assert.True(HomeEvent.GetExpireTime(itemId) > 0);
                     Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain(mapId, itemId, ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId)));
-                    Assert.Equal(0, Module.GetExpireTime(itemId)); // a guest who was promised something waits without a limit
+                    Assert.Equal(0, HomeEvent.GetExpireTime(itemId)); // a guest who was promised something waits without a limit
                 }
-                Assert.Equal(Module.GetRelatedTaskId(itemId), ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId);
+                Assert.Equal(HomeEvent.GetRelatedTaskId(itemId), ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId);
                 Account.Did(Deeds.Pick, mapId, "1102", 4);
                 Account.Did(Deeds.Pick, mapId, "1103", 6);
                 Account.Did(Deeds.Produce, mapId, "1403", 2);
@@ -85,7 +85,7 @@ public sealed class KnockTests : GameTest
         if (refused == "triggerHomeEvent")
         {
             Assert.False(Stories.IsCurrentStoryPlaying());
-            Assert.False(Module.CheckHomeEventTrigger()); // it waits for a later try, and doesn't hold up other greetings
+            Assert.False(HomeEvent.CheckHomeEventTrigger()); // it waits for a later try, and doesn't hold up other greetings
             Step(60);
             Assert.True(Wait(ZOZire.GameInit(null)));
             LoadMap(1);
@@ -106,8 +106,8 @@ public sealed class KnockTests : GameTest
         Until(() => Guest(resource) is null, 10);
         LoadMap(1);
         Step(60);
-        Assert.False(Stories.IsCurrentStoryPlaying() || Module.CheckHomeEventTrigger() || Module.CheckHomeEventEndTrigger());
-        Assert.Equal(0, Module.GetExpireTime("100001"));
+        Assert.False(Stories.IsCurrentStoryPlaying() || HomeEvent.CheckHomeEventTrigger() || HomeEvent.CheckHomeEventEndTrigger());
+        Assert.Equal(0, HomeEvent.GetExpireTime("100001"));
     }
 
     [Fact]
@@ -143,8 +143,8 @@ public sealed class KnockTests : GameTest
         ComeHome(ticket);
         Until(() => Guest(resource) is not null, 10);
         EndStory();
-        Assert.True(Wait(Module.GetHomeEventData())); // the server says the same again
-        Assert.InRange(Module.GetExpireTime(Guest(resource)!.itemId) - Server.World.Now, hours * 3600 - 100, hours * 3600);
+        Assert.True(Wait(HomeEvent.GetHomeEventData())); // the server says the same again
+        Assert.InRange(HomeEvent.GetExpireTime(Guest(resource)!.itemId) - Server.World.Now, hours * 3600 - 100, hours * 3600);
         Server.World.Ahead += TimeSpan.FromHours(hours);
         Until(() => Guest(resource) is null, 10);
         Step(5);
@@ -200,7 +200,7 @@ public sealed class KnockTests : GameTest
         ComeHome("knocks#4"); // without a Circle
         Assert.False(Stories.IsCurrentStoryPlaying());
         Assert.Null(Guest("2451000"));
-        Assert.Empty(Module.OwnChests);
+        Assert.Empty(HomeEvent.OwnChests);
     }
 
     /// <summary>While Magda waits for her flowers, everybody else comes and goes, until she would be due a second time.</summary>

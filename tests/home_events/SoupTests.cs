@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>"Too much soup": a pot for a whole Circle. Nobody gets two bowls, and no bowl is taken twice.</summary>
 public sealed class SoupTests : GuildTest
 {
-    static ModuleHomeEvent Module => ZOZire.moduleHomeEvent;
+    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
 
     RespHomeEvent.SharedChest Cook(Account person) => SharedChests.PutUp(person);
 
@@ -18,19 +18,19 @@ public sealed class SoupTests : GuildTest
         int[] circle = [Townspeople.POSY, Townspeople.DENG, Townspeople.FERN, Townspeople.MAN, Townspeople.NOD];
         foreach (int who in circle) Seat(who);
         Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 2 })); // the pot isn't shared yet
-        Assert.True(Wait(Module.ShareSharedChest(own.gId, 3)));
-        Assert.False(Wait(Module.ShareSharedChest(own.gId, 4)));
+        Assert.True(Wait(HomeEvent.ShareSharedChest(own.gId, 3)));
+        Assert.False(Wait(HomeEvent.ShareSharedChest(own.gId, 4)));
         Assert.Contains(Guild.GetChatMsgs(), item => item.IsSharedChest && item.sharedChest!.chestId == own.gId);
-        Assert.False(Module.CanDeleteSharedChest(own.itemId));
+        Assert.False(HomeEvent.CanDeleteSharedChest(own.itemId));
         Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 3 }));
         int[] bowls = [1, 2, 4, 5];
         foreach (var (who, idx) in circle.Zip(bowls)) Let(who, "getSharedChestReward", new { own.gId, idx });
         Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 6 })); // one each
-        var shown = Module.GetSharedChestDataByChestId(own.gId)!;
+        var shown = HomeEvent.GetSharedChestDataByChestId(own.gId)!;
         Assert.Equal(5, shown.rewardInfoList.Select(static bowl => bowl.playerId).Where(static player => player != "").Distinct().Count());
         Let(circle[4], "getSharedChestReward", new { own.gId, idx = 6 });
         Step(30);
-        Assert.Null(Module.GetSharedChestDataByChestId(own.gId)); // the pot is empty, and gone
+        Assert.Null(HomeEvent.GetSharedChestDataByChestId(own.gId)); // the pot is empty, and gone
         Assert.Null(PlayerMap.Home(Account).Find(own.itemId));
     }
 
@@ -51,7 +51,7 @@ public sealed class SoupTests : GuildTest
         Found();
         var pot = Cook(Account);
         Step(5);
-        Assert.True(Wait(Module.ShareSharedChest(pot.gId, 1)));
+        Assert.True(Wait(HomeEvent.ShareSharedChest(pot.gId, 1)));
         Net.Disconnect();
         Step();
         Server.World.Ahead += TimeSpan.FromDays(1);
@@ -74,12 +74,12 @@ public sealed class SoupTests : GuildTest
             Let(who, "shareSharedChest", new { pot.gId, idx = 1 });
             return pot;
         }).ToArray();
-        Until(Module.CanClaimAnySharedChest, 5);
+        Until(HomeEvent.CanClaimAnySharedChest, 5);
         for (int i = 0; i < pots.Length; i++)
             Assert.Equal(i < 3, Wait(Net.SendAsync(new { op = "getSharedChestReward", pots[i].gId, idx = 2 })) is not null);
         Step(5);
         Assert.Equal(3, ZOZire.moduleUser.account!.commonSharedChestCount);
-        Assert.False(Module.CanClaimAnySharedChest());
+        Assert.False(HomeEvent.CanClaimAnySharedChest());
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class SoupTests : GuildTest
         Found();
         var own = Cook(Account);
         Step(5);
-        Assert.True(Wait(Module.ShareSharedChest(own.gId, 1)));
+        Assert.True(Wait(HomeEvent.ShareSharedChest(own.gId, 1)));
         Account[] neighbours = [Seat(Townspeople.FERN), Seat(Townspeople.MAN)];
         for (int day = 0; day < 3; day++)
         {
@@ -99,9 +99,9 @@ public sealed class SoupTests : GuildTest
                     own.rewardList.Select(static bowl => bowl.playerId));
             if (day < 2) Later(day == 0 ? 3600 : 3 * 3600 + 10); // the first pot is cold
         }
-        Assert.Null(Module.GetSharedChestDataByChestId(own.gId));
+        Assert.Null(HomeEvent.GetSharedChestDataByChestId(own.gId));
         for (int i = 0; i < 4; i++) Later(8 * 3600);
         foreach (var person in neighbours) HabitAttribute.Run(person);
-        Until(Module.CanClaimAnySharedChest, 5);
+        Until(HomeEvent.CanClaimAnySharedChest, 5);
     }
 }

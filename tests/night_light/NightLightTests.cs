@@ -8,7 +8,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
 {
     const string LIGHT = "2427001", NEXT_MAP = "302";
 
-    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
 
     UnionBuildView OpenLight()
     {
@@ -26,7 +26,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
 
     int SumOfAll()
     {
-        var ranks = Wait(Module.GetUnionBuildRankData(LIGHT))!;
+        var ranks = Wait(UnionBuild.GetUnionBuildRankData(LIGHT))!;
         Assert.Null(ranks[^1]);
         return ranks.Sum(static row => row?.score ?? 0);
     }
@@ -46,13 +46,13 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     {
         var view = OpenLight();
         var plank = view.stuffItems[0];
-        Assert.Equal((40, Status.Running), (plank.Count, Module.GetUnionBuildStatus(LIGHT)));
+        Assert.Equal((40, Status.Running), (plank.Count, UnionBuild.GetUnionBuildStatus(LIGHT)));
         Tap(plank.imageTips);
         GUIManager.Instance.HideLayout(Opened<ItemTipsWithGoView>().type);
-        Assert.Equal((40, 0), (plank.Count, Module.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((40, 0), (plank.Count, UnionBuild.GetUnionBuildScore(LIGHT)));
         for (int i = 0; i < 5; i++) plank.dragItem.DoUnionBuild().Forget(); // one at a time
         Step(10);
-        Assert.Equal((39, 9), (plank.Count, Module.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((39, 9), (plank.Count, UnionBuild.GetUnionBuildScore(LIGHT)));
 
         var touches = EventListener.Get(plank.imageTips);
         touches.onPress!(plank.imageTips, true);
@@ -60,13 +60,13 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         touches.onPress(plank.imageTips, false);
         touches.onClick!(plank.imageTips); // letting go is a tap, too
         Step(60 * 4);
-        Assert.Equal((36, 36), (plank.Count, Module.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((36, 36), (plank.Count, UnionBuild.GetUnionBuildScore(LIGHT)));
 
         Tap(view.btnPutAll, times: 5);
         Step(60);
         Assert.All(view.stuffItems, static item => Assert.Equal(0, item.Count));
-        Assert.Equal(40 * (9 + 21 + 31 + 118), Module.GetUnionBuildScore(LIGHT));
-        Assert.Equal(SumOfAll(), Module.GetUnionBuildTotalScore(LIGHT));
+        Assert.Equal(40 * (9 + 21 + 31 + 118), UnionBuild.GetUnionBuildScore(LIGHT));
+        Assert.Equal(SumOfAll(), UnionBuild.GetUnionBuildTotalScore(LIGHT));
         Assert.False(view.btnPutAll.Active);
     }
 
@@ -80,8 +80,8 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         view.GoBack();
         Until(static () => Window<UnionBuildView>() is null or { isShow: false });
         Give(Account, "1308", 50); // while nobody looks
-        Wait(Module.GetUnionBuildData(LIGHT));
-        int progress = Module.GetUnionBuildProgress(LIGHT);
+        Wait(UnionBuild.GetUnionBuildData(LIGHT));
+        int progress = UnionBuild.GetUnionBuildProgress(LIGHT);
         Assert.InRange(progress, 40, 49);
         view = OpenLight();
         Until(() => view.layers[4].Node.Active, 60);
@@ -95,25 +95,25 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     {
         var view = OpenLight();
         Assert.Equal(UnionBuildRewardItem.Status.Finished, view.rewardItems[0]._GetStatus());
-        Assert.False(Wait(Module.GetUnionBuildScoreReward(LIGHT, 2)));
+        Assert.False(Wait(UnionBuild.GetUnionBuildScoreReward(LIGHT, 2)));
         view.stuffItems[1].dragItem.DoUnionBuild().Forget();
         Until(() => view.rewardItems[0].ready.Active, 5);
         int gold = ZOZire.moduleUser.GetFinance("money");
         Tap(view.rewardItems[0].imageReward0.Node, times: 5);
         Until(() => view.rewardItems[0]._GetStatus() == UnionBuildRewardItem.Status.Rewarded, 5);
         Assert.Equal(300, ZOZire.moduleUser.GetFinance("money") - gold);
-        Assert.False(Wait(Module.GetUnionBuildScoreReward(LIGHT, 2)));
-        Assert.False(Wait(Module.GetUnionBuildScoreReward(LIGHT, 6)));
-        Assert.False(Module.IsRewardsAvaiable(LIGHT));
+        Assert.False(Wait(UnionBuild.GetUnionBuildScoreReward(LIGHT, 2)));
+        Assert.False(Wait(UnionBuild.GetUnionBuildScoreReward(LIGHT, 6)));
+        Assert.False(UnionBuild.IsRewardsAvaiable(LIGHT));
     }
 
     void HelpUntilTheEnd()
     {
         Give(Account, "1301", 3);
-        Wait(Module.GetUnionBuildData(LIGHT));
-        int opens = Module.GetSecondScheculeInfo(LIGHT)!.startTime;
+        Wait(UnionBuild.GetUnionBuildData(LIGHT));
+        int opens = UnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime;
         Later(opens - Server.World.Now + 2);
-        Until(static () => Module.GetUnionBuildStatus(LIGHT) == Status.End_Timeout, 10);
+        Until(static () => UnionBuild.GetUnionBuildStatus(LIGHT) == Status.End_Timeout, 10);
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         Opened<UnionBuildRankView>();
         Step(30);
         Assert.NotEmpty(view.scrollCtrl.Node.All<UnionBuildRankItem>());
-        Until(static () => Module.GetUnionBuildStatus(LIGHT) == Status.Rewarded, 10);
+        Until(static () => UnionBuild.GetUnionBuildStatus(LIGHT) == Status.Rewarded, 10);
     }
 
     [Fact]
@@ -146,9 +146,9 @@ public sealed class NightLightTests() : MenuTest("nightlight")
             UnionBuildRankView.Show(LIGHT);
             Opened<UnionBuildRankView>();
             Step(60 * 6);
-            Assert.Equal((Status.Rewarded, 4), (Module.GetUnionBuildStatus(LIGHT), ZOZire.moduleUser.GetFinance("superMoney") - gems));
+            Assert.Equal((Status.Rewarded, 4), (UnionBuild.GetUnionBuildStatus(LIGHT), ZOZire.moduleUser.GetFinance("superMoney") - gems));
         }
-        Assert.Contains(Wait(Module.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList, static name => name == "Milo Drift");
+        Assert.Contains(Wait(UnionBuild.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList, static name => name == "Milo Drift");
         EnterNext();
 
         void EnterNext() => Ask(Account, "enterMap", new { mapId = NEXT_MAP });
@@ -160,7 +160,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     {
         OpenLight();
         Assert.Equal("night-light_stage2", Look());
-        Server.World.Ahead += TimeSpan.FromSeconds(Module.GetFirstScheduleInfo(LIGHT)!.endTime - Account.Now);
+        Server.World.Ahead += TimeSpan.FromSeconds(UnionBuild.GetFirstScheduleInfo(LIGHT)!.endTime - Account.Now);
         Until(static () => Window<UnionBuildView>() is null, 10);
         Until(static () => Look() == "night-light_stage1", 10);
 
@@ -177,7 +177,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         var house = TakeHouseInHand();
         Step(30);
         Give(Account, "1308", 230);
-        Assert.True(Wait(Module.GetUnionBuildData(LIGHT)));
+        Assert.True(Wait(UnionBuild.GetUnionBuildData(LIGHT)));
         Step(200);
         Assert.Equal(house, MapCameraController.instance.CurEditingObj);
         csConsoleLayout.Instance!.EventEscape([]);
@@ -187,16 +187,16 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     [Fact]
     public void A_stage_brings_the_next_map_nearer_and_the_last_one_finishes_it()
     {
-        int before = Module.GetSecondScheculeInfo(LIGHT)!.startTime;
-        Assert.Equal(2, Module.GetUnionBuildStage(LIGHT));
+        int before = UnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime;
+        Assert.Equal(2, UnionBuild.GetUnionBuildStage(LIGHT));
         Give(Account, "1308", 30);
-        Wait(Module.GetUnionBuildData(LIGHT));
+        Wait(UnionBuild.GetUnionBuildData(LIGHT));
         Step(130);
-        Assert.Equal((3, before - 2 * 3600), (Module.GetUnionBuildStage(LIGHT), Module.GetSecondScheculeInfo(LIGHT)!.startTime));
+        Assert.Equal((3, before - 2 * 3600), (UnionBuild.GetUnionBuildStage(LIGHT), UnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime));
         Give(Account, "1308", 200);
-        Wait(Module.GetUnionBuildData(LIGHT));
-        Until(static () => Module.GetUnionBuildStatus(LIGHT) == Status.End_Finish, 10);
-        Assert.Equal((Module.GetMaxStage(LIGHT), 60), (Module.GetUnionBuildStage(LIGHT), Module.GetUnionBuildProgress(LIGHT)));
+        Wait(UnionBuild.GetUnionBuildData(LIGHT));
+        Until(static () => UnionBuild.GetUnionBuildStatus(LIGHT) == Status.End_Finish, 10);
+        Assert.Equal((UnionBuild.GetMaxStage(LIGHT), 60), (UnionBuild.GetUnionBuildStage(LIGHT), UnionBuild.GetUnionBuildProgress(LIGHT)));
     }
 
     [Theory]

@@ -7,7 +7,7 @@ public sealed class SharedLightTests : GameTest
 {
     const string LIGHT = "2427001";
 
-    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
 
     public SharedLightTests() : base(sampleWorld: true)
     {
@@ -21,7 +21,7 @@ public sealed class SharedLightTests : GameTest
     public void What_neighbours_give_arrives_and_the_sum_is_right()
     {
         int changes = 0;
-        Module.RegistListener(ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, _) => changes++);
+        UnionBuild.RegistListener(ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, _) => changes++);
         for (int i = 0; i < 12; i++)
         {
             foreach (int who in new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.NOD, Townspeople.PIP })
@@ -29,9 +29,9 @@ public sealed class SharedLightTests : GameTest
             Server.World.Ahead += TimeSpan.FromMinutes(5);
             Step(130);
         }
-        var ranks = Wait(Module.GetUnionBuildRankData(LIGHT))!;
+        var ranks = Wait(UnionBuild.GetUnionBuildRankData(LIGHT))!;
         Assert.True(changes >= 12);
-        Assert.Equal(ranks.Sum(static row => row?.score ?? 0), Module.GetUnionBuildTotalScore(LIGHT));
+        Assert.Equal(ranks.Sum(static row => row?.score ?? 0), UnionBuild.GetUnionBuildTotalScore(LIGHT));
         Assert.Contains(ranks, static row => row?.name == "Posy Latch");
         Assert.DoesNotContain(ranks, static row => row?.name == "Pip Marrow"); // too low a level
         Assert.Equal(ranks.OfType<RespCommon.RespUnionBuildRank>().OrderByDescending(static row => row.score)
@@ -43,17 +43,17 @@ public sealed class SharedLightTests : GameTest
     {
         Account.Give("1308", 2);
         Account.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 2 } } });
-        Assert.True(Wait(Module.GetUnionBuildData(LIGHT)));
-        Assert.Equal(236, Module.GetUnionBuildScore(LIGHT));
+        Assert.True(Wait(UnionBuild.GetUnionBuildData(LIGHT)));
+        Assert.Equal(236, UnionBuild.GetUnionBuildScore(LIGHT));
         var seen = new HashSet<ModuleUnionBuild.Status>();
         for (int i = 0; i < 43; i++)
         {
             Server.World.Ahead += TimeSpan.FromHours(8);
             Step(130);
-            seen.Add(Module.GetUnionBuildStatus(LIGHT));
+            seen.Add(UnionBuild.GetUnionBuildStatus(LIGHT));
         }
         Assert.Equal([ModuleUnionBuild.Status.Running, ModuleUnionBuild.Status.End_Timeout], seen.Order());
-        Assert.Equal((ModuleUnionBuild.Status.Running, 0), (Module.GetUnionBuildStatus(LIGHT), Module.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((ModuleUnionBuild.Status.Running, 0), (UnionBuild.GetUnionBuildStatus(LIGHT), UnionBuild.GetUnionBuildScore(LIGHT)));
         Assert.True(Account.HasMail("2701")); // prizes that weren't claimed
     }
 }

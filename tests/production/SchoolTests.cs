@@ -8,9 +8,9 @@ public sealed class SchoolTests() : MenuTest("school")
     const string SAWING = "5221", SAWBENCH = "2030001", HOURGLASS = "1501", PLANKS = "1301", SUNNY = "5201", STARS = "5203",
         RAIN = "5207", WIND = "5206";
 
-    static ModuleIndustry Trades => ZOZire.moduleIndustry;
+    static ModuleIndustry Industry => ZOZire.moduleIndustry;
 
-    static ModuleResearchCenter Forecasts => ZOZire.moduleResearchCenter;
+    static ModuleResearchCenter ResearchCenter => ZOZire.moduleResearchCenter;
 
     [Fact]
     public void A_lesson_is_paid_once_and_helps_at_once()
@@ -21,14 +21,14 @@ public sealed class SchoolTests() : MenuTest("school")
         Tap(window.objBuffs[0]);
         Assert.Equal(("-0%", "-5%", "5"), (window.lblBuffs[0].Value, window.lblCurrBuff.Value, window.lblCosts[0].Value));
         int told = 0;
-        Trades.RegistListener(ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) => told++);
+        Industry.RegistListener(ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) => told++);
         Tap(window.btnUpgrade, times: 5);
-        Assert.Equal((115, 1, 1), (Account.Count(HOURGLASS), told, Trades.GetIndustryDataById(SAWING).totalLevel));
-        Assert.Equal((5, 5), (Trades.GetIndustryBuffByBuilding("time", SAWBENCH), Account.TradeBuff("time", "1", SAWBENCH)));
+        Assert.Equal((115, 1, 1), (Account.Count(HOURGLASS), told, Industry.GetIndustryDataById(SAWING).totalLevel));
+        Assert.Equal((5, 5), (Industry.GetIndustryBuffByBuilding("time", SAWBENCH), Account.TradeBuff("time", "1", SAWBENCH)));
         Assert.Equal(("1", "-5%", "10"), (window.lblLevel.Value, window.lblBuffs[0].Value, window.lblCosts[0].Value));
 
-        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "money", autoBuy: false)));
-        Assert.Equal(5, Trades.GetIndustryBuffByRes("money", PLANKS, QMConfig.MAPITEM_TYPE_ITEM));
+        Assert.True(Wait(Industry.UpgradeIndustry(SAWING, "money", autoBuy: false)));
+        Assert.Equal(5, Industry.GetIndustryBuffByRes("money", PLANKS, QMConfig.MAPITEM_TYPE_ITEM));
     }
 
     [Fact]
@@ -36,22 +36,22 @@ public sealed class SchoolTests() : MenuTest("school")
     {
         Account.Give(HOURGLASS, 1000);
         int before = Account.Count(HOURGLASS);
-        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "queue", autoBuy: false))); // needs five others first
-        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "totalLevel", autoBuy: false)));
+        Assert.False(Wait(Industry.UpgradeIndustry(SAWING, "queue", autoBuy: false))); // needs five others first
+        Assert.False(Wait(Industry.UpgradeIndustry(SAWING, "totalLevel", autoBuy: false)));
         var dice = new Random(3);
-        while (Trades.GetIndustryDataById(SAWING).totalLevel < 10)
+        while (Industry.GetIndustryDataById(SAWING).totalLevel < 10)
         {
             string[] kinds = ZOZire.moduleTpl.GetIndustryTpl(SAWING)!.buffList;
-            int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !Trades.IsBuffMax(SAWING, i)
-                && Trades.GetReqLevelByBuffType(SAWING, i) <= Trades.GetIndustryDataById(SAWING).totalLevel)];
-            Assert.True(Wait(Trades.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], autoBuy: false)));
+            int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !Industry.IsBuffMax(SAWING, i)
+                && Industry.GetReqLevelByBuffType(SAWING, i) <= Industry.GetIndustryDataById(SAWING).totalLevel)];
+            Assert.True(Wait(Industry.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], autoBuy: false)));
         }
         Assert.Equal(before - 5 * 55, Account.Count(HOURGLASS));
-        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "time", autoBuy: false)));
+        Assert.False(Wait(Industry.UpgradeIndustry(SAWING, "time", autoBuy: false)));
 
         Enter("school"); // the same player comes back
         LoadMap(1);
-        Assert.Equal((10, 1), (Trades.GetIndustryDataById(SAWING).totalLevel, Trades.GetIndustryBuffByBuilding("queue", SAWBENCH)));
+        Assert.Equal((10, 1), (Industry.GetIndustryDataById(SAWING).totalLevel, Industry.GetIndustryBuffByBuilding("queue", SAWBENCH)));
     }
 
     [Fact]
@@ -59,26 +59,26 @@ public sealed class SchoolTests() : MenuTest("school")
     {
         Wait(Begin(SUNNY));
         Assert.Equal((20, 20, 1),
-            (Forecasts.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
+            (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
         int told = 0;
-        Forecasts.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
+        ResearchCenter.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
         Time.Now += TimeSpan.FromSeconds(3590);
         Step(60);
-        Assert.Equal((20, 0), (Forecasts.GetResearchCenterBuffVal("composeTime"), told));
+        Assert.Equal((20, 0), (ResearchCenter.GetResearchCenterBuffVal("composeTime"), told));
         Step(60 * 12);
-        Assert.Equal((0, 0, 1), (Forecasts.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), told));
+        Assert.Equal((0, 0, 1), (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), told));
     }
 
     [Fact]
     public void Three_forecasts_run_at_a_time_each_of_them_once()
     {
         foreach (string ticket in new[] { SUNNY, SUNNY, STARS, RAIN, WIND }) Wait(Begin(ticket, useGem: ticket == WIND));
-        Assert.Equal([SUNNY, STARS, RAIN], Forecasts.GetResearchList().Select(static ticket => ticket.tplId));
+        Assert.Equal([SUNNY, STARS, RAIN], ResearchCenter.GetResearchList().Select(static ticket => ticket.tplId));
         Assert.Equal((1, 7), (Account.Count(SUNNY), Account.Count("5213"))); // what was refused costs nothing
-        Assert.True(Wait(Forecasts.DeleteRsearch(STARS)));
+        Assert.True(Wait(ResearchCenter.DeleteRsearch(STARS)));
         Wait(Begin(WIND, useGem: true));
-        Assert.Equal([SUNNY, RAIN, WIND], Forecasts.GetResearchList().Select(static ticket => ticket.tplId));
-        Assert.Equal((50, 4), (Forecasts.GetResearchCenterBuffVal("orderShipTime"), Account.Count("5213")));
+        Assert.Equal([SUNNY, RAIN, WIND], ResearchCenter.GetResearchList().Select(static ticket => ticket.tplId));
+        Assert.Equal((50, 4), (ResearchCenter.GetResearchCenterBuffVal("orderShipTime"), Account.Count("5213")));
     }
 
     [Fact]
@@ -103,8 +103,8 @@ public sealed class SchoolTests() : MenuTest("school")
         Step(10);
 
         Assert.False(Make(YARD, ROSE));
-        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
-        Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        Assert.Equal((1, 1), (Industry.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
         MapIndustryUpgradeView.Show("301", YARD);
         Assert.False(Opened<MapIndustryUpgradeView>().panelCost.Active); // there is no second level that could be paid
         Assert.True(Make(YARD, ROSE));
@@ -130,7 +130,7 @@ public sealed class SchoolTests() : MenuTest("school")
         const string YARD = "2452002", LANTERN = "5241";
         LoadMap(301);
         Account.Give("1001", 10);
-        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         foreach (var season in new[] { Account.Tables.Sorted<TplLimitBuildingCompose>()[0], ZOZire.moduleTpl.limitBuildingCompose[0] })
             (season.buildingId, season.startTime, season.endTime, season.composeItemIds, season.composeItemNums) =
                 (YARD, "01-01", "12-31", [LANTERN], [3]);
@@ -150,17 +150,17 @@ public sealed class SchoolTests() : MenuTest("school")
         const string YARD = "2452002";
         LoadMap(301);
         Account.Give("5242", 40);
-        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "time", autoBuy: false)));
-        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        Assert.True(Wait(Industry.UpgradeIndustry(SAWING, "time", autoBuy: false)));
+        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime, other = ZOZire.moduleMap.GetMapInfo("302")!.endTime;
         Assert.True(other < end);
         Assert.Equal((1, 1), Learned(other + 1));
         Assert.Equal((0, 1), Learned(end + 1));
         Assert.Equal(0, Account.TradeBuff("compose", "301", YARD));
         LoadMap(301);
-        Assert.Equal(0, Trades.GetIndustryBuffByBuilding("compose", YARD));
-        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
-        Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+        Assert.Equal(0, Industry.GetIndustryBuffByBuilding("compose", YARD));
+        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        Assert.Equal((1, 1), (Industry.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
         MapIndustryUpgradeView.Show("301", YARD);
         Assert.False(Opened<MapIndustryUpgradeView>().panelCost.Active); // there is no second level that could be paid
 
@@ -168,13 +168,13 @@ public sealed class SchoolTests() : MenuTest("school")
         {
             Server.World.Ahead += TimeSpan.FromSeconds(time - Account.Now);
             Step(190);
-            return (Trades.GetMapIndustryDataById("301", YARD).totalLevel, Trades.GetIndustryDataById(SAWING).totalLevel);
+            return (Industry.GetMapIndustryDataById("301", YARD).totalLevel, Industry.GetIndustryDataById(SAWING).totalLevel);
         }
     }
 
     static async Task<bool> Begin(string ticket, bool useGem = false)
     {
-        await Forecasts.StartRsearch(ticket, useGem, autoBuy: false);
+        await ResearchCenter.StartRsearch(ticket, useGem, autoBuy: false);
         return true;
     }
 
@@ -203,12 +203,12 @@ public sealed class SchoolTests() : MenuTest("school")
         var window = Opened<ResearchCenterView>();
         var icon = window.grid_view.Node.All<ResearchTicketDragDropItem>().First(static ticket => ticket.itemId == SUNNY);
         Drag(new(0, 300));
-        Assert.Empty(Forecasts.GetResearchList());
+        Assert.Empty(ResearchCenter.GetResearchList());
         window.grid_view.MoveToItemPos(0, tween: false);
         Step(5);
         icon = window.grid_view.Node.All<ResearchTicketDragDropItem>().First(static ticket => ticket.itemId == SUNNY);
         Drag(new(700, 20));
-        Assert.Equal(SUNNY, Assert.Single(Forecasts.GetResearchList()).tplId);
+        Assert.Equal(SUNNY, Assert.Single(ResearchCenter.GetResearchList()).tplId);
         Assert.True(window.ticketDropItem.researchCenterItems[0].obj_info.Active);
 
         void Drag(Vector2 way)

@@ -7,11 +7,11 @@ public sealed class BoardTests : PostTest
 {
     const string MAP = "1", TREE = "23901";
 
-    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
 
     static string Self => ZOZire.moduleUser.userId;
 
-    static IEnumerable<MsgBoardContent> Notes => Board.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
+    static IEnumerable<MsgBoardContent> Notes => MessageBoard.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
 
     /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
     void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
@@ -19,7 +19,7 @@ public sealed class BoardTests : PostTest
     [Fact]
     public void A_board_has_five_notes_and_the_own_one_comes_first()
     {
-        Assert.True(Wait(Board.GetMsgBoardContent(MAP, TREE)));
+        Assert.True(Wait(MessageBoard.GetMsgBoardContent(MAP, TREE)));
         Assert.Equal(MsgBoardContent.PLACES, Notes.Count());
         Assert.Equal(Self, Notes.First().playerId);
         Assert.Equal(5, Notes.Select(static note => note.msg.Split('|')[0]).Distinct().Count());
@@ -29,14 +29,14 @@ public sealed class BoardTests : PostTest
     [Fact]
     public void A_like_is_given_once_to_anybody()
     {
-        Wait(Board.GetMsgBoardContent(MAP, TREE));
+        Wait(MessageBoard.GetMsgBoardContent(MAP, TREE));
         foreach (var note in Notes.ToArray())
         {
             int liked = note.liked;
-            var first = Board.SetMsgBoardliked(MAP, TREE, note.playerId);
-            Assert.False(Wait(Board.SetMsgBoardliked(MAP, TREE, note.playerId)));
+            var first = MessageBoard.SetMsgBoardliked(MAP, TREE, note.playerId);
+            Assert.False(Wait(MessageBoard.SetMsgBoardliked(MAP, TREE, note.playerId)));
             Assert.True(Wait(first));
-            Assert.False(Wait(Board.SetMsgBoardliked(MAP, TREE, note.playerId)));
+            Assert.False(Wait(MessageBoard.SetMsgBoardliked(MAP, TREE, note.playerId)));
             Assert.Equal((liked + 1, 1), (note.liked, note.sign));
         }
     }
@@ -44,15 +44,16 @@ public sealed class BoardTests : PostTest
     [Fact]
     public void Likes_of_others_are_told_and_lead_to_rewards_in_their_order()
     {
-        int before = Board.GetMsgBoardBaseData()!.likedTotal;
+        int before = MessageBoard.GetMsgBoardBaseData()!.likedTotal;
         Let(Townspeople.NOD, "setMsgBoardliked", new { mapId = MAP, itemId = TREE, playerId = Self });
-        Assert.Equal(before + 1, Board.GetMsgBoardBaseData()!.likedTotal);
-        Wait(Board.GetMsgBoardData());
-        Assert.Equal((before + 1, 1), (Board.GetMsgBoardDetailData()!.likedTotal, Board.GetMsgBoardDetailData()!.msgList.Single().newSign));
+        Assert.Equal(before + 1, MessageBoard.GetMsgBoardBaseData()!.likedTotal);
+        Wait(MessageBoard.GetMsgBoardData());
+        Assert.Equal((before + 1, 1),
+            (MessageBoard.GetMsgBoardDetailData()!.likedTotal, MessageBoard.GetMsgBoardDetailData()!.msgList.Single().newSign));
         int claimed = 0;
-        while (Wait(Board.GetMsgBoardReward())) claimed++;
+        while (Wait(MessageBoard.GetMsgBoardReward())) claimed++;
         Assert.Equal(ZOZire.moduleTpl.msgBoardReward.Count(step => step.liked <= before + 1), claimed);
-        Assert.Equal(ZOZire.moduleTpl.msgBoardReward[claimed - 1].id, Board.GetMsgBoardBaseData()!.rewardId);
+        Assert.Equal(ZOZire.moduleTpl.msgBoardReward[claimed - 1].id, MessageBoard.GetMsgBoardBaseData()!.rewardId);
     }
 
     [Theory]
@@ -63,17 +64,17 @@ public sealed class BoardTests : PostTest
     [InlineData(MAP, TREE, "3901")]
     public void Only_a_sentence_with_a_word_hangs_on_a_board(string map, string board, params string[] msgs)
     {
-        Assert.False(Wait(Board.SetMsgBoardContent(map, board, msgs)));
-        Assert.True(Wait(Board.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
+        Assert.False(Wait(MessageBoard.SetMsgBoardContent(map, board, msgs)));
+        Assert.True(Wait(MessageBoard.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
     }
 
     [Fact]
     public void What_the_window_shows_is_what_hangs_there()
     {
-        Wait(Board.GetMsgBoardContent(MAP, TREE));
-        string old = Board.GetSelfContent(MAP, TREE)!;
-        var sentences = Board.GetSentenceList(MAP);
-        var words = Board.GetWordListByType(MAP, 2);
+        Wait(MessageBoard.GetMsgBoardContent(MAP, TREE));
+        string old = MessageBoard.GetSelfContent(MAP, TREE)!;
+        var sentences = MessageBoard.GetSentenceList(MAP);
+        var words = MessageBoard.GetWordListByType(MAP, 2);
         var window = Opened<MsgBoardEditView>(static () => MsgBoardEditView.Show(MAP, TREE));
         Assert.Equal(ModuleMessageBoard.TextOf(old), window.lbl_content.Value);
         var dice = new Random(7);
@@ -87,21 +88,21 @@ public sealed class BoardTests : PostTest
         string shown = window.lbl_content.Value;
         Tap(window.btn_save);
         Opened<MsgBoardPublishView>();
-        Assert.Equal(shown, ModuleMessageBoard.TextOf(Board.GetSelfContent(MAP, TREE)!));
-        Assert.NotEqual(old, Board.GetSelfContent(MAP, TREE));
+        Assert.Equal(shown, ModuleMessageBoard.TextOf(MessageBoard.GetSelfContent(MAP, TREE)!));
+        Assert.NotEqual(old, MessageBoard.GetSelfContent(MAP, TREE));
     }
 
     [Fact]
     public void Neighbours_come_by_and_like_what_is_new()
     {
-        Assert.True(Wait(Board.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
-        int before = Board.GetMsgBoardBaseData()!.likedTotal;
+        Assert.True(Wait(MessageBoard.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
+        int before = MessageBoard.GetMsgBoardBaseData()!.likedTotal;
         Server.World.Ahead += TimeSpan.FromHours(7);
         for (int who = 0; who < Townspeople.NeighbourCount; who++)
             HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
         Step(10);
-        Assert.InRange(Board.GetMsgBoardBaseData()!.likedTotal, before + 2, before + Townspeople.NeighbourCount);
-        Wait(Board.GetMsgBoardContent(MAP, TREE));
+        Assert.InRange(MessageBoard.GetMsgBoardBaseData()!.likedTotal, before + 2, before + Townspeople.NeighbourCount);
+        Wait(MessageBoard.GetMsgBoardContent(MAP, TREE));
         Assert.Equal(MsgBoardContent.PLACES, Notes.Count());
     }
 }

@@ -21,16 +21,16 @@ public sealed class InvitationTests() : VisitTest("circle")
         Visit(pip.Id);
         var menu = Opened<OtherMainMenuView>();
         // without a look at the Circle's windows before
-        Assert.Equal((true, ModuleGuild.Reason.None), (menu.btn_invite.Active, ZOZire.moduleGuild.CheckInvitePlayer(Host.account!)));
+        Assert.Equal((true, ModuleGuild.Reason.None), (menu.btn_invite.Active, ZOZire.moduleGuild.CheckInvitePlayer(OtherUser.account!)));
         Tap(menu.btn_invite);
         var invitation = Opened<GuildInviteView>();
         Tap(invitation.btnInvite);
         Until(() => !invitation.isShow, 5);
-        Assert.Equal((true, ModuleGuild.Reason.Invited), (menu.isShow, ZOZire.moduleGuild.CheckInvitePlayer(Host.account!)));
+        Assert.Equal((true, ModuleGuild.Reason.Invited), (menu.isShow, ZOZire.moduleGuild.CheckInvitePlayer(OtherUser.account!)));
         Tap(menu.btn_invite); // says that the invitation is out already
         Assert.False(Window<GuildInviteView>() is { isShow: true });
         GoHome();
-        Assert.False(Host.Viewing);
+        Assert.False(OtherUser.Viewing);
     }
 
     [Fact]

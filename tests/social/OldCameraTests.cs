@@ -7,9 +7,9 @@ public sealed class OldCameraTests : PostTest
 {
     const string BLURRED = "4901", SHARP = "4902";
 
-    static ModuleCameraPicture Cameras => ZOZire.moduleCameraPicture;
+    static ModuleCameraPicture CameraPicture => ZOZire.moduleCameraPicture;
 
-    static RespCameraPictureData State(string camera) => Cameras.GetCameraPictureData(camera)!;
+    static RespCameraPictureData State(string camera) => CameraPicture.GetCameraPictureData(camera)!;
 
     static int Pep => ZOZire.moduleUser.account!.stamina;
 
@@ -28,7 +28,7 @@ public sealed class OldCameraTests : PostTest
             for (; State(row.id).distance != 0; turns++)
             {
                 int before = Math.Abs(State(row.id).distance);
-                Assert.True(Wait(Cameras.FocusPictureAsync(row.id, wheel)));
+                Assert.True(Wait(CameraPicture.FocusPictureAsync(row.id, wheel)));
                 Assert.Contains(State(row.id).moveDistance, wheel == 1 ? row.rouletteKey1 : row.rouletteKey2);
                 Assert.True(State(row.id).distance == 0
                     || Math.Abs(State(row.id).distance) == Math.Abs(before - State(row.id).moveDistance));
@@ -36,7 +36,7 @@ public sealed class OldCameraTests : PostTest
             Assert.InRange(turns, 1, row.guaranteeNum);
             Step(5);
             Assert.Equal(pep - turns * (wheel == 1 ? row.rouletteStamina1 : row.rouletteStamina2), Pep);
-            Assert.False(Wait(Cameras.FocusPictureAsync(row.id, wheel)));
+            Assert.False(Wait(CameraPicture.FocusPictureAsync(row.id, wheel)));
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class OldCameraTests : PostTest
     [Fact]
     public void A_picture_is_taken_when_it_is_sharp_and_only_once()
     {
-        Assert.False(Wait(Cameras.TakePictureAsync(BLURRED)));
+        Assert.False(Wait(CameraPicture.TakePictureAsync(BLURRED)));
         int letters = ZOZire.moduleMail.GetMailList()!.Count;
         var window = Open(SHARP);
         Tap(window.btn_photo);
@@ -76,7 +76,7 @@ public sealed class OldCameraTests : PostTest
         }, 10);
         Assert.False(window.icon.Node.ActiveSelf);
         Assert.Equal((1, letters + 1), (State(SHARP).collected, ZOZire.moduleMail.GetMailList()!.Count));
-        Assert.False(Wait(Cameras.TakePictureAsync(SHARP)));
+        Assert.False(Wait(CameraPicture.TakePictureAsync(SHARP)));
     }
 
     [Fact]
@@ -98,6 +98,6 @@ public sealed class OldCameraTests : PostTest
         var window = Open(BLURRED);
         Tap(window.btn_focus);
         Opened<GemChargeView>();
-        Assert.False(Wait(Cameras.FocusPictureAsync(BLURRED, 1)));
+        Assert.False(Wait(CameraPicture.FocusPictureAsync(BLURRED, 1)));
     }
 }

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Base of tests with a player who has friends, and neighbours who do what the test says.</summary>
 public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
 {
-    protected static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+    protected static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
     protected static ModuleFriend Friends => ZOZire.moduleFriend;
 
@@ -22,9 +22,9 @@ public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
 
     /// <summary>Goes to another player's town or garden, and waits until everything is there.</summary>
     protected void Visit(string accountId, bool isGarden = false, Action? onBackHome = null) =>
-        Arrive(() => Host.ViewHomeMap(accountId, onBackHome, isGarden));
+        Arrive(() => OtherUser.ViewHomeMap(accountId, onBackHome, isGarden));
 
-    protected void GoHome(bool isGarden = false) => Arrive(() => Host.BackToSelfMap(isGarden));
+    protected void GoHome(bool isGarden = false) => Arrive(() => OtherUser.BackToSelfMap(isGarden));
 
     protected void Arrive(Action leave)
     {

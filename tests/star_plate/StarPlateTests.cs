@@ -13,9 +13,9 @@ public sealed class StarPlateTests : GameTest
         Enter("plate");
     }
 
-    static ModuleDreamStarPlate Plates => ZOZire.moduleDreamStarPlate;
+    static ModuleDreamStarPlate Plate => ZOZire.moduleDreamStarPlate;
 
-    static string[] Slots => Plates.GetCurPlateData()!.gemIds;
+    static string[] Slots => Plate.GetCurPlateData()!.gemIds;
 
     RespDreamStarPlate.Plate Held =>
         Json.Read<RespDreamStarPlate.Plate>(Json.Token(Account.Ask("getDreamStarPlateData", new { }))["data"]!["plate"])!;
@@ -24,7 +24,7 @@ public sealed class StarPlateTests : GameTest
         Enumerable.Range(0, 6).Select(grid.GetItemByIndex)
             .First(cell => cell!.Get<DreamStarPlateSetItem>()!.icon.Sprite?.Name == icon![1])!;
 
-    void Choose(DreamStarPlateSetView window, string gem) => Tap(Cell(window.gvGems, Plates.GetGemIcon(gem)));
+    void Choose(DreamStarPlateSetView window, string gem) => Tap(Cell(window.gvGems, Plate.GetGemIcon(gem)));
 
     [Fact]
     public void Stones_change_places_and_come_out_again()
@@ -45,7 +45,7 @@ public sealed class StarPlateTests : GameTest
         Assert.Equal(chosen, Held.gemIds);
 
         Server.Faults.Next("updateDreamStarPlateGems", Fault.Refuse(ErrorCodes.NOT_THERE));
-        Assert.False(Wait(Plates.UpdateDreamStarPlateGems([MOON, "", ""])));
+        Assert.False(Wait(Plate.UpdateDreamStarPlateGems([MOON, "", ""])));
         Assert.Equal(chosen, Slots);
     }
 
@@ -54,7 +54,7 @@ public sealed class StarPlateTests : GameTest
     {
         Server.Faults.Next("upgradeDreamStarPlateGem", Fault.Late(2));
         Server.Faults.Next("updateDreamStarPlateGems", Fault.Late(2));
-        var polished = Plates.UpgradeDreamStarPlateGem(DROP);
+        var polished = Plate.UpgradeDreamStarPlateGem(DROP);
         DreamStarPlateSetView.Show(0);
         var window = Opened<DreamStarPlateSetView>();
         Choose(window, MOON);
@@ -62,8 +62,8 @@ public sealed class StarPlateTests : GameTest
         window.Hide();
         Step(30);
         Assert.Equal([MOON, EVENING, ""], Slots);
-        Plates.UpdateDreamStarPlateGems(["", "", ""]).Forget();
-        Assert.True(Wait(Plates.UpdateDreamStarPlateGems([MOON, EVENING, ""])));
+        Plate.UpdateDreamStarPlateGems(["", "", ""]).Forget();
+        Assert.True(Wait(Plate.UpdateDreamStarPlateGems([MOON, EVENING, ""])));
         Assert.Equal([MOON, EVENING, ""], Held.gemIds);
     }
 
@@ -72,26 +72,26 @@ public sealed class StarPlateTests : GameTest
     {
         Account.Give("2912", 1);
         Tap(Opened<DreamStarPlateNewView>().btnOk);
-        Assert.True(Plates.HasNewBackgrounds() && Plates.ShowNotice());
+        Assert.True(Plate.HasNewBackgrounds() && Plate.ShowNotice());
         DreamStarPlateSetView.Show(1);
         var window = Opened<DreamStarPlateSetView>();
         Tap(window.gvPlates.GetItemByIndex(2)!);
         Tap(window.gvPlates.GetItemByIndex(3)!); // still rolled up
         window.Hide();
         Step(30);
-        Assert.Equal(("2903", "2903", false), (Plates.GetCurPlateData()!.background, Held.background, Plates.HasNewBackgrounds()));
+        Assert.Equal(("2903", "2903", false), (Plate.GetCurPlateData()!.background, Held.background, Plate.HasNewBackgrounds()));
     }
 
     [Fact]
     public void Dust_makes_stones()
     {
         Assert.Equal((QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE),
-            (Plates.GetGemStatus(EVENING), Plates.GetGemStatus(DROP)));
-        Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
-        Assert.Equal((1, 6), (Plates.GetGemLevel(DROP), ZOZire.moduleItem.GetItemCount(DUST)));
-        Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
-        Assert.False(Wait(Plates.UpgradeDreamStarPlateGem(HEART))); // no dust is left
-        Assert.Equal((2, 1, 0), (Plates.GetGemLevel(DROP), Plates.GetGemLevel(HEART), ZOZire.moduleItem.GetItemCount(DUST)));
+            (Plate.GetGemStatus(EVENING), Plate.GetGemStatus(DROP)));
+        Assert.True(Wait(Plate.UpgradeDreamStarPlateGem(DROP)));
+        Assert.Equal((1, 6), (Plate.GetGemLevel(DROP), ZOZire.moduleItem.GetItemCount(DUST)));
+        Assert.True(Wait(Plate.UpgradeDreamStarPlateGem(DROP)));
+        Assert.False(Wait(Plate.UpgradeDreamStarPlateGem(HEART))); // no dust is left
+        Assert.Equal((2, 1, 0), (Plate.GetGemLevel(DROP), Plate.GetGemLevel(HEART), ZOZire.moduleItem.GetItemCount(DUST)));
     }
 
     [Theory]
@@ -121,8 +121,8 @@ public sealed class StarPlateTests : GameTest
         Tap(Opened<DreamStarPlateNewView>().btnOk);
         Account.Push("dreamStarPlateUpdate", new { data = new { level = 6 } });
         Step(60);
-        Assert.False(Plates.CanShowLevelUp());
-        Assert.Equal("|| 2901", $"{string.Join('|', Slots)} {Plates.GetCurPlateData()!.background}");
+        Assert.False(Plate.CanShowLevelUp());
+        Assert.Equal("|| 2901", $"{string.Join('|', Slots)} {Plate.GetCurPlateData()!.background}");
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public sealed class LookupTests : IDisposable
 {
     readonly TestContent _content = new();
 
-    static ModuleTemplate Tpl => ZOZire.moduleTpl;
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
 
     public void Dispose() => _content.Dispose();
 
@@ -17,9 +17,9 @@ public sealed class LookupTests : IDisposable
                     a: { id: 'a', keyList: ['1', '5', '10', '20'], valList: [11, 55, 100] }, b: { keyList: ['0'], valList: [7] }
                 }
                 """);
-        Assert.Equal([55, null], new int?[] { Tpl.GetNumberValue("a", 5), Tpl.GetNumberValue("a", 7) });
-        Assert.Equal([55, null, 100], new object[] { 7, 0, "30" }.Select(step => Tpl.GetNumberValueInRange("a", step)));
-        Assert.Equal((7, null), (Tpl.GetNumberValueInRange("b", 3), Tpl.GetNumberValue("none", 1)));
+        Assert.Equal([55, null], new int?[] { Tables.GetNumberValue("a", 5), Tables.GetNumberValue("a", 7) });
+        Assert.Equal([55, null, 100], new object[] { 7, 0, "30" }.Select(step => Tables.GetNumberValueInRange("a", step)));
+        Assert.Equal((7, null), (Tables.GetNumberValueInRange("b", 3), Tables.GetNumberValue("none", 1)));
 
         _content.Table("DropListTemplate", """
                 {
@@ -27,13 +27,13 @@ public sealed class LookupTests : IDisposable
                     13001: { id: '13001', dropListId: 13 }
                 }
                 """);
-        Assert.Equal("12003", Tpl.GetDropListTpl("12", 3)?.id);
-        Assert.Equal(["12001", "12003"], Tpl.GetDropLists(12)!.Select(row => row.id));
-        Assert.Null(Tpl.GetDropLists(14));
+        Assert.Equal("12003", Tables.GetDropListTpl("12", 3)?.id);
+        Assert.Equal(["12001", "12003"], Tables.GetDropLists(12)!.Select(row => row.id));
+        Assert.Null(Tables.GetDropLists(14));
 
         _content.Table("CollectionTemplate", "{ 10: { id: '10', castItemIds: ['x', 'y'] }, 9: { id: '9', castItemIds: ['x', 'z'] } }");
         Assert.Equal(("10", "9", null),
-            (Tpl.GetCollectionsTplByItemId("x"), Tpl.GetCollectionsTplByItemId("z"), Tpl.GetCollectionsTplByItemId("q")));
+            (Tables.GetCollectionsTplByItemId("x"), Tables.GetCollectionsTplByItemId("z"), Tables.GetCollectionsTplByItemId("q")));
     }
 
     [Fact]
@@ -61,7 +61,7 @@ public sealed class LookupTests : IDisposable
         Assert.Equal("item.gold", ItemConfig.GetRow(2)!.name);
         Assert.Null(ItemConfig.GetRow(9));
         Assert.Same(seed, ItemConfig.GetRow(7));
-        Tpl.ClearTplCaches();
+        Tables.ClearTplCaches();
         Assert.NotSame(seed, ItemConfig.GetRow(7));
     }
 
@@ -76,7 +76,7 @@ public sealed class LookupTests : IDisposable
     {
         _content.Table("ItemTemplate", $"{{ 5: {{ id: '5', category: '{category}' }} }}").Table("ComposeTemplate",
             $"{{ 1: {{ outputId: [5], outputType: 6, costTypes: {costTypes} }}, 2: {{ outputId: [6], outputType: 6 }} }}");
-        Assert.Equal((type, TplCompose.Type.Unknown), (Tpl.GetComposeTpl(1)!.type, Tpl.GetComposeTpl(2)!.type));
+        Assert.Equal((type, TplCompose.Type.Unknown), (Tables.GetComposeTpl(1)!.type, Tables.GetComposeTpl(2)!.type));
     }
 
     [Fact]
@@ -94,18 +94,19 @@ public sealed class LookupTests : IDisposable
             .Table("MapItemActiveTemplate", "{ 902: { id: '902' } }")
             .Table("MiniBombTemplate", "{ 1: { costId: '7', buildingId: '8' } }")
             .Table("MapChestTemplate", "{ 1: { appearanceId: 'a' } }").Table("MapChestAppearanceTemplate", "{ a: { name: 'crate' } }");
-        Assert.Equal(("1", "2", "1", "2"), (Tpl.GetHomeMapId(), Tpl.GetGardenMapId(), Tpl.GetMainMapId("6"), Tpl.GetMainMapId("2")));
-        Assert.Equal((true, false), (Tpl.IsSubMap("5"), Tpl.IsSubMap("1")));
-        Assert.Equal(["1", "3", "1"], Tpl.chapterMapIds);
-        Assert.Equal([9, 20], Tpl.GetMapResList(3, 2, 1)!);
-        Assert.Null(Tpl.GetMapResList(3, 3, 1));
-        Assert.Equal(["20", "8"], Tpl.GetMapResourceGroupIds(4)!);
-        Assert.Null(Tpl.GetMapResourceGroupIds("0"));
-        Assert.NotNull(Tpl.GetMapExclusiveItemTpl("5", "2001"));
-        Assert.NotNull(Tpl.GetMapItemActiveTpl(2, "9"));
-        Assert.Equal((true, false), (Tpl.IsMiniBomb("7"), Tpl.IsMiniBomb("8")));
+        Assert.Equal(("1", "2", "1", "2"),
+            (Tables.GetHomeMapId(), Tables.GetGardenMapId(), Tables.GetMainMapId("6"), Tables.GetMainMapId("2")));
+        Assert.Equal((true, false), (Tables.IsSubMap("5"), Tables.IsSubMap("1")));
+        Assert.Equal(["1", "3", "1"], Tables.chapterMapIds);
+        Assert.Equal([9, 20], Tables.GetMapResList(3, 2, 1)!);
+        Assert.Null(Tables.GetMapResList(3, 3, 1));
+        Assert.Equal(["20", "8"], Tables.GetMapResourceGroupIds(4)!);
+        Assert.Null(Tables.GetMapResourceGroupIds("0"));
+        Assert.NotNull(Tables.GetMapExclusiveItemTpl("5", "2001"));
+        Assert.NotNull(Tables.GetMapItemActiveTpl(2, "9"));
+        Assert.Equal((true, false), (Tables.IsMiniBomb("7"), Tables.IsMiniBomb("8")));
         var things = new[] { (1, "20"), (4, "1"), (4, "2"), (7, "superMoney"), (7, "spiritual"), (8, "") };
-        Assert.Equal(["tree", "crate", "", "钻石", "", "体力"], things.Select(static thing => Tpl.GetNoteName(thing.Item1, thing.Item2)));
+        Assert.Equal(["tree", "crate", "", "钻石", "", "体力"], things.Select(static thing => Tables.GetNoteName(thing.Item1, thing.Item2)));
     }
 
     [Fact]
@@ -119,8 +120,9 @@ public sealed class LookupTests : IDisposable
             """);
         TriggerItem a = new("a"), b = new("b", 2);
         Assert.Equal(("3", "1", null),
-            (Tpl.GetInteractionTpl([a, b], "5")?.id, Tpl.GetInteractionTpl([a, b], "6")?.id, Tpl.GetInteractionTpl([b, a], "5")?.id));
-        var row = Tpl.GetInteractiveTpl(1)!;
+            (Tables.GetInteractionTpl([a, b], "5")?.id, Tables.GetInteractionTpl([a, b], "6")?.id,
+                Tables.GetInteractionTpl([b, a], "5")?.id));
+        var row = Tables.GetInteractiveTpl(1)!;
         Assert.Equal((new("jump", 3), null, new("bell", 2, 40)), (row.effectParam, row.animParam, row.sfxParam));
     }
 
@@ -156,17 +158,17 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.Equal((24, 62, 0), (BuildingTypes.Of("riftEntry"), MapBuildingConfig.GetRow(9)!.type, BuildingTypes.Of("Field")));
         Assert.Equal((114, 95, 97), (BuildingTypes.Of("lumber"), BuildingTypes.Of("gMineSpiritual"), BuildingTypes.Of("huntingAttribute")));
-        Assert.Equal([true, false, false], new[] { 7, 8, 703 }.Select(id => Tpl.GetMapBuildingInMarket(id)));
-        Assert.Equal([true, false], new[] { 7, 1 }.Select(id => Tpl.GetMapBuildingInHome(id)));
-        Assert.Equal(("field", 2f), (Tpl.GetMapBuildingTpl(703)!.logic, Tpl.GetMapBuildingTpl(703)!.composeTimeRatio));
-        Assert.Equal("703", Tpl.GetMapBuildingPartition(7, 3)?.id);
-        Assert.Equal(["701", "703"], Tpl.GetMapBuildingPartitionTplsByBuildId("7")!.Select(row => row.id));
-        Assert.Equal(["3", "2", "1"], Tpl.GetMapBuildingPartTplsByBuildingId("7")!.Select(row => row.id));
-        Assert.Equal(("", ""), (Tpl.GetMapBuildingPartTpl(3)!.GetParam(""), Tpl.GetMapBuildingPartTpl(3)!.GetParam("none")));
-        Assert.Equal(("8", null), (Tpl.GetGiveUpBuildId("8"), Tpl.GetGiveUpBuildId("9")));
+        Assert.Equal([true, false, false], new[] { 7, 8, 703 }.Select(id => Tables.GetMapBuildingInMarket(id)));
+        Assert.Equal([true, false], new[] { 7, 1 }.Select(id => Tables.GetMapBuildingInHome(id)));
+        Assert.Equal(("field", 2f), (Tables.GetMapBuildingTpl(703)!.logic, Tables.GetMapBuildingTpl(703)!.composeTimeRatio));
+        Assert.Equal("703", Tables.GetMapBuildingPartition(7, 3)?.id);
+        Assert.Equal(["701", "703"], Tables.GetMapBuildingPartitionTplsByBuildId("7")!.Select(row => row.id));
+        Assert.Equal(["3", "2", "1"], Tables.GetMapBuildingPartTplsByBuildingId("7")!.Select(row => row.id));
+        Assert.Equal(("", ""), (Tables.GetMapBuildingPartTpl(3)!.GetParam(""), Tables.GetMapBuildingPartTpl(3)!.GetParam("none")));
+        Assert.Equal(("8", null), (Tables.GetGiveUpBuildId("8"), Tables.GetGiveUpBuildId("9")));
 
-        var garden = Tpl.GetMapBuildingTpl(9)!;
-        Tpl.ChangeTplMapBuilding(garden, Tpl.GetMapBuildingAppearanceListById("9").Single());
+        var garden = Tables.GetMapBuildingTpl(9)!;
+        Tables.ChangeTplMapBuilding(garden, Tables.GetMapBuildingAppearanceListById("9").Single());
         Assert.Equal(("spring", "4"), (garden.resName, garden.unlockParam));
     }
 
@@ -183,7 +185,7 @@ public sealed class LookupTests : IDisposable
                 2: { module: 'account', key: 'orderTotalCost', type: 'num', value: {{cap}} }
             }
             """);
-        Assert.Equal(gems, Tpl.GetOrderSpeedupCostGem(left, total));
+        Assert.Equal(gems, Tables.GetOrderSpeedupCostGem(left, total));
     }
 
     [Fact]
@@ -194,12 +196,12 @@ public sealed class LookupTests : IDisposable
             .Table("OrderMapTemplate", "{ 4: { id: '4', npcId: '9', castItemId: ['2'], castItemNum: [5] } }")
             .Table("IndustryLevelDict", "{ 30001012: { id: 'x' } }")
             .Table("IndustryTemplate", "{ 1: { id: '1', unlockLogic: 'huntingarea', unlockParam: 'a' } }");
-        Assert.Equal("Eggx3,Milkx1", Tpl.GetOrderBoardTpl(1)!.GetItemDesc());
-        var order = Tpl.GetOrderMapTpl(4)!.AsPlayerOrderInfo();
+        Assert.Equal("Eggx3,Milkx1", Tables.GetOrderBoardTpl(1)!.GetItemDesc());
+        var order = Tables.GetOrderMapTpl(4)!.AsPlayerOrderInfo();
         var asked = order.OrderLists.Single();
         Assert.Equal((4, 9, false, 2, 5), (order.OrderId, order.NpcId, order.WithTools, asked.ItemId, asked.ItemNum));
-        Assert.NotNull(Tpl.GetIndustryLevelTpl("30001", 12));
-        Assert.Equal(("1", null), (Tpl.GetIndustryTplByHuntingArea("a")?.id, Tpl.GetIndustryTplByFreighter("a")?.id));
+        Assert.NotNull(Tables.GetIndustryLevelTpl("30001", 12));
+        Assert.Equal(("1", null), (Tables.GetIndustryTplByHuntingArea("a")?.id, Tables.GetIndustryTplByFreighter("a")?.id));
     }
 
     [Fact]
@@ -220,20 +222,20 @@ public sealed class LookupTests : IDisposable
         string? Recipe(int second)
         {
             ZOZire.moduleNet.sysTime = day + second;
-            return Tpl.GetLimitComposeTplByBuildingId("b")?.id;
+            return Tables.GetLimitComposeTplByBuildingId("b")?.id;
         }
         Assert.Equal([null, "2", "1", null], new[] { 0, 1, 12 * 3600 + 1, 24 * 3600 }.Select(Recipe));
-        Assert.Null(Tpl.GetLimitComposeTplByBuildingId("c"));
+        Assert.Null(Tables.GetLimitComposeTplByBuildingId("c"));
 
         bool MustStop(int hour, int second)
         {
             ZOZire.moduleNet.sysTime = day + hour * 3600 + second;
-            return Tpl.GetRealNameConfirmTpl(1)!.IsOverLogoutStartTime();
+            return Tables.GetRealNameConfirmTpl(1)!.IsOverLogoutStartTime();
         }
         Assert.Equal([false, true, true, false], new[] { MustStop(21, 3599), MustStop(22, 0), MustStop(23, 3599), MustStop(24, 1800) });
-        Assert.False(Tpl.GetRealNameConfirmTpl(2)!.IsOverLogoutStartTime());
+        Assert.False(Tables.GetRealNameConfirmTpl(2)!.IsOverLogoutStartTime());
         Assert.Equal([false, true, true, false],
-            new[] { 0, 1, 2 * DAY - 1, 2 * DAY }.Select(at => Tpl.realNameConfirmHoliday[0].ContainsNow(day + at)));
+            new[] { 0, 1, 2 * DAY - 1, 2 * DAY }.Select(at => Tables.realNameConfirmHoliday[0].ContainsNow(day + at)));
     }
 
     [Fact]
@@ -249,12 +251,13 @@ public sealed class LookupTests : IDisposable
             """)
             .Table("TaskScoreTemplate", "{ 2: { id: '2', ownerMapId: '4' }, 1: { id: '1', ownerMapId: '4' } }")
             .Table("ReproductionTaskTemplate", "{ t: { id: 't', relatedMapIds: ['8'] } }");
-        Assert.Equal(["1", "3", "6", "7", "2"], Tpl.GetTaskChainByTaskId(3).Select(task => task.id));
-        Assert.Equal(["100", "99"], Tpl.GetTaskChainByTaskId("100").Select(task => task.id));
-        Assert.Empty(Tpl.GetTaskChainByTaskId("none"));
-        Assert.Equal((true, false, true), (Tpl.GetTaskMainTpl(1)!.is_main_task, Tpl.GetTaskMainTpl(3)!.is_main_task, Tpl.HasTaskForMap(5)));
-        Assert.Equal("1", Tpl.GetTaskScoreTplByMapId(4)?.id);
-        Assert.Equal(("t", "9"), (Tpl.GetMainMapIdForReproduction("8"), Tpl.GetMainMapIdForReproduction("9")));
+        Assert.Equal(["1", "3", "6", "7", "2"], Tables.GetTaskChainByTaskId(3).Select(task => task.id));
+        Assert.Equal(["100", "99"], Tables.GetTaskChainByTaskId("100").Select(task => task.id));
+        Assert.Empty(Tables.GetTaskChainByTaskId("none"));
+        Assert.Equal((true, false, true),
+            (Tables.GetTaskMainTpl(1)!.is_main_task, Tables.GetTaskMainTpl(3)!.is_main_task, Tables.HasTaskForMap(5)));
+        Assert.Equal("1", Tables.GetTaskScoreTplByMapId(4)?.id);
+        Assert.Equal(("t", "9"), (Tables.GetMainMapIdForReproduction("8"), Tables.GetMainMapIdForReproduction("9")));
     }
 
     [Fact]
@@ -268,11 +271,11 @@ public sealed class LookupTests : IDisposable
                 """)
             .Table("GiftOnlineTemplate", "{ 1: { id: '1' }, 2: { id: '2' }, 10: { id: '10' } }")
             .Table("AdjustCustomEventTemplate", "{ level5: { token: 'a' }, level: { token: 'b' } }");
-        Assert.Equal([1, 2, 4, 10], Tpl.accountlevels.Select(row => row.level));
-        Assert.Equal([1, 4, 0], new[] { 0, 1, 2 }.Select(Tpl.GetUnlockBadgeSlotLevel));
-        Assert.Equal(2, Tpl.GetMaxBadgeShowNum());
-        Assert.Equal(["1", "10", "2"], Tpl.GetAllGiftOnlineTpls().Select(row => row.id));
-        Assert.Equal(("a", "b"), (Tpl.GetAdjustCustomEventTpl("level", 5)?.token, Tpl.GetAdjustCustomEventTpl("level", 0)?.token));
+        Assert.Equal([1, 2, 4, 10], Tables.accountlevels.Select(row => row.level));
+        Assert.Equal([1, 4, 0], new[] { 0, 1, 2 }.Select(Tables.GetUnlockBadgeSlotLevel));
+        Assert.Equal(2, Tables.GetMaxBadgeShowNum());
+        Assert.Equal(["1", "10", "2"], Tables.GetAllGiftOnlineTpls().Select(row => row.id));
+        Assert.Equal(("a", "b"), (Tables.GetAdjustCustomEventTpl("level", 5)?.token, Tables.GetAdjustCustomEventTpl("level", 0)?.token));
     }
 
     [Fact]
@@ -290,15 +293,15 @@ public sealed class LookupTests : IDisposable
             .Table("LimitGoodsTemplate",
                 "{ 1: { libId: 'a', rewardType: 2, unlockLevel: 30 }, 2: { libId: 'a', rewardType: 6, unlockLevel: 30 } }")
             .Table("PayTimeLimitTemplate", "{ 1: { rewardIds: ['5'], rewardTypes: [6], rewardNums: [2] } }");
-        Assert.Equal((60, "1"), (Tpl.GetPayGoodsTpl(1001)!.baseReward, Tpl.GetPayGoodsIdMapTpl("1001.android.google")?.id));
-        Assert.Equal("9", Tpl.GetPayPreferentialTplByLibId("a", "x")?.id);
-        Assert.Equal(["9", "11"], Tpl.GetPayPreferentialTplsByLibId("a")!.Select(row => row.id));
-        Assert.Null(Tpl.GetPayPreferentialTplsByLibId("b"));
-        Assert.Equal([1, 2, 2, 1], new[] { 4, 5, 10, 11 }.Select(level => Tpl.GetLevelPayGiftListByLevel(level).Count));
-        Assert.Equal((true, false, false), (Tpl.GetNewLevelPay(5, 2), Tpl.GetNewLevelPay(5, 1), Tpl.GetNewLevelPay(6, 2)));
-        Assert.Equal([true, false], Tpl.GetLimitStoreGoodsByLibId("a")!.Select(goods => goods.IsUnlocked));
+        Assert.Equal((60, "1"), (Tables.GetPayGoodsTpl(1001)!.baseReward, Tables.GetPayGoodsIdMapTpl("1001.android.google")?.id));
+        Assert.Equal("9", Tables.GetPayPreferentialTplByLibId("a", "x")?.id);
+        Assert.Equal(["9", "11"], Tables.GetPayPreferentialTplsByLibId("a")!.Select(row => row.id));
+        Assert.Null(Tables.GetPayPreferentialTplsByLibId("b"));
+        Assert.Equal([1, 2, 2, 1], new[] { 4, 5, 10, 11 }.Select(level => Tables.GetLevelPayGiftListByLevel(level).Count));
+        Assert.Equal((true, false, false), (Tables.GetNewLevelPay(5, 2), Tables.GetNewLevelPay(5, 1), Tables.GetNewLevelPay(6, 2)));
+        Assert.Equal([true, false], Tables.GetLimitStoreGoodsByLibId("a")!.Select(goods => goods.IsUnlocked));
         Assert.Equal(("5", 2),
-            (Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardId, Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardCount));
+            (Tables.GetPayTimeLimitTpl(1)!.rewards.Single().rewardId, Tables.GetPayTimeLimitTpl(1)!.rewards.Single().rewardCount));
     }
 
     [Fact]
@@ -322,19 +325,20 @@ public sealed class LookupTests : IDisposable
                 "{ 2: { actId: 'late', targetIds: ['7'] }, 1: { actId: 'early', targetIds: ['6', '7'] } }")
             .Table("AdventurerLevelTemplate", "{ 1: { level: '1', rewardList: ['a', 'b'] } }")
             .Table("AdventurerRewardTemplate", "{ b: { score: 70 } }");
-        Assert.Equal([1, 2, 3, 4], new[] { 0, 10, 99, 100 }.Select(curr => Tpl.GetAchievementStageTplByCurr(1005, curr)));
-        Assert.Equal(("100501", "1005"), (Tpl.GetAchievementStageTplById(1005, 0)?.id, Tpl.GetAchievementTplByStageId(100502)?.id));
-        Assert.Empty(Tpl.GetAchievementStageTplList(1));
+        Assert.Equal([1, 2, 3, 4], new[] { 0, 10, 99, 100 }.Select(curr => Tables.GetAchievementStageTplByCurr(1005, curr)));
+        Assert.Equal(("100501", "1005"), (Tables.GetAchievementStageTplById(1005, 0)?.id, Tables.GetAchievementTplByStageId(100502)?.id));
+        Assert.Empty(Tables.GetAchievementStageTplList(1));
 
-        var gift = Tpl.GetComeBackGiftTplList("a").Single();
+        var gift = Tables.GetComeBackGiftTplList("a").Single();
         gift.buyTimes = 0;
-        Assert.Equal(3, Tpl.GetComeBackGiftTplList("a").Single().buyTimes);
+        Assert.Equal(3, Tables.GetComeBackGiftTplList("a").Single().buyTimes);
 
-        Assert.Equal((10, 0), (Tpl.GetSeasonPassGroupMaxLevelByGroupId("3"), Tpl.GetSeasonPassGroupMaxLevelByGroupId("4")));
+        Assert.Equal((10, 0), (Tables.GetSeasonPassGroupMaxLevelByGroupId("3"), Tables.GetSeasonPassGroupMaxLevelByGroupId("4")));
         // Missing pages are empty, but those after the end of a golden track aren't there at all.
         Assert.Equal(["3009", "", "", null], new[] { (9, false), (11, false), (8, true), (11, true) }
-            .Select(page => Tpl.GetSeasonPassRewardTplByLevel("3", page.Item1, page.Item2)?.id));
-        Assert.Equal(("early", null, 70), (Tpl.GetActIdByBuildingId("7"), Tpl.GetActIdByBuildingId("8"), Tpl.GetCurrLevelMaxScore(1)));
+            .Select(page => Tables.GetSeasonPassRewardTplByLevel("3", page.Item1, page.Item2)?.id));
+        Assert.Equal(("early", null, 70),
+            (Tables.GetActIdByBuildingId("7"), Tables.GetActIdByBuildingId("8"), Tables.GetCurrLevelMaxScore(1)));
     }
 
     [Fact]
@@ -352,13 +356,14 @@ public sealed class LookupTests : IDisposable
             .Table("AccountCostumeTemplate", "{ 2: { id: '2', roleId: 'r' }, 1: { id: '1', roleId: 'r' } }");
         var pollens = new[] { ("1", "2"), ("2", "1"), ("1", "3") };
         Assert.Equal(["f", "f", null],
-            pollens.Select(static pair => Tpl.GetGardenHybridizationFormulaIdByPollenIds(pair.Item1, pair.Item2)?.id));
-        Assert.Equal((2, "b", ""), (Tpl.GetGardenPlantTypeCount(), Tpl.GetGardenPlantTypeBySortId(1), Tpl.GetGardenPlantTypeBySortId(5)));
-        Assert.Equal([1, 2, 3], new[] { 99, 299, 300 }.Select(Tpl.GetGardenLevelByExp));
-        Assert.Equal(["q", null], Tpl.GetGardenPlantLibByLibId("x")!.Select(plant => plant?.id));
-        Assert.Equal(["p", "q"], Tpl.GetPlantIdsByType("a"));
-        Assert.Equal(["1", "2"], Tpl.GetCostumeListByRoleId("r")!.Select(row => row.id));
-        Assert.Null(Tpl.GetCostumeListByRoleId("s"));
+            pollens.Select(static pair => Tables.GetGardenHybridizationFormulaIdByPollenIds(pair.Item1, pair.Item2)?.id));
+        Assert.Equal((2, "b", ""),
+            (Tables.GetGardenPlantTypeCount(), Tables.GetGardenPlantTypeBySortId(1), Tables.GetGardenPlantTypeBySortId(5)));
+        Assert.Equal([1, 2, 3], new[] { 99, 299, 300 }.Select(Tables.GetGardenLevelByExp));
+        Assert.Equal(["q", null], Tables.GetGardenPlantLibByLibId("x")!.Select(plant => plant?.id));
+        Assert.Equal(["p", "q"], Tables.GetPlantIdsByType("a"));
+        Assert.Equal(["1", "2"], Tables.GetCostumeListByRoleId("r")!.Select(row => row.id));
+        Assert.Null(Tables.GetCostumeListByRoleId("s"));
     }
 
     [Fact]
@@ -373,11 +378,13 @@ public sealed class LookupTests : IDisposable
             .Table("RiftEventTemplate", "{ 1: { id: '1', typeId: 't', sort: 2 }, 2: { id: '2', typeId: 't', sort: 1 } }")
             .Table("RiftBaseTemplate", "{ 1: { shopCosts: [100, 500], riftShopAdItemIds: ['a', 'b'] } }")
             .Table("RiftGlobalRewardTemplate", "{ 10: {}, 20: {} }");
-        Assert.Equal(("9001", null, null), (Tpl.GetRiftReplaceId(801, 4), Tpl.GetRiftReplaceId(801, 5), Tpl.GetRiftReplaceId(802, 4)));
-        Assert.Equal(["2", "1"], Tpl.GetRiftEventIdsByTypeId("t"));
-        var ad = Tpl.GetRiftBaseTpl(1)!.GetAdGoodsTpl();
+        Assert.Equal(("9001", null, null),
+            (Tables.GetRiftReplaceId(801, 4), Tables.GetRiftReplaceId(801, 5), Tables.GetRiftReplaceId(802, 4)));
+        Assert.Equal(["2", "1"], Tables.GetRiftEventIdsByTypeId("t"));
+        var ad = Tables.GetRiftBaseTpl(1)!.GetAdGoodsTpl();
         Assert.Equal((true, "a", 6), (ad.isAdGoods, ad.rewardItem.rewardId, ad.rewardItem.rewardType));
-        Assert.Equal((2, false, false), (Tpl.GetRiftGlobalRewardNum(), Tpl.CanGetRiftMilestoneReward(), Tpl.NeedNotifyAnyRiftEvent()));
+        Assert.Equal((2, false, false),
+            (Tables.GetRiftGlobalRewardNum(), Tables.CanGetRiftMilestoneReward(), Tables.NeedNotifyAnyRiftEvent()));
     }
 
     [Fact]
@@ -399,12 +406,12 @@ public sealed class LookupTests : IDisposable
                 """)
             .Table("DreamStarPlateGemLevelTemplate", "{ 1203: { id: '1203', costIds: ['A', 'B'] }, 1204: { costIds: ['B', 'C'] } }");
         Assert.Equal(["2", "4", null, "5"],
-            new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => Tpl.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
-        Assert.Equal([1, 3], Tpl.GetUnionBuildStageTpls("a")!.Select(row => row.stage));
-        Assert.Equal(new Vector4(1, 0, 0, 1), Tpl.guildBadges[0].colors.Single());
-        Assert.Equal(["10", null, ""], new[] { 1, 2, 3 }.Select(id => Tpl.GetGuildMineBuffTpl(id)!.GetBuffValue()));
-        Assert.Equal("1203", Tpl.GetDreamStarPlateGemLevelTpl("12", 3)?.id);
-        Assert.Equal(["A", "B", "C"], Tpl.GetDreamStarPlateGemLevelMaterials());
+            new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => Tables.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
+        Assert.Equal([1, 3], Tables.GetUnionBuildStageTpls("a")!.Select(row => row.stage));
+        Assert.Equal(new Vector4(1, 0, 0, 1), Tables.guildBadges[0].colors.Single());
+        Assert.Equal(["10", null, ""], new[] { 1, 2, 3 }.Select(id => Tables.GetGuildMineBuffTpl(id)!.GetBuffValue()));
+        Assert.Equal("1203", Tables.GetDreamStarPlateGemLevelTpl("12", 3)?.id);
+        Assert.Equal(["A", "B", "C"], Tables.GetDreamStarPlateGemLevelMaterials());
     }
 
     [Fact]
@@ -424,14 +431,14 @@ public sealed class LookupTests : IDisposable
             .Table("HomeEventTemplate", "{ 1: { triggerCoordinates: ['a', 'b', 'c'] } }")
             .Table("MinionGossipTemplate", "{ 1: { id: '1', libId: 'a', types: [1, 3] } }");
         Assert.Equal([("3", false), ("3", true), ("1", false)],
-            new[] { "2", "3", "" }.Select(id => (Tpl.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
-        Assert.Equal(["2", "3", "1"], Tpl.GetSlotMachineStarRewardTplByLibId("a")!.Select(row => row.id));
-        Assert.Equal([90, 30], Tpl.GetWaterSortingRewardTplsByLibId("a")!.Select(row => row.maxSpentTime));
-        Assert.Equal((3, 5), (Tpl.GetOneStrokeLayoutTpl(1)!.steps, Tpl.GetLotteryTurntableMaxLevel()));
-        Assert.Equal((2, -1, "2"), (Tpl.GetFreighterIndex("3"), Tpl.GetFreighterIndex("9"), Tpl.GetFreighterIdByIndex(1)));
-        Assert.Equal([5, 10, 15], Tpl.GetHuntingAreaTpl(1)!.specialAddRatios["501"]);
-        Assert.Equal(["a", "b", "c"], Tpl.GetHomeEventTpl(1)!.GetShuffledCoordinates().Order());
+            new[] { "2", "3", "" }.Select(id => (Tables.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
+        Assert.Equal(["2", "3", "1"], Tables.GetSlotMachineStarRewardTplByLibId("a")!.Select(row => row.id));
+        Assert.Equal([90, 30], Tables.GetWaterSortingRewardTplsByLibId("a")!.Select(row => row.maxSpentTime));
+        Assert.Equal((3, 5), (Tables.GetOneStrokeLayoutTpl(1)!.steps, Tables.GetLotteryTurntableMaxLevel()));
+        Assert.Equal((2, -1, "2"), (Tables.GetFreighterIndex("3"), Tables.GetFreighterIndex("9"), Tables.GetFreighterIdByIndex(1)));
+        Assert.Equal([5, 10, 15], Tables.GetHuntingAreaTpl(1)!.specialAddRatios["501"]);
+        Assert.Equal(["a", "b", "c"], Tables.GetHomeEventTpl(1)!.GetShuffledCoordinates().Order());
         Assert.Equal([1, 0, 0],
-            new[] { ("a", 3), ("a", 2), ("b", 3) }.Select(static at => Tpl.GetMinionGossipTplListByType(at.Item1, at.Item2).Count));
+            new[] { ("a", 3), ("a", 2), ("b", 3) }.Select(static at => Tables.GetMinionGossipTplListByType(at.Item1, at.Item2).Count));
     }
 }

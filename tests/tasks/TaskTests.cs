@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Tasks, from the first goal to the last reward.</summary>
 public sealed class TaskTests : GameTest
 {
-    static TaskDataManager Lists => TaskDataManager.Instance;
+    static TaskDataManager TaskLists => TaskDataManager.Instance;
 
     static ModuleTask Tasks => ZOZire.moduleTask;
 
@@ -13,7 +13,7 @@ public sealed class TaskTests : GameTest
 
     public TaskTests() : base(sampleWorld: true)
     {
-        Lists.ClearData(); // the lists outlive their player
+        TaskLists.ClearData(); // the lists outlive their player
         Start();
         EventManager.Instance.RegisterEvent(EventConfig.TASK_INFO_UPDATE, Note);
     }
@@ -33,7 +33,7 @@ public sealed class TaskTests : GameTest
         Step(5);
     }
 
-    int[] Open => [.. Lists.GetMainTaskList(0).Select(static task => task.Id)];
+    int[] Open => [.. TaskLists.GetMainTaskList(0).Select(static task => task.Id)];
 
     bool Claim(int task) => Wait(Tasks.GetReward(task, null));
 
@@ -45,7 +45,7 @@ public sealed class TaskTests : GameTest
             var row = ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!;
             Do(row.logic, row.targetIds.FirstOrDefault(""), row.count, row.targetMapIds.FirstOrDefault("1"));
         }
-        Assert.True(Lists.IsDoneTask() || Lists.IsDoneMapMainTask(301));
+        Assert.True(TaskLists.IsDoneTask() || TaskLists.IsDoneMapMainTask(301));
         Assert.True(Claim(task));
         Step(5);
     }
@@ -75,7 +75,8 @@ public sealed class TaskTests : GameTest
         Do(Deeds.Mine, "31002"); // a birch is no log pile
         Assert.Empty(_news);
         Do(Deeds.Mine, "31001", 2);
-        Assert.Equal((2, false), (Lists.GetSubTaskByMainTaskID(Lists.GetMainTask(1002)!)[0].CurrentProgress, Lists.IsDoneTask()));
+        Assert.Equal((2, false),
+            (TaskLists.GetSubTaskByMainTaskID(TaskLists.GetMainTask(1002)!)[0].CurrentProgress, TaskLists.IsDoneTask()));
         Assert.True(Wait(ZOZire.GameInit(null))); // as after a new login
         Assert.Equal(2, Tasks.GetTaskMain(1002)!.taskSubs![0].current);
         _news.Clear();
@@ -83,7 +84,7 @@ public sealed class TaskTests : GameTest
         Assert.False(Claim(1002));
         Do(Deeds.Mine, "31001", 5);
         Assert.Equal([2], _news);
-        Assert.True(Lists.IsFinishMainTask(1002));
+        Assert.True(TaskLists.IsFinishMainTask(1002));
 
         var claims = Enumerable.Range(0, 100).Select(_ => Tasks.GetReward(1002, null)).ToArray();
         Until(() => claims.All(static claim => claim.IsCompleted));
@@ -91,7 +92,7 @@ public sealed class TaskTests : GameTest
             (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Assert.False(Claim(1002));
         Finish(1003);
-        Assert.True(Lists.IsNewTask(1004));
+        Assert.True(TaskLists.IsNewTask(1004));
     }
 
     /// <summary>The town's tasks, one after the other.</summary>
@@ -130,7 +131,7 @@ public sealed class TaskTests : GameTest
             Account.Figures.submitOrderBoard = 2;
             Finish(task);
         }
-        Assert.True(Lists.IsDoneTask());
+        Assert.True(TaskLists.IsDoneTask());
         Assert.True(Claim(FIRST));
         Step(5);
         foreach (int task in Line.SkipWhile(static task => task <= FIRST).TakeWhile(static task => task != THREE)) Finish(task);
@@ -161,7 +162,8 @@ public sealed class TaskTests : GameTest
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         var twice = Enumerable.Range(0, 2).Select(_ => Tasks.FinishSubTaskByCost(1006, 10061)).ToArray();
         Until(() => twice.All(static request => request.IsCompleted));
-        Assert.Equal((gems - TaskRules.FinishPrice(row, 1), true), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Lists.IsDoneTask()));
+        Assert.Equal((gems - TaskRules.FinishPrice(row, 1), true),
+            (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), TaskLists.IsDoneTask()));
         var late = Tasks.FinishSubTaskByCost(1006, 10061); // agreed to when it is done already
         Until(() => late.IsCompleted);
         Assert.DoesNotContain(ServerLog, static line => line.Contains("taskSubFinish", StringComparison.Ordinal));
@@ -224,15 +226,16 @@ public sealed class TaskTests : GameTest
     {
         Enter();
         Do(Deeds.EnterMap, "301", map: "301");
-        Assert.Equal([30101], Lists.GetMainTaskList(301).Select(static task => task.Id));
+        Assert.Equal([30101], TaskLists.GetMainTaskList(301).Select(static task => task.Id));
         Finish(30101);
         Do(Deeds.Produce, "5241", 10, "301");
-        Assert.Equal([30102], Lists.GetMainTaskList(301).Select(static task => task.Id));
+        Assert.Equal([30102], TaskLists.GetMainTaskList(301).Select(static task => task.Id));
 
         PlayerMap.Of(Account, "301").Info.enterTime += 1;
         Do(Deeds.EnterMap, "301", map: "301");
-        Assert.Equal([30101], Lists.GetMainTaskList(301).Select(static task => task.Id));
-        Assert.Equal((0, 0), (Tasks.GetTaskCurScore(301), Lists.GetSubTaskByMainTaskID(Lists.GetMainTask(30101)!)[0].CurrentProgress));
+        Assert.Equal([30101], TaskLists.GetMainTaskList(301).Select(static task => task.Id));
+        Assert.Equal((0, 0),
+            (Tasks.GetTaskCurScore(301), TaskLists.GetSubTaskByMainTaskID(TaskLists.GetMainTask(30101)!)[0].CurrentProgress));
     }
 
     /// <summary>So the player sees every chest open, also one that has waited since the last visit.</summary>
@@ -261,17 +264,17 @@ public sealed class TaskTests : GameTest
     public void New_marks_outlive_a_restart()
     {
         Enter("new");
-        Assert.False(Lists.IsNewTask()); // what is there at the login is not new
+        Assert.False(TaskLists.IsNewTask()); // what is there at the login is not new
         for (int task = 1001; task <= 1003; task++) Finish(task);
-        Assert.True(Lists.IsNewTask());
-        Lists.ClearData();
-        Lists.LoadNewTasks();
-        Assert.True(Lists.IsNewTask(1004));
-        Lists.ClearNewTaskBuffer(1004);
-        Lists.LoadNewTasks();
-        Assert.False(Lists.IsNewTask(1004));
+        Assert.True(TaskLists.IsNewTask());
+        TaskLists.ClearData();
+        TaskLists.LoadNewTasks();
+        Assert.True(TaskLists.IsNewTask(1004));
+        TaskLists.ClearNewTaskBuffer(1004);
+        TaskLists.LoadNewTasks();
+        Assert.False(TaskLists.IsNewTask(1004));
         Preferences.Set($"newTaskList_{ZOZire.moduleUser.userId}", "{nonsense");
-        Lists.LoadNewTasks();
-        Assert.False(Lists.IsNewTask());
+        TaskLists.LoadNewTasks();
+        Assert.False(TaskLists.IsNewTask());
     }
 }

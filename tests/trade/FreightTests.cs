@@ -12,11 +12,11 @@ public sealed class FreightTests : GameTest
         Enter("freight");
     }
 
-    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
 
     static string Id(int index) => ZOZire.moduleTpl.GetFreighterIdByIndex(index)!;
 
-    static FreighterData Ship(int index) => Ships.GetFreighterDataByTplId(Id(index))!;
+    static FreighterData Ship(int index) => Freighter.GetFreighterDataByTplId(Id(index))!;
 
     static async Task<bool> Done(Task task)
     {
@@ -26,7 +26,7 @@ public sealed class FreightTests : GameTest
 
     void Stock()
     {
-        foreach (var crate in Enumerable.Range(0, Ships.GetFreighterCount()).SelectMany(static i => Ship(i).order))
+        foreach (var crate in Enumerable.Range(0, Freighter.GetFreighterCount()).SelectMany(static i => Ship(i).order))
             Account.Give(crate.itemId, crate.num);
         Step(5);
     }
@@ -35,7 +35,7 @@ public sealed class FreightTests : GameTest
     {
         Stock();
         for (int i = 0; i < Ship(index).order.Length; i++)
-            Wait(Done(Ships.FreighterOrderSubmit(Id(index), i, useTicket: false, autoBuy: false)));
+            Wait(Done(Freighter.FreighterOrderSubmit(Id(index), i, useTicket: false, autoBuy: false)));
     }
 
     FreighterOrderView Window()
@@ -55,7 +55,7 @@ public sealed class FreightTests : GameTest
             ships.Add(ships[0].DeepClone());
             ships[^1]!["nameId"] = "later";
         });
-        Assert.True(Wait(Ships.OnGameInit()));
+        Assert.True(Wait(Freighter.OnGameInit()));
         Assert.Equal("later", Ship(0).nameId);
     }
 
@@ -63,17 +63,18 @@ public sealed class FreightTests : GameTest
     public void Ships_are_bought_in_their_order_from_their_level_on()
     {
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Assert.Equal((2, true, false), (Ships.GetFreighterCount(), Ships.IsFreighterUnlock(Id(1)), Ships.IsFreighterUnlock(Id(2))));
+        Assert.Equal((2, true, false),
+            (Freighter.GetFreighterCount(), Freighter.IsFreighterUnlock(Id(1)), Freighter.IsFreighterUnlock(Id(2))));
         var window = Window();
         Assert.True(window.items[2].obj_lock.Active);
         Tap(window.items[2].btn_unlock);
-        Wait(Done(Ships.UnlockFreighter(Id(2)))); // the server refuses as well, as the level is too low
-        Assert.Equal((2, gold), (Ships.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Wait(Done(Freighter.UnlockFreighter(Id(2)))); // the server refuses as well, as the level is too low
+        Assert.Equal((2, gold), (Freighter.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Account.GiveExperience(10_000);
         Step(5);
         gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY); // levels bring some
         Tap(window.items[2].btn_unlock, times: 2);
-        Until(() => Ships.GetFreighterCount() == 3, 5);
+        Until(() => Freighter.GetFreighterCount() == 3, 5);
         Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         var last = window.items[2].port_order_uiitems[4].Node;
         Tap(last); // the ship is still coming in
@@ -87,18 +88,18 @@ public sealed class FreightTests : GameTest
     {
         Stock();
         int tickets = Account.Count("1604"), first = Account.Count(Ship(0).order[0].itemId);
-        Wait(Done(Ships.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false)));
+        Wait(Done(Freighter.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false)));
         Assert.Equal((tickets - 1, first), (Account.Count("1604"), Account.Count(Ship(0).order[0].itemId)));
-        var again = Ships.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false);
+        var again = Freighter.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false);
         Wait(Done(again));
         Assert.Equal(tickets - 1, Account.Count("1604"));
         Load(0);
         Until(() => Ship(0).status == FreighterData.AWAY, 5);
-        Assert.True(Ships.GetFreighterSpeedCostById(Id(0)) > 0);
+        Assert.True(Freighter.GetFreighterSpeedCostById(Id(0)) > 0);
 
         Later(DAY);
         Assert.Equal(FreighterData.RETURNED, Ship(0).status);
-        Assert.True(Ships.GetHasReward());
+        Assert.True(Freighter.GetHasReward());
         var window = Window();
         // Tea is drunk at once, so it can't be counted.
         ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])],
@@ -177,16 +178,16 @@ public sealed class FreightTests : GameTest
     [Fact]
     public void A_crate_that_somebody_else_fills_counts_after_the_thanks()
     {
-        Wait(Done(Ships.SetFreighterHelp(Id(0), 1)));
-        Wait(Done(Ships.SetFreighterHelp(Id(0), 2))); // a ship can ask for help with one crate at a time
+        Wait(Done(Freighter.SetFreighterHelp(Id(0), 1)));
+        Wait(Done(Freighter.SetFreighterHelp(Id(0), 2))); // a ship can ask for help with one crate at a time
         Assert.Equal(1, Ship(0).helpInfo!.idx);
         Later(600);
-        Until(() => Ships.GetIsSendAllThanksLetter(), 5);
-        Assert.False(Ships.GetIsSubmit(0, 1));
+        Until(() => Freighter.GetIsSendAllThanksLetter(), 5);
+        Assert.False(Freighter.GetIsSubmit(0, 1));
         var window = Window();
         Tap(window.items[0].port_order_uiitems[1].Node, times: 2);
-        Until(() => Ships.GetIsSubmit(0, 1), 5);
-        Assert.False(Ships.GetIsSendAllThanksLetter());
+        Until(() => Freighter.GetIsSubmit(0, 1), 5);
+        Assert.False(Freighter.GetIsSendAllThanksLetter());
     }
 
     [Fact]
@@ -209,8 +210,8 @@ public sealed class FreightTests : GameTest
     {
         Account.GiveExperience(10_000);
         Step(5);
-        Wait(Done(Ships.UnlockFreighter(Id(2))));
-        Until(() => Ships.GetFreighterCount() == 3, 5);
+        Wait(Done(Freighter.UnlockFreighter(Id(2))));
+        Until(() => Freighter.GetFreighterCount() == 3, 5);
         var dice = new Random(3);
         int voyages = Environment.GetEnvironmentVariable("TOWN_LONG") is not null ? 20 : 2, clocks = Account.Count("1501"),
             expected = 0, claimed = 0;
@@ -229,7 +230,7 @@ public sealed class FreightTests : GameTest
                     if (dice.Next(3) == 0)
                         Server.Faults.Next("getFreighterReward",
                             dice.Next(2) == 0 ? Fault.Refuse(ErrorCodes.SERVER) : Fault.Late(dice.NextDouble() * 3));
-                    if (Wait(Ships.GetFreighterReward(Id(ship), round % Ship(ship).rewards.Length))) claimed++;
+                    if (Wait(Freighter.GetFreighterReward(Id(ship), round % Ship(ship).rewards.Length))) claimed++;
                     Disturb();
                 }
                 Assert.Empty(Ship(ship).progress);

@@ -13,9 +13,9 @@ public sealed class MarketTests : GameTest
         Step(5);
     }
 
-    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
-    static MarketData Data => Market.GetMarketData()!;
+    static MarketData Data => TownMarket.GetMarketData()!;
 
     int Gold => Account.Finance(QMConfig.PRICE_TYPE_MONEY);
 
@@ -111,7 +111,7 @@ public sealed class MarketTests : GameTest
         {
             Account.Give(QMConfig.ITEM_MONEY, 20_000);
             Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
-            Wait(Done(Market.RefreshMarket()));
+            Wait(Done(TownMarket.RefreshMarket()));
             Step(2);
             foreach (var stall in Array.FindAll(Data.slotsList, IsForGold))
             {
@@ -134,14 +134,14 @@ public sealed class MarketTests : GameTest
         Account.BeginAct("haggle");
         Step(70);
         TownMarketView.Show();
-        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == Market.LimitDiscountStoryId, 10);
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == TownMarket.LimitDiscountStoryId, 10);
         Wait(Done(StoryDataManager.Instance.ForceEndCurrentStory())); // as when the connection breaks
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
         ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, "24");
         Step(60);
         Assert.Null(Window<TownMarketView>());
-        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, Market.LimitDiscountStoryId); // it was told again
+        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, TownMarket.LimitDiscountStoryId); // it was told again
         Opened<TownMarketView>();
     }
 
@@ -153,8 +153,8 @@ public sealed class MarketTests : GameTest
         string week = Account.BeginAct("haggle", Account.Need<TplAct>("haggle").duration - LEFT);
         ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week}", "1"); // Orlo's story about it has been told
         Step(70);
-        Wait(Done(Market.HireMarketTeader("2261")));
-        Assert.True(Wait(Market.SearchGoods("2202")));
+        Wait(Done(TownMarket.HireMarketTeader("2261")));
+        Assert.True(Wait(TownMarket.SearchGoods("2202")));
         TownMarketView.Show();
         var stalls = Opened<TownMarketView>();
         TownMarketTraderView.Show(TownMarketTraderView.OFFERS, "2202", noSearch: true);
@@ -171,11 +171,11 @@ public sealed class MarketTests : GameTest
     public void Gems_buy_fresh_goods_and_another_stall()
     {
         int stalls = Data.slotsList.Length, gems = Gems;
-        Wait(Done(Market.UnlockSlot(stalls)));
+        Wait(Done(TownMarket.UnlockSlot(stalls)));
         Assert.Equal((stalls + 1, gems - 10), (Data.slotsList.Length, Gems));
-        Wait(Done(Market.UnlockSlot(stalls))); // this stall is unlocked already
+        Wait(Done(TownMarket.UnlockSlot(stalls))); // this stall is unlocked already
         Assert.Equal(gems - 10, Gems);
-        Wait(Done(Market.RefreshMarket()));
+        Wait(Done(TownMarket.RefreshMarket()));
         Assert.Equal((1, gems - 15), (Data.refreshCount, Gems));
         Server.World.Ahead += TimeSpan.FromHours(1);
         Until(() => Data.refreshCount == 0, 5);
@@ -201,7 +201,7 @@ public sealed class MarketTests : GameTest
     [Fact]
     public void Whoever_answers_a_question_that_has_just_gone_buys_nothing_else()
     {
-        Wait(Done(Market.UnlockSlot(Data.slotsList.Length))); // the new stall lies below the button of the question
+        Wait(Done(TownMarket.UnlockSlot(Data.slotsList.Length))); // the new stall lies below the button of the question
         SettingManager.Instance.CurGemCostTips = true;
         TownMarketView.Show();
         Opened<TownMarketView>();
@@ -284,7 +284,7 @@ public sealed class MarketTests : GameTest
     public void However_many_stalls_were_bought_none_is_empty()
     {
         Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);
-        for (int i = 0; i < 24; i++) Wait(Done(Market.UnlockSlot(Data.slotsList.Length)));
+        for (int i = 0; i < 24; i++) Wait(Done(TownMarket.UnlockSlot(Data.slotsList.Length)));
         Assert.All(Data.slotsList, static stall => Assert.NotEqual("", stall.goodsId));
     }
 
@@ -292,11 +292,11 @@ public sealed class MarketTests : GameTest
     public void The_cousin_is_hired_runs_sells_and_rests()
     {
         int gems = Gems;
-        Assert.False(Wait(Market.SearchGoods("2202")));
-        Wait(Done(Market.HireMarketTeader("2261")));
-        Wait(Done(Market.HireMarketTeader("2261")));
+        Assert.False(Wait(TownMarket.SearchGoods("2202")));
+        Wait(Done(TownMarket.HireMarketTeader("2261")));
+        Wait(Done(TownMarket.HireMarketTeader("2261")));
         Assert.Equal(gems - Account.Need<TplMarketHire>("2261").price, Gems);
-        Assert.True(Market.GetBuildingTipsShow());
+        Assert.True(TownMarket.GetBuildingTipsShow());
 
         TownMarketSearchView.Show();
         var search = Opened<TownMarketSearchView>();
@@ -305,11 +305,11 @@ public sealed class MarketTests : GameTest
         Tap(search.btn_search);
         var window = Opened<TownMarketTraderView>();
         Step(10);
-        Assert.True(Market.isSearching);
+        Assert.True(TownMarket.isSearching);
         window.GoBack();
         Assert.NotNull(Window<TownMarketTraderView>()); // the cousin is still looking
         var last = Hand.PlaceOf(window.search_items[2].btn_buy)!.Value;
-        while (Market.isSearching) ClickAt(last, 20, holds: 4);
+        while (TownMarket.isSearching) ClickAt(last, 20, holds: 4);
         ClickAt(last, 20, holds: 4);
         var offer = Data.traderSlots[1]; // whoever couldn't wait for the last price hasn't bought at it
         int gold = Gold, owned = Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id));
@@ -317,7 +317,7 @@ public sealed class MarketTests : GameTest
         Until(() => Window<TownMarketTraderView>() is null, 5);
         Assert.Equal((gold - offer.num * offer.price, owned + offer.num),
             (Gold, Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id))));
-        Assert.True(Market.GetTraderCDTime() > 0);
-        Assert.False(Wait(Market.SearchGoods("2202")));
+        Assert.True(TownMarket.GetTraderCDTime() > 0);
+        Assert.False(Wait(TownMarket.SearchGoods("2202")));
     }
 }

@@ -11,25 +11,25 @@ public sealed class RopeTests : GameTest
     {
         Start();
         Enter("rope");
-        Wait(Ropes.GetExchangeBoardShowData(ROPE));
+        Wait(ExchangeBoard.GetExchangeBoardShowData(ROPE));
     }
 
-    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
 
-    static RespExchangeBoard.BaseDataList Own => Ropes.GetBaseDataByBuildId(ROPE)!;
+    static RespExchangeBoard.BaseDataList Own => ExchangeBoard.GetBaseDataByBuildId(ROPE)!;
 
-    static List<RespExchangeBoard.Show> Shown => Ropes.GetShowListByBuildId(ROPE)!;
+    static List<RespExchangeBoard.Show> Shown => ExchangeBoard.GetShowListByBuildId(ROPE)!;
 
-    static TplExchangeBoard Rules => Ropes.GetExTpl(ROPE)!;
+    static TplExchangeBoard Rules => ExchangeBoard.GetExTpl(ROPE)!;
 
-    static int Wanted(RespExchangeBoard.Show wish) => Ropes.GetExItemNum(ROPE, wish.itemId, wish.num, wish.exItemId);
+    static int Wanted(RespExchangeBoard.Show wish) => ExchangeBoard.GetExItemNum(ROPE, wish.itemId, wish.num, wish.exItemId);
 
     static int Held(string item) => ZOZire.moduleItem.GetItemCount(item);
 
-    Task<bool> Fill(RespExchangeBoard.Show wish) => Ropes.SubmitExchangeBoard(ROPE, wish.boardGId, $"{wish.index}");
+    Task<bool> Fill(RespExchangeBoard.Show wish) => ExchangeBoard.SubmitExchangeBoard(ROPE, wish.boardGId, $"{wish.index}");
 
     static Task<bool> Post(string item, int num, string wanted) =>
-        Ropes.SendExchangeBoard(ROPE, item, num, wanted, Ropes.GetExItemNum(ROPE, item, num, wanted));
+        ExchangeBoard.SendExchangeBoard(ROPE, item, num, wanted, ExchangeBoard.GetExItemNum(ROPE, item, num, wanted));
 
     [Theory]
     [InlineData("a", 3, "b", 9)]
@@ -44,7 +44,7 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()
     {
-        foreach (var good in Ropes.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId));
+        foreach (var good in ExchangeBoard.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId));
         Account.Give("1006", 5);
         Step(5);
         ExchangeBoardView.Show(ROPE).Forget();
@@ -67,17 +67,17 @@ public sealed class RopeTests : GameTest
         Input.FeedWheel(-1);
         Step(2);
         Tap(window.btn_send);
-        Assert.Equal(Ropes.GetExLib(ROPE)![2].itemId, Own.sendList.Single().exItemId); // the first is what the player offers
+        Assert.Equal(ExchangeBoard.GetExLib(ROPE)![2].itemId, Own.sendList.Single().exItemId); // the first is what the player offers
     }
 
     [Fact]
     public void Every_pair_of_goods_asks_for_something()
     {
-        var goods = Ropes.GetExLib(ROPE)!;
+        var goods = ExchangeBoard.GetExLib(ROPE)!;
         Assert.All(from given in goods
                    from wanted in goods
                    where given != wanted
-                   select Ropes.GetExItemNum(ROPE, given.itemId, given.selNumList[0], wanted.itemId),
+                   select ExchangeBoard.GetExItemNum(ROPE, given.itemId, given.selNumList[0], wanted.itemId),
             static count => Assert.True(count >= 1));
     }
 
@@ -95,12 +95,12 @@ public sealed class RopeTests : GameTest
         string wanted = (string)wish["exItemId"]!;
         var before = (Held(given), Held(wanted));
         fern.Guild!.Remove(Account);
-        Assert.False(Wait(Ropes.SubmitExchangeBoard(ROPE, id, "")));
+        Assert.False(Wait(ExchangeBoard.SubmitExchangeBoard(ROPE, id, "")));
         Assert.Equal(before, (Held(given), Held(wanted)));
         fern.Guild!.Add(Account);
         for (int i = 0; i < 2; i++)
         {
-            Assert.Equal(i == 0, Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""))); // the second attempt is refused
+            Assert.Equal(i == 0, Wait(ExchangeBoard.SubmitExchangeBoard(ROPE, id, ""))); // the second attempt is refused
             Later(Rules.submitCd + 1);
             Assert.Equal(before.Item1 + (int)wish["num"]!, Held(given));
         }
@@ -127,9 +127,9 @@ public sealed class RopeTests : GameTest
         Enter("told");
         LoadMap(1);
         PutUp(ROPE);
-        foreach (var good in Ropes.GetExLib(ROPE)!) Account.Give(good.itemId, 60);
-        Wait(Ropes.GetExchangeBoardData());
-        Wait(Ropes.GetExchangeBoardShowData(ROPE));
+        foreach (var good in ExchangeBoard.GetExLib(ROPE)!) Account.Give(good.itemId, 60);
+        Wait(ExchangeBoard.GetExchangeBoardData());
+        Wait(ExchangeBoard.GetExchangeBoardShowData(ROPE));
         Assert.All(Shown, static wish => Assert.Equal(QMConfig.ACCOUNT_NPC, wish.boardGId));
         Assert.InRange(Shown.Count, 1, Rules.showBoardCount - 1);
         Assert.False(Wait(Post("1402", 6, "1003")));
@@ -169,7 +169,7 @@ public sealed class RopeTests : GameTest
         int held = Held(wish.exItemId);
         Server.World.Ahead += TimeSpan.FromHours(2);
         object?[]? why = null;
-        Ropes.RegistListener(ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) => why = args);
+        ExchangeBoard.RegistListener(ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) => why = args);
         Assert.True(Wait(Fill(wish)));
         Assert.Equal([-1], why!);
         Assert.NotEqual("-1", UtilsFunc.I18n("-1"));
@@ -182,14 +182,14 @@ public sealed class RopeTests : GameTest
     {
         foreach (var wish in Shown) wish.boardGId = QMConfig.ACCOUNT_NPC; // as if all of them were wishes of townspeople
         foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
-        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, QMConfig.ACCOUNT_NPC, 3)));
+        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(ROPE, QMConfig.ACCOUNT_NPC, 3)));
         Assert.Equal([3], Shown.Where(static wish => wish.refreshTime != 0).Select(static wish => wish.index));
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = Swaps.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
-        Assert.True(price > 0 && Wait(Ropes.SpeedExchangeBoard(ROPE, 3)));
+        Assert.True(price > 0 && Wait(ExchangeBoard.SpeedExchangeBoard(ROPE, 3)));
         Assert.Equal((gems - price, 0), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Shown[3].refreshTime));
 
         // The next place dries by itself. A tap on it then shows its new wish.
-        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, Shown[4].boardGId, 4)));
+        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(ROPE, Shown[4].boardGId, 4)));
         ExchangeBoardView.Show(ROPE).Forget();
         var window = Opened<ExchangeBoardView>();
         Later(Rules.deleteCd + 1);
@@ -200,9 +200,9 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void A_slow_double_click_dries_a_place_but_does_not_swap_for_its_new_wish()
     {
-        foreach (var good in Ropes.GetExLib(ROPE)!) Account.Give(good.itemId, 100);
+        foreach (var good in ExchangeBoard.GetExLib(ROPE)!) Account.Give(good.itemId, 100);
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, Shown[0].boardGId, 0)));
+        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(ROPE, Shown[0].boardGId, 0)));
         ExchangeBoardView.Show(ROPE).Forget();
         var window = Opened<ExchangeBoardView>();
         Step(120);
@@ -228,42 +228,42 @@ public sealed class RopeTests : GameTest
         Assert.True(ropes > 0);
         for (; ropes > 0; ropes--)
         {
-            Assert.True(Wait(Ropes.RefreshExchangeBoard(ROPE, autoBuy: false)));
+            Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(ROPE, autoBuy: false)));
             Assert.Equal(ropes - 1, Held(Rules.refreshAllItem));
         }
-        Assert.False(Wait(Ropes.RefreshExchangeBoard(ROPE, autoBuy: false)));
+        Assert.False(Wait(ExchangeBoard.RefreshExchangeBoard(ROPE, autoBuy: false)));
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.True(Wait(Ropes.RefreshExchangeBoard(ROPE, autoBuy: true)));
+        Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(ROPE, autoBuy: true)));
         Assert.True(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY) < gems);
     }
 
     [Fact]
     public void An_own_wish_comes_true_is_fetched_once_and_brings_thanks()
     {
-        int bread = Held("1402"), clay = Held("1003"), wanted = Ropes.GetExItemNum(ROPE, "1402", 6, "1003");
+        int bread = Held("1402"), clay = Held("1003"), wanted = ExchangeBoard.GetExItemNum(ROPE, "1402", 6, "1003");
         Assert.True(Wait(Post("1402", 6, "1003")));
         Assert.False(Wait(Post("1402", 6, "1003"))); // too soon after the first
         string id = Own.sendList.Single().gId;
-        Assert.False(Wait(Ropes.CancelExchangeBoard(ROPE, id)));
+        Assert.False(Wait(ExchangeBoard.CancelExchangeBoard(ROPE, id)));
         Later(600);
-        Until(() => Ropes.canClaimExItem(ROPE), 5);
-        Assert.NotNull(Ropes.GetHelperIcon(ROPE));
-        var first = Ropes.GetExchangeBoardExItem(ROPE, id);
-        var second = Ropes.GetExchangeBoardExItem(ROPE, id);
+        Until(() => ExchangeBoard.canClaimExItem(ROPE), 5);
+        Assert.NotNull(ExchangeBoard.GetHelperIcon(ROPE));
+        var first = ExchangeBoard.GetExchangeBoardExItem(ROPE, id);
+        var second = ExchangeBoard.GetExchangeBoardExItem(ROPE, id);
         Assert.Equal((true, false), (Wait(first), Wait(second)));
         Assert.Equal((bread - 6, clay + wanted, 1, 1, 0), (Held("1402"), Held("1003"), Own.score, Own.logList.Count, Own.sendList.Count));
 
-        Assert.False(Wait(Ropes.GetExchangeBoardReward(ROPE, Ropes.GetNextRewardId(ROPE, "")!)));
+        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(ROPE, ExchangeBoard.GetNextRewardId(ROPE, "")!)));
         for (int i = 0; i < 2; i++)
         {
             Account.Give(Shown[i].exItemId, Wanted(Shown[i]));
             Assert.True(Wait(Fill(Shown[i])));
             Later(Rules.submitCd);
         }
-        Assert.True(Ropes.canClaimReward(ROPE));
-        string step = Ropes.GetNextRewardId(ROPE, "")!;
-        Assert.True(Wait(Ropes.GetExchangeBoardReward(ROPE, step)));
-        Assert.False(Wait(Ropes.GetExchangeBoardReward(ROPE, step)));
+        Assert.True(ExchangeBoard.canClaimReward(ROPE));
+        string step = ExchangeBoard.GetNextRewardId(ROPE, "")!;
+        Assert.True(Wait(ExchangeBoard.GetExchangeBoardReward(ROPE, step)));
+        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(ROPE, step)));
         Assert.Equal(step, Own.rewardId);
     }
 
@@ -273,7 +273,7 @@ public sealed class RopeTests : GameTest
     public void Goods_in_the_bag_and_on_the_rope_add_up()
     {
         var dice = new Random(7);
-        var goods = Ropes.GetExLib(ROPE)!;
+        var goods = ExchangeBoard.GetExLib(ROPE)!;
         foreach (var good in goods) Account.Give(good.itemId, 5000);
         Step(5);
         int rounds = Environment.GetEnvironmentVariable("TOWN_LONG") is { } many ? many.ToInt() : 250;
@@ -289,17 +289,18 @@ public sealed class RopeTests : GameTest
             {
                 0 => Post(given.itemId, given.selNumList[dice.Next(3)], wanted.itemId),
                 1 => Fill(Shown[index]),
-                2 => Ropes.DeleteExchangeBoard(ROPE, Shown[index].boardGId, index),
-                3 => Ropes.CancelExchangeBoard(ROPE, own?.gId ?? "none"),
-                4 => Ropes.GetExchangeBoardExItem(ROPE, own?.gId ?? "none"),
-                _ => Ropes.GetExchangeBoardShowData(ROPE)
+                2 => ExchangeBoard.DeleteExchangeBoard(ROPE, Shown[index].boardGId, index),
+                3 => ExchangeBoard.CancelExchangeBoard(ROPE, own?.gId ?? "none"),
+                4 => ExchangeBoard.GetExchangeBoardExItem(ROPE, own?.gId ?? "none"),
+                _ => ExchangeBoard.GetExchangeBoardShowData(ROPE)
             });
             Server.World.Ahead += TimeSpan.FromSeconds(dice.Next(200));
             Step(61);
         }
-        Wait(Ropes.GetExchangeBoardData());
+        Wait(ExchangeBoard.GetExchangeBoardData());
         var told = Own;
-        Assert.All(told.sendList, static order => Assert.True(Ropes.GetExItemNum(ROPE, order.itemId, order.num, order.exItemId) >= 1));
+        Assert.All(told.sendList,
+            static order => Assert.True(ExchangeBoard.GetExItemNum(ROPE, order.itemId, order.num, order.exItemId) >= 1));
         Assert.All(goods, good => Assert.Equal(Account.Count(good.itemId), Held(good.itemId)));
         Assert.InRange(told.sendList.Count, 0, Rules.sendBoardCount);
         Assert.True(told.score > rounds / 20, $"only {told.score} swaps");

@@ -25,7 +25,7 @@ public sealed class TownVisitTests : VisitTest
         var row = Enumerable.Range(0, Townspeople.Count).Select(who => Townspeople.Of(Server.World, who).RowOf<FriendData>())
             .First(static row => row.gardenOpen == 1);
         Visit(row.accountId, isGarden: true);
-        Assert.Equal(Host.GetOtherBaseData()!.level, row.gardenLevel);
+        Assert.Equal(OtherUser.GetOtherBaseData()!.level, row.gardenLevel);
         Assert.True(row.gardenLevel > 1);
     }
 
@@ -37,14 +37,14 @@ public sealed class TownVisitTests : VisitTest
             var host = Neighbour(who);
             Visit(host.Id);
             Assert.Equal((host.Id, true, true),
-                (Host.account?.gId, ZOZire.moduleMap.IsHomeMap(), Window<OtherMainMenuView>() is { isShow: true }));
+                (OtherUser.account?.gId, ZOZire.moduleMap.IsHomeMap(), Window<OtherMainMenuView>() is { isShow: true }));
             var seen = OnScreen();
             Assert.Equal(InRecord(host), seen);
             ChangeOwnTown();
             Assert.Equal(seen, OnScreen());
         }
         GoHome();
-        Assert.False(Host.Viewing);
+        Assert.False(OtherUser.Viewing);
         Assert.Equal(InRecord(Account), OnScreen());
         Assert.True(Menu is { isShow: true } && Window<OtherMainMenuView>() is not { isShow: true });
     }
@@ -65,7 +65,7 @@ public sealed class TownVisitTests : VisitTest
         Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(1));
         Arrive(() =>
         {
-            Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+            OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
             Step(10);
             MapCameraController.instance.PreCreatBuilding(2000101, new(Screen.Width / 2f, Screen.Height / 2f, 0));
         });
@@ -78,11 +78,11 @@ public sealed class TownVisitTests : VisitTest
         const string ANYWHERE = "1028400";
         StoryDataManager.Instance.SetStoryFinishLocal(ANYWHERE.ToInt(), finished: false);
         Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(0.5f));
-        Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
         Step(10);
         Assert.True(StoryDataManager.Instance.TriggerStoryById(ANYWHERE));
         Step(120);
-        Assert.Equal((false, true), (Host.Viewing, StoryDataManager.Instance.IsCurrentStoryPlaying()));
+        Assert.Equal((false, true), (OtherUser.Viewing, StoryDataManager.Instance.IsCurrentStoryPlaying()));
     }
 
     [Fact]
@@ -194,23 +194,23 @@ public sealed class TownVisitTests : VisitTest
     {
         Visit(GRANNY);
         Assert.Equal((true, true, UtilsFunc.I18n("npc.name.25012")),
-            (ZOZire.moduleMap.IsHomeMap(), Host.GetNeedHelp(), Host.account!.name));
-        var ship = Host.AsPlayerOrderShipInfo()!;
-        int index = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = Host.GetOtherLikedCount();
+            (ZOZire.moduleMap.IsHomeMap(), OtherUser.GetNeedHelp(), OtherUser.account!.name));
+        var ship = OtherUser.AsPlayerOrderShipInfo()!;
+        int index = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = OtherUser.GetOtherLikedCount();
         Assert.Single(ship.OrderLists, static place => place.ItemNum != 0);
         string good = $"{ship.OrderLists[index].ItemId}";
         int had = Account.Count(good);
         Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
         Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
         Assert.Equal((had - ship.OrderLists[index].ItemNum, false, false),
-            (Account.Count(good), Host.GetNeedHelp(), Friends.GetNeedHelpById(GRANNY)));
-        for (int i = 0; i < 100; i++) Host.PraiseFriend("");
+            (Account.Count(good), OtherUser.GetNeedHelp(), Friends.GetNeedHelpById(GRANNY)));
+        for (int i = 0; i < 100; i++) OtherUser.PraiseFriend("");
         Step(10);
-        Assert.Equal((likes + 1, true), (Host.GetOtherLikedCount(), Host.GetPraisedFriendById(GRANNY)));
+        Assert.Equal((likes + 1, true), (OtherUser.GetOtherLikedCount(), OtherUser.GetPraisedFriendById(GRANNY)));
 
         Visit(GRANNY, isGarden: true);
         Assert.True(ZOZire.moduleMap.IsNPCGardenMap());
-        Assert.Equal(12, Host.GetOtherPlantData().Length);
+        Assert.Equal(12, OtherUser.GetOtherPlantData().Length);
         Assert.False(Friends.GetNewNPCHomeMapVersion());
         Let(() => Account.GiveExperience(5000)); // the player's own level rises, even on a visit
         Assert.Equal(Account.Record.level, ZOZire.moduleUser.GetLevel());
@@ -218,7 +218,7 @@ public sealed class TownVisitTests : VisitTest
         Later(30);
         Assert.Equal(letters + 1, Friends.GetThanksLetterList().Count);
         GoHome();
-        Assert.False(Host.Viewing);
+        Assert.False(OtherUser.Viewing);
         Assert.Equal((Account.Record.level, Account.Record.exp, Account.Count(good)), (PlayerDataManager.Instance.Player!.Level,
             PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
@@ -249,9 +249,9 @@ public sealed class TownVisitTests : VisitTest
     {
         Server.Faults.Next(request, Fault.Refuse(-1007));
         if (hasLeft) Visit(Neighbour(Townspeople.FERN).Id);
-        else Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        else OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
         Step(120);
-        Assert.Equal((false, true), (Host.Viewing, ZOZire.moduleMap.IsHomeMap()));
+        Assert.Equal((false, true), (OtherUser.Viewing, ZOZire.moduleMap.IsHomeMap()));
         Assert.Equal(InRecord(Account), OnScreen());
         Assert.True(Menu is { isShow: true } && Window<SwitchSceneView>() is not { isShow: true });
     }
@@ -267,10 +267,10 @@ public sealed class TownVisitTests : VisitTest
         foreach (var fault in (Fault[])[Fault.Close, Fault.Half, Fault.Drop])
         {
             Server.Faults.Next(request, fault);
-            Host.ViewHomeMap(who < 0 ? GRANNY : Neighbour(who).Id, null, isGarden: false);
+            OtherUser.ViewHomeMap(who < 0 ? GRANNY : Neighbour(who).Id, null, isGarden: false);
             Step(30);
             Until(IsPlaying, 120);
-            if (Host.Viewing) GoHome();
+            if (OtherUser.Viewing) GoHome();
             Assert.True(ZOZire.moduleMap.IsHomeMap());
             Assert.Equal(InRecord(Account), OnScreen());
         }
@@ -286,7 +286,8 @@ public sealed class TownVisitTests : VisitTest
     {
         Visit(Neighbour(Townspeople.FERN).Id);
         Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
-        Assert.Equal((false, "101", false), (Host.Viewing, ZOZire.moduleMap.curMapId, Window<OtherMainMenuView>() is { isShow: true }));
+        Assert.Equal((false, "101", false),
+            (OtherUser.Viewing, ZOZire.moduleMap.curMapId, Window<OtherMainMenuView>() is { isShow: true }));
     }
 
     [Fact]
@@ -294,16 +295,16 @@ public sealed class TownVisitTests : VisitTest
     {
         Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(1));
         Server.Faults.Next("enterMap", Fault.Late(2));
-        Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
         Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
-        Assert.Equal((false, "101", true), (Host.Viewing, ZOZire.moduleMap.curMapId, ZOZire.moduleMap.IsMapSettled()));
+        Assert.Equal((false, "101", true), (OtherUser.Viewing, ZOZire.moduleMap.curMapId, ZOZire.moduleMap.IsMapSettled()));
     }
 
     [Fact]
     public void A_garden_that_there_isn_t_leads_home_too()
     {
         Visit(Neighbour(Townspeople.PIP).Id, isGarden: true);
-        Assert.False(Host.Viewing);
+        Assert.False(OtherUser.Viewing);
         Assert.True(ZOZire.moduleMap.IsHomeMap());
     }
 
@@ -337,7 +338,7 @@ public sealed class TownVisitTests : VisitTest
         var card = Opened<RankOtherInfoView>();
         Until(() => card.content.Active, 5);
         Arrive(() => Tap(card.btn_goother));
-        Assert.Equal((deng, false), (Host.account?.gId, Window<ScoreActivityGroupRankView>() is { isShow: true }));
+        Assert.Equal((deng, false), (OtherUser.account?.gId, Window<ScoreActivityGroupRankView>() is { isShow: true }));
         GoHome();
         Opened<ScoreActivityGroupRankView>();
     }
@@ -347,10 +348,10 @@ public sealed class TownVisitTests : VisitTest
     {
         var host = Neighbour(Townspeople.DENG);
         Visit(host.Id, isGarden: true);
-        Assert.True(ZOZire.moduleMap.IsGardenMap() && Host.GetOtherPlantData().Length > 0);
-        Assert.All(Host.GetOtherPlantData(), static plant => Assert.NotEqual("", ZOZire.moduleGarden.GetPlantResName(plant.gId)));
+        Assert.True(ZOZire.moduleMap.IsGardenMap() && OtherUser.GetOtherPlantData().Length > 0);
+        Assert.All(OtherUser.GetOtherPlantData(), static plant => Assert.NotEqual("", ZOZire.moduleGarden.GetPlantResName(plant.gId)));
         GoHome(isGarden: true);
-        Assert.Equal((false, ZOZire.moduleTpl.GetGardenMapId()), (Host.Viewing, ZOZire.moduleMap.curMapId));
+        Assert.Equal((false, ZOZire.moduleTpl.GetGardenMapId()), (OtherUser.Viewing, ZOZire.moduleMap.curMapId));
     }
 
     [Fact]
@@ -373,8 +374,8 @@ public sealed class TownVisitTests : VisitTest
     [Fact]
     public void Nobody_can_enter_granny_s_maps_as_his_own()
     {
-        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId = Host.npcHomeMapId })));
-        Assert.Null(ZOZire.moduleMap.GetMapInfo(Host.npcHomeMapId));
-        Assert.False(ZOZire.moduleMap.CheckBuildingByMapId(Host.npcHomeMapId, "2000301"));
+        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId = OtherUser.npcHomeMapId })));
+        Assert.Null(ZOZire.moduleMap.GetMapInfo(OtherUser.npcHomeMapId));
+        Assert.False(ZOZire.moduleMap.CheckBuildingByMapId(OtherUser.npcHomeMapId, "2000301"));
     }
 }

@@ -14,7 +14,7 @@ public sealed class SeasonPassItem : Component
     public Node obj_received_normal, btn_receive_normal, bg_lock_normal;
     public Node obj_lock_advance, obj_received_advance, btn_tounclock_advance, btn_receive_advance, bg_lock_advance, effect;
 
-    static ModuleSeasonPass Module => ZOZire.moduleSeasonPass;
+    static ModuleSeasonPass SeasonPass => ZOZire.moduleSeasonPass;
 
     protected override void OnCreated()
     {
@@ -32,7 +32,7 @@ public sealed class SeasonPassItem : Component
 
     static void Claim()
     {
-        if (Module.GetSeasonPassData() is { } pass) Module.GetSeasonPassReward(pass.seasonId).Forget();
+        if (SeasonPass.GetSeasonPassData() is { } pass) SeasonPass.GetSeasonPassReward(pass.seasonId).Forget();
     }
 
     public void SetData(TplSeasonPassReward tpl, SeasonPassData pass, TplSeasonPass season)
@@ -41,7 +41,7 @@ public sealed class SeasonPassItem : Component
         bool isFree = tpl.groupId == season.normalRewardGroupId, isHere = level == pass.level;
         obj_normal.SetActive(isFree);
         obj_advance.SetActive(!isFree);
-        btn_nextlevel_bg.SetActive(isHere && (ModuleSeasonPass.IsUnlocked(pass) || level < Module.GetAdvanceLength(pass.seasonId)));
+        btn_nextlevel_bg.SetActive(isHere && (ModuleSeasonPass.IsUnlocked(pass) || level < SeasonPass.GetAdvanceLength(pass.seasonId)));
         bg_fill.SetActive(level <= pass.level);
         bg_over_level.SetActive(level <= pass.level);
         bg_notreach_level.SetActive(level > pass.level);
@@ -92,7 +92,7 @@ public sealed class SeasonPassItem : Component
 
     static void BuyNext()
     {
-        if (Module.GetSeasonPassData() is not { } pass || Module.Season is not { } season) return;
+        if (SeasonPass.GetSeasonPassData() is not { } pass || SeasonPass.Season is not { } season) return;
         if (pass.status != SeasonPassData.RUNNING)
         {
             SeasonPassView.TellOver();
@@ -110,7 +110,7 @@ public sealed class SeasonPassItem : Component
     /// <summary>Buys pages, and reports the purchase to the statistics.</summary>
     internal static async Task Buy(int toLevel, int pages, int each)
     {
-        await Module.BuySeasonPassLevel(toLevel);
+        await SeasonPass.BuySeasonPassLevel(toLevel);
         ZOZire.moduleAnalyze.ItemBuy($"购买通行证等级 - {pages}", 1, each);
     }
 }

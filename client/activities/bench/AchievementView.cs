@@ -10,7 +10,7 @@ public sealed class AchievementView : LayoutBase
     public GridView gridView_common, gridView_activity;
     public AchievementStageTips stage_tips;
 
-    static ModuleAchievement Module => ZOZire.moduleAchievement;
+    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
 
     /// <param name="index">1: achievements, 2: albums.</param>
     /// <param name="tplId">The achievement to begin at.</param>
@@ -20,8 +20,8 @@ public sealed class AchievementView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Module, ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, () => { if (obj_common.Active) Refresh(DEEDS, ""); });
-        Listen(Module, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => { if (obj_activity.Active) Refresh(ALBUMS, ""); });
+        Listen(Achievement, ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, () => { if (obj_common.Active) Refresh(DEEDS, ""); });
+        Listen(Achievement, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => { if (obj_activity.Active) Refresh(ALBUMS, ""); });
         foreach (var way in (Node[])[toggle_common.obj, obj_done_common]) way.OnTap(() => SetSelect(DEEDS, ""));
         foreach (var way in (Node[])[toggle_activity.obj, obj_done_activity]) way.OnTap(() => SetSelect(ALBUMS, ""));
     }
@@ -31,7 +31,7 @@ public sealed class AchievementView : LayoutBase
     async Task Begin(int index, string tplId)
     {
         SetSelect(index, tplId);
-        if (await Here(Module.GetAsyncAchievementData()) && obj_common.Active) Refresh(DEEDS, ""); // the player may have scrolled
+        if (await Here(Achievement.GetAsyncAchievementData()) && obj_common.Active) Refresh(DEEDS, ""); // the player may have scrolled
     }
 
     void SetSelect(int index, string tplId)
@@ -45,17 +45,17 @@ public sealed class AchievementView : LayoutBase
 
     void Refresh(int index, string tplId)
     {
-        obj_done_common.SetActive(Module.GetRewardStatus());
-        obj_done_activity.SetActive(Module.GetHasIllustrationReward());
+        obj_done_common.SetActive(Achievement.GetRewardStatus());
+        obj_done_activity.SetActive(Achievement.GetHasIllustrationReward());
         if (index == ALBUMS)
         {
-            var albums = Module.GetActivityIllustrationIdList();
+            var albums = Achievement.GetActivityIllustrationIdList();
             lbl_no_activity.SetActive(albums.Count == 0);
             gridView_activity.Node.SetActive(albums.Count > 0);
             gridView_activity.Show<ActivityIllustrationItem>(albums.Count, (cell, i) => cell.SetData(albums[i]));
             return;
         }
-        var deeds = Module.GetShowAchievementList();
+        var deeds = Achievement.GetShowAchievementList();
         gridView_common.Show<AchievementItem>(deeds.Count, (cell, i) => cell.SetData(deeds[i], stage_tips));
         if (tplId != "") gridView_common.MoveToItemPos(Math.Max(0, deeds.FindIndex(row => row.id == tplId)), tween: false);
     }

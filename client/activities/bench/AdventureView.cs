@@ -27,7 +27,7 @@ public sealed class AdventureView : LayoutBase
     /// the same ones would open for ever, and the window could never be closed.</summary>
     bool _mayOpen;
 
-    static ModuleAchievement Module => ZOZire.moduleAchievement;
+    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
 
     public static void Show() => Open<AdventureView>(static view => view.Begin().Forget());
 
@@ -39,8 +39,8 @@ public sealed class AdventureView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Module, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
-        Module.isAdvShow = _mayOpen = true;
+        Listen(Achievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
+        Achievement.isAdvShow = _mayOpen = true;
     }
 
     /// <summary>Also claims the chests opened so far, as a story may have closed the window between two of them.</summary>
@@ -48,7 +48,7 @@ public sealed class AdventureView : LayoutBase
     {
         reward_tips.SetActive(false);
         target_tips.Node.SetActive(false);
-        Module.isAdvShow = _isShowRewardAnim = false;
+        Achievement.isAdvShow = _isShowRewardAnim = false;
         StopAllRoutines();
         Settle().Forget();
     }
@@ -61,16 +61,16 @@ public sealed class AdventureView : LayoutBase
     async Task Begin()
     {
         Refresh();
-        if (await Here(Module.GetAdventurerListData())) Refresh();
+        if (await Here(Achievement.GetAdventurerListData())) Refresh();
     }
 
     void Refresh()
     {
         ShowLevel();
-        var targets = Module.GetAdventurerDataList();
+        var targets = Achievement.GetAdventurerDataList();
         gv_target.Show<AdventureItem>(targets.Count,
             (cell, i) => cell.SetData(targets[i], from => target_tips.SetData(targets[i], from, i < gv_target.colLimit)));
-        if (!_mayOpen || _isShowRewardAnim || !Module.GetHasAdvReward()) return;
+        if (!_mayOpen || _isShowRewardAnim || !Achievement.GetHasAdvReward()) return;
         _isShowRewardAnim = true;
         StartRoutine(OpenChests());
     }
@@ -78,9 +78,9 @@ public sealed class AdventureView : LayoutBase
     /// <summary>Shows the level and its chests. An earlier level whose chests are still to be opened comes first, and looks full.</summary>
     void ShowLevel()
     {
-        var player = Module.GetAdvLevelData();
-        bool isEarlier = Module.NextChest is { } next && next.Level < player.level;
-        int level = isEarlier ? Module.NextChest!.Value.Level : player.level,
+        var player = Achievement.GetAdvLevelData();
+        bool isEarlier = Achievement.NextChest is { } next && next.Level < player.level;
+        int level = isEarlier ? Achievement.NextChest!.Value.Level : player.level,
             length = Math.Max(1, ZOZire.moduleTpl.GetCurrLevelMaxScore(level)), score = isEarlier ? length : Math.Min(player.exp, length);
         lbl_level.Value = $"{level}";
         lbl_score.Value = $"{score}/{length}";
@@ -102,11 +102,11 @@ public sealed class AdventureView : LayoutBase
     IEnumerator OpenChests()
     {
         yield return Wait.Seconds(STEP);
-        while (Module.GetHasAdvReward())
+        while (Achievement.GetHasAdvReward())
         {
             ShowLevel();
-            rewards.ElementAtOrDefault(Module.GetNextRewardIdx("realIndex"))?.PlayRewardAnim();
-            Module.SetAdvRewardId();
+            rewards.ElementAtOrDefault(Achievement.GetNextRewardIdx("realIndex"))?.PlayRewardAnim();
+            Achievement.SetAdvRewardId();
             yield return Wait.Seconds(STEP);
         }
         _isShowRewardAnim = false;
@@ -115,9 +115,9 @@ public sealed class AdventureView : LayoutBase
 
     async Task Settle()
     {
-        if (!Module.HasOpenedChests) return;
+        if (!Achievement.HasOpenedChests) return;
         _mayOpen = false;
-        if (!await Here(Module.GetAdventurerReward())) return;
+        if (!await Here(Achievement.GetAdventurerReward())) return;
         _mayOpen = true;
         Refresh(); // another chest may have been reached meanwhile
     }

@@ -16,7 +16,7 @@ public sealed class IllustrationView : LayoutBase
 
     string _id = "";
 
-    static ModuleAchievement Module => ZOZire.moduleAchievement;
+    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
 
     public static void Show(string id) => Open<IllustrationView>(view => view.SetData(id));
 
@@ -26,26 +26,26 @@ public sealed class IllustrationView : LayoutBase
         tips_mask.Closes(reward_tips);
         reward_chest.OnTap(() =>
         {
-            if (Module.IsAlbumClaimable(_id)) Module.GetActivityIllustrationReward(_id).Forget();
+            if (Achievement.IsAlbumClaimable(_id)) Achievement.GetActivityIllustrationReward(_id).Forget();
             else ShowRewardTips();
         });
         reward_chest_open.OnTap(ShowRewardTips);
     }
 
-    public override void OnShow() => Listen(Module, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => SetData(_id));
+    public override void OnShow() => Listen(Achievement, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => SetData(_id));
 
     public override void OnHide() => reward_tips.SetActive(false);
 
     void SetData(string id)
     {
         _id = id;
-        var entries = Module.GetSortActivityIllustrationLibList(id);
-        var own = Module.GetActivityIllustrationLib(id);
+        var entries = Achievement.GetSortActivityIllustrationLibList(id);
+        var own = Achievement.GetActivityIllustrationLib(id);
         lbl_title.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetActivityIllustrationTpl(id)?.nameId ?? "");
         gridView.Show<ActivityIllustrationLibItem>(entries.Count, (cell, i) => cell.SetData(entries[i], own.Contains(entries[i].id)));
         slider_reward.Value = (float)own.Length / Math.Max(1, entries.Count);
         schedule_reward.Value = $"{own.Length}/{entries.Count}";
-        bool isOpen = Module.GetActivityIllustrationStatus(id) != 0, canClaim = Module.IsAlbumClaimable(id);
+        bool isOpen = Achievement.GetActivityIllustrationStatus(id) != 0, canClaim = Achievement.IsAlbumClaimable(id);
         reward_chest.SetActive(!isOpen);
         reward_chest_open.SetActive(isOpen);
         effect1.SetActive(canClaim);

@@ -9,12 +9,12 @@ public sealed class AreaTipItem : Component
 
     string _areaId = "", _id = "";
 
-    static ModuleTimeHunting Hunting => ZOZire.moduleTimeHunting;
+    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
 
     /// <summary>The trade that this area has opened.</summary>
     TplIndustry? Trade => ZOZire.moduleTpl.GetIndustryTplByHuntingArea(_areaId);
 
-    RespCommon.HuntingQueueInfo? Hunt => Hunting.HuntIn(_areaId, _id);
+    RespCommon.HuntingQueueInfo? Hunt => TimeHunting.HuntIn(_areaId, _id);
 
     protected override void OnCreated()
     {
@@ -26,7 +26,7 @@ public sealed class AreaTipItem : Component
         });
         btnGo.OnTap(() =>
         {
-            if (Hunting.IsHunting(_id)) TimeHuntingStartView.TellAlreadyOut();
+            if (TimeHunting.IsHunting(_id)) TimeHuntingStartView.TellAlreadyOut();
             else TimeHuntingStartView.Show(_areaId, _id);
         });
         btnUnlock.OnTap(() => UnlockHuntingAreaView.Show(_areaId));
@@ -34,7 +34,7 @@ public sealed class AreaTipItem : Component
         {
             if (Hunt is not { } hunt) return;
             int left = TimeManager.Instance.GetRemainTime(hunt.endTime);
-            CostGemConfirmView.ShowHurry(ModuleTimeHunting.GetSpeedupCost(left), left, () => Hunting.SpeedupQueue(_id).Forget());
+            CostGemConfirmView.ShowHurry(ModuleTimeHunting.GetSpeedupCost(left), left, () => TimeHunting.SpeedupQueue(_id).Forget());
         });
     }
 
@@ -53,7 +53,7 @@ public sealed class AreaTipItem : Component
         btnLevel.SetActive(Trade is not null);
         if (Trade is { } trade) lbLevel.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
 
-        bool isOpen = Hunting.IsAreaUnlock(areaId), isHunting = isOpen && Hunt is not null,
+        bool isOpen = TimeHunting.IsAreaUnlock(areaId), isHunting = isOpen && Hunt is not null,
             canUnlock = !isOpen && row.unlockLevel > 0 && ZOZire.moduleUser.GetLevel() >= row.unlockLevel;
         canvHunting.SetActive(isHunting);
         canvNormal.SetActive(isOpen && !isHunting);

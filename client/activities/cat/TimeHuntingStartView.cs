@@ -16,7 +16,7 @@ public sealed class TimeHuntingStartView : LayoutBase
 
     string _areaId = "", _id = "", _selectSpecialItem = "";
 
-    static ModuleTimeHunting Hunting => ZOZire.moduleTimeHunting;
+    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
 
     TplHuntingArea? Area => ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId);
 
@@ -77,9 +77,9 @@ public sealed class TimeHuntingStartView : LayoutBase
     async Task Go()
     {
         if (Area is not { } area || PlayerDataManager.Instance.Player is not { } player) return;
-        if (Hunting.IsHunting(_id)) TellAlreadyOut();
+        if (TimeHunting.IsHunting(_id)) TellAlreadyOut();
         else if (player.GoldNum < area.cost) PaymentView.Show(PaymentView.GOLD);
-        else if (await HideIf(Hunting.StartHunting(_id, _areaId, _selectSpecialItem)))
+        else if (await HideIf(TimeHunting.StartHunting(_id, _areaId, _selectSpecialItem)))
         {
             SoundManager.Instance.PlayEffect("cat_flap");
             TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), COUNT_LATER);

@@ -12,7 +12,7 @@ public sealed class TimeHuntingView : LayoutBase
 
     string _house = "", _lastSelectAreaId = "";
 
-    static ModuleTimeHunting Hunting => ZOZire.moduleTimeHunting;
+    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
 
     public override bool HideMainMenu => true;
 
@@ -36,11 +36,11 @@ public sealed class TimeHuntingView : LayoutBase
     public override void OnShow()
     {
         HideTip();
-        Listen(Hunting, ModuleTimeHunting.EVENT_HUNTING_AREA_UNLOCK, Refresh);
+        Listen(TimeHunting, ModuleTimeHunting.EVENT_HUNTING_AREA_UNLOCK, Refresh);
         Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, Refresh); // its lesson opens above the map
-        Listen(Hunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, () =>
+        Listen(TimeHunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, () =>
         {
-            if (Hunting.GetQueueByBuilding(_house) is { status: Hunts.FINISHED }) Hide();
+            if (TimeHunting.GetQueueByBuilding(_house) is { status: Hunts.FINISHED }) Hide();
             else Refresh();
         });
     }

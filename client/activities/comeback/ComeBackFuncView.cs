@@ -15,10 +15,10 @@ public sealed class ComeBackFuncView : LayoutBase
 
     int _type;
 
-    static ModuleComeBack Module => ZOZire.moduleComeBack;
+    static ModuleComeBack ComeBack => ZOZire.moduleComeBack;
 
     public static void Show() =>
-        Open<ComeBackFuncView>(static view => view.SetSelect(Module.GetComeBackData()?.giftSignStatus == 0 ? DAYS : TASKS));
+        Open<ComeBackFuncView>(static view => view.SetSelect(ComeBack.GetComeBackData()?.giftSignStatus == 0 ? DAYS : TASKS));
 
     [Sample("return-days")] static void ShowDays() => Open<ComeBackFuncView>(static view => view.SetSelect(DAYS));
 
@@ -34,12 +34,12 @@ public sealed class ComeBackFuncView : LayoutBase
         toggle_gift.obj.OnTap(() => SetSelect(PACKS));
     }
 
-    public override void OnShow() => Listen(Module, ModuleComeBack.EVENT_COMEBACK_UPDATE, Refresh);
+    public override void OnShow() => Listen(ComeBack, ModuleComeBack.EVENT_COMEBACK_UPDATE, Refresh);
 
     /// <summary>Shows the time that is left, and closes the window when the week is over.</summary>
     public override void UpdatePerSecond()
     {
-        int left = Module.GetRemainTime();
+        int left = ComeBack.GetRemainTime();
         lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left <= 0) Expire();
     }
@@ -58,14 +58,14 @@ public sealed class ComeBackFuncView : LayoutBase
 
     void Refresh()
     {
-        if (!Module.IsComeBack() || Module.GetComeBackData() is not { } data)
+        if (!ComeBack.IsComeBack() || ComeBack.GetComeBackData() is not { } data)
         {
             Hide();
             return;
         }
         if (_type == DAYS) ShowDays(data);
         else if (_type == TASKS) ShowTasks(data);
-        else ShowPacks(Module.GetComeBackGiftTplList());
+        else ShowPacks(ComeBack.GetComeBackGiftTplList());
     }
 
     void ShowDays(RespComeBackData data)
@@ -80,7 +80,7 @@ public sealed class ComeBackFuncView : LayoutBase
         float last = Math.Max(1, row.rewardScores.LastOrDefault());
         slider_score.Value = data.score / last;
         score_items.Show(row.rewardScores.Length, (cell, i) => cell.SetData(row, i, data, row.rewardScores[i] / last));
-        var tasks = Module.GetDoingTaskList();
+        var tasks = ComeBack.GetDoingTaskList();
         task_view.Show<ComeBackTaskItem>(tasks.Count, (cell, i) => cell.SetData(tasks[i], i));
     }
 

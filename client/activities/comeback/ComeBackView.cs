@@ -12,7 +12,7 @@ public sealed class ComeBackView : LayoutBase
     public Text lbl_name, lbl_desc, lbl_sign, lbl_button;
     public Picture chest_icon;
 
-    static ModuleComeBack Module => ZOZire.moduleComeBack;
+    static ModuleComeBack ComeBack => ZOZire.moduleComeBack;
 
     public static void Show() => Open<ComeBackView>();
 
@@ -35,7 +35,7 @@ public sealed class ComeBackView : LayoutBase
 
     void Fill()
     {
-        if (Module.GetComeBackData() is not { } data || ZOZire.moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
+        if (ComeBack.GetComeBackData() is not { } data || ZOZire.moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
         lbl_name.Value = UtilsFunc.I18n("ui.comeback.dear", PlayerDataManager.Instance.Player?.UserName);
         lbl_desc.Value = UtilsFunc.I18n(row.mailContent, data.GetDays());
         chest_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.chestItemId)?.icon);
@@ -65,7 +65,7 @@ public sealed class ComeBackView : LayoutBase
     /// <summary>Claims the chest and closes. If that fails, it comes again with the next map. Then other greetings follow.</summary>
     async Task Claim()
     {
-        await Here(Module.GetComeBackFreeGift());
+        await Here(ComeBack.GetComeBackFreeGift());
         Hide();
         // First the player looks at what was in the chest.
         GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)).Forget();

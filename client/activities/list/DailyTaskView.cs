@@ -10,13 +10,13 @@ public sealed class DailyTaskView : LayoutBase
     /// <summary>The tasks as they were last shown. Those that have gone since then fade out.</summary>
     List<RespCommon.DailyTask> task_list = [];
 
-    static ModuleDailyTask Daily => ZOZire.moduleDailyTask;
+    static ModuleDailyTask DailyTask => ZOZire.moduleDailyTask;
 
     public override bool HideMainMenu => true;
 
     public static void Show() => Open<DailyTaskView>(static view => view.Begin());
 
-    public override void OnShow() => Listen(Daily, ModuleDailyTask.EVENT_TASK_UPDATE, Refresh);
+    public override void OnShow() => Listen(DailyTask, ModuleDailyTask.EVENT_TASK_UPDATE, Refresh);
 
     public override void OnHide() => task_list = [];
 
@@ -28,21 +28,21 @@ public sealed class DailyTaskView : LayoutBase
 
     List<int> FindGone()
     {
-        var now = Daily.GetActiveDailyTasks();
+        var now = DailyTask.GetActiveDailyTasks();
         return [.. Enumerable.Range(0, task_list.Count).Where(i => !now.Exists(task => task.taskSubId == task_list[i].taskSubId))];
     }
 
     void Refresh()
     {
-        var now = Daily.GetActiveDailyTasks();
+        var now = DailyTask.GetActiveDailyTasks();
         // A question about yesterday's list would cross out the same kind of task on the new one.
-        if (task_list.Exists(static task => Daily.GetDailyTasks()?.Contains(task) == false)) TakeBackQuestions();
+        if (task_list.Exists(static task => DailyTask.GetDailyTasks()?.Contains(task) == false)) TakeBackQuestions();
         taskList.Node.SetActive(now.Count > 0);
         no_task_desc.SetActive(now.Count == 0);
         taskList.Show<DailyTaskItem>(now.Count, static (cell, row) => cell.SetData(row));
-        tx_last_task.Value = $"{Daily.GetRemainTaskCount()}";
+        tx_last_task.Value = $"{DailyTask.GetRemainTaskCount()}";
         task_list = now;
     }
 
-    protected override void Update() => tx_last_time.Value = UtilsFunc.formatH2M2S2Timer(Daily.GetRemainTime());
+    protected override void Update() => tx_last_time.Value = UtilsFunc.formatH2M2S2Timer(DailyTask.GetRemainTime());
 }

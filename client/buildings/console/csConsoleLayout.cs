@@ -28,7 +28,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     /// <summary>Null before the windows exist.</summary>
     public static csConsoleLayout? Instance => instance.OrNull();
 
-    static MapCameraController Map => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     protected override void OnCreated()
     {
@@ -36,16 +36,16 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_cancel.OnTap(() => Cancel(func_cancel));
         btn_ok.Node.OnTap(() =>
         {
-            if (!is_ok_enable) Map.SayWhyNotHere();
-            else Map.CreateOrMoveBuilding();
+            if (!is_ok_enable) MapCamera.SayWhyNotHere();
+            else MapCamera.CreateOrMoveBuilding();
         });
         btn_sell.OnTap(AskToSell);
         btn_store.OnTap(() =>
         {
             HideConsole();
-            Map.RequestPackUpBuilding().Forget();
+            MapCamera.RequestPackUpBuilding().Forget();
         });
-        btn_rotate.OnTap(() => Map.ChangeBuildingStyle());
+        btn_rotate.OnTap(() => MapCamera.ChangeBuildingStyle());
         btn_delete.OnTap(AskToDelete);
         Listen(EventConfig.EVENT_ESCAPE, args =>
         {
@@ -59,14 +59,14 @@ public sealed partial class csConsoleLayout : ListeningComponent
     protected override void Update()
     {
         const float FAINT = 0.3f;
-        Node.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsDragging && Map.IsUnderBar ? FAINT : 1;
+        Node.GetOrAdd<AlphaGroup>().Alpha = MapCamera.Exists() && MapCamera.IsDragging && MapCamera.IsUnderBar ? FAINT : 1;
     }
 
     void Cancel(Action? alsoDo)
     {
         if (Sought > 0) ZOZire.moduleTask.fingerAniBuildingId = Sought; // the menu points at the shop again, which opens there
         HideConsole();
-        Map.CancelBuilding(alsoDo);
+        MapCamera.CancelBuilding(alsoDo);
     }
 
     public void EventEscape(object?[] args)
@@ -76,11 +76,12 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     void AskToSell()
     {
-        if (Map.CurEditingObj is not { } building || ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row) return;
+        if (MapCamera.CurEditingObj is not { } building || ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row)
+            return;
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.sellbuilding", row.salePrice),
             tex_info: row.icon, funcOK: () =>
             {
-                Map.RequestSellBuilding().Forget();
+                MapCamera.RequestSellBuilding().Forget();
                 HideConsole();
             });
     }
@@ -88,7 +89,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     void AskToDelete() =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmdelete"), funcOK: () =>
         {
-            Map.RequestDeleteSharedChest().Forget();
+            MapCamera.RequestDeleteSharedChest().Forget();
             HideConsole();
         });
 
@@ -164,6 +165,6 @@ public sealed partial class csConsoleLayout : ListeningComponent
         QuickTaps.IgnoreTapsBelow(Node);
         ZOZire.moduleMap.offsetPos = ZOZire.moduleMap.lastSetPos = Vector2i.zero;
         GUIManager.Instance.ShowMainMenuIfFree();
-        if (Map.Exists()) Map.isPackUp = false;
+        if (MapCamera.Exists()) MapCamera.isPackUp = false;
     }
 }

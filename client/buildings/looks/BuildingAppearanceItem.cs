@@ -11,13 +11,13 @@ public sealed class BuildingAppearanceItem : Component
     /// <summary>What it costs.</summary>
     public Node obj_unlock_node;
 
-    static ModuleBuildingAppearance Module => ZOZire.moduleBuildingAppearance;
+    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
 
     public void SetData(TplMapBuildingAppearance tpl, [ForScripts] string buildingId)
     {
         lbl_building_name.Value = UtilsFunc.I18n(tpl.nameId);
         image_buinging_icon.SetTexture(PictureOf(tpl));
-        if (Module.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == 1);
+        if (Appearance.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == 1);
         else ShowPrice(tpl);
     }
 
@@ -32,7 +32,7 @@ public sealed class BuildingAppearanceItem : Component
             else
             {
                 GUIManager.Instance.HideLayout(LayoutType.BuildingAppearanceView);
-                Module.PreviewAppearance(tpl.id, tpl.buildingId, () => BuildingAppearanceView.Show(tpl.buildingId));
+                Appearance.PreviewAppearance(tpl.id, tpl.buildingId, () => BuildingAppearanceView.Show(tpl.buildingId));
             }
         });
     }
@@ -94,6 +94,6 @@ public sealed class BuildingAppearanceItem : Component
                     CostGemConfirmView.Show(tpl.unlockParam, Unlock);
                 else Unlock();
 
-                void Unlock() => Module.UnlockBuildAppearance(tpl.id).Forget();
+                void Unlock() => Appearance.UnlockBuildAppearance(tpl.id).Forget();
             });
 }

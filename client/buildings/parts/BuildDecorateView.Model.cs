@@ -45,7 +45,8 @@ public partial class BuildDecorateView
     void ShowChoices()
     {
         foreach (var (place, part) in _dictPlacePart) buildItem.ShowPlacePart(place, part);
-        if (rewardPanel.RewardPlace is { Length: > 0 } reward) buildItem.ShowPlacePart(reward, Module.GetPartByPlace(_buildId, reward));
+        if (rewardPanel.RewardPlace is { Length: > 0 } reward)
+            buildItem.ShowPlacePart(reward, MapBuilding.GetPartByPlace(_buildId, reward));
     }
 
     void _RecycleBuildRes()

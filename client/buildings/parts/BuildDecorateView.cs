@@ -24,7 +24,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     /// <summary>What the player has chosen here, by place; empty for none.</summary>
     readonly Dictionary<string, string> _dictPlacePart = [];
 
-    static ModuleMapBuilding Module => ZOZire.moduleMapBuilding;
+    static ModuleMapBuilding MapBuilding => ZOZire.moduleMapBuilding;
 
     public override bool HideMainMenu => true;
 
@@ -48,18 +48,18 @@ public sealed partial class BuildDecorateView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshScroll);
-        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
+        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshScroll);
+        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
         {
             _RefreshScroll();
             _RefreshSaveBtn();
         });
-        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) =>
+        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) =>
         {
             _RefreshScroll();
             rewardPanel.Refresh();
         });
-        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE, rewardPanel.Refresh);
+        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE, rewardPanel.Refresh);
     }
 
     public override void OnHide()
@@ -78,7 +78,7 @@ public sealed partial class BuildDecorateView : LayoutBase
         foreach (var wheel in scrollCtrls)
         {
             wheel.SetData(buildId, given);
-            _dictPlacePart[wheel.placeId] = Module.GetPartByPlace(buildId, wheel.placeId);
+            _dictPlacePart[wheel.placeId] = MapBuilding.GetPartByPlace(buildId, wheel.placeId);
         }
         if (given is not null) _dictPlacePart[given.placeId] = given.id;
         _RefreshScroll();
@@ -103,11 +103,11 @@ public sealed partial class BuildDecorateView : LayoutBase
     void _RefreshSaveBtn() => btnSave.Grey(_buildId == "" || !_CheckCanSave());
 
     /// <summary>Whether no wheel is turning, something has changed, and the player owns every chosen part.</summary>
-    bool _CheckCanSave() => !IsTurning && Differs && _dictPlacePart.Values.All(Module.IsPartUnlocked);
+    bool _CheckCanSave() => !IsTurning && Differs && _dictPlacePart.Values.All(MapBuilding.IsPartUnlocked);
 
     bool IsTurning => Array.Exists(scrollCtrls, static wheel => wheel.IsScrolling());
 
-    bool Differs => _dictPlacePart.Any(choice => choice.Value != Module.GetPartByPlace(_buildId, choice.Key));
+    bool Differs => _dictPlacePart.Any(choice => choice.Value != MapBuilding.GetPartByPlace(_buildId, choice.Key));
 
     async Task Save()
     {
@@ -119,13 +119,13 @@ public sealed partial class BuildDecorateView : LayoutBase
             return;
         }
         string[] placeIds = [.. scrollCtrls.Select(static wheel => wheel.placeId)];
-        await Module.SetBuildingPart(_buildId, placeIds, [.. placeIds.Select(place => _dictPlacePart.GetValueOrDefault(place, ""))]);
+        await MapBuilding.SetBuildingPart(_buildId, placeIds, [.. placeIds.Select(place => _dictPlacePart.GetValueOrDefault(place, ""))]);
     }
 
     /// <summary>Shows a part that came as a reward at its place. The player's own choices stay.</summary>
     public void ShowBuildItemPart(string placeId, string partId) =>
         buildItem.ShowPlacePart(placeId,
             ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: TplMapBuildingPart.BY_ITSELF }
-                ? Module.GetPartByPlace(_buildId, placeId)
+                ? MapBuilding.GetPartByPlace(_buildId, placeId)
                 : partId);
 }

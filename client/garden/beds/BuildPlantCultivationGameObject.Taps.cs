@@ -7,7 +7,7 @@ public partial class BuildPlantCultivationGameObject
 
     readonly PooledHud _holdBar = new("MoveBuild");
 
-    static MapCameraController Hand => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     static void Say(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
@@ -65,7 +65,7 @@ public partial class BuildPlantCultivationGameObject
         else if (m_data.IsFinished && !isPreview)
         {
             if (plant_data is { IsGrown: false, endTime: not 0 }) Say("ui.garden.tips.immature");
-            else if (Hand.InputStatus is not (MapInputStatus.Creating or MapInputStatus.Bomb)) TakePlant(plant_data);
+            else if (MapCamera.InputStatus is not (MapInputStatus.Creating or MapInputStatus.Bomb)) TakePlant(plant_data);
         }
     }
 
@@ -73,26 +73,26 @@ public partial class BuildPlantCultivationGameObject
     {
         string model = Garden.GetPlantResName(plant.gId);
         ShowPanel(HudCField.ShowType.None);
-        Hand.EditGardenPlant(m_data, plant.gId, model);
+        MapCamera.EditGardenPlant(m_data, plant.gId, model);
         isPreview = true;
         ShowPlant();
         RefreshPollen();
         if (isFirst) ShowHoldBar();
         bool isGrown = plant.IsGrown, isStray = Garden.IsRandomSeed(plant);
         ConsoleView.Show(
-            ok: () => Hand.RequestMovePlant(false).Forget(),
-            cancel: Hand.CancelMovePlant,
+            ok: () => MapCamera.RequestMovePlant(false).Forget(),
+            cancel: MapCamera.CancelMovePlant,
             store: () => Store(plant),
-            ok_condition: () => isGrown && Hand.HasBed(),
+            ok_condition: () => isGrown && MapCamera.HasBed(),
             ok_unable_tips: isGrown ? "ui.garden.tips.needvalidfield" : "ui.garden.tips.immature",
             store_condition: () => !isStray && !hasPollen(),
             store_unable_tips: isStray ? "ui.garden.tips.randomseed" : "ui.garden.tips.collectpollenfirst",
             sell: () =>
             {
-                Hand.CancelMovePlant();
+                MapCamera.CancelMovePlant();
                 GardenSellView.Show(QMConfig.GARDEN_TYPE_PLANT, plant.gId, ShowCoin);
             },
-            force_quit_condition: () => Hand.InputStatus != MapInputStatus.MovingPlant || plant_data is null
+            force_quit_condition: () => MapCamera.InputStatus != MapInputStatus.MovingPlant || plant_data is null
                 || Garden.InStorage(plant.gId) || hasBramble());
     }
 
@@ -110,21 +110,21 @@ public partial class BuildPlantCultivationGameObject
     static void Store(RespGarden.PlantData plant)
     {
         if (!plant.IsGrown && plant.endTime != 0) Refuse("ui.garden.tips.immature");
-        else if (!plant.IsGrown && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is not { } seed) Hand.CancelMovePlant();
+        else if (!plant.IsGrown && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is not { } seed) MapCamera.CancelMovePlant();
         else if (Garden.IsRandomSeed(plant)) Refuse("ui.garden.tips.randomseed");
         else if (!plant.IsGrown) Ask("immature", ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId)?.icon);
         else if (plant.endTime != 0) Ask("pollen", ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId)?.icon);
-        else Hand.RequestPackUpPlant().Forget();
+        else MapCamera.RequestPackUpPlant().Forget();
 
         static void Refuse(string tip)
         {
             Say(tip);
-            Hand.CancelMovePlant();
+            MapCamera.CancelMovePlant();
         }
 
         static void Ask(string what, string[]? picture) =>
             ConfirmView.Show(UtilsFunc.I18n($"ui.garden.{what}.confirm.title"), UtilsFunc.I18n($"ui.garden.{what}.confirm.desc"),
-                tex_info: picture, funcOK: () => Hand.RequestPackUpPlant().Forget(), funcCancel: Hand.CancelMovePlant);
+                tex_info: picture, funcOK: () => MapCamera.RequestPackUpPlant().Forget(), funcCancel: MapCamera.CancelMovePlant);
     }
 
     public override void OnEditEnd(bool cancel)

@@ -158,7 +158,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
             panel.UpdatePosition(m_data);
             panel.Refresh(type, plant_data);
             piece.Grow();
-            Hand.MakeRoomFor(this, HudCField.ROOM);
+            MapCamera.MakeRoomFor(this, HudCField.ROOM);
         });
     }
 }

@@ -9,14 +9,14 @@ public sealed class BuildGardenGameObject : BuildGameObject
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
     string BuildingId => $"{GetConfigID()}";
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (Host.Viewing) return;
+        if (OtherUser.Viewing) return;
         hud_garden_entry_tips.Show(this, piece =>
         {
             piece.OnTap(OnClick);
@@ -39,7 +39,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void UpdatePerSecond()
     {
         base.UpdatePerSecond();
-        if (!Host.Viewing && hud_garden_entry_tips.Piece?.Get<HudGardenEntry>() is { curShowType: HudGardenEntry.ShowType.None }
+        if (!OtherUser.Viewing && hud_garden_entry_tips.Piece?.Get<HudGardenEntry>() is { curShowType: HudGardenEntry.ShowType.None }
                 && News != HudGardenEntry.ShowType.None)
             RefreshTips(false);
     }
@@ -70,13 +70,13 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void OnModelChanged()
     {
         base.OnModelChanged();
-        if (Host.Viewing) RefreshModel();
+        if (OtherUser.Viewing) RefreshModel();
         RefreshHudDisplay();
     }
 
     void RefreshModel()
     {
-        string host = Host.HostsLook(BuildingId);
+        string host = OtherUser.HostsLook(BuildingId);
         SetModelName(host == "" ? m_data.GetResName() : host + Style);
     }
 
@@ -99,7 +99,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (Host.Viewing) AskToVisit();
+        if (OtherUser.Viewing) AskToVisit();
         else if (!m_data.IsFinished) base.OnClick();
         else if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId()) is { unlockLevel: var level }
                 && ZOZire.moduleUser.GetLevel() < level)
@@ -109,13 +109,13 @@ public sealed class BuildGardenGameObject : BuildGameObject
 
     static void AskToVisit()
     {
-        if (Host.account?.gId is not { } host) return;
+        if (OtherUser.account?.gId is not { } host) return;
         ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"),
             btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"),
             tex_info: ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId())?.icon, funcOK: () =>
             {
                 GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-                Host.ViewHomeMap(host, null, isGarden: true);
+                OtherUser.ViewHomeMap(host, null, isGarden: true);
             });
     }
 }

@@ -11,14 +11,14 @@ public sealed class GardenEntryAppearanceView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
 
     public static void Show(string buildId) => Open<GardenEntryAppearanceView>(view => view.SetData(buildId));
 
     public override void OnShow()
     {
         Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshAppearance);
-        Listen(Looks, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
+        Listen(Appearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
         btnReturn.OnTap(() =>
         {
             Hide();
@@ -38,7 +38,8 @@ public sealed class GardenEntryAppearanceView : LayoutBase
     {
         lblMaxPLevel.Value = $"{ZOZire.moduleGarden.GetGardenMaxLevel()}";
         TplMapBuildingAppearance[] looks =
-            [.. (Looks.GetMapBuildingAppearanceList(_buildId) ?? []).OrderBy(static row => Looks.GetBuildAppearanceById(row.id) is null)];
+            [.. (Appearance.GetMapBuildingAppearanceList(_buildId) ?? [])
+                .OrderBy(static row => Appearance.GetBuildAppearanceById(row.id) is null)];
         gvItems.Show<GardenEntryAppearanceItem>(looks.Length, (cell, index) => cell.SetData(looks[index]));
     }
 }
@@ -50,14 +51,14 @@ public sealed class GardenEntryAppearanceItem : GardenCell
     public Text lblName, lblUnlockLvl;
     public Node itemMask, btnUse, btnUnlock, objUsing, objLocked, iconNew;
 
-    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
     public void SetData(TplMapBuildingAppearance tpl)
     {
         Take(tpl.id);
-        var owned = Looks.GetBuildAppearanceById(tpl.id);
+        var owned = Appearance.GetBuildAppearanceById(tpl.id);
         bool isLocked = owned is null && Garden.GetGardenMaxLevel() < tpl.unlockParam, isForSale = owned is null && !isLocked;
         if (isForSale) Garden.SetNotice(tpl.id, 1, checkPrev: true);
         imgIcon.SetTexture(tpl.bigIcon.Length > 0 ? tpl.bigIcon : tpl.icon);
@@ -73,7 +74,7 @@ public sealed class GardenEntryAppearanceItem : GardenCell
         btnUse.OnTap(() =>
         {
             GUIManager.Instance.HideLayout(LayoutType.GardenEntryAppearanceView);
-            Looks.PreviewAppearance(tpl.id, tpl.buildingId, () => Show(tpl.buildingId));
+            Appearance.PreviewAppearance(tpl.id, tpl.buildingId, () => Show(tpl.buildingId));
         });
 
         static void Show(string building) => GardenEntryAppearanceView.Show(building);

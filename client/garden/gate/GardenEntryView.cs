@@ -17,14 +17,14 @@ public sealed class GardenEntryView : LayoutBase
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
 
     public static void Show(string buildId) => Open<GardenEntryView>(view => view.SetData(buildId).Forget());
 
     public override void OnShow()
     {
         Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshBase);
-        Listen(Looks, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
+        Listen(Appearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
         btn_help.OnTap(() => HelpItemView.Show("ui.garden.entry.help"));
         btn_appearance.OnTap(() =>
         {
@@ -77,10 +77,10 @@ public sealed class GardenEntryView : LayoutBase
 
     void RefreshAppearance()
     {
-        var worn = (Looks.GetMapBuildingAppearanceList(_buildId) ?? [])
-            .Find(static row => Looks.GetBuildAppearanceById(row.id) is { isUse: 1 });
+        var worn = (Appearance.GetMapBuildingAppearanceList(_buildId) ?? [])
+            .Find(static row => Appearance.GetBuildAppearanceById(row.id) is { isUse: 1 });
         if (worn is not null) img_appearance.SetTexture(worn.bigIcon.Length > 0 ? worn.bigIcon : worn.icon);
-        btn_appearance.Breathe(Looks.GetNewBuildingAppearance(_buildId));
+        btn_appearance.Breathe(Appearance.GetNewBuildingAppearance(_buildId));
     }
 
     public static void EnterGardenMap()

@@ -6,12 +6,12 @@ public sealed class BuildReagentGameObject : BuildGameObject
 {
     readonly PooledHud _hudReagentMake = new("hud_reagent_make"), _hudReagentDone = new("hud_reagent_done");
 
-    static ModuleReagent Kettle => ZOZire.moduleReagent;
+    static ModuleReagent Reagent => ZOZire.moduleReagent;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(Kettle, ModuleReagent.REAGENT_CULTIVATION_UPDATE, () => RefreshTips(false));
+        Listen(Reagent, ModuleReagent.REAGENT_CULTIVATION_UPDATE, () => RefreshTips(false));
     }
 
     public override void UpdatePerSecond()
@@ -20,14 +20,14 @@ public sealed class BuildReagentGameObject : BuildGameObject
         RefreshTips(false);
     }
 
-    public override bool IsWorking() => !ZOZire.moduleOtherUser.Viewing && Kettle.IsWorking();
+    public override bool IsWorking() => !ZOZire.moduleOtherUser.Viewing && Reagent.IsWorking();
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         bool mayShow = !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog() && m_data.IsFinished;
-        bool isDone = mayShow && Kettle.GetCanCollet();
+        bool isDone = mayShow && Reagent.GetCanCollet();
         Show(_hudReagentDone, isDone);
-        Show(_hudReagentMake, mayShow && !isDone && Kettle.GetCanMake());
+        Show(_hudReagentMake, mayShow && !isDone && Reagent.GetCanMake());
     }
 
     void Show(PooledHud bubble, bool isShown)

@@ -16,7 +16,7 @@ public sealed class ReagentItem : Component
     TplGardenReagent? _tpl;
     int _shown = -1;
 
-    static ModuleReagent Kettle => ZOZire.moduleReagent;
+    static ModuleReagent Reagent => ZOZire.moduleReagent;
 
     int Left => _data!.finishTime - TimeManager.Instance.GetServerTime();
 
@@ -48,7 +48,7 @@ public sealed class ReagentItem : Component
         else if (state == CupState.Empty) ShowMaterials();
         btn_start.OnTap(Start);
         btn_speedup.OnTap(() => CostGemConfirmView.ShowHurry(Price, Left,
-            () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
+            () => Reagent.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
     }
 
     void TellLevel() =>
@@ -101,7 +101,7 @@ public sealed class ReagentItem : Component
                     static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
                 () => Brew(true), UtilsFunc.I18n("tips.product.1"), UtilsFunc.I18n("button.order.buy.1"));
 
-        void Brew(bool autoBuy) => Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
+        void Brew(bool autoBuy) => Reagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
     }
 
     /// <summary>Takes the tea. It flies to the shed once the server has handed it out.</summary>
@@ -109,7 +109,7 @@ public sealed class ReagentItem : Component
     {
         var cup = _data!;
         var from = icon_product.Node.Position;
-        if (!await Kettle.GetReagentCultivationReward(cup.type, cup.canisterIdx)) return;
+        if (!await Reagent.GetReagentCultivationReward(cup.type, cup.canisterIdx)) return;
         SoundManager.Instance.PlayEffect("claim_item");
         GardenLooks.FlyToShed(icon, from, cup.rewardNum);
     }

@@ -14,9 +14,9 @@ public class BuildFairyNestGameObject : BuildGameObject
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
-    static int Expected => Host.Viewing ? Host.GetFairyCount() : Garden.GetFairyCount();
+    static int Expected => OtherUser.Viewing ? OtherUser.GetFairyCount() : Garden.GetFairyCount();
 
     bool IsOpen => Garden.GetGardenMaxLevel() >= unlockLevel;
 
@@ -28,7 +28,7 @@ public class BuildFairyNestGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (Host.Viewing) return;
+        if (OtherUser.Viewing) return;
         unlockLevel = ZOZire.Settings.FairyUnlockPrestigeLevel ?? 0;
         hud_fairy_nest.Show(this, static piece => piece.Get<HudFairyNest>()?.RefreshBar());
         Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, (_, news) =>
@@ -38,7 +38,7 @@ public class BuildFairyNestGameObject : BuildGameObject
     }
 
     public override void UpdatePerSecond() =>
-        SetAIState((Host.Viewing ? Host.GetFairyRestCount() : Garden.GetFairyRestCount()) > 0
+        SetAIState((OtherUser.Viewing ? OtherUser.GetFairyRestCount() : Garden.GetFairyRestCount()) > 0
             ? BuildingAIState.Work
             : BuildingAIState.Idle);
 
@@ -50,7 +50,7 @@ public class BuildFairyNestGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (Host.Viewing) base.OnClick();
+        if (OtherUser.Viewing) base.OnClick();
         else if (!IsOpen) Tell(UtilsFunc.I18n("ui.garden.tips.unlockbylevel", unlockLevel), "default", GetHUDWorldPosition(false));
         else if (hud_fairy_nest.Piece?.Get<HudFairyNest>() is { } panel)
         {
@@ -100,7 +100,8 @@ public class BuildFairyNestGameObject : BuildGameObject
         for (int i = 0; i < fairies.Count; i++)
         {
             var moth = fairies[i];
-            if (!moth.Exists() || (Host.Viewing ? Host.GetFairyDataByIndex(i + 1) : Garden.GetFairyDataByIndex(i + 1)) is not { } record)
+            if (!moth.Exists()
+                    || (OtherUser.Viewing ? OtherUser.GetFairyDataByIndex(i + 1) : Garden.GetFairyDataByIndex(i + 1)) is not { } record)
                 continue;
             moth.SetFairyData(record, door);
             if (record.leftCost == 0)

@@ -7,7 +7,7 @@ public sealed class PlantingTradingStallItem : Component
     public Node icon_bg, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level, obj_recycle, icon_gem, icon_coin;
     public Text lbl_num, lbl_player_name, lbl_gold_num, lbl_unlock_level, lbl_empty;
 
-    static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
+    static ModulePlantTrading PlantTrading => ZOZire.modulePlantTrading;
 
     static TplPlantingTradingBase? Rules => ZOZire.moduleTpl.GetPlantingTradingTpl();
 
@@ -64,7 +64,7 @@ public sealed class PlantingTradingStallItem : Component
             obj_add_gem.SetActive(true);
             ShowPrice(price, icon_gem);
             Node.OnTap(() =>
-                CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget()));
+                CostGemConfirmView.Show(price, static () => PlantTrading.BuyPlantingTradingBox().Forget()));
         }
         else if (type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY)
         {
@@ -104,7 +104,7 @@ public sealed class PlantingTradingStallItem : Component
     {
         int before = ModulePlantTrading.Coins;
         var from = image_gold.Position;
-        if (!await Trade.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
+        if (!await PlantTrading.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
         int after = ModulePlantTrading.Coins; // other places may have been emptied meanwhile
         SoundManager.Instance.PlayEffect("coin");
         UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position,
@@ -115,6 +115,6 @@ public sealed class PlantingTradingStallItem : Component
     async Task TakeBack(PlantingStallData data)
     {
         var from = image_item.Node.Position;
-        if (await Trade.GetPlantingTradingGoods(data.index) && IconOf(data) is { } icon) GardenLooks.FlyToShed(icon, from, data.num);
+        if (await PlantTrading.GetPlantingTradingGoods(data.index) && IconOf(data) is { } icon) GardenLooks.FlyToShed(icon, from, data.num);
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class PlantingTradingView : LayoutBase
     /// it.</summary>
     double _nextAsk = double.MaxValue;
 
-    static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
+    static ModulePlantTrading PlantTrading => ZOZire.modulePlantTrading;
 
     static PlantingTradingView? Current => ZOZire.moduleView.GetLayout(LayoutType.PlantingTradingView) as PlantingTradingView;
 
@@ -52,8 +52,8 @@ public sealed partial class PlantingTradingView : LayoutBase
         obj_sales_tips.SetActive(false);
         ZOZire.moduleView.BindCommonTips(obj_fresh_time, "", UtilsFunc.I18n("ui.plantingstall.refreshdesc"));
         ZOZire.moduleView.BindCommonTips(obj_gold_num, "", UtilsFunc.I18n("ui.plantingstall.golddesc"));
-        Listen(Trade, ModulePlantTrading.PLANTING_TRADING_INFO_UPDATE, Refresh);
-        Listen(Trade, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, (_, coins) =>
+        Listen(PlantTrading, ModulePlantTrading.PLANTING_TRADING_INFO_UPDATE, Refresh);
+        Listen(PlantTrading, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, (_, coins) =>
         {
             if (coins is [int before, int after]) CountCoins(before, after);
         });
@@ -74,14 +74,14 @@ public sealed partial class PlantingTradingView : LayoutBase
     async Task SetData()
     {
         TakeList();
-        await Trade._GetPlantingTradingDataBySelf(); // also if the window was opened anew before the answer: nothing is asked twice
-        await Trade.GetPlantingTradingDataByShowList(true);
+        await PlantTrading._GetPlantingTradingDataBySelf(); // also if the window was opened anew before the answer: nothing is asked twice
+        await PlantTrading.GetPlantingTradingDataByShowList(true);
         if (isShow && curIdx == 0) TakeList(); // a player who is already at a neighbour's shelf stays there
     }
 
     void TakeList()
     {
-        playerList = Trade.GetPlayerPlantingData();
+        playerList = PlantTrading.GetPlayerPlantingData();
         curIdx = 0;
         icon_gold.SetTexture(ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon);
         lbl_gold_num.Value = $"{ModulePlantTrading.Coins}";
@@ -101,7 +101,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         Refresh();
         trader.obj_empty.SetActive(false); // only the answer says whether it is
         var host = playerList[index];
-        if (index > 0) await Here(Trade.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime));
+        if (index > 0) await Here(PlantTrading.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime));
         if (Host == host) Refresh();
     }
 
@@ -137,11 +137,11 @@ public sealed partial class PlantingTradingView : LayoutBase
 
     public override void UpdatePerSecond()
     {
-        int left = Trade.GetRemainTime();
+        int left = PlantTrading.GetRemainTime();
         lbl_fresh_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left >= 0 || Clock.Time < _nextAsk) return;
         _nextAsk = Clock.Time + REST; // after a refusal, the server is left alone for a while
-        Trade.GetPlantingTradingDataByShowList(false).Forget(); // the window shows the new list when it opens again
+        PlantTrading.GetPlantingTradingDataByShowList(false).Forget(); // the window shows the new list when it opens again
     }
 
     public static void CountCoins(int before, int after)

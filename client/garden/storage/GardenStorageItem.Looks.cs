@@ -5,13 +5,13 @@ namespace Town;
 // Looks for the beds: in use, to be tried on, for sale, or to be earned.
 public partial class GardenStorageItem
 {
-    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
 
     void SetField(string id)
     {
         if (Tables.GetMapBuildingAppearanceTpl(id) is not { } row) return;
         Describe(PictureOf(row), row.nameId);
-        if (Looks.GetBuildAppearanceById(id) is { } owned)
+        if (Appearance.GetBuildAppearanceById(id) is { } owned)
         {
             if (owned.isUse == 1) Note(UtilsFunc.I18n("ui.appearance.using"), txt_available);
             else Offer("ui.appearance.change", () => TryOn(row));
@@ -83,13 +83,14 @@ public partial class GardenStorageItem
 
     internal static void AskToUnlock(TplMapBuildingAppearance row) =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(row)),
-            tex_info: PictureOf(row), funcOK: () => Looks.UnlockBuildAppearance(row.id).Forget());
+            tex_info: PictureOf(row), funcOK: () => Appearance.UnlockBuildAppearance(row.id).Forget());
 
     /// <summary>Shows a look on all beds until the player has decided.</summary>
     static void TryOn(TplMapBuildingAppearance row)
     {
         if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero)
             MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
-        Looks.PreviewAppearance(row.id, ZOZire.Settings.PlantCultivationBuildingId, static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
+        Appearance.PreviewAppearance(row.id, ZOZire.Settings.PlantCultivationBuildingId,
+            static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
     }
 }

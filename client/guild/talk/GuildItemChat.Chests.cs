@@ -5,15 +5,15 @@ namespace Town;
 // A chest that a member shares.
 public partial class GuildItemChat
 {
-    static ModuleHomeEvent Chests => ZOZire.moduleHomeEvent;
+    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
 
     void ShowChest(GuildChatDataSharedChest shared)
     {
-        bool isSelf = shared.playerId == Self, isComing = Chests.IsWaitingForChestData(shared.playerId, shared.chestId);
+        bool isSelf = shared.playerId == Self, isComing = HomeEvent.IsWaitingForChestData(shared.playerId, shared.chestId);
         Node.SetActive(!isComing);
         if (isComing) return;
-        var chest = Chests.FindSharedChest(shared);
-        if (!isSelf && Chests.IsSharedChestClaimed(shared.chestId) || chest is null)
+        var chest = HomeEvent.FindSharedChest(shared);
+        if (!isSelf && HomeEvent.IsSharedChestClaimed(shared.chestId) || chest is null)
         {
             Guild.RemoveChatMsg(_item!);
             return;
@@ -32,9 +32,9 @@ public partial class GuildItemChat
     {
         var shared = _item!.sharedChest!;
         bool isSelf = shared.playerId == Self;
-        var chest = Chests.FindSharedChest(shared);
+        var chest = HomeEvent.FindSharedChest(shared);
         if (isSelf && chest is not null) Tip("ui.sharedchest.tips.own");
-        else if (!isSelf && Chests.IsSharedChestClaimed(shared.chestId)) Drop("button.received");
+        else if (!isSelf && HomeEvent.IsSharedChestClaimed(shared.chestId)) Drop("button.received");
         else if (chest is null || Now >= chest.expireTime) Drop("ui.expired.tips");
         else if (ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is not { } row) return;
         else if (row.IsAtLimit()) Tip(row.isActivity != 0 ? "ui.sharedchest.tips.activitylimit" : "ui.sharedchest.tips.commonlimit");

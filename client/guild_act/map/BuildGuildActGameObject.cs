@@ -3,16 +3,16 @@ namespace Town;
 /// <summary>The building that opens the guild contest. Its bubble shows rewards that wait, a new round, or a task that is done.</summary>
 [ForBuildings(BuildType.GuildActEntry)]
 public sealed class BuildGuildActGameObject() : BuildWithBubble("hud_guild_act", BubbleRule.Built | BubbleRule.AtHome,
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE),
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE))
+    (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE),
+    (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE), (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
+    (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE))
 {
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static HudGuildAct.ShowType ShowType =>
-        Contest.IsRewardValid() ? HudGuildAct.ShowType.Rewards
-        : Contest.IsStartHudVisible() ? HudGuildAct.ShowType.Start
-        : Contest.GetLastTaskInfo() is not null ? HudGuildAct.ShowType.Task
+        GuildAct.IsRewardValid() ? HudGuildAct.ShowType.Rewards
+        : GuildAct.IsStartHudVisible() ? HudGuildAct.ShowType.Start
+        : GuildAct.GetLastTaskInfo() is not null ? HudGuildAct.ShowType.Task
         : HudGuildAct.ShowType.None;
 
     protected override bool HasSomethingToDo => ZOZire.moduleGuild.IsOpened() && ShowType != HudGuildAct.ShowType.None;
@@ -20,13 +20,13 @@ public sealed class BuildGuildActGameObject() : BuildWithBubble("hud_guild_act",
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         base.RefreshTips(editEnd, objs);
-        Bubble?.Get<HudGuildAct>()?.Refresh(ShowType, Contest.GetLastTaskInfo()?.GetTaskTpl()?.icon);
+        Bubble?.Get<HudGuildAct>()?.Refresh(ShowType, GuildAct.GetLastTaskInfo()?.GetTaskTpl()?.icon);
     }
 
     protected override void FillBubble(Node bubble)
     {
         base.FillBubble(bubble);
-        bubble.Get<HudGuildAct>()!.Refresh(ShowType, Contest.GetLastTaskInfo()?.GetTaskTpl()?.icon);
+        bubble.Get<HudGuildAct>()!.Refresh(ShowType, GuildAct.GetLastTaskInfo()?.GetTaskTpl()?.icon);
     }
 
     public override void OnClick()

@@ -4,13 +4,13 @@ namespace Town;
 /// can buy something.</summary>
 [ForBuildings(BuildType.GuildShopEntry)]
 public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop", BubbleRule.Built | BubbleRule.AtHome,
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE),
+    (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
+    (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE),
     (null, EventConfig.BAG_INFO_UPDATE))
 {
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
-    protected override bool HasSomethingToDo => Contest.IsShopOpened() && (Contest.IsShopHudVisible() || Contest.IsGoodsAvaiable());
+    protected override bool HasSomethingToDo => GuildAct.IsShopOpened() && (GuildAct.IsShopHudVisible() || GuildAct.IsGoodsAvaiable());
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {

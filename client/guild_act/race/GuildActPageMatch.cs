@@ -52,7 +52,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     Action? _afterReplay;
     bool _isWaiting;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
@@ -62,7 +62,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     int OwnScore => OwnIndex is >= 0 and var own ? _scores[own] : 0;
 
-    static bool MayClaimScore => Contest.HasScoreReward() && !Contest.HasSettled(ModuleGuildAct.RewardType.Score);
+    static bool MayClaimScore => GuildAct.HasScoreReward() && !GuildAct.HasSettled(ModuleGuildAct.RewardType.Score);
 
     protected override void OnCreated()
     {
@@ -83,11 +83,11 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     protected override void OnPageShow()
     {
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshButtons);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, RefreshButtons);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshButtons);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, RefreshButtons);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
         {
-            if (Contest.IsGetRewardTime()) _RequestGroupRank().Forget();
+            if (GuildAct.IsGetRewardTime()) _RequestGroupRank().Forget();
             RefreshButtons();
         });
         panelReward.Hide();
@@ -132,7 +132,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     public int GetScore(int rank) => _scores.ElementAtOrDefault(rank - 1);
 
-    public int GetFinalScore(int rank) => Contest.IsGetRewardTime() ? _datas.ElementAtOrDefault(rank - 1)?.score ?? 0 : GetScore(rank);
+    public int GetFinalScore(int rank) => GuildAct.IsGetRewardTime() ? _datas.ElementAtOrDefault(rank - 1)?.score ?? 0 : GetScore(rank);
 
     public void CenterAtScore(int score)
     {
@@ -164,7 +164,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         _scores = scores;
         Track.SetRange(scores);
         Track.ShowAt(OwnScore);
-        int rows = Contest.GetActTpl() is { } season && season.groupCount * season.groupNum is > 0 and var places ? places : USUAL_ROWS;
+        int rows = GuildAct.GetActTpl() is { } season && season.groupCount * season.groupNum is > 0 and var places ? places : USUAL_ROWS;
         scrollCtrl.Show<GuildActItemMatch>(Math.Max(rows, boats.Length),
             (row, i) => row.SetData(i < _datas.Length ? _datas[i] : new() { rank = i + 1 }, this));
         int first = Math.Max(0, OwnIndex - ROWS_ABOVE);
@@ -175,26 +175,26 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     {
         if (_isWaiting) return;
         _isWaiting = true;
-        var stage = Contest.GetCurrentStageInfo();
-        var seen = Contest.lastShowGroupRank;
-        bool isActive = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active,
-            isSameStage = stage is not null && stage == Contest.stageWhenGroupRank;
-        var boats = !isActive && isSameStage && seen is not null ? seen : await Contest.GuildGetActivityGroupRankData();
-        await Contest.GetRounds();
+        var stage = GuildAct.GetCurrentStageInfo();
+        var seen = GuildAct.lastShowGroupRank;
+        bool isActive = GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active,
+            isSameStage = stage is not null && stage == GuildAct.stageWhenGroupRank;
+        var boats = !isActive && isSameStage && seen is not null ? seen : await GuildAct.GuildGetActivityGroupRankData();
+        await GuildAct.GetRounds();
         _isWaiting = false;
         if (boats is null || !IsRunning) return;
         if (isActive && !isSameStage) seen = null; // another round: the boats start over
-        Contest.lastShowGroupRank = boats;
-        Contest.stageWhenGroupRank = stage;
-        if (boats != seen) Contest.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
+        GuildAct.lastShowGroupRank = boats;
+        GuildAct.stageWhenGroupRank = stage;
+        if (boats != seen) GuildAct.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
         if (boats.Length == 0)
             boats = [new()
             {
                 rank = 1, guildId = Guild.GetGuildId(), name = Guild.GetGuildName(), badge = Guild.GetGuildBadge(),
                 guildLevel = Guild.GetGuildLevel()
             }];
-        ShowClass(Contest.HasGroupReward() ? Contest.RoundLevel : Guild.GetGuildLevel());
-        if (Contest.IsGetRewardTime()) ShowResult(boats);
+        ShowClass(GuildAct.HasGroupReward() ? GuildAct.RoundLevel : Guild.GetGuildLevel());
+        if (GuildAct.IsGetRewardTime()) ShowResult(boats);
         else ShowProgress(boats, seen);
     }
 
@@ -212,7 +212,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         _ShowCurrentRank(boats, [.. boats.Select(static boat => boat.score)]);
         _RefreshRewardNum(-1).Forget();
         RefreshButtons();
-        if (Contest.HasGroupReward()) PlayRound();
+        if (GuildAct.HasGroupReward()) PlayRound();
         else GoOn();
     }
 
@@ -225,28 +225,28 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     void PlayRound()
     {
-        if (_replay is null && _datas.Length > 0 && Contest.IsGetRewardTime())
-            Play(RaceReplay.OfRound(_datas, (Contest.GetActTpl()?.runTime ?? 0) / DAY), () => _RequestRewards().Forget());
+        if (_replay is null && _datas.Length > 0 && GuildAct.IsGetRewardTime())
+            Play(RaceReplay.OfRound(_datas, (GuildAct.GetActTpl()?.runTime ?? 0) / DAY), () => _RequestRewards().Forget());
     }
 
     // ---- prizes
 
     async Task _RequestRewards()
     {
-        if (!Contest.HasGroupReward())
+        if (!GuildAct.HasGroupReward())
         {
-            if (!Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank)) Contest.SetSettled(ModuleGuildAct.RewardType.GroupRank);
+            if (!GuildAct.HasSettled(ModuleGuildAct.RewardType.GroupRank)) GuildAct.SetSettled(ModuleGuildAct.RewardType.GroupRank);
             return;
         }
         maskScroll.SetActive(true);
-        var reply = await Contest.GuildGetActivityGroupRankReward();
+        var reply = await GuildAct.GuildGetActivityGroupRankReward();
         maskScroll.SetActive(false);
         if (reply is null) return;
-        Contest.SetSettled(ModuleGuildAct.RewardType.GroupRank);
+        GuildAct.SetSettled(ModuleGuildAct.RewardType.GroupRank);
         var won = reply.AsPlayerDropOut();
         var take = GUIManager.Instance.HereOrLater(() => BagDataManager.Instance.OnMineOutput(won, QMConfig.MAPITEM_TYPE_ITEM, GoOn));
         if (!IsRunning) return;
-        var (players, rank) = (await Contest.GetPlayerNum(), Math.Max(OwnIndex + 1, await Contest.GetGuildRank()));
+        var (players, rank) = (await GuildAct.GetPlayerNum(), Math.Max(OwnIndex + 1, await GuildAct.GetGuildRank()));
         animLevelup.Show(reply.oldLevel, reply.level, () =>
         {
             ShowClass(reply.level);
@@ -261,15 +261,15 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     {
         if (!IsRunning) return;
         if (MayClaimScore) GuildActRewardView.Show(-1);
-        else Contest.TriggerGlobalRankStory();
+        else GuildAct.TriggerGlobalRankStory();
     }
 
     async Task OpenChests()
     {
-        if (Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin)
+        if (GuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin)
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
-        else if (!Contest.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
-        else if (Contest.HasSettled(ModuleGuildAct.RewardType.Score) || await Contest.GetGuildScore() > 0 && !Contest.HasScoreReward())
+        else if (!GuildAct.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
+        else if (GuildAct.HasSettled(ModuleGuildAct.RewardType.Score) || await GuildAct.GetGuildScore() > 0 && !GuildAct.HasScoreReward())
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
         else GuildActRewardView.Show(-1);
     }
@@ -279,20 +279,20 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     void RefreshButtons()
     {
-        bool isOver = Contest.IsGetRewardTime(), onlyLooks = Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin,
-            hasOpened = Contest.HasSettled(ModuleGuildAct.RewardType.Score);
-        btnLevel.SetActive(Contest.GetGuildLevelTpl() is not null);
-        btnReplay.SetActive(isOver && hasOpened && Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank));
+        bool isOver = GuildAct.IsGetRewardTime(), onlyLooks = GuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin,
+            hasOpened = GuildAct.HasSettled(ModuleGuildAct.RewardType.Score);
+        btnLevel.SetActive(GuildAct.GetGuildLevelTpl() is not null);
+        btnReplay.SetActive(isOver && hasOpened && GuildAct.HasSettled(ModuleGuildAct.RewardType.GroupRank));
         btnView.SetActive(onlyLooks);
-        btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !Contest.HasScoreReward()));
+        btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !GuildAct.HasScoreReward()));
     }
 
     /// <param name="score">The score to count the chests for; below 0 for the guild's own.</param>
     async Task _RefreshRewardNum(int score)
     {
-        if (score < 0) score = await Contest.GetGuildScore();
-        var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
+        if (score < 0) score = await GuildAct.GetGuildScore();
+        var (players, level) = (await GuildAct.GetPlayerNum(), await GuildAct.GetGuildJoinLevel(-1));
         txtReward.Value =
-            $"{Contest.GetScoreRewardCount(score, players, level)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
+            $"{GuildAct.GetScoreRewardCount(score, players, level)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
     }
 }

@@ -17,7 +17,7 @@ public sealed class GuildActRewardView : LayoutBase
     Routine? _routine;
     RespGuildActScoreReward[] _paid = [];
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     /// <param name="guildScore">Below 0: the guild's own.</param>
     public static void Show(int guildScore) => Open<GuildActRewardView>(view => view._SetData(guildScore).Forget());
@@ -27,9 +27,9 @@ public sealed class GuildActRewardView : LayoutBase
     public override void OnShow()
     {
         // The prizes may fall due while the window is open.
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, () =>
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, () =>
         {
-            if (items[0].Node.ActiveSelf && Contest.HasScoreReward()) _CheckRewards().Forget();
+            if (items[0].Node.ActiveSelf && GuildAct.HasScoreReward()) _CheckRewards().Forget();
         });
         _paid = [];
         rewardMask.SetActive(false);
@@ -45,23 +45,23 @@ public sealed class GuildActRewardView : LayoutBase
 
     async Task _SetData(int guildScore)
     {
-        _guildScore = guildScore < 0 ? await Here(Contest.GetGuildScore()) : guildScore;
-        var (players, level) = (await Here(Contest.GetPlayerNum()), await Here(Contest.GetGuildJoinLevel(-1)));
-        TplGuildActivityScoreReward[] tiers = [.. (Contest.GetScoreRewardTpls() ?? []).OrderBy(tier => tier.Threshold(players))];
+        _guildScore = guildScore < 0 ? await Here(GuildAct.GetGuildScore()) : guildScore;
+        var (players, level) = (await Here(GuildAct.GetPlayerNum()), await Here(GuildAct.GetGuildJoinLevel(-1)));
+        TplGuildActivityScoreReward[] tiers = [.. (GuildAct.GetScoreRewardTpls() ?? []).OrderBy(tier => tier.Threshold(players))];
         for (int i = 0; i < items.Length; i++) items[i].SetData(tiers.ElementAtOrDefault(i), players, _guildScore, level);
         await _CheckRewards();
     }
 
     async Task _CheckRewards()
     {
-        if (!Contest.IsGetRewardTime()) return;
-        if (!Contest.HasScoreReward())
+        if (!GuildAct.IsGetRewardTime()) return;
+        if (!GuildAct.HasScoreReward())
         {
-            if (!Contest.HasSettled(ModuleGuildAct.RewardType.Score)) Contest.SetSettled(ModuleGuildAct.RewardType.Score);
+            if (!GuildAct.HasSettled(ModuleGuildAct.RewardType.Score)) GuildAct.SetSettled(ModuleGuildAct.RewardType.Score);
             return;
         }
-        if (await Contest.GuildGetActivityScoreReward() is not { } paid) return;
-        Contest.SetSettled(ModuleGuildAct.RewardType.Score);
+        if (await GuildAct.GuildGetActivityScoreReward() is not { } paid) return;
+        GuildAct.SetSettled(ModuleGuildAct.RewardType.Score);
         var unseen = new Queue<RespGuildActScoreReward>(paid);
         // For those who leave before all are open.
         GUIManager.Instance.WhenFree(() => BagDataManager.Instance.OnMineOutput(unseen.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null))
@@ -96,7 +96,7 @@ public sealed class GuildActRewardView : LayoutBase
         yield return Wait.RealSeconds(AFTER);
         _routine = null;
         Hide();
-        Contest.TriggerGlobalRankStory();
+        GuildAct.TriggerGlobalRankStory();
     }
 }
 

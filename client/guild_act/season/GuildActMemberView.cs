@@ -11,7 +11,7 @@ public sealed class GuildActMemberView : LayoutBase
     public Text txtScore, txtDelete;
     public GuildActTipsSimple tipsScore, tipsDelete;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     public static void Show() => Open<GuildActMemberView>(static view => view._SetData().Forget());
 
@@ -25,8 +25,8 @@ public sealed class GuildActMemberView : LayoutBase
     async Task _SetData()
     {
         txtNoData.SetActive(false);
-        badge.SetData(ZOZire.moduleGuild.GetGuildBadge(), await Here(Contest.GetGuildJoinLevel(-1)));
-        var (rows, level) = (await Here(Contest.GuildGetTaskStatistics()) ?? [], await Here(Contest.GetGuildJoinLevelTpl(-1)));
+        badge.SetData(ZOZire.moduleGuild.GetGuildBadge(), await Here(GuildAct.GetGuildJoinLevel(-1)));
+        var (rows, level) = (await Here(GuildAct.GuildGetTaskStatistics()) ?? [], await Here(GuildAct.GetGuildJoinLevelTpl(-1)));
         txtScore.Value = $"{rows.Sum(static row => row.score)}";
         txtDelete.Value = $"{rows.Sum(static row => row.delTaskTimes)}";
         txtNoData.SetActive(rows.Length == 0);

@@ -22,7 +22,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
     public GuildActTipsData tipsData;
     public GuildActTipsGuild tipsGuild;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     protected override void OnCreated()
     {
@@ -41,8 +41,8 @@ public sealed class GuildActPageSeason : GuildActPageBase
 
     protected override void OnPageShow()
     {
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Refresh);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshNews);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Refresh);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshNews);
         Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, _RefreshSkin);
         foreach (var tips in (GuildActTipsSimple[])[tipsSeason, tipsData, tipsGuild]) tips.Hide();
         foreach (var cell in ranks) cell.SetData(null, tipsGuild);
@@ -59,7 +59,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
     }
 
     /// <summary>Marks the ranking when prizes of the season wait there.</summary>
-    void RefreshNews() => objNews.SetActive(Contest.IsGetRewardTime() && Contest.HasGlobalReward());
+    void RefreshNews() => objNews.SetActive(GuildAct.IsGetRewardTime() && GuildAct.HasGlobalReward());
 
     void _RefreshSkin() =>
         animSpine.SetSpriteTo(
@@ -67,17 +67,17 @@ public sealed class GuildActPageSeason : GuildActPageBase
 
     async Task _RefreshRank()
     {
-        bool isFirst = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active && Contest.GetActIndex() < 2;
+        bool isFirst = GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active && GuildAct.GetActIndex() < 2;
         txtRankTitle.Value = UtilsFunc.I18n(isFirst ? "ui.guild.act.season.leader" : "ui.guild.act.season.leader2");
-        if (await Here(Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3)) is not { } best) return;
+        if (await Here(GuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3)) is not { } best) return;
         for (int i = 0; i < ranks.Length; i++) ranks[i].SetData(best.ElementAtOrDefault(i), tipsGuild);
     }
 
     async Task _RefreshHistory()
     {
-        var rounds = await Here(Contest.GetRounds());
-        bool isResting = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce;
-        int finished = Contest.GetActIndex() - (isResting ? 0 : 1);
+        var rounds = await Here(GuildAct.GetRounds());
+        bool isResting = GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce;
+        int finished = GuildAct.GetActIndex() - (isResting ? 0 : 1);
         for (int i = 0; i < imageDots.Length; i++)
         {
             bool hasRowed = rounds?.GetValueOrDefault(i)?.playerNum > 0;
@@ -91,7 +91,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
     /// <summary>Moves the boat to where the season is now, once a second.</summary>
     void Sail()
     {
-        if (Contest.GetScheduleInfo() is not { } schedule || Contest.GetActTpl() is not { } season) return;
+        if (GuildAct.GetScheduleInfo() is not { } schedule || GuildAct.GetActTpl() is not { } season) return;
         int now = (int)ZOZire.moduleNet.sysTime, left = schedule.endTime - now;
         float at = (posPts.Length - 1)
             * Math.Clamp((now - schedule.startTime) / (float)Math.Max(1, season.times * season.RoundTime()), 0, 1);
@@ -104,9 +104,9 @@ public sealed class GuildActPageSeason : GuildActPageBase
     /// <summary>Opens the past rounds. Guilds of the highest class, and after the season everybody, also see the season's total.</summary>
     static async Task ShowRounds()
     {
-        if (Contest.FinishedRounds > 0
-                && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce
-                    || (await Contest.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true))
+        if (GuildAct.FinishedRounds > 0
+                && (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce
+                    || (await GuildAct.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true))
             GuildActSummaryView.Show();
         else GuildActDataView.Show();
     }

@@ -6,7 +6,7 @@ public sealed class GuildActRankView : LayoutBase
     public Node mask, btnClose;
     public GuildRanking ranking;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     public static void Show() => Open<GuildActRankView>(static view => view._SetData().Forget());
 
@@ -14,17 +14,17 @@ public sealed class GuildActRankView : LayoutBase
 
     async Task _SetData()
     {
-        if (await Here(Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL)) is not { } rows) return;
+        if (await Here(GuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL)) is not { } rows) return;
         var guild = ZOZire.moduleGuild;
-        var bands = ZOZire.moduleActivity.GetRankRewardTpl(Contest.GetScheduleInfo()?.scheduleId ?? "",
+        var bands = ZOZire.moduleActivity.GetRankRewardTpl(GuildAct.GetScheduleInfo()?.scheduleId ?? "",
             QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
         ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name,
                 row.badge, row.guildLevel, ModuleGuildAct.Points(row.score), row.isDismiss != 0))],
             bands,
             guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(),
                 ModuleGuildAct.Points(0)) : null);
-        if (!Contest.IsGetRewardTime()) return;
-        if (!Contest.HasGlobalReward() || await ranking.HandOver(Contest.GuildGetActivityGlobalRankReward))
-            Contest.SetSettled(ModuleGuildAct.RewardType.GlobalRank);
+        if (!GuildAct.IsGetRewardTime()) return;
+        if (!GuildAct.HasGlobalReward() || await ranking.HandOver(GuildAct.GuildGetActivityGlobalRankReward))
+            GuildAct.SetSettled(ModuleGuildAct.RewardType.GlobalRank);
     }
 }

@@ -13,9 +13,9 @@ public abstract class GuildActRoundsView : LayoutBase
 
     protected Dictionary<int, RespGuildActHistory> Rounds { get; private set; } = [];
 
-    protected static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    protected static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
-    protected virtual int Pages => Contest.FinishedRounds;
+    protected virtual int Pages => GuildAct.FinishedRounds;
 
     protected override void OnCreated()
     {
@@ -30,7 +30,7 @@ public abstract class GuildActRoundsView : LayoutBase
 
     protected async Task _SetData()
     {
-        Rounds = await Here(Contest.GetRounds()) ?? [];
+        Rounds = await Here(GuildAct.GetRounds()) ?? [];
         txtNoData.SetActive(Pages < 1);
         if (Pages > 0) Turn(0);
     }
@@ -70,7 +70,7 @@ public sealed class GuildActSummaryView : GuildActRoundsView
 {
     public GuildActItemSummary panelSum;
 
-    protected override int Pages => Contest.FinishedRounds + 1;
+    protected override int Pages => GuildAct.FinishedRounds + 1;
 
     [Sample("regatta-summary")] public static void Show() => Open<GuildActSummaryView>(static view => view._SetData().Forget());
 

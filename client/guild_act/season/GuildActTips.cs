@@ -5,21 +5,21 @@ public sealed class GuildActTipsData : GuildActTipsSimple
 {
     public Text txtScore, txtAmount, txtChest;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     /// <param name="param">The round, from 0.</param>
     public override void Show(Node target, params object?[] param)
     {
         if (param is not [int round, ..]) return;
-        if (round >= Contest.GetActIndex()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.season.later");
+        if (round >= GuildAct.GetActIndex()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.season.later");
         else Fill(target, round).Forget();
     }
 
     async Task Fill(Node target, int round)
     {
-        bool isRunning = round == Contest.GetActIndex() - 1 && Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
-        var record = (isRunning ? await Contest.GuildGetAllActivityData() : await Contest.GetRounds())?.GetValueOrDefault(round);
-        var level = await Contest.GetGuildJoinLevelTpl(round);
+        bool isRunning = round == GuildAct.GetActIndex() - 1 && GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
+        var record = (isRunning ? await GuildAct.GuildGetAllActivityData() : await GuildAct.GetRounds())?.GetValueOrDefault(round);
+        var level = await GuildAct.GetGuildJoinLevelTpl(round);
         if (!target.Exists() || !target.Active) return;
         txtScore.Value = UtilsFunc.Number(record?.score ?? 0);
         txtAmount.Value = $"{record?.playerNum ?? 0}";

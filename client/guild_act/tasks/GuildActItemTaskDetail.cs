@@ -25,7 +25,7 @@ public sealed class GuildActItemTaskDetail : Component
     Action? _tick;
     bool _isPlayingAnim;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
@@ -49,7 +49,7 @@ public sealed class GuildActItemTaskDetail : Component
             if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait)
                 GuildActConfirmView.Show(GuildActConfirmView.Type.SpeedTask, wait);
         });
-        btnBuy.OnTap(static () => { if (Contest.CanBuyTask()) GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes); });
+        btnBuy.OnTap(static () => { if (GuildAct.CanBuyTask()) GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes); });
         rawHead.Node.OnTap(() =>
         {
             if (IsKeptByOther) tipsReserve.Show(rawHead.Node, _taskWait!.time, Guild.GetMemberInfo(_taskWait.retainPlayerId)?.name ?? "");
@@ -74,18 +74,18 @@ public sealed class GuildActItemTaskDetail : Component
         imageBg.SetSpriteTo("wait_normal");
         foreach (var part in (Node[])[panelFlag, panelDefault, panelFinish, panelDetail, panelSpeed, panelEffect]) part.SetActive(false);
         foreach (var part in (Node[])[panelDefault, panelFinish, panelDetail]) Fade(part, 1, 0);
-        bool canOnlyBuy = !Contest.HasRecvCount() && Contest.CanBuyTask();
+        bool canOnlyBuy = !GuildAct.HasRecvCount() && GuildAct.CanBuyTask();
         panelBuy.SetActive(canOnlyBuy);
         panelTask.SetActive(!canOnlyBuy);
-        txtBuyCost.Value = Price(Contest.GetActTpl()?.buyTaskCost ?? 0);
-        txtTaskNum.Value = $"{Contest.GetTaskMaxCount() - Contest.GetTaskRecvCount()}/{Contest.GetTaskMaxCount()}";
+        txtBuyCost.Value = Price(GuildAct.GetActTpl()?.buyTaskCost ?? 0);
+        txtTaskNum.Value = $"{GuildAct.GetTaskMaxCount() - GuildAct.GetTaskRecvCount()}/{GuildAct.GetTaskMaxCount()}";
         if (_taskWait is { } wait) ShowWaiting(wait);
         else if (_taskRecv is { taskId: not "" } taken) ShowTaken(taken);
         else Invitation.SetActive(true);
     }
 
     /// <summary>What is shown when nothing is chosen: an invitation to choose a task, or to wait for the next round.</summary>
-    Node Invitation => Contest.HasRecvCount() ? panelDefault : panelFinish;
+    Node Invitation => GuildAct.HasRecvCount() ? panelDefault : panelFinish;
 
     static void Fade(Node part, float alpha, float time)
     {
@@ -112,7 +112,7 @@ public sealed class GuildActItemTaskDetail : Component
         txtCount.Node.SetActive(!isRandom);
         panelTime.SetActive(!isRandom);
         txtScore.Value = $"{task?.score}";
-        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, Contest.GetActTpl()))}";
+        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, GuildAct.GetActTpl()))}";
     }
 
     void EverySecond(Action tick)
@@ -124,7 +124,7 @@ public sealed class GuildActItemTaskDetail : Component
     /// <summary>Shows the time left for a task, which is never more than the stage has left.</summary>
     void CountDown(Func<int> left)
     {
-        int key = Contest.GetNextKeyTime();
+        int key = GuildAct.GetNextKeyTime();
         EverySecond(() =>
             txtTaskTime.Value = Math.Min(left(), key - Now) is > 0 and var seconds ? TimeManager.FormatCountdown2(seconds) : "");
     }
@@ -140,7 +140,7 @@ public sealed class GuildActItemTaskDetail : Component
             {
                 int left = wait.time - Now;
                 txtWaitTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
-                txtSpeedCost.Value = Price(GuildContest.HurryPrice(Contest.GetActTpl(), left));
+                txtSpeedCost.Value = Price(GuildContest.HurryPrice(GuildAct.GetActTpl(), left));
             });
             return;
         }
@@ -148,8 +148,8 @@ public sealed class GuildActItemTaskDetail : Component
         var task = ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
         ShowTask(task, isTaken: false);
         CountDown(() => task?.time ?? 0);
-        bool isOpen = GuildActItemTaskInfo.LockOf(task) == "" && wait != Contest.lastWaitTask;
-        btnStart.SetActive(isOpen && Contest.CanStartTask());
+        bool isOpen = GuildActItemTaskInfo.LockOf(task) == "" && wait != GuildAct.lastWaitTask;
+        btnStart.SetActive(isOpen && GuildAct.CanStartTask());
         btnReserve.SetActive(Guild.CanRetainTask());
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN)
         {
@@ -161,11 +161,11 @@ public sealed class GuildActItemTaskDetail : Component
         }
         btnDelete.SetActive(Guild.CanDeleteTask());
         if (!isOpen) btnReserve.SetActive(false);
-        else if (Contest.CanReserveIndex(wait.index)) btnReserve.Grey(!Contest.CanReserveTask());
+        else if (GuildAct.CanReserveIndex(wait.index)) btnReserve.Grey(!GuildAct.CanReserveTask());
         else
         {
             btnReserve.Grey(true);
-            _tick += () => { if (Contest.CanReserveIndex(wait.index)) SetData(wait, _ctrl); };
+            _tick += () => { if (GuildAct.CanReserveIndex(wait.index)) SetData(wait, _ctrl); };
         }
     }
 
@@ -188,11 +188,11 @@ public sealed class GuildActItemTaskDetail : Component
         if (_taskWait is not { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) return;
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN && !IsKeptByOther)
             GuildActConfirmView.Show(GuildActConfirmView.Type.CancelReserve, wait);
-        else if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_WAIT && !Contest.CanReserveIndex(wait.index))
-            tipsReserve.Show(btnReserve, Contest.GetReserveCd(wait.index));
+        else if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_WAIT && !GuildAct.CanReserveIndex(wait.index))
+            tipsReserve.Show(btnReserve, GuildAct.GetReserveCd(wait.index));
         else if (!Guild.CanRetainTask()) Tip("ui.guild.act.task.lock.retain");
-        else if (!Contest.HasRecvCount()) Tip("ui.guild.act.task.lock.times");
-        else if (!Contest.HasReceivedTask()) Tip("ui.guild.act.task.lock.notask");
+        else if (!GuildAct.HasRecvCount()) Tip("ui.guild.act.task.lock.times");
+        else if (!GuildAct.HasReceivedTask()) Tip("ui.guild.act.task.lock.notask");
         else GuildActConfirmView.Show(GuildActConfirmView.Type.ReserveTask, wait);
     }
 
@@ -208,7 +208,7 @@ public sealed class GuildActItemTaskDetail : Component
             panelCoin.SetActive(false);
             return;
         }
-        int done = Contest.GetActDataForHUD()?.curr ?? 0;
+        int done = GuildAct.GetActDataForHUD()?.curr ?? 0;
         imageGoto.SetActive(task is { gologicId: not "" });
         btnDelete.SetActive(true);
         txtCount.Value = $"{done}/{task?.targetNum}";
@@ -216,7 +216,7 @@ public sealed class GuildActItemTaskDetail : Component
         _tick = null;
         foreach (var part in (Node[])[panelTime, imageGoto, btnDelete]) part.SetActive(false);
         txtDone.SetActive(true);
-        Contest.ResetTaskHud();
+        GuildAct.ResetTaskHud();
         _routine = StartRoutine(Finish());
     }
 
@@ -239,7 +239,7 @@ public sealed class GuildActItemTaskDetail : Component
         panelEffect.SetActive(false);
         _isPlayingAnim = false;
         _ctrl.EnableSwitchSelect(true);
-        if (Contest.HasTaskReward()) Contest.GuildFinishTask().Forget();
+        if (GuildAct.HasTaskReward()) GuildAct.GuildFinishTask().Forget();
         else _ctrl.RefreshTaskList();
     }
 

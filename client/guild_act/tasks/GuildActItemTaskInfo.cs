@@ -13,7 +13,7 @@ public sealed class GuildActItemTaskInfo : Component
     IGetHash? _data;
     int _endTime;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static string Self => ZOZire.moduleUser.userId;
 
@@ -108,15 +108,15 @@ public sealed class GuildActItemTaskInfo : Component
             var task = taken.GetTaskTpl();
             ShowTask(task, isTaken: true);
             txtTime.Node.SetActive(true);
-            if (task is not null && Contest.GetActDataForHUD() is { } own && own.curr >= task.targetNum)
+            if (task is not null && GuildAct.GetActDataForHUD() is { } own && own.curr >= task.targetNum)
             {
-                Contest.ResetTaskHud();
+                GuildAct.ResetTaskHud();
                 txtTime.Value = UtilsFunc.I18n("ui.guild.act.task.finish");
                 FadeOut(1, 1);
             }
             else
             {
-                _endTime = Math.Min(taken.time, Contest.GetNextKeyTime());
+                _endTime = Math.Min(taken.time, GuildAct.GetNextKeyTime());
                 Count();
             }
         }
@@ -134,7 +134,7 @@ public sealed class GuildActItemTaskInfo : Component
         panelWait.SetActive(true);
         rawIcon.SetTexture(task?.icon);
         imageFlag.SetActive(task?.IsSeasonTask() == true);
-        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, Contest.GetActTpl()))}";
+        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, GuildAct.GetActTpl()))}";
         txtScore.Value = $"{task?.score}";
         txtScore.SetColorTo(isTaken ? "accept" : "default");
     }

@@ -28,18 +28,18 @@ public sealed class GuildActPageTask : GuildActPageBase
     Routine? _routine;
     Node? _tempObj;
 
-    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     static string Self => ZOZire.moduleUser.userId;
 
     protected override void OnPageShow()
     {
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, _RefreshPanels);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, _RefreshPanels);
-        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, RefreshTaskList);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, _RefreshPanels);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, _RefreshPanels);
+        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, RefreshTaskList);
         Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, RefreshTaskList);
         Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, RefreshTaskList);
-        Contest.ResetStartHud();
+        GuildAct.ResetStartHud();
         _RefreshPanels();
     }
 
@@ -47,7 +47,7 @@ public sealed class GuildActPageTask : GuildActPageBase
     {
         HidePanels();
         EndFlight();
-        Contest.lastWaitTask = null;
+        GuildAct.lastWaitTask = null;
     }
 
     public override void OnViewHide() => (_selectedHash, _firstRefresh) = ("", true);
@@ -64,13 +64,13 @@ public sealed class GuildActPageTask : GuildActPageBase
     void _RefreshPanels()
     {
         HidePanels();
-        var stage = Contest.GetSeasonStatus();
-        var joined = Contest.GetJoinStatus();
-        int round = Contest.GetActIndex();
+        var stage = GuildAct.GetSeasonStatus();
+        var joined = GuildAct.GetJoinStatus();
+        int round = GuildAct.GetActIndex();
         bool isBetween = stage is ModuleGuildAct.SeasonStatus.Settle or ModuleGuildAct.SeasonStatus.Truce,
-            isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == Contest.GetActTpl()?.times);
+            isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == GuildAct.GetActTpl()?.times);
         if (joined == ModuleGuildAct.JoinStatus.NoGuild) Instead(panelNoGuild.Show);
-        else if (isBetween && !Contest.IsJoinAct() && !Contest.HasCheckedJoinAct()) Instead(() => panelNotSet.Node.SetActive(true));
+        else if (isBetween && !GuildAct.IsJoinAct() && !GuildAct.HasCheckedJoinAct()) Instead(() => panelNotSet.Node.SetActive(true));
         else if (stage == ModuleGuildAct.SeasonStatus.Ranking)
         {
             txtRankDesc.Value = ZOZire.moduleLang.FormatText("ui.guild.act.ranking.tips", round);
@@ -82,12 +82,12 @@ public sealed class GuildActPageTask : GuildActPageBase
         else
         {
             panelRunnning.SetActive(true);
-            if (Contest.HasBoard) RefreshTaskList();
+            if (GuildAct.HasBoard) RefreshTaskList();
             else ClearBoard();
             Tweens.Call(Node, 0, static () =>
             {
                 if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is { isShow: true }
-                        && Contest.TriggerStory(ModuleGuildAct.StoryIdForFirstOpen))
+                        && GuildAct.TriggerStory(ModuleGuildAct.StoryIdForFirstOpen))
                     GuildActView.Show((int)GuildActView.Tab.Task);
             }).InRealTime();
         }
@@ -103,17 +103,17 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     List<GuildActItemTaskLine.LineData> _GetDatas()
     {
-        var held = Contest.lastWaitTask;
-        var waits = Contest.GetWaitTasks().Select(task => task.index == held?.index ? held : task);
-        var recv = Contest.GetRecvTasks();
+        var held = GuildAct.lastWaitTask;
+        var waits = GuildAct.GetWaitTasks().Select(task => task.index == held?.index ? held : task);
+        var recv = GuildAct.GetRecvTasks();
         bool isOwn = recv.Exists(static task => task.playerId == Self);
-        if (!isOwn && Contest.GetLastTaskInfo() is { taskId: not "" } done) recv.Insert(0, done.ToTaskingData());
+        if (!isOwn && GuildAct.GetLastTaskInfo() is { taskId: not "" } done) recv.Insert(0, done.ToTaskingData());
         else if (isOwn && held is not null)
         {
             recv.RemoveAll(static task => task.playerId == Self);
             recv.Insert(0, new() { playerId = Self }); // where the card will land
         }
-        var logs = Contest.GetTaskLogs();
+        var logs = GuildAct.GetTaskLogs();
         return
         [
             .. Rows(GuildActItemTaskLine.Type.TaskWait, waits), .. Rows(GuildActItemTaskLine.Type.TaskRecv, recv),
@@ -143,11 +143,11 @@ public sealed class GuildActPageTask : GuildActPageBase
     /// <summary>Redraws the board. What was chosen stays so, unless it is gone or the player's own task is done.</summary>
     public void RefreshTaskList()
     {
-        if (!Contest.HasBoard) return;
+        if (!GuildAct.HasBoard) return;
         int before = _datas.Count;
         _datas = _GetDatas();
         if (!panelRunnning.ActiveSelf) return;
-        bool isDone = Contest.GetActDataForHUD() is { } own && own.GetTaskTpl() is { } task && own.curr >= task.targetNum;
+        bool isDone = GuildAct.GetActDataForHUD() is { } own && own.GetTaskTpl() is { } task && own.curr >= task.targetNum;
         var chosen = _firstRefresh
             ? null
             : _datas.SelectMany(static row => row.tasks).FirstOrDefault(entry => entry.GetHash() == _selectedHash);
@@ -194,7 +194,7 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     public void PlayReceiveTaskAnim()
     {
-        if (Contest.lastWaitTask is not { } held) return;
+        if (GuildAct.lastWaitTask is not { } held) return;
         EndFlight();
         _routine = StartRoutine(_ShowReceiveTaskAnim(held));
     }
@@ -244,7 +244,7 @@ public sealed class GuildActPageTask : GuildActPageBase
             }
         }
         _selectedHash = "recvTask@" + Self;
-        Contest.lastWaitTask = null;
+        GuildAct.lastWaitTask = null;
         EndFlight();
         RefreshTaskList();
     }

@@ -4,20 +4,20 @@ namespace Town;
 [ForBuildings(BuildType.Whirlpool)]
 public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_tips", BubbleRule.All)
 {
-    static ModuleWhirlPool Baths => ZOZire.moduleWhirlPool;
+    static ModuleWhirlPool WhirlPool => ZOZire.moduleWhirlPool;
 
     string Id => $"{GetID()}";
 
     /// <summary>Whether the player has an egg that could go in.</summary>
     protected override bool HasSomethingToDo =>
-        Baths.RulesOf(m_data.resource_id) is { } rules
+        WhirlPool.RulesOf(m_data.resource_id) is { } rules
         && Array.Exists(rules.eggItemList, static egg => ZOZire.moduleItem.GetItemCount(egg) > 0)
-        && Baths.GetEggList(Id, out bool self).Length < rules.maxEggNum && self;
+        && WhirlPool.GetEggList(Id, out bool self).Length < rules.maxEggNum && self;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (!ZOZire.moduleOtherUser.Viewing) Listen(Baths, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, RefreshHud);
+        if (!ZOZire.moduleOtherUser.Viewing) Listen(WhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, RefreshHud);
     }
 
     public override void UpdatePerSecond()
@@ -31,16 +31,16 @@ public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_
     public void RefreshHud()
     {
         if (ZOZire.moduleOtherUser.Viewing) return;
-        string[] eggs = Baths.GetEggList(Id, out bool self);
+        string[] eggs = WhirlPool.GetEggList(Id, out bool self);
         UpdateCurrentOutputHuds(self ? [] : [.. eggs.Select(static egg => egg.ToInt())]);
     }
 
     public override void OnClick()
     {
-        if (Baths.GetEggList(Id, out bool self) is [_, ..] eggs && !self)
+        if (WhirlPool.GetEggList(Id, out bool self) is [_, ..] eggs && !self)
         {
             if (eggs.Length == 1) QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't open the window
-            Baths.GetWhirlpoolReward(ZOZire.moduleMap.curMapId, Id).Forget();
+            WhirlPool.GetWhirlpoolReward(ZOZire.moduleMap.curMapId, Id).Forget();
         }
         else WhirlPoolView.Show(m_data);
     }

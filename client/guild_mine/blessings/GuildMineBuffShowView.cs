@@ -12,7 +12,7 @@ public sealed class GuildMineBuffShowView : LayoutBase
     /// <summary>The column with the second list, hidden while that is empty.</summary>
     public Node obj_ineffective;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     public override bool HideMainMenu => true;
 
@@ -31,12 +31,12 @@ public sealed class GuildMineBuffShowView : LayoutBase
     public override void OnShow()
     {
         bg_tips.SetActive(false);
-        Listen(Dreams, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
+        Listen(Mine, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
     }
 
     void SetData()
     {
-        List<string> working = [.. Dreams.GetTakeEffectBuffList()], outshone = [.. Dreams.GetIneffectiveBuffList()];
+        List<string> working = [.. Mine.GetTakeEffectBuffList()], outshone = [.. Mine.GetIneffectiveBuffList()];
         buff_list.Show<GuildMineBuffShowItem>(working.Count, (cell, index) => cell.SetData(working[index]));
         ineffective_list.Show<GuildMineBuffShowItem>(outshone.Count, (cell, index) => cell.SetData(outshone[index]));
         obj_ineffective.SetActive(outshone.Count > 0);

@@ -15,7 +15,7 @@ public sealed class GuildMineBuffView : LayoutBase
     /// <summary>Sends the player's choice; null until there is one.</summary>
     Func<Task>? callback;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     public override bool HideMainMenu => true;
 
@@ -34,16 +34,16 @@ public sealed class GuildMineBuffView : LayoutBase
     public override void OnShow()
     {
         node_tips.SetActive(false);
-        Listen(Dreams, ModuleGuildMine.EVENT_BUFF_UPDATE, ShowOwned);
+        Listen(Mine, ModuleGuildMine.EVENT_BUFF_UPDATE, ShowOwned);
     }
 
-    public override void OnHide() => Dreams.OfferAgain();
+    public override void OnHide() => Mine.OfferAgain();
 
     void SetData(string mapId, string itemId, bool isProfiteer)
     {
-        var deal = isProfiteer ? Dreams.GetProfiteerBuffData(mapId, itemId) : null;
-        var statue = isProfiteer || mapId == "" || itemId == "" ? null : Dreams.GetBuildingBuffData(mapId, itemId);
-        var offer = isProfiteer ? deal?.buffList : mapId == "" || itemId == "" ? Dreams.GetMapBuffList() : statue?.buffList;
+        var deal = isProfiteer ? Mine.GetProfiteerBuffData(mapId, itemId) : null;
+        var statue = isProfiteer || mapId == "" || itemId == "" ? null : Mine.GetBuildingBuffData(mapId, itemId);
+        var offer = isProfiteer ? deal?.buffList : mapId == "" || itemId == "" ? Mine.GetMapBuffList() : statue?.buffList;
         if (offer is null)
         {
             Hide();
@@ -57,7 +57,7 @@ public sealed class GuildMineBuffView : LayoutBase
         ShowOwned();
     }
 
-    void ShowOwned() => btn_showbuff.SetActive(Dreams.GetGuildMineBuff().Count > 0);
+    void ShowOwned() => btn_showbuff.SetActive(Mine.GetGuildMineBuff().Count > 0);
 
     internal void SelectItem(int index, Func<Task>? choose)
     {
@@ -90,7 +90,7 @@ public sealed class GuildMineBuffItem : Component
     public Node sign_up, bg_new;
     public Node tips, bg_attr, bg_select, obj_select;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     /// <param name="statue">The statue that offers it; null if Orlo or the dream itself does.</param>
     internal void SetData(BuildingBuffData? statue, GuildMineBuffData[] offer, int index, ProfiteerData? deal, GuildMineBuffView view)
@@ -99,7 +99,7 @@ public sealed class GuildMineBuffItem : Component
         Node.SetActive(row is not null);
         if (row is null) return;
         var buff = offer[index];
-        var own = Dreams.GetTakeEffectBuffList().Select(ZOZire.moduleTpl.GetGuildMineBuffTpl)
+        var own = Mine.GetTakeEffectBuffList().Select(ZOZire.moduleTpl.GetGuildMineBuffTpl)
             .FirstOrDefault(own => own?.group == row.group);
         bg_new.SetActive(own is null);
         sign_up.SetActive(own is not null && own.strength < row.strength);
@@ -124,13 +124,13 @@ public sealed class GuildMineBuffItem : Component
     {
         var from = icon.Node.Position;
         bool isDone;
-        if (deal is { selectBuffId.Length: > 0 }) isDone = await Dreams.GuildMineProfiteerSecondSelBuff(deal.mapId, deal.itemId, index);
-        else if (deal is not null) isDone = await Dreams.GuildMineProfiteerSelBuff(deal.mapId, deal.itemId, buff.tplId, index);
+        if (deal is { selectBuffId.Length: > 0 }) isDone = await Mine.GuildMineProfiteerSecondSelBuff(deal.mapId, deal.itemId, index);
+        else if (deal is not null) isDone = await Mine.GuildMineProfiteerSelBuff(deal.mapId, deal.itemId, buff.tplId, index);
         else
         {
             isDone = await (statue is null
-                ? Dreams.GuildMineSelectBuffForMap(index)
-                : Dreams.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
+                ? Mine.GuildMineSelectBuffForMap(index)
+                : Mine.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
             view.Hide();
         }
         if (isDone) await Keep(from, ZOZire.moduleTpl.GetGuildMineBuffTpl(buff.tplId)?.icon);

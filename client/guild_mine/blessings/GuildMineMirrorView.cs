@@ -14,7 +14,7 @@ public sealed class GuildMineMirrorView : LayoutBase
 
     string _buildingId = "", selectStageId = "";
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     public override bool HideMainMenu => true;
 
@@ -30,7 +30,7 @@ public sealed class GuildMineMirrorView : LayoutBase
     void SetData(string buildingId, string resourceId)
     {
         _buildingId = buildingId;
-        cur_stage.SetData(Dreams.GetCurStageId(), -1, this);
+        cur_stage.SetData(Mine.GetCurStageId(), -1, this);
         for (int i = 0; i < around_stage.Length; i++) around_stage[i].SetData(null, i, this);
         if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } face) self_icon.SetTexture(face.icon);
         SelectStageId("");
@@ -46,15 +46,15 @@ public sealed class GuildMineMirrorView : LayoutBase
     async Task Confirm()
     {
         if (selectStageId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.choose");
-        else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION })
+        else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Mine.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION })
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
         else
         {
             string stage = selectStageId;
-            bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
+            bool isDone = await Mine.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
             if (isDone)
                 ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
-                        UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")),
+                        UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Mine.GetMapIdByStageId(stage))?.nameId ?? "")),
                     HUDController.NEWS);
             Hide();
         }
@@ -76,15 +76,15 @@ public sealed class GuildMineMirrorItem : Component
 
     string _stageId = "";
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     /// <param name="stageId">Only given for the current stage, with the index -1.</param>
     internal void SetData(string? stageId, int index, GuildMineMirrorView view)
     {
-        string current = Dreams.GetCurStageId() ?? "";
+        string current = Mine.GetCurStageId() ?? "";
         _stageId = index < 0 ? stageId ?? "" : index < Steps.Length ? $"{current.ToInt() + Steps[index]}" : "";
-        bool isMissing = Dreams.GetMapInfo()?.emptyStageIds?.Contains(_stageId) == true;
-        var row = isMissing ? null : ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(_stageId));
+        bool isMissing = Mine.GetMapInfo()?.emptyStageIds?.Contains(_stageId) == true;
+        var row = isMissing ? null : ZOZire.moduleTpl.GetGuildMineMapTpl(Mine.GetMapIdByStageId(_stageId));
         bool isNext = row is not null && ZOZire.moduleTpl.GetGuildMineMapStageTpl(current)?.nextIds.Contains(_stageId) == true;
         bg.SetActive(row is not null);
         shadow.SetActive(row is null);

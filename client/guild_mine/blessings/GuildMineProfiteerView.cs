@@ -18,7 +18,7 @@ public sealed class GuildMineProfiteerView : LayoutBase
     string _selectBuffId = "", _mapId = "", _itemId = "";
     List<string> _buffList = [];
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     public override bool HideMainMenu => true;
 
@@ -26,7 +26,7 @@ public sealed class GuildMineProfiteerView : LayoutBase
 
     protected override void OnCreated()
     {
-        btn_certain.OnTap(() => Dreams.GuildMineProfiteerCostBuff(_mapId, _itemId, _selectBuffId).Forget());
+        btn_certain.OnTap(() => Mine.GuildMineProfiteerCostBuff(_mapId, _itemId, _selectBuffId).Forget());
         btn_showbuff.OnTap(GuildMineBuffShowView.Show);
         btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
     }
@@ -35,7 +35,7 @@ public sealed class GuildMineProfiteerView : LayoutBase
     {
         _mapId = mapId;
         _itemId = itemId;
-        _buffList = Dreams.GetForeverBuffList(isProfitter: true);
+        _buffList = Mine.GetForeverBuffList(isProfitter: true);
         obj_buff.SetActive(_buffList.Count > 0);
         obj_text.SetActive(_buffList.Count == 0);
         if (_buffList.Count == 0) return;

@@ -13,7 +13,7 @@ public sealed class GuildMineCellarView : LayoutBase
     /// <summary>The chosen direction; "" until there is one.</summary>
     string _selectQuestion = "";
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     public override bool HideMainMenu => true;
 
@@ -29,7 +29,7 @@ public sealed class GuildMineCellarView : LayoutBase
             obj_direction[i].Group = group;
             obj_direction[i].Changed += isOn =>
             {
-                string way = Dreams.GetCellarQuestionData()?.ElementAtOrDefault(index) ?? "";
+                string way = Mine.GetCellarQuestionData()?.ElementAtOrDefault(index) ?? "";
                 if (isOn) _selectQuestion = way;
                 else if (_selectQuestion == way) _selectQuestion = "";
             };
@@ -42,7 +42,7 @@ public sealed class GuildMineCellarView : LayoutBase
     {
         _itemId = itemId;
         _selectQuestion = "";
-        string[] questions = Dreams.GetCellarQuestionData() ?? [];
+        string[] questions = Mine.GetCellarQuestionData() ?? [];
         for (int i = 0; i < obj_direction.Length; i++)
         {
             obj_direction[i].On = false;
@@ -56,8 +56,8 @@ public sealed class GuildMineCellarView : LayoutBase
     async Task Crawl()
     {
         if (_selectQuestion == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.choose");
-        else if (await Dreams.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion))
+        else if (await Mine.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion))
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
-                UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.OpenDream)?.nameId ?? "")), HUDController.NEWS);
+                UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Mine.OpenDream)?.nameId ?? "")), HUDController.NEWS);
     }
 }

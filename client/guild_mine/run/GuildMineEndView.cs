@@ -6,11 +6,11 @@ public sealed class GuildMineEndView : LayoutBase
     public Node mask, btn_close, btn_ok, btn_cancel;
     public Text lbl_title, lbl_desc, lbl_btn_ok, lbl_btn_cancel;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     /// <summary>Whether hush can still be bought in this run.</summary>
     static bool CanBuy =>
-        Dreams.GetTplGuildMine() is { } season && Dreams.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
+        Mine.GetTplGuildMine() is { } season && Mine.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
 
     [Sample("dream-hushless")] static void ShowUsedUp() => Show(QMConfig.DREAM_END_TYPE_SPIRITUAL);
 
@@ -53,5 +53,5 @@ public sealed class GuildMineEndView : LayoutBase
         then?.Invoke();
     });
 
-    static void WakeUp() => Dreams.GuildMineFinishMap().Forget();
+    static void WakeUp() => Mine.GuildMineFinishMap().Forget();
 }

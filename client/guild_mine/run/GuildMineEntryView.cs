@@ -14,7 +14,7 @@ public sealed class GuildMineEntryView : LayoutBase
     /// <inheritdoc cref="Settings.GMineEnterMapMinimumSpiritual"/>
     internal static int MinHush => ZOZire.Settings.GMineEnterMapMinimumSpiritual;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
@@ -37,19 +37,19 @@ public sealed class GuildMineEntryView : LayoutBase
     void SetData()
     {
         ShowHush();
-        int deepest = Dreams.GetBaseData()?.maxLayer ?? 0;
+        int deepest = Mine.GetBaseData()?.maxLayer ?? 0;
         obj_record.SetActive(deepest > 0);
         lbl_record.Value = $"{deepest}";
         _actData = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
         btn_astrolabe.SetActive(ZOZire.moduleDreamStarPlate.IsUnlocked());
         ShowPlateNews();
-        lbl_entry.Value = UtilsFunc.I18n(Dreams.OpenDream is null ? "ui.dream.sleep" : "ui.dream.back");
+        lbl_entry.Value = UtilsFunc.I18n(Mine.OpenDream is null ? "ui.dream.sleep" : "ui.dream.back");
         UpdatePerSecond();
     }
 
     void ShowHush()
     {
-        int most = Dreams.GetMaxSpiritual();
+        int most = Mine.GetMaxSpiritual();
         lbl_spiritual.Value = $"{Hush}/{most}";
         sld_spiritual.Value = most > 0 ? (float)Hush / most : 0;
     }
@@ -66,13 +66,13 @@ public sealed class GuildMineEntryView : LayoutBase
     {
         if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING })
             ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
-        else if (!Dreams.TakesPart()) return;
-        else if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
-        else if (Dreams.BringHome(isAsked: true)) return; // the pocket only holds the finds of one night
+        else if (!Mine.TakesPart()) return;
+        else if (Mine.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
+        else if (Mine.BringHome(isAsked: true)) return; // the pocket only holds the finds of one night
         else if (Hush < 1) AddSpiritualView.Show();
         else if (Hush < MinHush)
             GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
-        else if (Hush >= Dreams.GetMaxSpiritual()) Begin();
+        else if (Hush >= Mine.GetMaxSpiritual()) Begin();
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.notmax"), funcOK: Begin,
                 btnOK: UtilsFunc.I18n("ui.start"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
@@ -80,7 +80,7 @@ public sealed class GuildMineEntryView : LayoutBase
 
     static void Begin()
     {
-        if (Dreams.GetUnlockJumpLayerIdList().Count < 2) Dreams.GuildMineEnterMap("", "", "", autoBuy: false).Forget();
+        if (Mine.GetUnlockJumpLayerIdList().Count < 2) Mine.GuildMineEnterMap("", "", "", autoBuy: false).Forget();
         else GuildMineJumpLayerView.Show();
     }
 }

@@ -12,7 +12,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase
     int selectIdx;
     TplGuildMineJumpLayer? _tpl;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     static TplGuildMineJumpLayer[] Jumps => ZOZire.moduleTpl.guildMineJumpLayer;
 
@@ -29,7 +29,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase
 
     void SetData()
     {
-        _unlockList = [.. Dreams.GetUnlockJumpLayerIdList()];
+        _unlockList = [.. Mine.GetUnlockJumpLayerIdList()];
         SeceltItem(_unlockList.Contains(_tpl?.id ?? "") ? selectIdx : 0); // last season's layers are locked again
     }
 
@@ -69,7 +69,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase
 
     void Enter(bool autoBuy)
     {
-        if (_tpl is { } jump) Dreams.GuildMineEnterMap("", "", jump.id, autoBuy).Forget();
+        if (_tpl is { } jump) Mine.GuildMineEnterMap("", "", jump.id, autoBuy).Forget();
     }
 }
 

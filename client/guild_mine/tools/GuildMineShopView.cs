@@ -10,7 +10,7 @@ public sealed class GuildMineShopView : LayoutBase
 
     string _mapId = "", _itemId = "";
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     public override bool HideMainMenu => true;
 
@@ -20,8 +20,8 @@ public sealed class GuildMineShopView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Dreams, ModuleGuildMine.EVENT_SHOP_UPDATE, Refresh);
-        Listen(Dreams, ModuleGuildMine.EVENT_BASE_UPDATE, Refresh);
+        Listen(Mine, ModuleGuildMine.EVENT_SHOP_UPDATE, Refresh);
+        Listen(Mine, ModuleGuildMine.EVENT_BASE_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
     }
 
@@ -34,11 +34,11 @@ public sealed class GuildMineShopView : LayoutBase
 
     void Refresh()
     {
-        if (_mapId == "" || Dreams.GetTplGuildMine() is not { } season) return;
+        if (_mapId == "" || Mine.GetTplGuildMine() is not { } season) return;
         icon_gold.SetTexture(ZOZire.moduleTpl.GetItemTpl(season.goldItemId)?.icon);
         ZOZire.moduleView.BindTipsForItem(icon_gold.Node, season.goldItemId);
         lbl_gold.Value = $"{ZOZire.moduleItem.GetItemCount(season.goldItemId)}";
-        var stall = Dreams.GetShopData(_mapId, _itemId);
+        var stall = Mine.GetShopData(_mapId, _itemId);
         list_view.Show<GuildMineShopItem>(ZOZire.Settings.GMineShopSlotMaxCount, (cell, index) =>
             cell.SetData(stall?.goodsList.ElementAtOrDefault(index) ?? "", stall?.GetStatusByIdx(index) == 1, _mapId, _itemId, index));
     }
@@ -51,9 +51,9 @@ public sealed class GuildMineShopItem : Component
     public Text lbl_name, lbl_num, lbl_price, lbl_discount;
     public Image icon;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    static int Awake => Math.Max(0, Dreams.GetBaseData()?.awakeValue ?? 0);
+    static int Awake => Math.Max(0, Mine.GetBaseData()?.awakeValue ?? 0);
 
     /// <param name="tplId">The goods; "" if nothing hangs there.</param>
     public void SetData(string tplId, bool isSold, string mapId, string itemId, int index)
@@ -74,8 +74,8 @@ public sealed class GuildMineShopItem : Component
         obj_tips.SetActive(!calms);
         ZOZire.moduleView.BindCommonTips(obj_tips, UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc), isTop: index % 2 == 0);
         obj_awake_notbuy.SetActive(calms && Awake == 0);
-        obj_quality.SetActive(Dreams.GetBuffValueByParam(QMConfig.GMINESHOPLIBID) != 0);
-        int left = DreamTrade.Left(Dreams.GetBuffValueByParam), price = Dreams.GetShopPrice(goods);
+        obj_quality.SetActive(Mine.GetBuffValueByParam(QMConfig.GMINESHOPLIBID) != 0);
+        int left = DreamTrade.Left(Mine.GetBuffValueByParam), price = Mine.GetShopPrice(goods);
         obj_discount.SetActive(left != 100);
         lbl_discount.Value = UtilsFunc.GetDiscountStringSmall(left);
         lbl_price.Value = $"{price}";
@@ -84,14 +84,14 @@ public sealed class GuildMineShopItem : Component
         Node.OnTap(() => Ask(goods, item, isSold, mapId, itemId));
     }
 
-    static int Gold => ZOZire.moduleItem.GetItemCount(Dreams.GetTplGuildMine()?.goldItemId);
+    static int Gold => ZOZire.moduleItem.GetItemCount(Mine.GetTplGuildMine()?.goldItemId);
 
     void Ask(TplGuildMineShopLib goods, TplItem item, bool isSold, string mapId, string itemId)
     {
         bool calms = goods.type != 0;
         string? refusal = isSold ? "ui.guildmine.shop.sold"
             : calms && Awake == 0 ? "ui.guildmine.awake.zero"
-            : Gold < Dreams.GetShopPrice(goods) ? "ui.guildmine.money.lack"
+            : Gold < Mine.GetShopPrice(goods) ? "ui.guildmine.money.lack"
             : null;
         if (refusal is not null)
         {
@@ -107,7 +107,7 @@ public sealed class GuildMineShopItem : Component
     /// <summary>Buys something. It only flies to the bag once the server has agreed.</summary>
     async Task Buy(TplGuildMineShopLib goods, string mapId, string itemId)
     {
-        if (!await Dreams.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
+        if (!await Mine.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
         UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum),
             icon.Node, showNum: false);
     }

@@ -60,12 +60,12 @@ public sealed class GuildMineToolsAttrItem : Component
     public Text lbl_count;
     public Node btn_upgrade, obj_fulllevel;
 
-    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     public void SetData(string key)
     {
         var rows = ZOZire.moduleTpl.GetGuildMineToolsTplByAttr(key)!;
-        int level = Math.Min(Dreams.GetToolsLevel(key), rows.Length - 1);
+        int level = Math.Min(Mine.GetToolsLevel(key), rows.Length - 1);
         var row = rows[level];
         var next = rows.ElementAtOrDefault(level + 1);
         if (row.icon is not []) icon.SetTexture(row.icon);
@@ -86,8 +86,8 @@ public sealed class GuildMineToolsAttrItem : Component
 
     static int BaseOf(string key) => key switch
     {
-        QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT => Dreams.GetTplGuildMine()?.initItemMax ?? 0,
-        QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL => Dreams.GetTplGuildMine()?.initMaxSpiritual ?? 0,
+        QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT => Mine.GetTplGuildMine()?.initItemMax ?? 0,
+        QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL => Mine.GetTplGuildMine()?.initMaxSpiritual ?? 0,
         _ => 0
     };
 
@@ -126,7 +126,7 @@ public sealed class GuildMineToolsAttrItem : Component
         else if (ModuleGuildMine.IsDreamTime())
         {
             QuickTaps.IgnoreTapsAfterPaying();
-            if (await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1))
+            if (await Mine.GuildMineLevelUpToolsAttr(key, Mine.GetToolsLevel(key) + 1))
                 ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade", HUDController.NEWS);
         }
     }

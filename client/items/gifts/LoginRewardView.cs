@@ -21,10 +21,10 @@ public sealed class LoginRewardView : LayoutBase
     bool _isClaiming;
     string curLoopMaxId = "";
 
-    static LoginRewardDataManager Gifts => LoginRewardDataManager.Instance;
+    static LoginRewardDataManager LoginRewards => LoginRewardDataManager.Instance;
 
     /// <summary>Whether today's gift is the last of its round. That one is announced like a building; prizes announce themselves.</summary>
-    bool IsFinalDay => $"{Gifts.GetLoginDays()}" == curLoopMaxId;
+    bool IsFinalDay => $"{LoginRewards.GetLoginDays()}" == curLoopMaxId;
 
     protected override void OnCreated()
     {
@@ -46,7 +46,7 @@ public sealed class LoginRewardView : LayoutBase
         bg_obj.SetActive(true);
         Tweens.Kill(bg_obj.GetOrAdd<AlphaGroup>());
         bg_obj.GetOrAdd<AlphaGroup>().Alpha = 1;
-        total_rewards = [.. ZOZire.moduleTpl.giftSigns.Where(static day => day.loopId == Gifts.GetLoopID())];
+        total_rewards = [.. ZOZire.moduleTpl.giftSigns.Where(static day => day.loopId == LoginRewards.GetLoopID())];
         curLoopMaxId = total_rewards is [.., var last] ? last.id : "";
         foreach (var _ in total_rewards) login_reward_items.Add(item_template.Node.Copy(grid_view).Get<LoginRewardItem>()!);
         foreach (var cell in login_reward_items) cell.Node.SetActive(true);
@@ -74,7 +74,7 @@ public sealed class LoginRewardView : LayoutBase
 
     void Leave()
     {
-        if (Gifts.IsTotalClaimed()) Hide();
+        if (LoginRewards.IsTotalClaimed()) Hide();
         else
         {
             hide_after_claim = true;
@@ -93,7 +93,7 @@ public sealed class LoginRewardView : LayoutBase
             OnClaimGift(isViewAds: false).Forget();
             return;
         }
-        if (ZOZire.moduleTpl.GetGiftSignTpl(Gifts.GetLoginDays()) is not { } day)
+        if (ZOZire.moduleTpl.GetGiftSignTpl(LoginRewards.GetLoginDays()) is not { } day)
         {
             Hide();
             return;

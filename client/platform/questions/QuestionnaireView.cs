@@ -18,7 +18,7 @@ public sealed class QuestionnaireView : LayoutBase
     int _index;
     string _surveyId = "";
 
-    static ModuleQuestionnaire Survey => ZOZire.moduleQuestionnaire;
+    static ModuleQuestionnaire Questionnaire => ZOZire.moduleQuestionnaire;
 
     TplSurveyQuestion? Question => ZOZire.moduleTpl.GetSurveyQuestionTpl(_questionIds.ElementAtOrDefault(_index));
 
@@ -26,12 +26,12 @@ public sealed class QuestionnaireView : LayoutBase
 
     public override void OnShow() => slider_ques.Value = 0;
 
-    public override void OnHide() => Survey.Clear();
+    public override void OnHide() => Questionnaire.Clear();
 
     public void SetData(string surveyId)
     {
         _surveyId = surveyId;
-        _questionIds = Survey.GetQuestionIdList(surveyId);
+        _questionIds = Questionnaire.GetQuestionIdList(surveyId);
         _index = 0;
         root_desc.SetActive(true);
         root_question.SetActive(false);
@@ -62,7 +62,8 @@ public sealed class QuestionnaireView : LayoutBase
         obj_must.SetActive(false);
         if (_index >= _questionIds.Count)
         {
-            var sending = Survey.SubmitPlayerSurveyData(_surveyId); // sent before the window closes, as the answers are forgotten then
+            // sent before the window closes, as the answers are forgotten then
+            var sending = Questionnaire.SubmitPlayerSurveyData(_surveyId);
             Hide();
             sending.Forget();
             return;
@@ -95,13 +96,13 @@ public sealed class QuestionnaireView : LayoutBase
                 obj_must.SetActive(true);
                 return;
             }
-            Survey.AddQuestionId(_surveyId, question.id);
-            Survey.AddAnswerId(_surveyId, chosen);
+            Questionnaire.AddQuestionId(_surveyId, question.id);
+            Questionnaire.AddAnswerId(_surveyId, chosen);
             if (question.subQuestionIds.ElementAtOrDefault(chosen[0]) is { Length: > 0 } more)
                 _questionIds.InsertRange(_index + 1, more.Split(';'));
             slider_ques.Value = _index / (float)_questionIds.Count;
         }
-        else Survey.AddMessage(_surveyId, message.Text);
+        else Questionnaire.AddMessage(_surveyId, message.Text);
         _index++;
         AnswersFrom = Clock.Time; // a second click would pass over the last question, which needs no answer
         Refresh();

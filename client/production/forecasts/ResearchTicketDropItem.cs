@@ -8,11 +8,11 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
     /// <summary>How many run now, and where the next one goes.</summary>
     int _length, _index;
 
-    static ModuleResearchCenter Research => ZOZire.moduleResearchCenter;
+    static ModuleResearchCenter ResearchCenter => ZOZire.moduleResearchCenter;
 
     public void SetData()
     {
-        var running = Research.GetResearchList();
+        var running = ResearchCenter.GetResearchList();
         _length = running.Count;
         _index = Math.Min(_length, researchCenterItems.Length - 1);
         Node.OnTap(() => Tell(HasRoom ? "ui.researchcenter.drag" : "ui.researchcenter.full"));
@@ -22,7 +22,7 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
     bool HasRoom => _length < researchCenterItems.Length;
 
     static ResearchTicketDragDropItem? Held(PointerEvent it) =>
-        Research.horizontalBegin ? it.Dragged?.Get<ResearchTicketDragDropItem>() : null;
+        ResearchCenter.horizontalBegin ? it.Dragged?.Get<ResearchTicketDragDropItem>() : null;
 
     public void OnEnter(PointerEvent it)
     {
@@ -44,8 +44,8 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
         }
         researchCenterItems[_index].Wait();
         if (ZOZire.moduleTpl.GetResearchCenterTpl(id) is not { } row) return;
-        if (Research.GetResearchList().Exists(ticket => ticket.tplId == id)) Tell("ui.researchcenter.same");
-        else if (ZOZire.moduleItem.CountInMainBag(id) > 0) Research.StartRsearch(id, useGem: false, autoBuy: false).Forget();
+        if (ResearchCenter.GetResearchList().Exists(ticket => ticket.tplId == id)) Tell("ui.researchcenter.same");
+        else if (ZOZire.moduleItem.CountInMainBag(id) > 0) ResearchCenter.StartRsearch(id, useGem: false, autoBuy: false).Forget();
         else
             ResearchCenterHelpView.Show(id,
                 row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.CountInMainBag(cost.First) >= cost.Second));

@@ -5,7 +5,7 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
 {
     string _mapId = "", _buildingId = "";
 
-    static ModuleIndustry Trades => ZOZire.moduleIndustry;
+    static ModuleIndustry Industry => ZOZire.moduleIndustry;
 
     public static void Show(string mapId, string buildingId) =>
         Open<MapIndustryUpgradeView>(view => view.SetData(mapId, buildingId), about: buildingId);
@@ -17,7 +17,7 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
         Refresh();
     }
 
-    protected override int TotalLevel => Trades.GetMapIndustryDataById(_mapId, _buildingId).totalLevel;
+    protected override int TotalLevel => Industry.GetMapIndustryDataById(_mapId, _buildingId).totalLevel;
 
     protected override (string, string, string[], string)? Trade =>
         ZOZire.moduleTpl.GetMapIndustryTpl(_buildingId) is { } row
@@ -25,14 +25,14 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
                 row.buffList, row.costDictId)
             : null;
 
-    protected override int RequiredLevel(int buff) => Trades.GetMapReqLevelByBuffType(_mapId, _buildingId, buff);
+    protected override int RequiredLevel(int buff) => Industry.GetMapReqLevelByBuffType(_mapId, _buildingId, buff);
 
-    protected override bool IsMax(int buff) => Trades.IsMapBuffMax(_mapId, _buildingId, buff);
+    protected override bool IsMax(int buff) => Industry.IsMapBuffMax(_mapId, _buildingId, buff);
 
-    protected override string ValueOf(int buff, bool isNext) => Trades.GetMapIndustryBuffValString(_mapId, _buildingId, buff, isNext);
+    protected override string ValueOf(int buff, bool isNext) => Industry.GetMapIndustryBuffValString(_mapId, _buildingId, buff, isNext);
 
     protected override Task Upgrade(string buff, bool autoBuy) =>
-        HideAfter(Trades.UpgradeActivityMapIndustry(_mapId, _buildingId, buff, autoBuy));
+        HideAfter(Industry.UpgradeActivityMapIndustry(_mapId, _buildingId, buff, autoBuy));
 }
 
 /// <summary>Parts of a building on an event map that appear with the levels of its trade.</summary>

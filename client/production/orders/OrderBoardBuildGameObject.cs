@@ -11,7 +11,7 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
     /// <summary>The board of the map on the screen; null for none.</summary>
     public static OrderBoardBuildGameObject? instance { get => field.OrNull(); private set; }
 
-    static ModuleMap Map => ZOZire.moduleMap;
+    static ModuleMap Maps => ZOZire.moduleMap;
 
     public override void Init(BaseGameObjectData data)
     {
@@ -50,22 +50,22 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
         if (ZOZire.moduleOtherUser.Viewing) return;
         RefreshTips(false);
         UpdateOrderSlots();
-        if (!Map.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying() || GuideArrow.IsLeading) return;
+        if (!Maps.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying() || GuideArrow.IsLeading) return;
         if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return; // the player is placing something
         if (!OrderBoardDataManager.Instance.GetOrderItemData().Exists(static order => order.end_time == 0)) return; // nothing to point at
-        Map.isShowOrderBoardGuideArrow = true;
+        Maps.isShowOrderBoardGuideArrow = true;
         GuideArrow.Show(this, needOffset: false, needMove: false, needHide: false);
     }
 
     public override void OnClick()
     {
-        Map.SetLastClickTime();
-        if (Map.IsHomeMap()) GUIManager.Instance.ShowLayout(LayoutType.OrderBoardView);
+        Maps.SetLastClickTime();
+        if (Maps.IsHomeMap()) GUIManager.Instance.ShowLayout(LayoutType.OrderBoardView);
         else if (OrderBoardDataManager.Instance.GetOrderItemData() is [])
             Tell(UtilsFunc.I18n("ui.order.finished"), "build_click_tips_" + GetID());
         else
             GUIManager.Instance.ShowLayout(LayoutType.OrderMapView, null,
-                ZOZire.moduleTpl.GetMapTpl(Map.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
+                ZOZire.moduleTpl.GetMapTpl(Maps.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
     }
 
     /// <summary>Does nothing: the board can't be moved.</summary>
@@ -81,7 +81,7 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
 
     public void TryInitAdHud()
     {
-        if (!Map.IsHomeMap()) return;
+        if (!Maps.IsHomeMap()) return;
         bool isLive = ZOZire.moduleAd.IsShowingAdBtn(OrderBoardView.ADVERT)
             && ZOZire.moduleAd.GetShowingAdParam(OrderBoardView.ADVERT) is [_, var place, ..]
             && place.Contains("OrderBoard", StringComparison.Ordinal);

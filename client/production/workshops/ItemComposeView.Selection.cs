@@ -124,10 +124,10 @@ public partial class ItemComposeView
     /// <returns>Whether the player can't make it yet.</returns>
     bool ShowLock(BagItemData product, TplCompose recipe)
     {
-        int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
+        int level = Industry.GetIndustryBuffByBuilding("compose", Kind);
         bool isYoung = ZOZire.moduleUser.GetLevel() < product.unlock;
         string why = _taught is null && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock) : _taught is not null
-            && level < Trades.GetComposeBuffLevelByItemId(Kind, $"{product.Id}") ? UtilsFunc.I18n("ui.compose.locklevel", level + 1) : "";
+            && level < Industry.GetComposeBuffLevelByItemId(Kind, $"{product.Id}") ? UtilsFunc.I18n("ui.compose.locklevel", level + 1) : "";
         obj_cost_time.SetActive(why == "");
         lbl_unlock_level.Node.SetActive(why != "");
         lbl_unlock_level.Value = why;
@@ -136,7 +136,7 @@ public partial class ItemComposeView
     }
 
     int TimeFor(TplCompose recipe) => Making.Seconds(
-        ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeTimeRatio ?? 1, recipe.costTime, Trades.GetIndustryBuffByBuilding("time", Kind),
+        ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeTimeRatio ?? 1, recipe.costTime, Industry.GetIndustryBuffByBuilding("time", Kind),
         ZOZire.moduleMap.IsHomeMap()
             ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME)
             : 0);

@@ -20,7 +20,7 @@ public sealed partial class ItemComposeView : WorkshopView
     /// <summary>Whether a recipe has given way to another one. It may be the selected one.</summary>
     bool isChangeCompose;
 
-    static ModuleIndustry Trades => ZOZire.moduleIndustry;
+    static ModuleIndustry Industry => ZOZire.moduleIndustry;
 
     public static void Show(BaseGameObjectData building)
     {
@@ -57,7 +57,7 @@ public sealed partial class ItemComposeView : WorkshopView
         base.OnShow();
         tips_obj.Node.SetActive(false);
         img_speed_up.SetTexture(ZOZire.moduleItem.GetSpeedupComposeItemTpl()?.icon);
-        Listen(Trades, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, param) => EventUpdate(param));
+        Listen(Industry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, param) => EventUpdate(param));
         Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_COMPOSE_TIMES_LIMIT, (_, _) => isChangeCompose = true);
         Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, (_, _) =>
         {
@@ -123,8 +123,8 @@ public sealed partial class ItemComposeView : WorkshopView
             tb_target_items = Known(season.composeItemIds.Select(static id => id.ToInt()));
             return;
         }
-        int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
-        if (!Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
+        int level = Industry.GetIndustryBuffByBuilding("compose", Kind);
+        if (!Industry.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
         _taught = ZOZire.moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level));
         tb_target_items = _taught is null ? orig_tb_target_items : [.. _taught.composeItemIds.Select(static id => id.ToInt())];
     }
@@ -169,13 +169,13 @@ public sealed partial class ItemComposeView : WorkshopView
         {
             var trade = ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind);
             obj_level.SetActive(trade is not null && ModuleIndustry.IsLevelReached);
-            if (trade is not null) lbl_level.Value = $"{Trades.GetIndustryDataById(trade.id).totalLevel}";
+            if (trade is not null) lbl_level.Value = $"{Industry.GetIndustryDataById(trade.id).totalLevel}";
             return;
         }
         obj_level.SetActive(ZOZire.moduleTpl.GetMapIndustryTpl(Kind) is not null);
         if (!obj_level.ActiveSelf) return;
-        lbl_level.Value = $"{Trades.GetMapIndustryDataById(ZOZire.moduleMap.curMapId, Kind).totalLevel}";
-        if (Trades.CanUpGrade(Kind)) obj_level.PunchScale(new(0.2f), 1).SetLoops(-1);
+        lbl_level.Value = $"{Industry.GetMapIndustryDataById(ZOZire.moduleMap.curMapId, Kind).totalLevel}";
+        if (Industry.CanUpGrade(Kind)) obj_level.PunchScale(new(0.2f), 1).SetLoops(-1);
     }
 
     void OnClickLevel()

@@ -8,7 +8,7 @@ public sealed class RiftCameraMoveTrigger : CameraGlide
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        Glide(Eye.main_camera.Node.Position.xy(), ZOZire.moduleRift.cameraEndPos);
+        Glide(MapCamera.main_camera.Node.Position.xy(), ZOZire.moduleRift.cameraEndPos);
     }
 }
 

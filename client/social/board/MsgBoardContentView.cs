@@ -10,7 +10,7 @@ public sealed class MsgBoardContentView : LayoutBase
 
     string _mapId = "", _itemId = "";
 
-    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
 
     public static void Show(string mapId, string itemId) =>
         Open<MsgBoardContentView>(view => view.SetData(mapId, itemId).Forget(), about: (mapId, itemId));
@@ -28,8 +28,8 @@ public sealed class MsgBoardContentView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Board, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
-        Listen(Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT, Refresh);
+        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
+        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT, Refresh);
     }
 
     public override void OnHide() => Array.ForEach(content_item, static note => note.SetData("", "", null));
@@ -41,8 +41,8 @@ public sealed class MsgBoardContentView : LayoutBase
         _itemId = itemId;
         btn_edit.SetActive(false);
         foreach (var place in content_item) place.obj_temp.SetActive(false); // it may be taken
-        int fresh = Board.GetLastGetContentTime(mapId, itemId) + ZOZire.Settings.MsgBoardContentCd;
-        if (TimeManager.Instance.GetServerTime() >= fresh) await Here(Board.GetMsgBoardContent(mapId, itemId));
+        int fresh = MessageBoard.GetLastGetContentTime(mapId, itemId) + ZOZire.Settings.MsgBoardContentCd;
+        if (TimeManager.Instance.GetServerTime() >= fresh) await Here(MessageBoard.GetMsgBoardContent(mapId, itemId));
         Refresh();
         btn_edit.SetActive(true);
         btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));
@@ -51,8 +51,10 @@ public sealed class MsgBoardContentView : LayoutBase
     void Refresh()
     {
         for (int i = 0; i < content_item.Length; i++)
-            content_item[i].SetData(_mapId, _itemId, Board.GetMsgBoardContentList(_mapId, _itemId)?[i]);
-        lbl_btn_desc.Value = UtilsFunc.I18n(Board.GetSelfContent(_mapId, _itemId) is null ? "ui.msg.content.words" : "ui.msg.content.edit");
+            content_item[i].SetData(_mapId, _itemId, MessageBoard.GetMsgBoardContentList(_mapId, _itemId)?[i]);
+        lbl_btn_desc.Value = UtilsFunc.I18n(MessageBoard.GetSelfContent(_mapId, _itemId) is null
+            ? "ui.msg.content.words"
+            : "ui.msg.content.edit");
     }
 }
 

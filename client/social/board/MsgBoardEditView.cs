@@ -18,7 +18,7 @@ public sealed class MsgBoardEditView : LayoutBase
     TplMsgBoard? _sentence, _word;
     TplMsgBoard[] _sentenceList = [], _wordList = [];
 
-    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
 
     string TimeKey => $"setMsgBoardContent_{ZOZire.moduleUser.userId}_{_mapId}_{_itemId}";
 
@@ -37,10 +37,10 @@ public sealed class MsgBoardEditView : LayoutBase
     {
         _mapId = mapId;
         _itemId = itemId;
-        string[]? own = Board.GetSelfContent(mapId, itemId)?.Split('|');
+        string[]? own = MessageBoard.GetSelfContent(mapId, itemId)?.Split('|');
         _sentence = ZOZire.moduleTpl.GetMsgBoardTpl(own?[0]);
         _word = ZOZire.moduleTpl.GetMsgBoardTpl(own?[1]);
-        _sentenceList = Board.GetSentenceList(mapId);
+        _sentenceList = MessageBoard.GetSentenceList(mapId);
         string[] names = ZOZire.Settings.MsgBoardWordTypeList;
         word_type.Show(names.Length, (cell, i) => cell.SetData(UtilsFunc.I18n(names[i]), () => SelectWordType(mapId, i)));
         SetSelect(QMConfig.MSGBOARD_TYPE_SENTENCE);
@@ -59,7 +59,7 @@ public sealed class MsgBoardEditView : LayoutBase
 
     public void SelectWordType(string mapId, int type)
     {
-        _wordList = Board.GetWordListByType(mapId, type);
+        _wordList = MessageBoard.GetWordListByType(mapId, type);
         for (int i = 0; i < word_type.Length; i++) word_type[i].ShowChosen(i == type);
         gv_word.ResetPosition();
         Redraw();
@@ -97,11 +97,11 @@ public sealed class MsgBoardEditView : LayoutBase
         int now = TimeManager.Instance.GetServerTime(), dry = Preferences.GetInt(TimeKey) + ZOZire.Settings.MsgBoardSetCd;
         if (now < dry) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
         else if (_sentence is null || _word is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
-        else if (Board.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
+        else if (MessageBoard.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
         else
         {
             Preferences.Set(TimeKey, now); // also when it fails, so that a busy server isn't asked again and again
-            await Board.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]);
+            await MessageBoard.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]);
         }
     }
 }

@@ -12,9 +12,9 @@ public sealed class MsgBoardEntry : MainMenuButton
 
     Routine? _flash;
 
-    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
 
-    static RespGetMsgBoardBaseData? Data => Board.GetMsgBoardBaseData();
+    static RespGetMsgBoardBaseData? Data => MessageBoard.GetMsgBoardBaseData();
 
     public override bool IsOpen => Data is { isOpen: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
 
@@ -25,8 +25,8 @@ public sealed class MsgBoardEntry : MainMenuButton
         && data.likedTotal >= next.liked;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT),
-            (Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
+        [(MessageBoard, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (MessageBoard, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT),
+            (MessageBoard, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
 
     protected override void OnTapped() => MsgBoardManagerView.Show();
 
@@ -62,7 +62,7 @@ public sealed class MsgBoardEntry : MainMenuButton
         yield return Wait.Seconds(POP);
         wobble.Kill();
         obj_add_like.SetActive(false);
-        Board.ClearMsgBoardNewCount();
+        MessageBoard.ClearMsgBoardNewCount();
         _flash = null;
     }
 }

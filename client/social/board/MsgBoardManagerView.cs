@@ -17,7 +17,7 @@ public sealed class MsgBoardManagerView : LayoutBase
     /// <summary>Whether a row is opening or closing. Only one does so at a time.</summary>
     bool isAniStatus;
 
-    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
 
     public static void Show() => Open<MsgBoardManagerView>(static view => view.SetData().Forget());
 
@@ -26,31 +26,31 @@ public sealed class MsgBoardManagerView : LayoutBase
     protected override void OnCreated()
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.msgboardman.help"));
-        btn_reward.OnTap(static () => Board.GetMsgBoardReward());
+        btn_reward.OnTap(static () => MessageBoard.GetMsgBoardReward());
     }
 
     public override void OnShow()
     {
         isAniStatus = false;
-        Listen(Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE, Refresh);
-        Listen(Board, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
+        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE, Refresh);
+        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
     }
 
     async Task SetData()
     {
         foreach (var part in (Node[])[bg_reward, btn_reward]) part.SetActive(false); // until it is known what the player has earned
         Refresh();
-        await Here(Board.GetMsgBoardData());
+        await Here(MessageBoard.GetMsgBoardData());
         Refresh();
     }
 
     void Refresh()
     {
-        if (Board.GetMsgBoardDetailData() is not { } data) return;
+        if (MessageBoard.GetMsgBoardDetailData() is not { } data) return;
         gv_content.Node.SetActive(data.msgList.Length > 0);
         obj_nocontent.SetActive(data.msgList.Length == 0);
         gv_content.Show<MsgBoardManagerItem>(data.msgList.Length, (row, index) =>
-            row.SetData(data.msgList[index], Board.isSpread.ElementAtOrDefault(index), () => ShowPlayerObj(index)));
+            row.SetData(data.msgList[index], MessageBoard.isSpread.ElementAtOrDefault(index), () => ShowPlayerObj(index)));
         lbl_total_like.Value = UtilsFunc.GetNumText(data.likedTotal);
         var next = ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isPeak);
         ShowNext(isPeak ? null : next, data.likedTotal);
@@ -74,14 +74,14 @@ public sealed class MsgBoardManagerView : LayoutBase
 
     void ShowPlayerObj(int index)
     {
-        if (!isAniStatus && index < Board.isSpread.Count) Spread(index).Forget();
+        if (!isAniStatus && index < MessageBoard.isSpread.Count) Spread(index).Forget();
     }
 
     async Task Spread(int index)
     {
         isAniStatus = true;
-        Board.isSpread[index] = !Board.isSpread[index];
-        if (gv_content.CellOf(index)?.Get<MsgBoardManagerItem>() is { } row) await row.Spread(Board.isSpread[index]);
+        MessageBoard.isSpread[index] = !MessageBoard.isSpread[index];
+        if (gv_content.CellOf(index)?.Get<MsgBoardManagerItem>() is { } row) await row.Spread(MessageBoard.isSpread[index]);
         isAniStatus = false;
     }
 }
@@ -100,11 +100,11 @@ public sealed class MsgBoardManagerItem : ListeningComponent
 
     string _mapId = "", _itemId = "";
 
-    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
 
     float Height { get => Node.Rect.SizeDelta.Y; set => Node.Rect.SizeDelta = Node.Rect.SizeDelta with { Y = value }; }
 
-    protected override void OnEnabled() => Listen(Board, ModuleMessageBoard.MSGBOARD_PLAYER_NEW, (_, args) =>
+    protected override void OnEnabled() => Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_PLAYER_NEW, (_, args) =>
     {
         if (args is [string map, string board] && (map, board) == (_mapId, _itemId)) obj_new.SetActive(false);
     });
@@ -137,7 +137,7 @@ public sealed class MsgBoardManagerItem : ListeningComponent
         {
             obj_player.SetActive(true);
             ShowFriends();
-            await Here(Board.GetMsgBoardLikedPlayers(_mapId, _itemId));
+            await Here(MessageBoard.GetMsgBoardLikedPlayers(_mapId, _itemId));
             ShowFriends();
         }
         await Here(Tweens.Value(Node, TIME, () => Height, value => Height = value, _height + (isOpen ? obj_player.Rect.Height : 0)).Task);
@@ -146,7 +146,7 @@ public sealed class MsgBoardManagerItem : ListeningComponent
 
     void ShowFriends()
     {
-        var friends = Board.GetMsgBoardLikedPlayersList(_mapId, _itemId) ?? [];
+        var friends = MessageBoard.GetMsgBoardLikedPlayersList(_mapId, _itemId) ?? [];
         obj_noplayer.SetActive(friends.Length == 0);
         gv_player.Show<MsgBoardPlayerItem>(friends.Length, (cell, i) => cell.SetData(friends[i]));
     }

@@ -5,11 +5,11 @@ namespace Town;
 public sealed class BuildCameraPictureGameObject() : BuildWithBubble("hud_camera_tips", BubbleRule.All,
     (ZOZire.moduleCameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE))
 {
-    static ModuleCameraPicture Cameras => ZOZire.moduleCameraPicture;
+    static ModuleCameraPicture CameraPicture => ZOZire.moduleCameraPicture;
 
     string? Id => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1;
 
-    protected override bool HasSomethingToDo => Id is { } id && Cameras.GetCameraPictureData(id) is not { collected: not 0 };
+    protected override bool HasSomethingToDo => Id is { } id && CameraPicture.GetCameraPictureData(id) is not { collected: not 0 };
 
     public override void OnModelChanged()
     {
@@ -26,8 +26,8 @@ public sealed class BuildCameraPictureGameObject() : BuildWithBubble("hud_camera
     async Task Look()
     {
         if (Id is not { } id) return;
-        if (Cameras.GetCameraPictureData(id) is null) await Here(Cameras.GetPictureStage(id));
-        if (Cameras.GetCameraPictureData(id) is { collected: 0 }) CameraPictureView.Show(id);
+        if (CameraPicture.GetCameraPictureData(id) is null) await Here(CameraPicture.GetPictureStage(id));
+        if (CameraPicture.GetCameraPictureData(id) is { collected: 0 }) CameraPictureView.Show(id);
         else base.OnClick();
     }
 }

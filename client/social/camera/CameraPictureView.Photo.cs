@@ -29,7 +29,7 @@ public sealed partial class CameraPictureView
             return;
         }
         _pictureShowing = true;
-        if (await Here(Cameras.TakePictureAsync(_cameraId))) await TakePhotos();
+        if (await Here(CameraPicture.TakePictureAsync(_cameraId))) await TakePhotos();
         else _pictureShowing = false;
     }
 

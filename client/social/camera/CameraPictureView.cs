@@ -44,7 +44,7 @@ public sealed partial class CameraPictureView : LayoutBase
     int _nextHurtIdx;
     bool _isFocus, _isChanging, _pictureShowing;
 
-    static ModuleCameraPicture Cameras => ZOZire.moduleCameraPicture;
+    static ModuleCameraPicture CameraPicture => ZOZire.moduleCameraPicture;
 
     bool IsInFocus => _date.distance == 0;
 
@@ -84,7 +84,7 @@ public sealed partial class CameraPictureView : LayoutBase
     public override void OnShow()
     {
         focus_anim.SetActive(false);
-        Listen(Cameras, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE, RefreshPhoto);
+        Listen(CameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE, RefreshPhoto);
         Tweens.Kill(trans_focus);
         trans_focus.LocalAngles = Vector3.Zero;
         trans_focus.LocalScale = Vector3.One;
@@ -149,7 +149,7 @@ public sealed partial class CameraPictureView : LayoutBase
     {
         Tweens.Kill(btn_photo);
         btn_photo.LocalScale = Vector3.One;
-        _date = Cameras.GetCameraPictureData(_cameraId) ?? _date;
+        _date = CameraPicture.GetCameraPictureData(_cameraId) ?? _date;
         icon.Material!.SetFloat("_BlurRadius", _maxRadius * Math.Abs(_date.distance) / Length + 1);
         root_mask.SetActive(!IsInFocus);
         focus_mask.SetActive(IsInFocus || IsTaken);
@@ -170,9 +170,9 @@ public sealed partial class CameraPictureView : LayoutBase
         }
         if (IsInFocus || IsTaken) return;
         _isFocus = true;
-        if (await Here(Cameras.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1)))
+        if (await Here(CameraPicture.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1)))
         {
-            _date = Cameras.GetCameraPictureData(_cameraId)!;
+            _date = CameraPicture.GetCameraPictureData(_cameraId)!;
             Highlight(-1);
             _nextHurtIdx = Math.Max(0, Array.FindLastIndex(hurts, text => text.Value == $"{_date.moveDistance}"));
             await Turn();

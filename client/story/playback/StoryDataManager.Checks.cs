@@ -49,7 +49,7 @@ public sealed partial class StoryDataManager
         var story = First(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP,
             row => row.param1 == $"{mapId}" && (row.param2 is "" or "0" || IsStoryFinish(row.param2.ToInt())));
         bool plays = story is null ? CheckEnterMapInLevelTriggered(mapId) : TryTriggerStory(story);
-        Module.DispatchEvent(ModuleStory.EVENT_MAP_ENTER_STORY_CHECK_END);
+        Story.DispatchEvent(ModuleStory.EVENT_MAP_ENTER_STORY_CHECK_END);
         return plays;
     }
 

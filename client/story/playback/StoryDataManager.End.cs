@@ -92,7 +92,7 @@ public sealed partial class StoryDataManager
         ReturnStory();
         InputManager.Instance.IgnoreTownTaps(); // the last taps were meant for the talk, or for a window that has made way for it
         FreeScreen();
-        Module.DispatchEvent(ModuleStory.EVENT_STORY_END, row.id);
+        Story.DispatchEvent(ModuleStory.EVENT_STORY_END, row.id);
         CheckFteTriggered(row.id.ToInt());
         if (MapManager.Instance.Exists()) MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);
         TellWaitingStory();

@@ -175,7 +175,7 @@ public sealed partial class StoryDataManager
         story.SetReferencePos(current_reference_pos);
         story.current_trigger_index = 0;
         SetStoryFinish(QMConfig.STORY_STATUS_NOT_FINISH);
-        Module.DispatchEvent(ModuleStory.EVENT_STORY_START, row.id);
+        Story.DispatchEvent(ModuleStory.EVENT_STORY_START, row.id);
         story.StartPlayStory();
     }
 

@@ -17,7 +17,7 @@ public abstract class CameraGlide : StoryTrigger
     /// <summary>Maps the share of the time to the share of the way.</summary>
     public Curve? xy_curve;
 
-    protected static MapCameraController Eye => MapCameraController.instance;
+    protected static MapCameraController MapCamera => MapCameraController.instance;
 
     protected void Glide(Vector2 from, Vector2 to)
     {
@@ -26,7 +26,7 @@ public abstract class CameraGlide : StoryTrigger
         if (seconds > 0) StartRoutine(Move(from, to, seconds));
         else
         {
-            Eye.SetCameraXYPosition(to.X, to.Y);
+            MapCamera.SetCameraXYPosition(to.X, to.Y);
             OnEndTrigger();
         }
     }
@@ -37,7 +37,7 @@ public abstract class CameraGlide : StoryTrigger
         for (float elapsed = 0; elapsed <= curve.EndTime * seconds; elapsed += Clock.Delta)
         {
             var place = Vector2.Lerp(from, to, curve.At(elapsed / seconds));
-            Eye.SetCameraXYPosition(place.X, place.Y);
+            MapCamera.SetCameraXYPosition(place.X, place.Y);
             yield return null;
         }
         OnEndTrigger();

@@ -29,9 +29,9 @@ public sealed class CameraMoveTrigger : CameraGlide
             OnEndTrigger();
             return;
         }
-        var from = start is { } cell ? MapManager.Logic2WorldPos(cell) : Eye.main_camera.Node.Position.xy();
+        var from = start is { } cell ? MapManager.Logic2WorldPos(cell) : MapCamera.main_camera.Node.Position.xy();
         var to = MapManager.Logic2WorldPos(end);
-        if (z_position > 0) StartRoutine(Eye.CameraMoveZCoroutine(z_position, null));
+        if (z_position > 0) StartRoutine(MapCamera.CameraMoveZCoroutine(z_position, null));
         Glide(from, to);
     }
 

@@ -14,7 +14,7 @@ public sealed class CropsTrigger : StoryTrigger
     /// <summary>Whether the player has understood how to drag it, and may do it again.</summary>
     bool _hasDragged;
 
-    static StoryDataManager Story => StoryDataManager.Instance;
+    static StoryDataManager Stories => StoryDataManager.Instance;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
@@ -25,8 +25,8 @@ public sealed class CropsTrigger : StoryTrigger
             OnEndTrigger();
             return;
         }
-        Story.current_button_name = TOOL;
-        Story.is_button_dragging_trigger = true;
+        Stories.current_button_name = TOOL;
+        Stories.is_button_dragging_trigger = true;
         StartRoutine(_finger.PointAt(TOOL, is_plant ? UIFingerAnimType.crop_plant : UIFingerAnimType.crop_harvest, default,
             need_guide_anim ? () => _finger.LeadOver(Fields.Ready(is_plant)) : _finger.Hide, OnEndTrigger));
     }

@@ -20,7 +20,7 @@ public abstract class FingerTrigger : StoryTrigger
 
     readonly StoryFinger _finger = new();
 
-    protected static StoryDataManager Story => StoryDataManager.Instance;
+    protected static StoryDataManager Stories => StoryDataManager.Instance;
 
     /// <param name="ready">Called when the finger is there.</param>
     protected void PointAtIt(Vector2 offset, Action ready)
@@ -31,7 +31,7 @@ public abstract class FingerTrigger : StoryTrigger
 
     /// <summary>From now on, only this element answers.</summary>
     protected void AwaitIt() =>
-        (Story.current_button_name, Story.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
+        (Stories.current_button_name, Stories.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
 
     public override string? HintFor(Vector2 touch) => is_ending ? null : _finger.HintFor(touch, anim_type >= UIFingerAnimType.drag_top);
 
@@ -49,7 +49,7 @@ public abstract class FingerTrigger : StoryTrigger
         {
             is_ending = true;
             StopAllRoutines();
-            Story.AwaitNothing(); // one tap is enough
+            Stories.AwaitNothing(); // one tap is enough
             // What the player places in a lesson moves to where there is room.
             MapCameraController.instance.OrNull()?.MakeFit();
             StartRoutine(End());

@@ -20,7 +20,7 @@ public sealed class GotoMapResourceTrigger : MapTargetTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         var target = Find();
-        Begin(manager, Find, () => Story.map_obj_trigger_id = target!.resource_id, points: true, zoom_type);
+        Begin(manager, Find, () => Stories.map_obj_trigger_id = target!.resource_id, points: true, zoom_type);
     }
 
     BaseGameObjectData? Find() => item_id != 0 ? MapManager.Instance.GetGameObjectData(item_id) : Nearest(resource_id);
@@ -133,7 +133,7 @@ public sealed class GotoCropsTrigger : MapTargetTrigger
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
         Begin(manager, () => Fields.ForLesson(is_plant).FirstOrDefault(field => field.resource_id == resource_id),
-            () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
+            () => (Stories.map_obj_crops_id, Stories.is_crops_plant) = (resource_id, is_plant), points: true);
 }
 
 /// <summary>Points a finger at one of the fields that are left, without waiting: the player knows by now how to work on them.</summary>

@@ -12,7 +12,7 @@ public abstract class MapTargetTrigger : StoryTrigger
 
     Func<BaseGameObjectData?> _find = static () => null;
 
-    protected static StoryDataManager Story => StoryDataManager.Instance;
+    protected static StoryDataManager Stories => StoryDataManager.Instance;
 
     /// <summary>The nearest thing of a kind, except what still has to grow back. Things to clear that taps can reach come first.</summary>
     public static BaseGameObjectData? Nearest(int resource_id)
@@ -84,7 +84,7 @@ public abstract class MapTargetTrigger : StoryTrigger
     }
 
     static bool IsPrice(Node? node) =>
-        node is not null && (node.Name != "" && node.Name == Story.current_button_name || IsPrice(node.Parent));
+        node is not null && (node.Name != "" && node.Name == Stories.current_button_name || IsPrice(node.Parent));
 
     void HideArrow()
     {
@@ -107,7 +107,7 @@ public sealed class ClickMapResourceTrigger : MapTargetTrigger
     public int resource_id;
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
-        Begin(manager, () => Nearest(resource_id), () => Story.map_obj_trigger_id = resource_id, points: false);
+        Begin(manager, () => Nearest(resource_id), () => Stories.map_obj_trigger_id = resource_id, points: false);
 }
 
 /// <summary>Waits for a tap that opens a building.</summary>
@@ -116,7 +116,7 @@ public sealed class ClickMapBuildingTrigger : MapTargetTrigger
     public int resource_id;
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
-        Begin(manager, () => Nearest(resource_id), () => Story.click_building_id = resource_id, points: false);
+        Begin(manager, () => Nearest(resource_id), () => Stories.click_building_id = resource_id, points: false);
 }
 
 /// <summary>Waits until a chest has given its contents.</summary>
@@ -133,7 +133,7 @@ public class ClickMapChestTrigger : MapTargetTrigger
         Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, find_in_fog: false, find_fog_first: false), () =>
         {
             if (click_not_receive) DelayEndTrigger(PATIENCE);
-            else Story.map_chest_trigger_id = chest_id;
+            else Stories.map_chest_trigger_id = chest_id;
         }, Points);
 }
 
@@ -149,7 +149,7 @@ public sealed class MineMapResourceTrigger : MapTargetTrigger
     {
         bool isKnown = show_finger && ZOZire.moduleUser.HasCleared;
         Begin(manager, () => isKnown ? null : Nearest(resource_id),
-            () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_cost_info", resource_id), show_finger);
+            () => (Stories.current_button_name, Stories.mine_trigger_id) = ("hud_cost_info", resource_id), show_finger);
     }
 }
 
@@ -160,5 +160,5 @@ public sealed class ClickMapBombTrigger : MapTargetTrigger
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
         Begin(manager, () => Nearest(resource_id),
-            () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_bomb_info", resource_id), points: false);
+            () => (Stories.current_button_name, Stories.mine_trigger_id) = ("hud_bomb_info", resource_id), points: false);
 }

@@ -26,8 +26,8 @@ public sealed class UIButtonTrigger : FingerTrigger
         base.OnEnterTrigger(manager);
         if (is_slip)
         {
-            Story.current_slip_obj_name = button_name;
-            Story.is_obj_slip_trigger = anim_type is not (UIFingerAnimType.drag_top or UIFingerAnimType.drag_bottom);
+            Stories.current_slip_obj_name = button_name;
+            Stories.is_obj_slip_trigger = anim_type is not (UIFingerAnimType.drag_top or UIFingerAnimType.drag_bottom);
         }
         else AwaitIt();
         PointAtIt(offset, () => { if (is_forbid_scorll) HoldLists(true); });

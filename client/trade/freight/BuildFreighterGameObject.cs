@@ -24,9 +24,9 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         public Routine? sailing;
     }
 
-    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
 
-    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
     public override void Init(BaseGameObjectData data)
     {
@@ -52,7 +52,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
             });
     }
 
-    void OnShip(string name, Action<int> heard) => Listen(Ships, name, (_, args) =>
+    void OnShip(string name, Action<int> heard) => Listen(Freighter, name, (_, args) =>
     {
         if (args is [int index, ..] && index is >= 0 and < DOCKS) heard(index);
     });
@@ -60,19 +60,20 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>Shows at most one bubble: at home for rewards or for thanks to send, on a visit for help that the host needs.</summary>
     void RefreshBubbles()
     {
-        bool hasReward = !Host.Viewing && Ships.GetHasReward();
+        bool hasReward = !OtherUser.Viewing && Freighter.GetHasReward();
         hud_shipreward_tips.Piece?.SetActive(hasReward);
         Crates.ShowReason(hud_shiphelp_tips.Piece);
-        hud_shiphelp_tips.Piece?.SetActive(!hasReward && (Host.Viewing ? Host.GetFreighterNeedHelp() : Ships.GetIsSendAllThanksLetter()));
+        hud_shiphelp_tips.Piece?.SetActive(!hasReward
+            && (OtherUser.Viewing ? OtherUser.GetFreighterNeedHelp() : Freighter.GetIsSendAllThanksLetter()));
     }
 
     public override bool AnswersVisitors => true;
 
     public override void OnClick()
     {
-        string? refusal = !Host.Viewing ? null
-            : !Ships.GetFreighterIsOpen() ? "ui.freighter.needopen"
-            : !Host.GetIsShowOtherFreighterView() ? "ui.help.noneed"
+        string? refusal = !OtherUser.Viewing ? null
+            : !Freighter.GetFreighterIsOpen() ? "ui.freighter.needopen"
+            : !OtherUser.GetIsShowOtherFreighterView() ? "ui.help.noneed"
             : null;
         if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
         else FreighterOrderView.Show();
@@ -125,7 +126,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     {
         var dock = _docks[index];
         Return(dock);
-        if (dock.place.Exists()) dock.ship.Show(Ships.GetModelName(index), () => dock.place, _ =>
+        if (dock.place.Exists()) dock.ship.Show(Freighter.GetModelName(index), () => dock.place, _ =>
         {
             if (arrives) PlayShipAnimation(ShipAnimation.inbound, index);
             else RefreshShipAnimationState(index);
@@ -135,7 +136,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
 
     void RefreshShipAnimationState(int index)
     {
-        if (Ships.GetFreighterDataByIdx(index) is not { } ship) return;
+        if (Freighter.GetFreighterDataByIdx(index) is not { } ship) return;
         double now = ZOZire.moduleNet.sysTime;
         PlayShipAnimation(ship.status == FreighterData.RETURNED && now < ship.cdTime + ARRIVAL
             ? ShipAnimation.inbound
@@ -191,8 +192,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>Shows the crates that are loaded, those that could be, and those that came home and are still full.</summary>
     void ShowCrates(int index)
     {
-        if (_docks[index].ship.Piece is not { } ship || Ships.GetFreighterDataByIdx(index) is not { } data) return;
-        int help = Host.Viewing ? Host.GetHelpIdxByFreighterIdx(index) : -1;
+        if (_docks[index].ship.Piece is not { } ship || Freighter.GetFreighterDataByIdx(index) is not { } data) return;
+        int help = OtherUser.Viewing ? OtherUser.GetHelpIdxByFreighterIdx(index) : -1;
         bool isLoading = data.status == FreighterData.LOADING, isBack = data.status == FreighterData.RETURNED;
         foreach (var box in ship.All<ObjFreighterBoxNode>(inactiveToo: true))
         {
@@ -201,7 +202,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
                 isThere = data.order?.ElementAtOrDefault(i) is { } crate && ZOZire.moduleItem.GetItemCount(crate.itemId) >= crate.num;
             box.whole_box.SetActive(isLoading && help == -1 && isFilled);
             box.half_box.SetActive(isBack && !isFilled);
-            box.tick.SetActive(isLoading && (Host.Viewing ? help == i : !isFilled && isThere));
+            box.tick.SetActive(isLoading && (OtherUser.Viewing ? help == i : !isFilled && isThere));
         }
         SetRenderSortingOrder(render_order);
     }
@@ -209,8 +210,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>Sets the cranes working. Both are driven by the same wheel.</summary>
     void _OnCranePlayAnim()
     {
-        if (Ships.GetCraneStatus().Count > 0) PlayAnimation("work", TURNS).Forget();
-        Ships.ClearCraneStatus();
+        if (Freighter.GetCraneStatus().Count > 0) PlayAnimation("work", TURNS).Forget();
+        Freighter.ClearCraneStatus();
     }
 }
 

@@ -44,14 +44,14 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
     public Picture tex_speed_item;
     public Text lbl_speed_cost;
 
-    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
 
     /// <param name="help_idx">The crate for which the player has asked for help; -1 for none.</param>
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top)
     {
         Follow(() => SetData(tran_parent, deal_info, tplId, cur_index, help_idx, is_top));
         Open(tran_parent, deal_info, tplId, is_top,
-            autoBuy => Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
+            autoBuy => Freighter.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
         var item = ItemConfig.GetRow(deal_info.itemId.ToInt());
         ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top);
 
@@ -64,13 +64,13 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
         {
             if (ZOZire.moduleItem.GetItemCount(ticket) < 1)
                 ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
-            else Do(Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: true, autoBuy: false));
+            else Do(Freighter.FreighterOrderSubmit(tplId, cur_index, useTicket: true, autoBuy: false));
         });
 
         btn_help.Grey(help_idx != -1);
         btn_help.OnTap(() =>
         {
-            if (help_idx == -1) Do(Ships.SetFreighterHelp(tplId, cur_index));
+            if (help_idx == -1) Do(Freighter.SetFreighterHelp(tplId, cur_index));
             else ZOZire.moduleView.ShowStaticTipsWithId(help_idx == cur_index ? "ui.freighter.help.alreadyset" : "ui.freighter.help.only");
         });
     }

@@ -26,7 +26,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     string _tplId = "", _itemId = "";
     int _request_num, _current_num;
 
-    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
@@ -46,7 +46,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     public void SetData(string tplId, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
         _tplId = tplId;
-        _data = Ships.GetFreighterDataByTplId(tplId);
+        _data = Freighter.GetFreighterDataByTplId(tplId);
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
         ShowTrade();
         if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 })
@@ -74,7 +74,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
         lbl_lock_level.Value = UtilsFunc.I18n("ui.freighter.unlock.level", row.level);
         lbl_lock_money.Value = $"{row.money}";
         btn_unlock.OnTap(() =>
-            ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, row.money, () => Ships.UnlockFreighter(_tplId).Forget()));
+            ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, row.money, () => Freighter.UnlockFreighter(_tplId).Forget()));
     }
 
     void ShowShip(FreighterData data, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
@@ -130,11 +130,11 @@ public sealed partial class FreighterOrderItem : CountingPanel
         lbl_place.Value = UtilsFunc.I18n(data.nameId);
         UpdateSpeedUpInfo();
         if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
-        btn_speed.OnTap(() => CostGemConfirmView.ShowHurry(Ships.GetFreighterSpeedCostById(_tplId),
-            TimeManager.Instance.GetRemainTime(data.cdTime), () => Ships.SpeedFreighter(_tplId, useItem: false).Forget()));
+        btn_speed.OnTap(() => CostGemConfirmView.ShowHurry(Freighter.GetFreighterSpeedCostById(_tplId),
+            TimeManager.Instance.GetRemainTime(data.cdTime), () => Freighter.SpeedFreighter(_tplId, useItem: false).Forget()));
         btn_use_item.OnTap(() =>
         {
-            if (_current_num >= _request_num) Ships.SpeedFreighter(_tplId, useItem: true).Forget();
+            if (_current_num >= _request_num) Freighter.SpeedFreighter(_tplId, useItem: true).Forget();
             else ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
         });
         ShowTime();
@@ -158,7 +158,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
             : ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
         lbl_left.Value = UtilsFunc.I18n(isLong ? "ui.freighter.hour" : "ui.freighter.minute");
         lbl_right.Value = UtilsFunc.I18n(isLong ? "ui.freighter.minute" : "ui.freighter.second");
-        lbl_gem_num.Value = $"{Ships.GetFreighterSpeedCostById(_tplId)}";
+        lbl_gem_num.Value = $"{Freighter.GetFreighterSpeedCostById(_tplId)}";
     }
 
     protected override void LateUpdate()

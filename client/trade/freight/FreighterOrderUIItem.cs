@@ -26,7 +26,7 @@ public sealed class FreighterOrderUIItem : Component
 
     ItemData? _wanted;
 
-    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
@@ -62,7 +62,7 @@ public sealed class FreighterOrderUIItem : Component
         foreach (var frame in (Node[])[image_done_help, image_todo_help_back, image_todo_help_front]) frame.SetActive(help is not null);
         Crates.ShowHelper(hasHelper ? help : null, obj_head_icon, account_icon, thanks_letter_nosent, thanks_letter_sended,
             isThanked: isFilled);
-        if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => Ships.SendFreighterLetter(data.tplId, help!.name));
+        if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => Freighter.SendFreighterLetter(data.tplId, help!.name));
         if (looksDone) return;
         tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
         lbl_num.Value = $"x{crate.num}";
@@ -121,9 +121,9 @@ public sealed class FreighterOrderUIItem : Component
 
     async Task Collect(string tplId, int index, ItemData gift, FreighterOrderItem item)
     {
-        if (!item.Exists() || item.isPlayAnim || Ships.GetFreighterDataByTplId(tplId) is not { status: FreighterData.RETURNED })
+        if (!item.Exists() || item.isPlayAnim || Freighter.GetFreighterDataByTplId(tplId) is not { status: FreighterData.RETURNED })
             return;
         var from = Node.Position;
-        if (await Ships.GetFreighterReward(tplId, index)) TownMarketSlotItem.Fly(gift.itemId.ToInt(), gift.num, from);
+        if (await Freighter.GetFreighterReward(tplId, index)) TownMarketSlotItem.Fly(gift.itemId.ToInt(), gift.num, from);
     }
 }

@@ -17,17 +17,17 @@ public sealed class FreighterOrderView : LayoutBase
     /// <summary>Holds rewards while they fly.</summary>
     public Node pool_reward;
 
-    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
 
     public static void Show() => Open<FreighterOrderView>(static view => view.SetData());
 
     public override void OnShow()
     {
-        Ships.isSubmit = false;
+        Freighter.isSubmit = false;
         btn_help.OnTap(static () => HelpItemView.Show("ui.freighter.help"));
         foreach (var panel in (Component[])[deal_info_item, deal_other_info_item]) panel.Node.SetActive(false);
         foreach (var row in items) row.Moor();
-        Listen(Ships, ModuleFreighter.EVENT_ORDER_REFRESH, (_, args) => Refresh((int)args[0]!, args is [_, int box] ? box : -1));
+        Listen(Freighter, ModuleFreighter.EVENT_ORDER_REFRESH, (_, args) => Refresh((int)args[0]!, args is [_, int box] ? box : -1));
         OnShip(ModuleFreighter.EVENT_SHIP_UNLOCK, index => Unlock(index));
         OnShip(ModuleFreighter.EVENT_SHIP_REFRESH, index => Change(index));
         OnShip(ModuleFreighter.EVENT_ORDER_DONE, index => Leave(index));
@@ -36,12 +36,12 @@ public sealed class FreighterOrderView : LayoutBase
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => Array.ForEach(items, static row => row.OnLevel()));
     }
 
-    void OnShip(string name, Func<int, Task> heard) => Listen(Ships, name, (_, args) => heard((int)args[0]!).Forget());
+    void OnShip(string name, Func<int, Task> heard) => Listen(Freighter, name, (_, args) => heard((int)args[0]!).Forget());
 
     public override void OnHide()
     {
         foreach (var flight in pool_reward.Children.ToArray()) flight.Destroy();
-        if (Ships.isSubmit) EventManager.Instance.PostEvent(EventConfig.EVENT_CRANE_PLAYANIM);
+        if (Freighter.isSubmit) EventManager.Instance.PostEvent(EventConfig.EVENT_CRANE_PLAYANIM);
     }
 
     public void SetData()

@@ -85,7 +85,7 @@ public partial class ModuleFreighter
                 new { op = "helpPlayerFreighter", accountId, tplId, autoBuy }) is not { } reply)
             return;
         bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
-        Host.SetHelpOrderFreighterInfo(tplId, index, !isGone && !isFilled, isGone);
+        OtherUser.SetHelpOrderFreighterInfo(tplId, index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
                 UtilsFunc.I18n(isGone ? "ui.freighter.help.gone" : "ui.friend.help.installed"), oneBtn: true);

@@ -20,7 +20,7 @@ public sealed partial class ModuleFreighter : ModuleBase
     /// <summary>Whether a crate was filled since the window opened.</summary>
     public bool isSubmit;
 
-    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
     public override void Init() => WatchState("updateFreighterData", TakeShip);
 
@@ -42,7 +42,7 @@ public sealed partial class ModuleFreighter : ModuleBase
         int index = ZOZire.moduleTpl.GetFreighterIndex(ship.tplId),
             before = _dictFreighterData?.GetValueOrDefault(ship.tplId)?.status ?? -1;
         if (_dictFreighterData is not null) _dictFreighterData[ship.tplId] = ship;
-        if (Host.Viewing) return; // what is on the screen belongs to somebody else
+        if (OtherUser.Viewing) return; // what is on the screen belongs to somebody else
         string[] events = (ship.status, before) switch
         {
             (LOADING, RETURNED) => [EVENT_SHIP_REFRESH],
@@ -69,7 +69,8 @@ public sealed partial class ModuleFreighter : ModuleBase
 
     public bool IsFreighterUnlock(string freighterId) => Own(freighterId) is not null;
 
-    public FreighterData? GetFreighterDataByTplId(string tplId) => Host.Viewing ? Host.GetFreighterDataByTplId(tplId) : Own(tplId);
+    public FreighterData? GetFreighterDataByTplId(string tplId) =>
+        OtherUser.Viewing ? OtherUser.GetFreighterDataByTplId(tplId) : Own(tplId);
 
     /// <param name="index">The ship's place in the table.</param>
     public FreighterData? GetFreighterDataByIdx(int index) =>
@@ -80,7 +81,7 @@ public sealed partial class ModuleFreighter : ModuleBase
     public bool GetIsSubmit(int freighterIdx, int index) => GetFreighterDataByIdx(freighterIdx)?.progress.Contains(index) ?? false;
 
     public bool GetIsSubmitAllOrder(string tplId) =>
-        !Host.Viewing && Own(tplId) is { status: LOADING, progress.Length: > 0 } ship && ship.progress.Length >= ship.order.Length;
+        !OtherUser.Viewing && Own(tplId) is { status: LOADING, progress.Length: > 0 } ship && ship.progress.Length >= ship.order.Length;
 
     /// <summary>Whether a ship is back with rewards.</summary>
     public bool GetHasReward() => Ships.Any(static ship => ship.status == RETURNED);

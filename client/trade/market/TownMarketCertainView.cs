@@ -27,9 +27,9 @@ public sealed class TownMarketCertainView : LayoutBase
     /// <summary>When fresh goods come anyway, so that there is nothing left to ask about them.</summary>
     int _refreshTime;
 
-    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
-    static int StallsFromFriends => Market.GetMarketData()?.friendSlotNum ?? 0;
+    static int StallsFromFriends => TownMarket.GetMarketData()?.friendSlotNum ?? 0;
 
     /// <param name="traderId">The row of the cousin to hire, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">The price of fresh goods, in gems.</param>
@@ -38,7 +38,7 @@ public sealed class TownMarketCertainView : LayoutBase
 
     public void SetData(int status, string traderId, int slotIndex, int unlockCost, int refreshCount)
     {
-        _refreshTime = status == RESTOCK && Market.GetMarketData() is { } market ? market.refreshTime : int.MaxValue;
+        _refreshTime = status == RESTOCK && TownMarket.GetMarketData() is { } market ? market.refreshTime : int.MaxValue;
         obj_employ.SetActive(status == HIRE);
         obj_buyslot.SetActive(status == SLOT);
         obj_restock.SetActive(status == RESTOCK);
@@ -51,8 +51,8 @@ public sealed class TownMarketCertainView : LayoutBase
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
         int others = slotIndex - StallsFromFriends; // a new friend may bring a stall while the player thinks
-        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => Market.UnlockSlot(others + StallsFromFriends)));
-        btn_restock.OnTap(() => Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", refreshCount, Market.RefreshMarket));
+        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => TownMarket.UnlockSlot(others + StallsFromFriends)));
+        btn_restock.OnTap(() => Spend($"市场重新进货 {TownMarket.GetMarketData()?.refreshCount} 次", refreshCount, TownMarket.RefreshMarket));
     }
 
     protected override void Update()
@@ -85,7 +85,7 @@ public sealed class TownMarketCertainView : LayoutBase
             Spend(row.name, row.price, () =>
             {
                 GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
-                return Market.HireMarketTeader(traderId);
+                return TownMarket.HireMarketTeader(traderId);
             });
     }
 

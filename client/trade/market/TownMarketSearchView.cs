@@ -21,7 +21,7 @@ public sealed class TownMarketSearchView : LayoutBase
     string curItemId = "", curMarketItemId = "";
     List<string> curGids = [];
 
-    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
     public static void Show() => Open<TownMarketSearchView>(static view => view.SetData());
 
@@ -51,7 +51,7 @@ public sealed class TownMarketSearchView : LayoutBase
             tgls[j].btnSelect.SetActive(j == index);
             tgls[j].btnUnselect.SetActive(j != index);
         }
-        curGids = [.. Market.GetMarketItemIdList(CATEGORIES.ElementAtOrDefault(index) ?? "").OrderBy(TextExtension.ToInt)];
+        curGids = [.. TownMarket.GetMarketItemIdList(CATEGORIES.ElementAtOrDefault(index) ?? "").OrderBy(TextExtension.ToInt)];
         gv_list.Clear();
         gv_list.Show<BagLayoutUIItem>(curGids.Count, (cell, i) =>
         {
@@ -60,7 +60,7 @@ public sealed class TownMarketSearchView : LayoutBase
             cell.OnTap(() =>
             {
                 curItemId = item;
-                curMarketItemId = Market.GetMarketItemIdByIdx(item);
+                curMarketItemId = TownMarket.GetMarketItemIdByIdx(item);
                 RefreshRightInfo();
             });
         });
@@ -86,13 +86,13 @@ public sealed class TownMarketSearchView : LayoutBase
             return;
         }
         string wanted = curMarketItemId;
-        await Market.SearchGoods(wanted);
+        await TownMarket.SearchGoods(wanted);
         TownMarketTraderView.Show(TownMarketTraderView.OFFERS, wanted, noSearch: false);
     }
 
     protected override void LateUpdate()
     {
-        int left = Market.GetTraderEndTIme();
+        int left = TownMarket.GetTraderEndTIme();
         lbl_next_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
         if (left < 0) Expire(); // the cousin has gone home
     }

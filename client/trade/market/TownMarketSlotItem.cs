@@ -35,7 +35,7 @@ public sealed partial class TownMarketSlotItem : Component
 
     MarketData? _marketData;
 
-    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
     /// <param name="stall">Null for the cousin, and where there is room for a stall.</param>
     /// <param name="index">The number of the place; 0 is the cousin's.</param>
@@ -133,7 +133,7 @@ public sealed partial class TownMarketSlotItem : Component
         }
         QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
         var from = Node.Position;
-        if (await Market.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] })
+        if (await TownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] })
             Fly(bought.ItemId, bought.ItemNum, from);
     }
 

@@ -29,7 +29,7 @@ public sealed class TownMarketTraderView : LayoutBase
     bool _noSearch;
     Routine? _search;
 
-    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
     /// <param name="itemId">What the cousin looked for: a row of the market's goods.</param>
     /// <param name="noSearch">Whether the offers are known, so that they are shown at once.</param>
@@ -43,25 +43,25 @@ public sealed class TownMarketTraderView : LayoutBase
             if (args is not [{ } advert, ..] || $"{advert}" != QMConfig.AD_LOGIC_MARKET_HIRE || _status != HIRING) return;
             bool wasOffered = ad_employ_item.Node.ActiveSelf;
             SetData(_status, _itemId, _noSearch);
-            if (wasOffered && !ad_employ_item.Node.ActiveSelf && Market.GetTraderEndTIme() < 1)
+            if (wasOffered && !ad_employ_item.Node.ActiveSelf && TownMarket.GetTraderEndTIme() < 1)
                 ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
         });
-        Listen(Market, ModuleTownMarket.MARKET_INFO_UPDATE, () =>
+        Listen(TownMarket, ModuleTownMarket.MARKET_INFO_UPDATE, () =>
         {
-            if (_status == OFFERS && !Market.isSearching) Search(noSearch: true);
+            if (_status == OFFERS && !TownMarket.isSearching) Search(noSearch: true);
         });
     }
 
     /// <summary>Keeps the window open while the cousin runs.</summary>
     protected override void CloseByHand()
     {
-        if (!Market.isSearching) Hide();
+        if (!TownMarket.isSearching) Hide();
     }
 
     public override void OnHide()
     {
         _search?.Stop();
-        Market.isSearching = false; // or nobody could ever search or buy again
+        TownMarket.isSearching = false; // or nobody could ever search or buy again
     }
 
     public void SetData(int status, string itemId, bool noSearch)
@@ -74,7 +74,7 @@ public sealed class TownMarketTraderView : LayoutBase
         obj_search.SetActive(status == OFFERS);
         btn_research.OnTap(SearchAgain);
         if (status == HIRING) ShowCousins();
-        else if (status == RESTING) lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Market.GetTraderCDTime());
+        else if (status == RESTING) lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(TownMarket.GetTraderCDTime());
         else if (status == OFFERS) Search(noSearch);
     }
 
@@ -90,8 +90,8 @@ public sealed class TownMarketTraderView : LayoutBase
 
     async Task SearchAgain()
     {
-        if (Market.isSearching) return;
-        await Market.SearchGoods(_itemId);
+        if (TownMarket.isSearching) return;
+        await TownMarket.SearchGoods(_itemId);
         if (isShow) Search(noSearch: false);
     }
 
@@ -104,7 +104,7 @@ public sealed class TownMarketTraderView : LayoutBase
     /// <summary>Shows the offers one by one. After a new search, pictures of all kinds of goods roll past first.</summary>
     IEnumerator SearchAnimation(bool noSearch)
     {
-        Market.isSearching = !noSearch;
+        TownMarket.isSearching = !noSearch;
         btn_research.Grey(!noSearch);
         lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.searching");
         foreach (var cell in search_items) cell.Clear();
@@ -116,20 +116,20 @@ public sealed class TownMarketTraderView : LayoutBase
                 search_items[k].Roll(goods[Luck.Dice.Next(goods.Length)].itemId);
                 yield return Wait.Seconds(ROLL);
             }
-            if (Market.GetMarketData()?.traderSlots?.ElementAtOrDefault(k) is { } offer) search_items[k].SetData(offer, k);
+            if (TownMarket.GetMarketData()?.traderSlots?.ElementAtOrDefault(k) is { } offer) search_items[k].SetData(offer, k);
             else search_items[k].Clear();
         }
         lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.result");
         btn_research.Grey(false);
-        Market.isSearching = false;
+        TownMarket.isSearching = false;
         if (!noSearch) AnswersFrom = Clock.Time + UNSEEN; // nobody has read the last price yet
     }
 
     protected override void LateUpdate()
     {
-        if (obj_search.Active && Market.GetTraderEndTIme() < 0) Expire(); // the cousin has gone home, with his offers
+        if (obj_search.Active && TownMarket.GetTraderEndTIme() < 0) Expire(); // the cousin has gone home, with his offers
         if (!obj_work.Active) return;
-        int left = Market.GetTraderCDTime();
+        int left = TownMarket.GetTraderCDTime();
         lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
         if (left < 1) Expire();
     }

@@ -11,7 +11,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     ExchangeBoardSlot[] slots = [];
     bool hasItem;
 
-    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
 
     string BuildId => $"{m_data.resource_id}";
 
@@ -21,9 +21,9 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     {
         base.Init(data);
         GetExBoardData();
-        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, UpdateOrderSlots);
-        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, RefreshHudDisplay);
-        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, RefreshHudDisplay);
+        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, UpdateOrderSlots);
+        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, RefreshHudDisplay);
+        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, RefreshHudDisplay);
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             UpdateOrderSlots();
@@ -40,18 +40,18 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     void GetExBoardData()
     {
         if (!m_data.IsFinished) return;
-        hasItem |= (Ropes.GetExLib(BuildId) ?? [])
+        hasItem |= (ExchangeBoard.GetExLib(BuildId) ?? [])
             .Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
                 && BagDataManager.Instance.GetItemCountById(key.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) > 0);
         if (!hasItem || ZOZire.moduleOtherUser.Viewing) return; // the server reports only the player's own rope
         Load().Forget();
-        if (Ropes.GetExTpl(BuildId) is not null) OnInit();
+        if (ExchangeBoard.GetExTpl(BuildId) is not null) OnInit();
     }
 
     /// <summary>Asks for the player's wishes and those of others at once, and then draws the bubbles.</summary>
     async Task Load()
     {
-        await Here(Task.WhenAll(Ropes.GetExchangeBoardData(), Ropes.GetExchangeBoardShowData(BuildId)));
+        await Here(Task.WhenAll(ExchangeBoard.GetExchangeBoardData(), ExchangeBoard.GetExchangeBoardShowData(BuildId)));
         RefreshHudDisplay();
     }
 
@@ -76,7 +76,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     void UpdateOrderSlots()
     {
         if (slots.Length == 0) return;
-        var shown = IsReady ? Ropes.GetShowListByBuildId(BuildId) : null;
+        var shown = IsReady ? ExchangeBoard.GetShowListByBuildId(BuildId) : null;
         foreach (var slot in slots)
         {
             var wish = shown?.ElementAtOrDefault(slot.slot_index);
@@ -84,7 +84,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
             slot.Node.SetActive(isSeen);
             if (!isSeen) continue;
             int held = BagDataManager.Instance.GetItemCountById(wish!.exItemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
-            bool canFill = held >= Ropes.GetExItemNum(BuildId, wish.itemId, wish.num, wish.exItemId);
+            bool canFill = held >= ExchangeBoard.GetExItemNum(BuildId, wish.itemId, wish.num, wish.exItemId);
             slot.finish_icon?.SetActive(canFill);
             slot.bg_normal?.SetActive(!canFill);
         }
@@ -95,11 +95,11 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     void RefreshHudDisplay()
     {
         if (!IsReady) return;
-        var face = Ropes.canClaimExItem(BuildId) ? Ropes.GetHelperIcon(BuildId) : null;
+        var face = ExchangeBoard.canClaimExItem(BuildId) ? ExchangeBoard.GetHelperIcon(BuildId) : null;
         if (face is not null) hud_exboard_player_tips.Piece?.Get<CommonItem>()?.SetData(face);
         var chosen = face is not null ? hud_exboard_player_tips
-            : Ropes.canClaimReward(BuildId) ? hud_exboard_reward_tips
-            : Ropes.canSendOrder(BuildId) ? hud_exboard_cansend_tips
+            : ExchangeBoard.canClaimReward(BuildId) ? hud_exboard_reward_tips
+            : ExchangeBoard.canSendOrder(BuildId) ? hud_exboard_cansend_tips
             : null;
         foreach (var bubble in (PooledHud[])[hud_exboard_player_tips, hud_exboard_reward_tips, hud_exboard_cansend_tips])
             bubble.Piece?.SetActive(bubble == chosen);

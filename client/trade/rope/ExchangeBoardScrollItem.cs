@@ -27,13 +27,13 @@ public sealed class ExchangeBoardScrollItem : Component
     int _cancelRemainTime, _shareRemainTime;
     TplExchangeBoard? _exTpl;
 
-    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
 
     public void SetSendData(RespExchangeBoard.Send info, string buildId)
     {
-        _exTpl = Ropes.GetExTpl(buildId);
+        _exTpl = ExchangeBoard.GetExTpl(buildId);
         _sendTime = info.startTime;
-        _shareTime = Ropes.GetShareTime(buildId);
+        _shareTime = ExchangeBoard.GetShareTime(buildId);
         ShowParts(info.IsFilled, isCollected: false);
         if (info.IsFilled) SwapPartner.Show(accountIcon, desc, info.playerId, info.icon, info.name, buildId);
         ShowGoods(buildId, info.itemId, info.num, info.exItemId);
@@ -70,7 +70,7 @@ public sealed class ExchangeBoardScrollItem : Component
         itemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
         exItemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(exItem)?.icon);
         itemNum.Value = $"x{num}";
-        exItemNum.Value = $"x{Ropes.GetExItemNum(buildId, item, num, exItem)}";
+        exItemNum.Value = $"x{ExchangeBoard.GetExItemNum(buildId, item, num, exItem)}";
     }
 
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
@@ -79,14 +79,14 @@ public sealed class ExchangeBoardScrollItem : Component
     async Task Collect(string buildId, string gId)
     {
         btn_collect.SetActive(false);
-        if (!await Here(Ropes.GetExchangeBoardExItem(buildId, gId))) btn_collect.SetActive(true);
+        if (!await Here(ExchangeBoard.GetExchangeBoardExItem(buildId, gId))) btn_collect.SetActive(true);
     }
 
     async Task Share(string buildId, string gId)
     {
         if (_shareRemainTime != 0) return;
         _isSharing = true;
-        await Ropes.ShareExchangeBoard(buildId, gId);
+        await ExchangeBoard.ShareExchangeBoard(buildId, gId);
         _isSharing = false;
     }
 
@@ -96,7 +96,7 @@ public sealed class ExchangeBoardScrollItem : Component
         ExchangeBoardConfirmView.Show(buildId, isRefresh: false, "", () =>
         {
             if (info.IsFilled) Tip("ui.exboard.tips.cancelorder.completed");
-            else Ropes.CancelExchangeBoard(buildId, info.gId).Forget();
+            else ExchangeBoard.CancelExchangeBoard(buildId, info.gId).Forget();
         });
     }
 

@@ -13,14 +13,14 @@ public sealed class ExchangeBoardSendView : LayoutBase
     TplExchangeBoardLib[] _exLib = [];
     int _itemBagCount, _itemNum;
 
-    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
 
     int[] Amounts => Array.Find(_exLib, row => row.itemId == _itemId)?.selNumList ?? [];
 
     /// <summary>What the player can ask for: all goods but the one that is given.</summary>
     string[] Wishes => [.. _exLib.Select(static row => row.itemId).Where(item => item != _itemId)];
 
-    int WantedNum => Ropes.GetExItemNum(_buildId, _itemId, _itemNum, _exItemId);
+    int WantedNum => ExchangeBoard.GetExItemNum(_buildId, _itemId, _itemNum, _exItemId);
 
     public static void Show(string buildId) => Open<ExchangeBoardSendView>(view => view.Refresh(buildId), about: buildId);
 
@@ -41,7 +41,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
     public void Refresh(string buildId)
     {
         _buildId = buildId;
-        _exLib = Ropes.GetExLib(buildId) ?? [];
+        _exLib = ExchangeBoard.GetExLib(buildId) ?? [];
         lbl_title.Value = UtilsFunc.I18n("ui.exboard.text.sendorder.title");
         RefreshItemView(0);
         RefreshItemNumView(_itemId);
@@ -75,7 +75,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         string[] wishes = Wishes;
         _exItemId = wishes.FirstOrDefault() ?? "";
         Fill(gv_exItem, wishes.Length, ChooseWish, (cell, i) =>
-            cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED, Ropes.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
+            cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED, ExchangeBoard.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
     }
 
     /// <summary>Fills a strip. A tap brings a cell to the middle, as a drag does.</summary>
@@ -129,7 +129,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
     async Task Send()
     {
         btn_send.SetActive(false);
-        if (await HideIf(Ropes.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum)))
+        if (await HideIf(ExchangeBoard.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum)))
             SoundManager.Instance.PlayEffect("peg");
         else if (isShow) RefreshSettings();
     }

@@ -21,8 +21,8 @@ public partial class ExchangeBoardView
 
     void RefreshReward()
     {
-        if (Ropes.GetRewardLib(_buildId) is not { Length: > 0 } steps) return;
-        string next = Ropes.GetNextRewardId(_buildId, _baseData.rewardId) ?? "";
+        if (ExchangeBoard.GetRewardLib(_buildId) is not { Length: > 0 } steps) return;
+        string next = ExchangeBoard.GetNextRewardId(_buildId, _baseData.rewardId) ?? "";
         var step = Array.Find(steps, step => step.id == next) ?? steps[0];
         bool isOver = _baseData.rewardId == steps[^1].id, isReached = _baseData.score >= step.score;
         img_reward_icon.Node.Parent!.SetActive(!isOver);
@@ -48,7 +48,7 @@ public partial class ExchangeBoardView
         Tweens.Kill(img_progress);
         img_progress.FillAmount = 0;
         txt_progress_desc.Node.SetActive(true);
-        await Ask(btn_claim, () => Ropes.GetExchangeBoardReward(_buildId, rewardId));
+        await Ask(btn_claim, () => ExchangeBoard.GetExchangeBoardReward(_buildId, rewardId));
     }
 
     void SetScroll()

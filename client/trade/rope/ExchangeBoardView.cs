@@ -47,7 +47,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
     /// <summary>Whether the server was asked for a new wish in the chosen place.</summary>
     bool _isAsked;
 
-    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
 
     /// <summary>Whether the rope has all its places. On a new one the player first has to fill the few wishes that hang there.</summary>
     bool IsWhole => _showList.Count >= _exTpl.showBoardCount;
@@ -58,13 +58,13 @@ public sealed partial class ExchangeBoardView : LayoutBase
 
     public static async Task Show(string buildId)
     {
-        if (!await Ropes.GetExchangeBoardShowData(buildId)) return;
-        int page = Ropes.canClaimExItem(buildId) || Ropes.canClaimReward(buildId) ? OWN : OTHERS;
+        if (!await ExchangeBoard.GetExchangeBoardShowData(buildId)) return;
+        int page = ExchangeBoard.canClaimExItem(buildId) || ExchangeBoard.canClaimReward(buildId) ? OWN : OTHERS;
         Open<ExchangeBoardView>(view => view.SetSelect(buildId, page));
     }
 
     [Sample("rope-own")]
-    static void Sample() => Open<ExchangeBoardView>(static view => view.SetSelect(Ropes.GetBaseDataList()![0].buildId, OWN));
+    static void Sample() => Open<ExchangeBoardView>(static view => view.SetSelect(ExchangeBoard.GetBaseDataList()![0].buildId, OWN));
 
     public override void OnShow()
     {
@@ -74,17 +74,17 @@ public sealed partial class ExchangeBoardView : LayoutBase
         btn_refresh_all.OnTap(() => WhenWhole(() => ExchangeBoardConfirmView.Show(_buildId, isRefresh: true, _exTpl.refreshAllItem, null)));
         btn_new_order.OnTap(() => WhenWhole(Offer));
         btn_new_order_bg.OnTap(() => Tip(HasFreePeg ? "ui.exboard.tips.sendorder.cd" : "ui.exboard.tips.sendorder.full"));
-        btn_delete.OnTap(() => Ask(btn_delete, () => Ropes.DeleteExchangeBoard(_buildId, _showData.boardGId, _showData.index)));
+        btn_delete.OnTap(() => Ask(btn_delete, () => ExchangeBoard.DeleteExchangeBoard(_buildId, _showData.boardGId, _showData.index)));
         btn_delete_bg.OnTap(static () => Tip(FIRST));
         btn_submit.OnTap(Submit);
         btn_submit_bg.OnTap(static () => Tip("ui.exboard.tips.submitorder.insufficient"));
         btn_speed_up.OnTap(() =>
             CostGemConfirmView.ShowHurry(GetOrderSpeedupCostGem(_refreshCd), _refreshCd, () => Dry().Forget()));
 
-        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
-        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
-        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, () => Refresh(OWN));
-        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) =>
+        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
+        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
+        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, () => Refresh(OWN));
+        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) =>
         {
             Tip($"{args[0]}");
             Refresh(OTHERS);
@@ -107,7 +107,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
     /// <summary>Opens the window for a new wish, or, if the player has too little of everything, says what they are closest to.</summary>
     void Offer()
     {
-        if (Ropes.canSendOrder(_buildId)) ExchangeBoardSendView.Show(_buildId);
+        if (ExchangeBoard.canSendOrder(_buildId)) ExchangeBoardSendView.Show(_buildId);
         else if (_exLib.MaxBy(static row => (float)Held(row.itemId) / row.selNumList[0]) is { } row)
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.exboard.tips.sendorder.lacking", row.selNumList[0],
                 UtilsFunc.I18n(ItemConfig.GetRow(row.itemId.ToInt())?.name ?? ""), Held(row.itemId)));
@@ -124,8 +124,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
     public void SetSelect(string buildId, int index)
     {
         _buildId = buildId;
-        _exTpl = Ropes.GetExTpl(buildId) ?? new();
-        _exLib = Ropes.GetExLib(buildId) ?? [];
+        _exTpl = ExchangeBoard.GetExTpl(buildId) ?? new();
+        _exLib = ExchangeBoard.GetExLib(buildId) ?? [];
         Tweens.Kill(img_progress);
         img_progress.FillAmount = Preferences.GetFloat(ProgressKey);
         toggle_order.Show(index == OTHERS);
@@ -139,8 +139,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
     {
         if (_buildId == "") return;
         items.Show(_exLib.Length, (cell, i) => cell.SetData(_exLib[i].itemId, $"{Held(_exLib[i].itemId)}"));
-        _baseData = Ropes.GetBaseDataByBuildId(_buildId) ?? new() { rewardId = "" };
-        toggle_self.NewFlag?.SetActive(Ropes.canClaimExItem(_buildId) || Ropes.canClaimReward(_buildId));
+        _baseData = ExchangeBoard.GetBaseDataByBuildId(_buildId) ?? new() { rewardId = "" };
+        toggle_self.NewFlag?.SetActive(ExchangeBoard.canClaimExItem(_buildId) || ExchangeBoard.canClaimReward(_buildId));
         toggle_order.NewFlag?.SetActive(false);
         RefreshShowList();
         if (index == OWN)
@@ -155,13 +155,13 @@ public sealed partial class ExchangeBoardView : LayoutBase
 
     static int Held(string itemId) => BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
 
-    int Wanted(RespExchangeBoard.Show wish) => Ropes.GetExItemNum(_buildId, wish.itemId, wish.num, wish.exItemId);
+    int Wanted(RespExchangeBoard.Show wish) => ExchangeBoard.GetExItemNum(_buildId, wish.itemId, wish.num, wish.exItemId);
 
     // ---- what others have hung up
 
     void RefreshShowList()
     {
-        _showList = Ropes.GetShowListByBuildId(_buildId) ?? [];
+        _showList = ExchangeBoard.GetShowListByBuildId(_buildId) ?? [];
         lbl_no_order.SetActive(_showList.TrueForAll(static wish => wish.boardGId == ""));
     }
 
@@ -202,12 +202,12 @@ public sealed partial class ExchangeBoardView : LayoutBase
     async Task Submit()
     {
         if (_submitCd >= 1) Tip("ui.exboard.tips.submitorder.cd");
-        else await Ask(btn_submit.Node, () => Ropes.SubmitExchangeBoard(_buildId, _showData.boardGId, $"{_showData.index}"));
+        else await Ask(btn_submit.Node, () => ExchangeBoard.SubmitExchangeBoard(_buildId, _showData.boardGId, $"{_showData.index}"));
     }
 
     async Task Dry()
     {
-        if (await Ropes.SpeedExchangeBoard(_buildId, _showData.index))
+        if (await ExchangeBoard.SpeedExchangeBoard(_buildId, _showData.index))
             QuickTaps.IgnoreTapsBelow(btn_speed_up); // the button that swaps comes under the finger
     }
 
@@ -242,6 +242,6 @@ public sealed partial class ExchangeBoardView : LayoutBase
         lbl_cost_gem.Value = $"{GetOrderSpeedupCostGem(_refreshCd)}";
         if (_refreshCd >= 1 || _isAsked) return;
         _isAsked = true;
-        Ropes.GetExchangeBoardShowData(_buildId).Forget();
+        ExchangeBoard.GetExchangeBoardShowData(_buildId).Forget();
     }
 }

@@ -7,9 +7,9 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
 {
     const int TURN = 60 * 6;
 
-    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
-    static RespLotteryTurntable.Base Saved => Wheel.GetBaseData()!;
+    static RespLotteryTurntable.Base Saved => LotteryTurntable.GetBaseData()!;
 
     static IEnumerable<TplLotteryTurntableReward> Fields =>
         ((string[])["3201", "3202"]).SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
@@ -45,7 +45,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
             int charges = Saved.charges;
             Tap(view.btn_spin.Node, times: 3);
             Step(TURN);
-            var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!;
+            var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(LotteryTurntable.GetLastResult())!;
             Assert.Equal((charges - 1, drawn.rewardNum), (Saved.charges, Account.Owns(drawn.rewardId) - before[drawn.rewardId]));
             Assert.Equal($"x{drawn.rewardNum}", UnderThePointer(view.turntable));
             Assert.Equal($"{Saved.charges}", view.txt_charges.Value);
@@ -82,7 +82,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Assert.Equal((charges + 1, 0), (Saved.charges, Saved.progress));
         Do(Deeds.Pick, 500);
         Assert.Equal((charges + 1, 0), (Saved.charges, Saved.progress));
-        Assert.Equal(Saved.charges * 6000, Wheel.GetAnimProgress());
+        Assert.Equal(Saved.charges * 6000, LotteryTurntable.GetAnimProgress());
     }
 
     [Theory]
@@ -99,7 +99,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Tap(view.btn_spin.Node);
         Step(TURN);
         Assert.Equal(charges - 2, Saved.charges);
-        Assert.Equal($"x{ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!.rewardNum}",
+        Assert.Equal($"x{ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(LotteryTurntable.GetLastResult())!.rewardNum}",
             UnderThePointer(view.turntable));
     }
 
@@ -130,10 +130,10 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Step(10);
         for (int level = 1; level < 5; level++)
         {
-            Assert.Equal((level, true), (Saved.level, Wheel.CanUpgrade()));
-            Assert.True(Wait(Wheel.UpgradeLotteryTurntable()));
+            Assert.Equal((level, true), (Saved.level, LotteryTurntable.CanUpgrade()));
+            Assert.True(Wait(LotteryTurntable.UpgradeLotteryTurntable()));
         }
-        Assert.Equal((5, true, false), (Saved.level, Wheel.IsMaxLevel(), Wait(Wheel.UpgradeLotteryTurntable())));
+        Assert.Equal((5, true, false), (Saved.level, LotteryTurntable.IsMaxLevel(), Wait(LotteryTurntable.UpgradeLotteryTurntable())));
         Do(Deeds.Pick, 500);
         var view = OpenWheel();
         Step(30);
@@ -147,7 +147,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     [Fact]
     public void A_friend_may_turn_the_cheese_wheel_once_a_day()
     {
-        Assert.True(Wait(Wheel.GetLotteryTurntableLog()));
+        Assert.True(Wait(LotteryTurntable.GetLotteryTurntableLog()));
         int charges = Saved.charges;
         int visits = Saved.friendCharges;
         var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
@@ -157,7 +157,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
             Assert.Throws<RefusedException>(() => Ask(visitor, "spinFriendLotteryTurntable", new { accountId = Account.Id }));
         Step(10);
         Assert.Equal((charges, visits - 1, "Fern Tuttle", true),
-            (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
+            (Saved.charges, Saved.friendCharges, LotteryTurntable.GetLogData()![0].name, LotteryTurntable.HasUnreadLog()));
     }
 
     /// <summary>This includes neighbours, who have no login that tells them of a new day.</summary>

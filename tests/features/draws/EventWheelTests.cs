@@ -8,7 +8,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
 {
     const string SHIP = "2432001", CARDS = "2432002", TOKEN = "3201";
 
-    static ModuleActivityTurntable Module => ZOZire.moduleActivityTurntable;
+    static ModuleActivityTurntable ActivityTurntable => ZOZire.moduleActivityTurntable;
 
     static BaseGameObjectData House(string kind) =>
         MapManager.Instance.GetGameObjectDict().Values.Single(data => $"{data.resource_id}" == kind);
@@ -36,11 +36,11 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         Tap(view.btn_spin.Node, times: 2);
         view.tgl_rate[0].On = true; // ignored while the wheel turns
         Rest();
-        var drawn = ZOZire.moduleTpl.GetRewardTurntableLibTpl(Module.GetLastResult("301", $"{House(SHIP).id}"))!;
+        var drawn = ZOZire.moduleTpl.GetRewardTurntableLibTpl(ActivityTurntable.GetLastResult("301", $"{House(SHIP).id}"))!;
         Assert.Equal((14, 3 * drawn.rewardNum), (Owned(TOKEN), Owned(drawn.rewardId) - before[drawn.rewardId]));
         Assert.Equal(("14/6", $"x{3 * drawn.rewardNum}"), (view.txt_spin_cost.Value, CheeseWheelTests.UnderThePointer(view.turntable)));
         Assert.Equal([false, true, false], view.tgl_rate.Select(static rate => rate.On));
-        Assert.Equal(3, Module.GetTotalTimes("3201"));
+        Assert.Equal(3, ActivityTurntable.GetTotalTimes("3201"));
     }
 
     [Fact]
@@ -48,18 +48,18 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     {
         Account.Give(TOKEN, 100);
         string house = $"{House(SHIP).id}";
-        Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
-        Assert.True(Module.CanClaimRewardTurntableTargetReward(SHIP));
+        Assert.True(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP));
         var view = OpenWheel<RewardTurntableView>(SHIP);
         int gems = Owned("superMoney");
         Tap(view.img_reward.Node, times: 3);
         Step(60);
         Assert.Equal((gems + Account.Need<TplRewardTurntableTargetLib>("3212001").Brings("superMoney"), "10/30", false),
-            (Owned("superMoney"), view.txt_reward.Value, Module.CanClaimRewardTurntableTargetReward(SHIP)));
-        Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
-        Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 1, "3201")));
-        Assert.False(Wait(Module.PlayRewardTurntable("301", house, 7, "3201"))); // seven turns at once aren't offered
-        Assert.False(Wait(Module.PlayRewardTurntable("301", house, -1, "3201")));
+            (Owned("superMoney"), view.txt_reward.Value, ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
+        Assert.False(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        Assert.False(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 1, "3201")));
+        Assert.False(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 7, "3201"))); // seven turns at once aren't offered
+        Assert.False(Wait(ActivityTurntable.PlayRewardTurntable("301", house, -1, "3201")));
     }
 
     /// <summary>Also for players who only come back during the run after the next one.</summary>
@@ -69,8 +69,8 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     {
         Account.Give(TOKEN, 100);
         string house = $"{House(SHIP).id}";
-        for (int i = 0; i < 3; i++) Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
-        Assert.True(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        for (int i = 0; i < 3; i++) Assert.True(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
         int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime;
         if (away == 0) GoOn(end + 1);
         else
@@ -84,15 +84,15 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
             Enter("fair");
             LoadMap(1);
         }
-        Assert.Equal((0, false), (Module.GetTotalTimes("3201"), Module.CanClaimRewardTurntableTargetReward(SHIP)));
+        Assert.Equal((0, false), (ActivityTurntable.GetTotalTimes("3201"), ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
         Assert.Equal(["1308 2, superMoney 10"], Letters());
         Assert.Null(Wait(Net.SendAsync(new { op = "getRewardTurntableTargetReward", mapId = "301", itemId = house, index = 1 })));
 
         GoOn(end + 14 * DAY + away + 1);
         Assert.Single(Letters());
         LoadMap(301);
-        Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
-        Assert.True(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        Assert.True(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
 
         void GoOn(int time)
         {
@@ -143,7 +143,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
                 Assert.Equal($"{before - 2}", view.txt_cost.Value);
                 Step();
             }
-            var card = ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(Module.GetLastResult("301", $"{House(CARDS).id}"))!;
+            var card = ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(ActivityTurntable.GetLastResult("301", $"{House(CARDS).id}"))!;
             Assert.Equal((before - 2 + card.rewardNum, $"{Owned(TOKEN)}"), (Owned(TOKEN), view.txt_cost.Value));
             Assert.Equal((UtilsFunc.I18n(card.npcDesc), $"x{card.rewardNum}"),
                 (view.txt_tips.Value, CheeseWheelTests.UnderThePointer(view.turntable)));

@@ -8,7 +8,7 @@ public sealed class FriendWheelTests : VisitTest
 {
     const int WHEEL = 23201;
 
-    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
     static BuildGameObject House => (BuildGameObject)MapManager.Instance.GetGameObjectData(WHEEL)!.mBaseGameObject!;
 
@@ -17,21 +17,21 @@ public sealed class FriendWheelTests : VisitTest
     {
         var fern = Neighbour(Townspeople.FERN);
         Visit(fern.Id);
-        Assert.True(Wheel.CanSpinFriendTurntable());
+        Assert.True(LotteryTurntable.CanSpinFriendTurntable());
         House.OnClick();
         var view = Opened<LotteryTurntableView>();
         Assert.False(view.obj_self.Active);
         Tap(view.btn_spin.Node, times: 2);
         Step(60 * 6);
-        var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!;
+        var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(LotteryTurntable.GetLastResult())!;
         Assert.Equal(("3204", $"x{drawn.rewardNum}"), (drawn.libId, CheeseWheelTests.UnderThePointer(view.turntable)));
-        Assert.False(Wheel.CanSpinFriendTurntable());
+        Assert.False(LotteryTurntable.CanSpinFriendTurntable());
         view.GoBack();
         House.OnClick();
         Step(30);
         Assert.False(Window<LotteryTurntableView>() is { isShow: true });
         GoHome();
-        Assert.Equal("", Wheel.GetLastResult()); // the player's own has never been turned
+        Assert.Equal("", LotteryTurntable.GetLastResult()); // the player's own has never been turned
     }
 
     [Fact]
@@ -39,6 +39,6 @@ public sealed class FriendWheelTests : VisitTest
     {
         Visit(Neighbour(Townspeople.NOD).Id);
         Assert.Equal((false, UtilsFunc.I18n("ui.turntable.friend.tips.notfriend")),
-            (Wheel.CanSpinFriendTurntable(), Wheel.ConvertStatusToDesc()));
+            (LotteryTurntable.CanSpinFriendTurntable(), LotteryTurntable.ConvertStatusToDesc()));
     }
 }

@@ -10,13 +10,13 @@ public sealed class JarTests() : MenuTest("jars")
     /// <summary>Where the jars stand on the screen, also while one of them pours elsewhere.</summary>
     Vector2[] _places = [];
 
-    static ModuleWaterSort Jars => ZOZire.moduleWaterSort;
+    static ModuleWaterSort WaterSort => ZOZire.moduleWaterSort;
 
     static TplWaterSorting Row => ZOZire.moduleTpl.GetWaterSortingTpl("2442000")!;
 
     WaterSortGameView Begin()
     {
-        Assert.True(Wait(Jars.RequestStartGame(SHELF)));
+        Assert.True(Wait(WaterSort.RequestStartGame(SHELF)));
         return Play();
     }
 
@@ -61,7 +61,7 @@ public sealed class JarTests() : MenuTest("jars")
 
     List<List<int>> Drawn()
     {
-        var record = Jars.GetRespData(SHELF);
+        var record = WaterSort.GetRespData(SHELF);
         int user = ZOZire.moduleUser.userId.Split('-')[^1].ToInt();
         var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(JarRules.LibraryOf(Row, record.finishCount))!;
         return JarRules.Draw(Row, levels, 4, user, SHELF.ToInt(), record.finishCount, isSorted: false).Jars;
@@ -116,10 +116,10 @@ public sealed class JarTests() : MenuTest("jars")
             Press(to);
         }
         Until(() => window.btnReward.Active, 20);
-        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, Jars.GetRespData(SHELF).status);
+        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, WaterSort.GetRespData(SHELF).status);
         Step(40);
         Tap(window.btnReward); // reports the result again
-        Until(() => window.btnReward.Active && Jars.GetRespData(SHELF).HasPassedBefore(), 20);
+        Until(() => window.btnReward.Active && WaterSort.GetRespData(SHELF).HasPassedBefore(), 20);
         Step(40);
 
         window.Hide(); // a player who leaves now finds the same prize later
@@ -127,7 +127,7 @@ public sealed class JarTests() : MenuTest("jars")
         window = Play();
         Until(() => window.btnReward.Active, 20);
         Step(40);
-        Assert.Equal("4213", Jars.GetRespData(SHELF).rewardId);
+        Assert.Equal("4213", WaterSort.GetRespData(SHELF).rewardId);
         var prizes = Account.Need<TplWaterSortingReward>("4213");
         Assert.Equal(prizes.rewardNums.Select(static num => $"+{num}"),
             window.rewardItems.Where(static cell => cell.Node.Active).Select(static cell => cell.lbl_num.Value));
@@ -137,7 +137,7 @@ public sealed class JarTests() : MenuTest("jars")
         Opened<WaterSortEntryView>();
         Assert.Equal((gold + prizes.Brings(QMConfig.PRICE_TYPE_MONEY), 1),
             (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("5212")));
-        Assert.Equal((1, true), (Jars.GetRespData(SHELF).finishCount, Jars.GetRespData(SHELF).NeedCostItems()));
+        Assert.Equal((1, true), (WaterSort.GetRespData(SHELF).finishCount, WaterSort.GetRespData(SHELF).NeedCostItems()));
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class JarTests() : MenuTest("jars")
         Step(60 * 60);
         Assert.False(window.panelReward.Active); // five seconds more than a minute
         Until(() => window.btnReward.Active, 20);
-        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, Jars.GetRespData(SHELF).status);
+        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, WaterSort.GetRespData(SHELF).status);
         Step(40);
         Tap(window.btnReward); // the same game again, free of charge
         Step(20);
@@ -181,19 +181,19 @@ public sealed class JarTests() : MenuTest("jars")
     [Fact]
     public void The_server_pays_only_for_what_was_played()
     {
-        Assert.False(Wait(Jars.RequestFinish(SHELF, "4213", "")));
+        Assert.False(Wait(WaterSort.RequestFinish(SHELF, "4213", "")));
         Server.Faults.Next("waterSortingStart", Fault.Refuse(ErrorCodes.TOO_EARLY));
-        Assert.False(Wait(Jars.RequestStartGame(SHELF)));
-        Assert.True(Wait(Jars.RequestStartGame(SHELF))); // paid already
+        Assert.False(Wait(WaterSort.RequestStartGame(SHELF)));
+        Assert.True(Wait(WaterSort.RequestStartGame(SHELF))); // paid already
         Assert.Equal(12, Account.Count("1006"));
-        Assert.False(Wait(Jars.RequestReward(SHELF, isAd: false)));
+        Assert.False(Wait(WaterSort.RequestReward(SHELF, isAd: false)));
         foreach (var (tier, extra) in (ReadOnlySpan<(string, string)>)[("4233", ""), ("4213", "4299"), ("", ""), ("9", "")])
-            Assert.False(Wait(Jars.RequestFinish(SHELF, tier, extra)));
-        Assert.True(Wait(Jars.RequestFinish(SHELF, "4211", "")));
+            Assert.False(Wait(WaterSort.RequestFinish(SHELF, tier, extra)));
+        Assert.True(Wait(WaterSort.RequestFinish(SHELF, "4211", "")));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Assert.True(Wait(Jars.RequestReward(SHELF, isAd: true)));
-        Wait(Jars.RequestReward(SHELF, isAd: false));
+        Assert.True(Wait(WaterSort.RequestReward(SHELF, isAd: true)));
+        Wait(WaterSort.RequestReward(SHELF, isAd: false));
         Assert.Equal((gold + Account.Need<TplWaterSortingReward>("4211").Brings(QMConfig.PRICE_TYPE_MONEY), 1),
-            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Jars.GetRespData(SHELF).finishCount));
+            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), WaterSort.GetRespData(SHELF).finishCount));
     }
 }

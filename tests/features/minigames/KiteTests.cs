@@ -23,7 +23,7 @@ public sealed class KiteTests : GameTest
         Step(30);
     }
 
-    static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
+    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
 
     static BuildGameObject Easel =>
         (BuildGameObject)MapManager.Instance.GetGameObjectDict().Values.Single(static data => data.resource_id == EASEL).mBaseGameObject!;
@@ -55,7 +55,7 @@ public sealed class KiteTests : GameTest
     {
         Tap(window.btnSubmit);
         Tap(Opened<TurkeyDrawConfirmView>().btnYes);
-        Until(static () => Kites.GetData(KITE)?.scheduleId == Run, 5);
+        Until(static () => TurkeyDraw.GetData(KITE)?.scheduleId == Run, 5);
         Until(static () => Window<TurkeyDrawView>() is not { isShow: true } && Window<TurkeyDrawConfirmView>() is not { isShow: true }, 5);
     }
 
@@ -98,8 +98,8 @@ public sealed class KiteTests : GameTest
         window.tglPickColors[4].On = true;
         Paint(window, 0, 100);
         HandIn(window);
-        Assert.Equal((1, false), (Prizes, Kites.CanSubmit(KITE)));
-        string first = Kites.GetContent(KITE);
+        Assert.Equal((1, false), (Prizes, TurkeyDraw.CanSubmit(KITE)));
+        string first = TurkeyDraw.GetContent(KITE);
         Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
         Tap(Window<ShowBuildingView>()!.btn_ok);
         Easel.OnClick();
@@ -115,7 +115,7 @@ public sealed class KiteTests : GameTest
         Step(30);
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Assert.NotEqual(last, Run);
-        Assert.True(Kites.CanSubmit(KITE) && Kites.IsReproduction(KITE));
+        Assert.True(TurkeyDraw.CanSubmit(KITE) && TurkeyDraw.IsReproduction(KITE));
         int pennies = Account.Count("1601");
         window = OpenEasel();
         Paint(window, 0, -100);
@@ -127,7 +127,7 @@ public sealed class KiteTests : GameTest
         Tap(choice.btnYes.Node);
         Tap(Opened<ConfirmView>().btn_ok);
         Until(() => Account.Count("1601") == pennies + 30, 5);
-        Assert.Equal((first, 1, false), (Kites.GetContent(KITE), Prizes, Kites.CanSubmit(KITE)));
+        Assert.Equal((first, 1, false), (TurkeyDraw.GetContent(KITE), Prizes, TurkeyDraw.CanSubmit(KITE)));
     }
 
     [Fact]

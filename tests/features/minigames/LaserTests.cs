@@ -16,7 +16,7 @@ public sealed class LaserTests : GameTest
         Step(30);
     }
 
-    static ModuleLaser Module => ZOZire.moduleLaser;
+    static ModuleLaser Laser => ZOZire.moduleLaser;
 
     static BuildLaserGearGameObject[] Gears =>
         [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildLaserGearGameObject>()
@@ -27,7 +27,7 @@ public sealed class LaserTests : GameTest
     void Turn(BuildLaserGearGameObject gear)
     {
         gear.CheckClick();
-        Until(() => !gear.isSpinning && !Module.isRequesting, 10);
+        Until(() => !gear.isSpinning && !Laser.isRequesting, 10);
         Step(3);
     }
 
@@ -70,18 +70,18 @@ public sealed class LaserTests : GameTest
         var gears = Gears;
         int[] styles = Solution(gears);
         int gold = Account.Count(QMConfig.ITEM_MONEY), prize = Account.PrizeIn("4301", QMConfig.ITEM_MONEY);
-        Assert.False(Module.IsSolved);
+        Assert.False(Laser.IsSolved);
         for (int i = 0; i < gears.Length; i++)
             while (gears[i].m_data.style != styles[i]) Turn(gears[i]);
-        Until(static () => Module.IsSolved, 5);
-        Assert.Equal((gold + prize, 7), (Account.Count(QMConfig.ITEM_MONEY), Module.LineEffects.Count));
+        Until(static () => Laser.IsSolved, 5);
+        Assert.Equal((gold + prize, 7), (Account.Count(QMConfig.ITEM_MONEY), Laser.LineEffects.Count));
 
         Turn(gears[0]); // what is solved stays so
         Assert.Equal((styles[0], styles[0]), (gears[0].m_data.style, Kept(gears[0])));
 
         ZOZire.moduleLaser.ClearUserCache(); // as after a new login
         LoadMap(CAVE.ToInt());
-        Until(static () => Module.IsSolved, 5);
+        Until(static () => Laser.IsSolved, 5);
         Assert.Equal(gold + prize, Account.Count(QMConfig.ITEM_MONEY));
     }
 
@@ -97,7 +97,7 @@ public sealed class LaserTests : GameTest
             Assert.Equal(Kept(gear), gear.m_data.style);
         }
         Assert.All(gears, gear => Assert.Equal(Kept(gear), gear.m_data.style));
-        Assert.False(Module.IsSolved); // a stone still sleeps in the way
+        Assert.False(Laser.IsSolved); // a stone still sleeps in the way
     }
 
     /// <summary>A tap makes the whole gear flash, but must not leave a lamp on that was out.</summary>
@@ -136,13 +136,13 @@ public sealed class LaserTests : GameTest
         for (int i = 0; i < 4; i++)
         {
             Turn(Gears[0]);
-            Assert.NotEmpty(Module.ParticleEffect);
+            Assert.NotEmpty(Laser.ParticleEffect);
             MapManager.Instance.ClearMap(); // as for a visit, where beams aren't traced
-            Assert.Empty(Module.ParticleEffect);
+            Assert.Empty(Laser.ParticleEffect);
             LoadMap(1);
             Step(20);
-            Assert.Empty(Module.LineEffects);
-            Assert.Empty(Module.ParticleEffect);
+            Assert.Empty(Laser.LineEffects);
+            Assert.Empty(Laser.ParticleEffect);
             LoadMap(CAVE.ToInt());
             Step(20);
         }

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>How the camera moves over the map: the player's drags, flicks and pinches, and moves that the game makes.</summary>
 public sealed class CameraTests : ClientTest
 {
-    static MapCameraController Eye => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     int _taps;
 
@@ -25,9 +25,9 @@ public sealed class CameraTests : ClientTest
         Look(MapManager.Logic2WorldPos(width / 2, height / 2));
     }
 
-    static void Look(Vector2 place) => Eye.SetCameraXYPosition(place.X, place.Y);
+    static void Look(Vector2 place) => MapCamera.SetCameraXYPosition(place.X, place.Y);
 
-    static Vector2 Place => Eye.main_camera.Node.Position.xy();
+    static Vector2 Place => MapCamera.main_camera.Node.Position.xy();
 
     void Touch(TouchPhase phase, Vector2 at, int finger = 0)
     {
@@ -44,7 +44,7 @@ public sealed class CameraTests : ClientTest
     static void AssertInside()
     {
         var bounds = MapManager.Instance.GetMapMaxAndMixPos();
-        var view = Eye.main_camera.View;
+        var view = MapCamera.main_camera.View;
         const float some = 0.001f;
         Assert.True(view.Left >= bounds.X - some && view.Right <= bounds.Y + some && view.Top >= bounds.Z - some
                 && view.Bottom <= bounds.W + some,
@@ -57,11 +57,11 @@ public sealed class CameraTests : ClientTest
     public void The_ground_stays_under_the_finger_and_glides_on_after_a_flick(int right, int up)
     {
         var from = new Vector2(400, 300);
-        var under = Eye.main_camera.ToGround(from);
+        var under = MapCamera.main_camera.ToGround(from);
         Touch(TouchPhase.Began, from);
         Touch(TouchPhase.Moved, from + new Vector2(20, 8));
         Touch(TouchPhase.Moved, from + new Vector2(40, 16));
-        Assert.Equal(0, Vector3.Distance(under, Eye.main_camera.ToGround(from + new Vector2(40, 16))), 1e-3f);
+        Assert.Equal(0, Vector3.Distance(under, MapCamera.main_camera.ToGround(from + new Vector2(40, 16))), 1e-3f);
         var before = Place;
         Touch(TouchPhase.Ended, from + new Vector2(right, up));
         Assert.True(Place.X < before.X);
@@ -128,10 +128,10 @@ public sealed class CameraTests : ClientTest
     public void A_map_is_seen_as_far_as_it_goes(int size, int closest, int widest)
     {
         Build(size, size);
-        Assert.Equal((closest, widest), (Eye.min_z_distance, Eye.max_z_distance));
-        Eye.SetCameraZPosition(-100);
-        Assert.Equal((widest, widest), (Eye.ZDistance, Preferences.GetFloat("CAMERA_Z_POS")));
-        Assert.Equal(widest, Eye.bg_camera.Size);
+        Assert.Equal((closest, widest), (MapCamera.min_z_distance, MapCamera.max_z_distance));
+        MapCamera.SetCameraZPosition(-100);
+        Assert.Equal((widest, widest), (MapCamera.ZDistance, Preferences.GetFloat("CAMERA_Z_POS")));
+        Assert.Equal(widest, MapCamera.bg_camera.Size);
         Look(new(-1000, 1000));
         if (size > 3) AssertInside();
     }
@@ -140,22 +140,22 @@ public sealed class CameraTests : ClientTest
     public void The_game_shows_places_and_gives_the_view_back()
     {
         Look(MapManager.Logic2WorldPos(60, 60));
-        Eye.ZDistance = 20;
-        Eye.MoveToPosLerp(new(50, 70), 4, ZoomType.In);
+        MapCamera.ZDistance = 20;
+        MapCamera.MoveToPosLerp(new(50, 70), 4, ZoomType.In);
         Step(40);
         Assert.Equal(0, Vector2.Distance(MapManager.Logic2WorldPos(50, 70) + new Vector2(0, 4), Place), 0.01f);
-        Assert.Equal(15, Eye.ZDistance, 0.01f);
-        Eye.MoveZPosRevert();
+        Assert.Equal(15, MapCamera.ZDistance, 0.01f);
+        MapCamera.MoveZPosRevert();
         Step(40);
-        Assert.Equal(20, Eye.ZDistance, 0.01f);
+        Assert.Equal(20, MapCamera.ZDistance, 0.01f);
 
         int arrived = 0;
-        Eye.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Stay);
+        MapCamera.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Stay);
         Step(5);
-        Eye.KillCameraTween(invokeOnComplete: true);
+        MapCamera.KillCameraTween(invokeOnComplete: true);
         Assert.Equal(1, arrived);
-        Eye.ZDistance = 15;
-        Eye.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Out);
+        MapCamera.ZDistance = 15;
+        MapCamera.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Out);
         for (int frame = 0; frame < 40; frame++)
         {
             Step();
@@ -164,7 +164,7 @@ public sealed class CameraTests : ClientTest
         Assert.Equal(2, arrived);
 
         var before = Place;
-        Eye.PlayShakeAnimation(1, 1, 10, 0.3f);
+        MapCamera.PlayShakeAnimation(1, 1, 10, 0.3f);
         Step(2);
         Assert.NotEqual(before, Place);
         Step(30);

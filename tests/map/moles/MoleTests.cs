@@ -7,7 +7,7 @@ public sealed class MoleTests : GameTest
 {
     const int WEEK = 7 * 24 * 3600;
 
-    static ModuleMap Module => ZOZire.moduleMap;
+    static ModuleMap Maps => ZOZire.moduleMap;
 
     public MoleTests() : base(sampleWorld: true)
     {
@@ -31,11 +31,11 @@ public sealed class MoleTests : GameTest
     /// <summary>Plays a whole hunt, and taps what looks out if "hits" agrees to its points.</summary>
     void Play(Func<int, bool> hits)
     {
-        Module.StartWhackingMole();
-        Until(Module.IsWhackingMole, 10);
-        while (Module.IsWhackingMole())
+        Maps.StartWhackingMole();
+        Until(Maps.IsWhackingMole, 10);
+        while (Maps.IsWhackingMole())
         {
-            foreach (var hole in Module.moles)
+            foreach (var hole in Maps.moles)
                 if (Worth(hole) is { } score && hits(score)) hole.OnClick();
             Step(6);
         }
@@ -48,7 +48,7 @@ public sealed class MoleTests : GameTest
         int left = 1;
         Play(score => score == 1 && left-- > 0);
         var chest = Only<ChestGameObject>();
-        Assert.Equal((1, 55000), (Module.GetWhackingMoleScore(), chest.GetConfigID())); // one mole is too few for a prize
+        Assert.Equal((1, 55000), (Maps.GetWhackingMoleScore(), chest.GetConfigID())); // one mole is too few for a prize
 
         Play(static score => score > 0);
         chest = Only<ChestGameObject>();
@@ -62,40 +62,40 @@ public sealed class MoleTests : GameTest
             .Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
 
         Time.Now += TimeSpan.FromSeconds(WEEK);
-        Until(static () => Module.curMapId == "1"); // the event that had ended sent everybody home
-        Assert.Contains("302", Module.curEventMapId); // the next one has begun
+        Until(static () => Maps.curMapId == "1"); // the event that had ended sent everybody home
+        Assert.Contains("302", Maps.curEventMapId); // the next one has begun
         Assert.Contains(PlayerMap.Of(Account, "302").Objects, static item => item.resourceId == "55000");
     }
 
     [Fact]
     public void The_board_keeps_the_last_hits()
     {
-        Module.StartWhackingMole();
-        Until(Module.IsWhackingMole, 10);
-        while (Module.IsWhackingMole())
+        Maps.StartWhackingMole();
+        Until(Maps.IsWhackingMole, 10);
+        while (Maps.IsWhackingMole())
         {
-            if (Module.GetWhackingMoleRemainTime() < 2) Module.AddMoleHitCount(3);
+            if (Maps.GetWhackingMoleRemainTime() < 2) Maps.AddMoleHitCount(3);
             Step(12);
         }
         Step(60);
-        Assert.Equal($"{Module.GetWhackingMoleScore()}", Only<BuildMoleScoreGameObject>().hud_mole_info!.lbl_score!.All<TextMesh>()[0].Text);
+        Assert.Equal($"{Maps.GetWhackingMoleScore()}", Only<BuildMoleScoreGameObject>().hud_mole_info!.lbl_score!.All<TextMesh>()[0].Text);
     }
 
     [Fact]
     public void A_picture_that_stands_still_over_the_end_costs_no_prize()
     {
-        Module.StartWhackingMole();
-        Until(Module.IsWhackingMole, 10);
-        while (Module.GetWhackingMoleRemainTime() > 5)
+        Maps.StartWhackingMole();
+        Until(Maps.IsWhackingMole, 10);
+        while (Maps.GetWhackingMoleRemainTime() > 5)
         {
-            foreach (var hole in Module.moles)
+            foreach (var hole in Maps.moles)
                 if (Worth(hole) > 0) hole.OnClick();
             Step(6);
         }
         Server.Faults.Next("wamGameFinish", Fault.Late(0.5));
         Time.Now += TimeSpan.FromSeconds(10);
         Step(55);
-        Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Module.IsMoleHuntOpen));
+        Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Maps.IsMoleHuntOpen));
     }
 
     [Fact]
@@ -132,10 +132,10 @@ public sealed class MoleTests : GameTest
     public void News_waits_from_the_countdown_to_the_end()
     {
         bool isTold = false;
-        Module.StartWhackingMole();
+        Maps.StartWhackingMole();
         GUIManager.Instance.WhenFree(() => isTold = true).Forget();
-        Until(Module.IsWhackingMole, 10);
-        while (Module.IsWhackingMole())
+        Until(Maps.IsWhackingMole, 10);
+        while (Maps.IsWhackingMole())
         {
             Assert.False(isTold);
             Step(30);
@@ -148,6 +148,6 @@ public sealed class MoleTests : GameTest
     {
         int bombs = 0;
         Play(score => score < 0 && bombs++ < 2);
-        Assert.Equal((0, 55000), (Module.GetWhackingMoleScore(), Only<ChestGameObject>().GetConfigID()));
+        Assert.Equal((0, 55000), (Maps.GetWhackingMoleScore(), Only<ChestGameObject>().GetConfigID()));
     }
 }

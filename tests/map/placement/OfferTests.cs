@@ -9,7 +9,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
 
     static MapManager Map => MapManager.Instance;
 
-    static MapCameraController Hand => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     [Fact]
     public void A_new_thing_is_offered_a_good_place()
@@ -39,13 +39,13 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Light(2010101);
         Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 500);
         Step(30);
-        Hand.PreCreatBuilding($"{FIELD}", new(62, 78), isPrize: false);
-        Hand.MoveToFreePlace();
+        MapCamera.PreCreatBuilding($"{FIELD}", new(62, 78), isPrize: false);
+        MapCamera.MoveToFreePlace();
         Step(90);
-        var first = Hand.CurEditingObj!.GetLogicPosition();
-        var size = Hand.CurEditingObj.GetSize();
-        Hand.RequestBuildBuilding().Forget();
-        var apart = Hand.CurEditingObj!.GetLogicPosition() - first;
+        var first = MapCamera.CurEditingObj!.GetLogicPosition();
+        var size = MapCamera.CurEditingObj.GetSize();
+        MapCamera.RequestBuildBuilding().Forget();
+        var apart = MapCamera.CurEditingObj!.GetLogicPosition() - first;
         Assert.True(Math.Abs(apart.x) >= size.x || Math.Abs(apart.y) >= size.y, $"{apart} away, but it is {size} large");
     }
 
@@ -66,10 +66,10 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
 
         static Vector2i Offered()
         {
-            Hand.PreCreatBuilding($"{SAWBENCH}", new(62, 78), isPrize: false);
-            Hand.MoveToFreePlace();
-            var place = Hand.CurEditingObj!.GetLogicPosition();
-            Hand.CancelBuilding();
+            MapCamera.PreCreatBuilding($"{SAWBENCH}", new(62, 78), isPrize: false);
+            MapCamera.MoveToFreePlace();
+            var place = MapCamera.CurEditingObj!.GetLogicPosition();
+            MapCamera.CancelBuilding();
             return place;
         }
     }
@@ -87,10 +87,10 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
     {
         foreach (var look in (Vector2i[])[new(62, 78), new(55, 73), new(58, 83), new(84, 86), new(50, 70)])
         {
-            Hand.PreCreatBuilding($"{kind}", look, isPrize: false);
-            Hand.MoveToFreePlace();
+            MapCamera.PreCreatBuilding($"{kind}", look, isPrize: false);
+            MapCamera.MoveToFreePlace();
             Step(90); // the camera follows
-            var held = Hand.CurEditingObj!;
+            var held = MapCamera.CurEditingObj!;
             var place = held.GetLogicPosition();
             var size = held.GetSize();
             string what = $"{kind}, offered at {place} to somebody who looks at {look}";
@@ -98,9 +98,9 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
             Assert.True(MapManager.IsInSight(place, size), $"{what}, is hidden");
             var middle = Camera.Main!.ToScreen(held.GetCenterWorldPos());
             Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > 0.3f * Screen.Height
-                    && middle.Y < Screen.Height && !Hand.IsUnderBar,
+                    && middle.Y < Screen.Height && !MapCamera.IsUnderBar,
                 $"{what}, lies at {middle} of the screen");
-            Hand.CancelBuilding();
+            MapCamera.CancelBuilding();
             Step(5);
         }
     }

@@ -10,7 +10,7 @@ public sealed class PlacementTests : GameTest
 
     static MapManager Map => MapManager.Instance;
 
-    static MapCameraController Hand => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     public PlacementTests() : base(sampleWorld: true)
     {
@@ -68,16 +68,16 @@ public sealed class PlacementTests : GameTest
     {
         var places = Free(1);
         int gold = ZOZire.moduleUser.GetFinance("money");
-        Hand.PreCreatBuilding($"{FIELD}", places[0], isPrize: false);
-        Assert.Equal((MapInputStatus.Creating, 3), (Hand.InputStatus, Fields.Length));
-        Hand.CreateOrMoveBuilding();
-        Assert.Equal(MapInputStatus.Creating, Hand.InputStatus); // the next one
+        MapCamera.PreCreatBuilding($"{FIELD}", places[0], isPrize: false);
+        Assert.Equal((MapInputStatus.Creating, 3), (MapCamera.InputStatus, Fields.Length));
+        MapCamera.CreateOrMoveBuilding();
+        Assert.Equal(MapInputStatus.Creating, MapCamera.InputStatus); // the next one
         AssertAgreement();
         Assert.Equal(gold - Prices[2], ZOZire.moduleUser.GetFinance("money"));
 
-        Hand.CurEditingObj!.PreviewLogicPos(Free(1)[0]);
-        Hand.CreateOrMoveBuilding();
-        Assert.Equal((MapInputStatus.Normal, null), (Hand.InputStatus, Hand.CurEditingObj)); // four are allowed
+        MapCamera.CurEditingObj!.PreviewLogicPos(Free(1)[0]);
+        MapCamera.CreateOrMoveBuilding();
+        Assert.Equal((MapInputStatus.Normal, null), (MapCamera.InputStatus, MapCamera.CurEditingObj)); // four are allowed
         AssertAgreement();
         Assert.Equal(4, Fields.Length);
         Assert.Equal(gold - Prices[2] - Prices[3], ZOZire.moduleUser.GetFinance("money"));
@@ -90,11 +90,11 @@ public sealed class PlacementTests : GameTest
         Vector2i size = new(2, 2);
         var hidden = Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).First(place =>
             Enumerable.Range(0, 4).All(i => !Map.IsBlock(place + new Vector2i(i / 2, i % 2))) && !MapManager.IsInSight(place, size));
-        Hand.PreCreatBuilding($"{SCARECROW}", hidden, isPrize: false);
-        Hand.MoveToFreePlace();
-        var place = Hand.CurEditingObj!.GetLogicPosition();
-        Assert.True(MapManager.IsInSight(place, Hand.CurEditingObj.GetSize()), $"{hidden} became {place}");
-        Hand.CancelBuilding();
+        MapCamera.PreCreatBuilding($"{SCARECROW}", hidden, isPrize: false);
+        MapCamera.MoveToFreePlace();
+        var place = MapCamera.CurEditingObj!.GetLogicPosition();
+        Assert.True(MapManager.IsInSight(place, MapCamera.CurEditingObj.GetSize()), $"{hidden} became {place}");
+        MapCamera.CancelBuilding();
     }
 
     [Fact]
@@ -103,23 +103,23 @@ public sealed class PlacementTests : GameTest
         const int SCARECROW = 2020015;
         int gold = ZOZire.moduleUser.GetFinance("money");
         var house = Map.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog());
-        Hand.PreCreatBuilding($"{SCARECROW}", Free(1)[0], isPrize: false);
-        Hand.PutAt(house.logic_pos + Vector2i.one);
-        var held = Hand.CurEditingObj!;
+        MapCamera.PreCreatBuilding($"{SCARECROW}", Free(1)[0], isPrize: false);
+        MapCamera.PutAt(house.logic_pos + Vector2i.one);
+        var held = MapCamera.CurEditingObj!;
         EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
         Step(20);
         Assert.Equal((held, house.logic_pos, gold),
-            (Hand.CurEditingObj, held.GetLogicPosition(), ZOZire.moduleUser.GetFinance("money")));
-        Hand.CancelBuilding();
+            (MapCamera.CurEditingObj, held.GetLogicPosition(), ZOZire.moduleUser.GetFinance("money")));
+        MapCamera.CancelBuilding();
     }
 
     [Fact]
     public void What_is_called_off_costs_nothing_and_leaves_nothing()
     {
         int gold = ZOZire.moduleUser.GetFinance("money");
-        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], isPrize: false);
-        Hand.CancelBuilding();
-        Assert.Equal((MapInputStatus.Normal, 2), (Hand.InputStatus, Fields.Length));
+        MapCamera.PreCreatBuilding($"{FIELD}", Free(1)[0], isPrize: false);
+        MapCamera.CancelBuilding();
+        Assert.Equal((MapInputStatus.Normal, 2), (MapCamera.InputStatus, Fields.Length));
         AssertAgreement();
         Assert.Equal(gold, ZOZire.moduleUser.GetFinance("money"));
     }
@@ -131,20 +131,20 @@ public sealed class PlacementTests : GameTest
         var field = Fields[0];
         var other = Fields[1];
         var home = field.logic_pos;
-        Hand.EditorBuilding(field);
+        MapCamera.EditorBuilding(field);
         field.mBaseGameObject!.PreviewLogicPos(other.logic_pos + new Vector2i(1, 1)); // that place is taken
-        Hand.CreateOrMoveBuilding();
+        MapCamera.CreateOrMoveBuilding();
         Assert.Equal(home, field.logic_pos);
 
-        Hand.EditorBuilding(field);
+        MapCamera.EditorBuilding(field);
         field.mBaseGameObject!.PreviewLogicPos(places[0]);
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         Assert.Equal(home, field.logic_pos);
         AssertAgreement();
 
-        Hand.EditorBuilding(field);
+        MapCamera.EditorBuilding(field);
         field.mBaseGameObject!.PreviewLogicPos(places[0]);
-        Hand.EditorBuilding(other); // commits the first
+        MapCamera.EditorBuilding(other); // commits the first
         Step(20);
         var item = PlayerMap.Of(Account, "1").Get($"{other.id}");
         item.canEdit = 0; // the server no longer allows a move
@@ -152,7 +152,7 @@ public sealed class PlacementTests : GameTest
         Step(20);
         var before = other.mBaseGameObject!.ServerLogicPos;
         other.mBaseGameObject!.PreviewLogicPos(places[1]);
-        Hand.CreateOrMoveBuilding();
+        MapCamera.CreateOrMoveBuilding();
         Step(20);
         Assert.Equal((places[0], before), (field.logic_pos, other.logic_pos));
         AssertAgreement();
@@ -167,14 +167,14 @@ public sealed class PlacementTests : GameTest
         const string BENCH = "2020003";
         var bench = PutUp(BENCH).mBaseGameObject!;
         int clouds = fog.GetFogRootObj().All<SpriteRenderer>()[0].SortingLayer;
-        Hand.EditorBuilding(bench.m_data);
-        Hand.PutAt(place);
-        Hand.ChangeBuildingStyle();
+        MapCamera.EditorBuilding(bench.m_data);
+        MapCamera.PutAt(place);
+        MapCamera.ChangeBuildingStyle();
         fog.UpdateFogEdgeEffect(); // as whenever the server says something about the map
         Step(40);
         Assert.Equal((1, bench.m_data.GetResName()), (bench.GetStyle(), bench.current_child_obj?.Name));
         Assert.All(bench.Node.All<SpriteRenderer>(), piece => Assert.Equal((true, clouds), (piece.Enabled, piece.SortingLayer)));
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         Step(5);
         Assert.All(bench.Node.All<SpriteRenderer>(), piece => Assert.True(piece.Enabled && piece.SortingLayer < clouds));
     }
@@ -186,18 +186,18 @@ public sealed class PlacementTests : GameTest
         var place = Free(1)[0];
         var field = Fields[0];
         var home = field.logic_pos;
-        Hand.EditorBuilding(field);
+        MapCamera.EditorBuilding(field);
         field.mBaseGameObject!.PreviewLogicPos(place);
         Touch();
         Assert.Equal(place, field.logic_pos);
         Assert.Same(field, Map.GetRegistObj(place.x, place.y));
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         Assert.Equal(home, field.logic_pos);
 
-        Hand.EditorBuilding(field);
+        MapCamera.EditorBuilding(field);
         field.mBaseGameObject!.PreviewLogicPos(place);
         Touch();
-        Hand.CreateOrMoveBuilding();
+        MapCamera.CreateOrMoveBuilding();
         AssertAgreement();
         Assert.Equal(place, field.logic_pos);
 
@@ -237,56 +237,56 @@ public sealed class PlacementTests : GameTest
         AssertWholeMap();
         foreach (var place in Free(3))
         {
-            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{SCARECROW}", place, isPrize: false);
-            else Hand.CurEditingObj!.PreviewLogicPos(place);
-            Hand.CreateOrMoveBuilding();
+            if (MapCamera.InputStatus != MapInputStatus.Creating) MapCamera.PreCreatBuilding($"{SCARECROW}", place, isPrize: false);
+            else MapCamera.CurEditingObj!.PreviewLogicPos(place);
+            MapCamera.CreateOrMoveBuilding();
             Step(20);
         }
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         AssertWholeMap();
         BaseGameObjectData[] crows = [.. Map.GetGameObjectDict().Values.Where(static data => data.resource_id == SCARECROW)
             .OrderByDescending(static data => data.id).Take(3)];
 
-        Hand.EditorBuilding(crows[0]);
-        Hand.ChangeBuildingStyle();
-        Hand.CreateOrMoveBuilding();
+        MapCamera.EditorBuilding(crows[0]);
+        MapCamera.ChangeBuildingStyle();
+        MapCamera.CreateOrMoveBuilding();
         AssertWholeMap();
         Assert.Equal(1, crows[0].style);
 
-        Hand.EditorBuilding(crows[1]);
+        MapCamera.EditorBuilding(crows[1]);
         crows[1].mBaseGameObject!.PreviewLogicPos(crows[0].logic_pos); // taken
-        Hand.SayWhyNotHere();
+        MapCamera.SayWhyNotHere();
         Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
             .Exists(tip => tip.lblTips.Value.Contains(crows[0].DisplayName)), 3);
-        Hand.CreateOrMoveBuilding();
+        MapCamera.CreateOrMoveBuilding();
         AssertWholeMap();
 
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // news of the level
-        Hand.EditorBuilding(crows[0]);
+        MapCamera.EditorBuilding(crows[0]);
         Step(30);
         for (int stored = 1; stored <= 3; stored++)
         {
-            var before = Hand.CurEditingObj;
+            var before = MapCamera.CurEditingObj;
             Store();
-            Until(() => Hand.InputStatus == MapInputStatus.Normal || Hand.CurEditingObj is { } next && next != before, 5);
+            Until(() => MapCamera.InputStatus == MapInputStatus.Normal || MapCamera.CurEditingObj is { } next && next != before, 5);
             AssertWholeMap();
             Assert.Equal(stored, BagDataManager.Instance.GetItemCountById(SCARECROW));
         }
-        Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
+        Assert.Equal(MapInputStatus.Normal, MapCamera.InputStatus);
 
-        Hand.PreCreatBuilding($"{SCARECROW}", Free(1)[0], isPrize: false);
-        Hand.CreateOrMoveBuilding();
-        Hand.CancelBuilding();
+        MapCamera.PreCreatBuilding($"{SCARECROW}", Free(1)[0], isPrize: false);
+        MapCamera.CreateOrMoveBuilding();
+        MapCamera.CancelBuilding();
         AssertWholeMap();
-        Hand.EditorBuilding(Map.GetGameObjectDict().Values.Last(static data => data.resource_id == SCARECROW));
-        Hand.RequestSellBuilding().Forget();
-        Until(static () => Hand.InputStatus == MapInputStatus.Normal, 5);
+        MapCamera.EditorBuilding(Map.GetGameObjectDict().Values.Last(static data => data.resource_id == SCARECROW));
+        MapCamera.RequestSellBuilding().Forget();
+        Until(static () => MapCamera.InputStatus == MapInputStatus.Normal, 5);
         AssertWholeMap();
 
         Account.Give("10099", 1);
         Step(10);
-        Hand.PreCreateBomb(new(1245, 573, 0));
-        Hand.CreateOrMoveBuilding();
+        MapCamera.PreCreateBomb(new(1245, 573, 0));
+        MapCamera.CreateOrMoveBuilding();
         Until(() => !Map.isBombing, 8);
         AssertWholeMap();
     }
@@ -296,21 +296,21 @@ public sealed class PlacementTests : GameTest
     {
         Account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, $"{FIELD}", 3);
         Step(10);
-        Hand.PreCreatBuilding(ZOZire.moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], isPrize: true);
+        MapCamera.PreCreatBuilding(ZOZire.moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], isPrize: true);
         Server.Faults.Next("placingPrize", Fault.Late(1));
-        Hand.CreateOrMoveBuilding();
+        MapCamera.CreateOrMoveBuilding();
         Step(10);
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         Step(80);
         AssertAgreement();
-        Assert.Equal((MapInputStatus.Normal, null, 3), (Hand.InputStatus, Hand.CurEditingObj, Fields.Length));
+        Assert.Equal((MapInputStatus.Normal, null, 3), (MapCamera.InputStatus, MapCamera.CurEditingObj, Fields.Length));
     }
 
     [Fact]
     public void The_town_goes_on_answering_where_somebody_has_tapped_it_when_the_bar_goes()
     {
         var ground = new Vector2(Screen.Width / 4f, Screen.Height / 2f);
-        Hand.EditorBuilding(Fields[0]);
+        MapCamera.EditorBuilding(Fields[0]);
         Step(60);
         EventListener.Get(csConsoleLayout.Instance!.btn_rotate).OnClick(new PointerEvent());
         ClickAt(ground, 20);
@@ -330,24 +330,24 @@ public sealed class PlacementTests : GameTest
         var first = Fields[0];
         var hidden = Fields[1];
         FogManager.Instance.SetFog(hidden.logic_pos.x / Fog.BLOCK, hidden.logic_pos.y / Fog.BLOCK, setting: true, needFade: false);
-        Hand.EditorBuilding(first);
+        MapCamera.EditorBuilding(first);
         Step(30);
         Store();
-        Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
+        Until(() => MapCamera.InputStatus == MapInputStatus.Normal, 5);
         Assert.Equal([hidden], Fields);
     }
 
     [Fact]
     public void Whoever_leaves_while_something_is_being_stored_has_free_hands_on_the_next_map()
     {
-        Hand.EditorBuilding(Fields[0]);
+        MapCamera.EditorBuilding(Fields[0]);
         Step(30);
         Server.Faults.Next("packUp", Fault.Late(1));
         Store();
         Step(20);
         ZOZire.moduleMap.SwitchMap("101", force: true);
         Until(static () => ZOZire.moduleMap.IsStillOn("101"), 60);
-        Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
+        Assert.Equal(MapInputStatus.Normal, MapCamera.InputStatus);
         Assert.False(AnimalDataManager.Instance.isAIStop); // the animals walk about again, too
     }
 
@@ -356,15 +356,15 @@ public sealed class PlacementTests : GameTest
     [InlineData(LayoutType.SettingView)] // the menu stays beside it
     public void Whoever_opens_a_window_while_something_is_being_stored_holds_nothing_behind_it(LayoutType window)
     {
-        Hand.EditorBuilding(Fields[0]);
+        MapCamera.EditorBuilding(Fields[0]);
         Step(30);
         Server.Faults.Next("packUp", Fault.Late(1));
         Store();
         Step(20);
         GUIManager.Instance.ShowLayout(window);
         Until(() => Fields.Length == 1, 5);
-        Until(static () => Hand.InputStatus == MapInputStatus.Normal, 5);
-        Assert.Null(Hand.CurEditingObj);
+        Until(static () => MapCamera.InputStatus == MapInputStatus.Normal, 5);
+        Assert.Null(MapCamera.CurEditingObj);
         Step(30);
         Assert.Equal(window == LayoutType.SettingView, Window<MainMenuView>() is not null); // the bag brings it back
     }
@@ -375,9 +375,9 @@ public sealed class PlacementTests : GameTest
     {
         ZOZire.moduleMap.SwitchMap("101", force: true);
         Step(5);
-        Hand.EditorBuilding(Fields[0]);
+        MapCamera.EditorBuilding(Fields[0]);
         Until(static () => ZOZire.moduleMap.IsStillOn("101"), 60);
-        Assert.Equal((MapInputStatus.Normal, false), (Hand.InputStatus, AnimalDataManager.Instance.isAIStop));
+        Assert.Equal((MapInputStatus.Normal, false), (MapCamera.InputStatus, AnimalDataManager.Instance.isAIStop));
     }
 
     [Fact]
@@ -385,12 +385,12 @@ public sealed class PlacementTests : GameTest
     {
         var first = Fields[0];
         var second = Fields[1];
-        Hand.EditorBuilding(first);
+        MapCamera.EditorBuilding(first);
         Step(30);
         Store();
         Until(() => Map.GetGameObjectData(first.id) is null, 5);
-        Hand.MoveToScreenPosLerp(Vector2.Zero, open_building: false);
-        Until(() => Hand.CurEditingObj?.GetID() == second.id, 5);
+        MapCamera.MoveToScreenPosLerp(Vector2.Zero, open_building: false);
+        Until(() => MapCamera.CurEditingObj?.GetID() == second.id, 5);
     }
 
     [Fact]
@@ -398,26 +398,26 @@ public sealed class PlacementTests : GameTest
     {
         var first = Fields[0];
         var second = Fields[1];
-        Hand.EditorBuilding(first);
+        MapCamera.EditorBuilding(first);
         Step(30);
         Store();
-        Until(() => Hand.CurEditingObj?.GetID() == second.id, 5);
+        Until(() => MapCamera.CurEditingObj?.GetID() == second.id, 5);
         Store();
-        Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
+        Until(() => MapCamera.InputStatus == MapInputStatus.Normal, 5);
         AssertAgreement();
         Assert.Equal((0, 2), (Fields.Length, BagDataManager.Instance.GetItemCountById(FIELD)));
         Assert.Null(Map.GetRegistObj(first.logic_pos.x, first.logic_pos.y));
 
         int gold = ZOZire.moduleUser.GetFinance("money");
-        Hand.PreCreatBuilding($"{FIELD}", first.logic_pos, isPrize: false);
-        Hand.CreateOrMoveBuilding();
-        Hand.CancelBuilding();
+        MapCamera.PreCreatBuilding($"{FIELD}", first.logic_pos, isPrize: false);
+        MapCamera.CreateOrMoveBuilding();
+        MapCamera.CancelBuilding();
         AssertAgreement();
         Assert.Equal((1, gold), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
 
-        Hand.EditorBuilding(Fields[0]);
-        Hand.RequestSellBuilding().Forget();
-        Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
+        MapCamera.EditorBuilding(Fields[0]);
+        MapCamera.RequestSellBuilding().Forget();
+        Until(() => MapCamera.InputStatus == MapInputStatus.Normal, 5);
         AssertAgreement();
         Assert.Equal((0, gold + ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.salePrice),
             (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
@@ -426,13 +426,13 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void What_is_taken_in_hand_before_a_sale_is_confirmed_can_still_be_called_off()
     {
-        Hand.EditorBuilding(Fields[0]);
+        MapCamera.EditorBuilding(Fields[0]);
         Server.Faults.Next("sellBuilding", Fault.Late(1));
-        Hand.RequestSellBuilding().Forget();
+        MapCamera.RequestSellBuilding().Forget();
         Step(10);
-        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], isPrize: false);
+        MapCamera.PreCreatBuilding($"{FIELD}", Free(1)[0], isPrize: false);
         Step(90);
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         AssertAgreement();
         Assert.Single(Fields);
     }
@@ -442,12 +442,12 @@ public sealed class PlacementTests : GameTest
     {
         string pot = SharedChests.PutUp(Account).itemId;
         Until(() => Map.GetGameObjectData(pot.ToInt())?.mBaseGameObject is not null);
-        Hand.EditorBuilding(Map.GetGameObjectData(pot.ToInt())!);
+        MapCamera.EditorBuilding(Map.GetGameObjectData(pot.ToInt())!);
         Until(static () => csConsoleLayout.Instance!.Node.Active);
         SharedChests.CarryAway(Account, pot);
         Step(10);
         Assert.Null(Map.GetGameObjectData(pot.ToInt()));
-        Assert.Equal((MapInputStatus.Normal, false), (Hand.InputStatus, csConsoleLayout.Instance!.Node.Active));
+        Assert.Equal((MapInputStatus.Normal, false), (MapCamera.InputStatus, csConsoleLayout.Instance!.Node.Active));
     }
 
     [Fact]
@@ -462,12 +462,12 @@ public sealed class PlacementTests : GameTest
         for (int i = 0; i < 20; i++) Server.Faults.Next("build", Fault.Late(1));
         foreach (var place in Free(20))
         {
-            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{FENCE}", place, isPrize: false);
-            else Hand.CurEditingObj!.PreviewLogicPos(place);
-            Hand.CreateOrMoveBuilding();
+            if (MapCamera.InputStatus != MapInputStatus.Creating) MapCamera.PreCreatBuilding($"{FENCE}", place, isPrize: false);
+            else MapCamera.CurEditingObj!.PreviewLogicPos(place);
+            MapCamera.CreateOrMoveBuilding();
             Step(3);
         }
-        if (Hand.InputStatus == MapInputStatus.Creating) Hand.CancelBuilding();
+        if (MapCamera.InputStatus == MapInputStatus.Creating) MapCamera.CancelBuilding();
         Step(180);
         Assert.Equal((before + PAID, 3), (Map.GetBuildingCountByResourceId(FENCE), ZOZire.moduleUser.GetFinance("money")));
         Assert.Equal(before + PAID, PlayerMap.Of(Account, "1").Objects.Count(static item => item.resourceId == $"{FENCE}"));

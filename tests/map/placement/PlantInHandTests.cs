@@ -9,9 +9,9 @@ public sealed class PlantInHandTests : ClientTest
 
     static MapManager Map => MapManager.Instance;
 
-    static MapCameraController Hand => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
-    static Vector2i PlantAt => MapManager.World2LogicPos(Hand.TempPlantNode.Node.Position);
+    static Vector2i PlantAt => MapManager.World2LogicPos(MapCamera.TempPlantNode.Node.Position);
 
     public PlantInHandTests()
     {
@@ -29,7 +29,7 @@ public sealed class PlantInHandTests : ClientTest
         }
         Step(5);
         var middle = MapManager.Logic2WorldPos(44, 44);
-        Hand.SetCameraXYPosition(middle.X, middle.Y);
+        MapCamera.SetCameraXYPosition(middle.X, middle.Y);
     }
 
     [Theory]
@@ -39,21 +39,21 @@ public sealed class PlantInHandTests : ClientTest
     [InlineData(40, 45, 40, 45)] // more than four cells from every bed
     public void Beds_attract_a_plant_in_hand(int x, int y, int atX, int atY)
     {
-        Assert.True(Hand.CreateGardenPlant("house11", isFirst: false));
+        Assert.True(MapCamera.CreateGardenPlant("house11", isFirst: false));
         Step(2);
         // Nearest to the middle of the screen.
-        Assert.Equal((MapInputStatus.MovingPlant, new Vector2i(46, 40)), (Hand.InputStatus, PlantAt));
-        Hand.MoveTempPlantToClickPos(new(x, y));
+        Assert.Equal((MapInputStatus.MovingPlant, new Vector2i(46, 40)), (MapCamera.InputStatus, PlantAt));
+        MapCamera.MoveTempPlantToClickPos(new(x, y));
         Assert.Equal(new Vector2i(atX, atY), PlantAt);
-        Hand.CancelMovePlant();
-        Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
+        MapCamera.CancelMovePlant();
+        Assert.Equal(MapInputStatus.Normal, MapCamera.InputStatus);
     }
 
     [Fact]
     public void Without_a_free_bed_a_plant_stays_where_it_is()
     {
         foreach (var bed in Map.FindCultivationData()) bed.plant_data = new();
-        Assert.False(Hand.CreateGardenPlant("house11", isFirst: false));
-        Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
+        Assert.False(MapCamera.CreateGardenPlant("house11", isFirst: false));
+        Assert.Equal(MapInputStatus.Normal, MapCamera.InputStatus);
     }
 }

@@ -9,7 +9,7 @@ public sealed class SeriesTests : MenuTest
 
     public SeriesTests() : base("builder") { }
 
-    static MapCameraController Hand => MapCameraController.instance;
+    static MapCameraController MapCamera => MapCameraController.instance;
 
     [Theory]
     [InlineData(0)]
@@ -19,13 +19,13 @@ public sealed class SeriesTests : MenuTest
         var start = Row(7);
         if (late > 0)
             for (int i = 0; i < 6; i++) Server.Faults.Next("build", Fault.Late(late));
-        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
+        MapCamera.PreCreatBuilding($"{FENCE}", start, isPrize: false);
         for (int i = 0; i < 6; i++)
         {
-            Hand.CreateOrMoveBuilding();
+            MapCamera.CreateOrMoveBuilding();
             Step(6);
         }
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         Step(120);
         int[] posts = [.. MapManager.Instance.GetGameObjectDict().Values
             .Where(data => data.resource_id == FENCE && data.logic_pos.y == start.y && data.logic_pos.x >= start.x
@@ -41,17 +41,17 @@ public sealed class SeriesTests : MenuTest
         Step(10);
         var start = Row(7);
         int gold = ZOZire.moduleUser.GetFinance("money");
-        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
+        MapCamera.PreCreatBuilding($"{FENCE}", start, isPrize: false);
         Net.isHeld = true;
         for (int i = 0; i < 4; i++)
         {
-            Hand.CreateOrMoveBuilding();
+            MapCamera.CreateOrMoveBuilding();
             Step(6);
         }
         Net.isHeld = false;
         Step(60);
         Assert.Equal((MapInputStatus.Normal, 0, gold),
-            (Hand.InputStatus, BagDataManager.Instance.GetItemCountById(FENCE), ZOZire.moduleUser.GetFinance("money")));
+            (MapCamera.InputStatus, BagDataManager.Instance.GetItemCountById(FENCE), ZOZire.moduleUser.GetFinance("money")));
     }
 
     [Fact]
@@ -59,12 +59,12 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        Hand.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
+        MapCamera.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
         Step(60);
-        var held = Hand.CurEditingObj!.GetLogicPosition();
-        var eye = Hand.main_camera;
+        var held = MapCamera.CurEditingObj!.GetLogicPosition();
+        var eye = MapCamera.main_camera;
         var other = MapManager.Instance.GetGameObjectDict().Values.First(data => data.type == OBJECT_TYPE.BUILD
-            && data.mBaseGameObject.Exists() && !data.IsInFog() && data.mBaseGameObject != Hand.CurEditingObj
+            && data.mBaseGameObject.Exists() && !data.IsInFog() && data.mBaseGameObject != MapCamera.CurEditingObj
             && Place(data.mBaseGameObject) is var at && at.X is > 300 and < 1600 && at.Y is > 300 and < 800 && PointerEvents.Hit(at) is null
             && MapManager.Instance.GetObjectByScreenPos(new(at, 0)) == data.mBaseGameObject);
         var from = Place(other.mBaseGameObject!);
@@ -76,7 +76,7 @@ public sealed class SeriesTests : MenuTest
             Input.Feed(TouchPhase.Moved, from + new Vector2(10 * i, 0));
         }
         Step();
-        Assert.Equal((held, other.logic_pos), (Hand.CurEditingObj.GetLogicPosition(), other.mBaseGameObject!.GetLogicPosition()));
+        Assert.Equal((held, other.logic_pos), (MapCamera.CurEditingObj.GetLogicPosition(), other.mBaseGameObject!.GetLogicPosition()));
         Assert.True(eye.Node.Position.X < before.X);
         Input.Feed(TouchPhase.Ended, from + new Vector2(100, 0));
         Step(5);
@@ -88,19 +88,19 @@ public sealed class SeriesTests : MenuTest
     public void The_next_ones_stand_as_far_apart_as_the_player_has_put_the_last_two()
     {
         var start = Row(7);
-        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
-        Hand.CreateOrMoveBuilding();
+        MapCamera.PreCreatBuilding($"{FENCE}", start, isPrize: false);
+        MapCamera.CreateOrMoveBuilding();
         Assert.Equal(start + new Vector2i(2, 0), Next());
-        Hand.CurEditingObj!.PreviewLogicPos(start + new Vector2i(3, 0));
-        Hand.CreateOrMoveBuilding();
+        MapCamera.CurEditingObj!.PreviewLogicPos(start + new Vector2i(3, 0));
+        MapCamera.CreateOrMoveBuilding();
         Assert.Equal(start + new Vector2i(6, 0), Next());
-        Hand.CurEditingObj!.PreviewLogicPos(start + new Vector2i(8, 0)); // too far to show the way
-        Hand.CreateOrMoveBuilding();
+        MapCamera.CurEditingObj!.PreviewLogicPos(start + new Vector2i(8, 0)); // too far to show the way
+        MapCamera.CreateOrMoveBuilding();
         Assert.Equal(start + new Vector2i(11, 0), Next());
         csConsoleLayout.Instance!.EventEscape([]);
         Assert.Equal((default, default), (ZOZire.moduleMap.offsetPos, ZOZire.moduleMap.lastSetPos));
 
-        static Vector2i Next() => Hand.CurEditingObj!.GetLogicPosition();
+        static Vector2i Next() => MapCamera.CurEditingObj!.GetLogicPosition();
     }
 
     [Theory]
@@ -113,11 +113,11 @@ public sealed class SeriesTests : MenuTest
         var map = MapManager.Instance;
         int before = Count();
         int roomForTwo = map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 1, new(8, 4), Vector2i.zero, forBuilding: true);
-        Hand.PreCreatBuilding($"{kind}", map.Index2Pos(roomForTwo), isPrize: false);
+        MapCamera.PreCreatBuilding($"{kind}", map.Index2Pos(roomForTwo), isPrize: false);
         Step(60);
         var tick = Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value;
         foreach (int rest in (int[])[soon, 60, 60]) ClickAt(tick, rest); // frames until the next tap
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
         Assert.Equal(before + bought, Count());
 
         int Count() => MapManager.Instance.GetBuildingCountByResourceId(kind);
@@ -128,10 +128,10 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, isPrize: false);
-        Hand.MoveToFreePlace();
+        MapCamera.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, isPrize: false);
+        MapCamera.MoveToFreePlace();
         Step(60);
-        var held = Hand.CurEditingObj!;
+        var held = MapCamera.CurEditingObj!;
         var edge = new Vector2(1200, 1078);
         var before = held.GetLogicPosition();
         Input.Feed(TouchPhase.Began, Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value);
@@ -140,8 +140,8 @@ public sealed class SeriesTests : MenuTest
         Step(2);
         Input.Feed(TouchPhase.Ended, edge);
         Step(60);
-        Assert.Equal((held, before), (Hand.CurEditingObj, held.GetLogicPosition()));
-        Hand.CancelBuilding();
+        Assert.Equal((held, before), (MapCamera.CurEditingObj, held.GetLogicPosition()));
+        MapCamera.CancelBuilding();
     }
 
     [Fact]
@@ -149,12 +149,12 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        Hand.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
-        Hand.MoveToFreePlace();
+        MapCamera.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
+        MapCamera.MoveToFreePlace();
         Step(60);
-        var held = Hand.CurEditingObj!;
-        var eye = Hand.main_camera.Node;
-        Vector2 from = Middle(), cell = MapManager.x_dir / Hand.MoveSpeed, place = eye.Position.xy();
+        var held = MapCamera.CurEditingObj!;
+        var eye = MapCamera.main_camera.Node;
+        Vector2 from = Middle(), cell = MapManager.x_dir / MapCamera.MoveSpeed, place = eye.Position.xy();
         Input.Feed(TouchPhase.Began, from);
         // Also where the bar is.
         foreach (var to in (Vector2[])[new(300, 500), new(700, 250), new(960, 100), new(1500, 200), new(1700, 900)])
@@ -171,9 +171,9 @@ public sealed class SeriesTests : MenuTest
         Assert.InRange(eye.Position.X - place.X, 25, 30); // one unit a frame
         Input.Feed(TouchPhase.Ended, new(1919, 900));
         Step(5);
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
 
-        Vector2 Middle() => Hand.main_camera.ToScreen(held.GetCenterWorldPos()).xy();
+        Vector2 Middle() => MapCamera.main_camera.ToScreen(held.GetCenterWorldPos()).xy();
     }
 
     [Fact]
@@ -182,20 +182,20 @@ public sealed class SeriesTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
         var start = Row(4);
-        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
-        Hand.CreateOrMoveBuilding();
-        Hand.CancelBuilding();
+        MapCamera.PreCreatBuilding($"{FENCE}", start, isPrize: false);
+        MapCamera.CreateOrMoveBuilding();
+        MapCamera.CancelBuilding();
         Step(60);
         var fence = At(FENCE, start);
-        Hand.PreCreatBuilding($"{LAMP}", start + new Vector2i(4, 0), isPrize: false);
-        Hand.CreateOrMoveBuilding();
-        Hand.CancelBuilding();
+        MapCamera.PreCreatBuilding($"{LAMP}", start + new Vector2i(4, 0), isPrize: false);
+        MapCamera.CreateOrMoveBuilding();
+        MapCamera.CancelBuilding();
         Step(60);
         var lamp = At(LAMP, start + new Vector2i(4, 0));
-        Hand.EditorBuilding(lamp);
+        MapCamera.EditorBuilding(lamp);
         lamp.mBaseGameObject!.PreviewLogicPos(start); // over the fence
         Step(30);
-        var foot = Hand.main_camera.ToScreen(new(MapManager.Logic2WorldPos(start + new Vector2(0.8f, 0.6f)), 0)).xy();
+        var foot = MapCamera.main_camera.ToScreen(new(MapManager.Logic2WorldPos(start + new Vector2(0.8f, 0.6f)), 0)).xy();
         Input.Feed(TouchPhase.Began, foot);
         Step(40); // a slow hand
         for (int i = 1; i <= 8; i++)
@@ -205,9 +205,9 @@ public sealed class SeriesTests : MenuTest
         }
         Input.Feed(TouchPhase.Ended, foot + new Vector2(96, 0));
         Step(5);
-        Assert.Equal((lamp, start), (Hand.CurEditingObj?.m_data, fence.logic_pos));
+        Assert.Equal((lamp, start), (MapCamera.CurEditingObj?.m_data, fence.logic_pos));
         Assert.NotEqual(start, lamp.logic_pos);
-        Hand.CancelBuilding();
+        MapCamera.CancelBuilding();
 
         static BaseGameObjectData At(int kind, Vector2i cell) =>
             MapManager.Instance.GetGameObjectDict().Values.Single(data => data.resource_id == kind && data.logic_pos == cell);
@@ -226,12 +226,12 @@ public sealed class SeriesTests : MenuTest
         var free = map.Index2Pos(map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 4, size, Vector2i.zero,
             forBuilding: true));
         Vector2 middle = MapManager.Logic2WorldPos(free) + MapManager.Logic2WorldPos(size) / 2, besideTheShop = new(60, 0);
-        Hand.SetCameraXYPosition(middle.X + besideTheShop.X * Hand.MoveSpeed.X, middle.Y);
+        MapCamera.SetCameraXYPosition(middle.X + besideTheShop.X * MapCamera.MoveSpeed.X, middle.Y);
         MarketView.Show(FIELD);
         Until(() => MarketView.Current is { is_open_animate: false } && Card() is not null, 10);
         Step(60);
         var at = Town.Hand.PlaceOf(Card()!.Node)!.Value;
-        var to = Hand.main_camera.ToScreen(new(middle, 0)).xy();
+        var to = MapCamera.main_camera.ToScreen(new(middle, 0)).xy();
         Input.Feed(TouchPhase.Began, at);
         foreach (var point in (Vector2[])[at + new Vector2(20, 0), at + new Vector2(80, 0), (at + to) / 2, to, to])
         {
@@ -241,8 +241,8 @@ public sealed class SeriesTests : MenuTest
         Step(rest);
         Input.Feed(TouchPhase.Ended, to);
         Step(30);
-        Assert.Equal(free, Hand.CurEditingObj?.GetLogicPosition());
-        Hand.CancelBuilding();
+        Assert.Equal(free, MapCamera.CurEditingObj?.GetLogicPosition());
+        MapCamera.CancelBuilding();
 
         MarketDragDropItem? Card() => MarketView.Current?.Node.All<MarketDragDropItem>().Find(static card => card.building_id == FIELD);
     }

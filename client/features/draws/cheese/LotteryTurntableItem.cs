@@ -8,7 +8,7 @@ public sealed class LotteryTurntableItem : TurntableItem
     TplLotteryTurntableReward[] _tpls = [];
     Action? _startAnim;
 
-    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
     public void SetStartAnim(Action anim) => _startAnim = anim;
 
@@ -36,8 +36,8 @@ public sealed class LotteryTurntableItem : TurntableItem
 
     protected override Task<bool> GetResult() =>
         ZOZire.moduleOtherUser is { Viewing: true, account.gId: var host }
-            ? Wheel.SpinFriendLotteryTurntable(host)
-            : Wheel.SpinLotteryTurntable();
+            ? LotteryTurntable.SpinFriendLotteryTurntable(host)
+            : LotteryTurntable.SpinLotteryTurntable();
 
     protected override async Task OnStart()
     {
@@ -46,13 +46,16 @@ public sealed class LotteryTurntableItem : TurntableItem
         await ZOZire.Delay(WEDGE_GOES_MS);
     }
 
-    protected override void ReportFinish(bool isSuccess) => Wheel.ReportSpinFinish();
+    protected override void ReportFinish(bool isSuccess) => LotteryTurntable.ReportSpinFinish();
 
-    protected override int GetStopIndex() => Math.Max(0, Array.FindIndex(_tpls, static field => field.id == Wheel.GetLastResult()));
+    protected override int GetStopIndex() =>
+        Math.Max(0, Array.FindIndex(_tpls, static field => field.id == LotteryTurntable.GetLastResult()));
 
     protected override void ShowReward()
     {
-        if (Wheel.GetLastAnimReward() is not { rewards: { } rewards } reply || rewards.AsPlayerRewardList() is not [var first, ..]) return;
+        if (LotteryTurntable.GetLastAnimReward() is not { rewards: { } rewards } reply
+                || rewards.AsPlayerRewardList() is not [var first, ..])
+            return;
         if (first.rewardType == QMConfig.MAPITEM_TYPE_BUILD)
             ZOZire.moduleView.ShowBuildingReward(first.rewardId, first.rewardType, first.rewardCount);
         else BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

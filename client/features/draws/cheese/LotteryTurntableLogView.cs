@@ -7,7 +7,7 @@ public sealed class LotteryTurntableLogView : LayoutBase
     public Node mask, btnClose, objNoLog;
     public Text txtLeftTimes;
 
-    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
     public static void Show() => Open<LotteryTurntableLogView>(static view => view.Refresh().Forget());
 
@@ -15,16 +15,16 @@ public sealed class LotteryTurntableLogView : LayoutBase
     {
         objNoLog.SetActive(false);
         gvLogs.Node.SetActive(false);
-        Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => Refresh().Forget());
-        Listen(Wheel, ModuleLotteryTurntable.EVENT_LOG_UPDATE, () => Refresh().Forget());
+        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => Refresh().Forget());
+        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_LOG_UPDATE, () => Refresh().Forget());
     }
 
     async Task Refresh()
     {
-        txtLeftTimes.Value = $"{Wheel.GetRemainTimesForFriend()}";
-        if (Wheel.GetLogData() is null) await Here(ZOZire.moduleView.Load(Wheel.GetLotteryTurntableLog()));
-        var lines = Wheel.GetLogData() ?? [];
-        Wheel.SetLatestReadLogTime();
+        txtLeftTimes.Value = $"{LotteryTurntable.GetRemainTimesForFriend()}";
+        if (LotteryTurntable.GetLogData() is null) await Here(ZOZire.moduleView.Load(LotteryTurntable.GetLotteryTurntableLog()));
+        var lines = LotteryTurntable.GetLogData() ?? [];
+        LotteryTurntable.SetLatestReadLogTime();
         objNoLog.SetActive(lines.Count == 0);
         gvLogs.Node.SetActive(lines.Count > 0);
         gvLogs.Show<LotteryTurntableLogItem>(lines.Count, (cell, index) => cell.SetData(lines[index]));

@@ -14,11 +14,11 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
     public Text txt_curlevel, txt_nextlevel, txt_what;
     public CommonItem[] obj_items;
 
-    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
     public static void Show()
     {
-        if (Wheel.IsMaxLevel()) ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.upgrade.maxlevel");
+        if (LotteryTurntable.IsMaxLevel()) ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.upgrade.maxlevel");
         else Open<LotteryTurntableUpgradeView>(static view => view.Refresh());
     }
 
@@ -26,12 +26,12 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
     {
         btn_upgrade.OnTap(Upgrade);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
-        Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, Refresh);
+        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, Refresh);
     }
 
     void Refresh()
     {
-        if (Wheel.IsMaxLevel() || RowOf(0) is not { } now || RowOf(1) is not { } next)
+        if (LotteryTurntable.IsMaxLevel() || RowOf(0) is not { } now || RowOf(1) is not { } next)
         {
             Hide();
             return;
@@ -43,10 +43,10 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
             cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         });
         Compare(now, next);
-        btn_upgrade.SetSpriteTo(Wheel.CanUpgrade() ? "available" : "unavailable");
+        btn_upgrade.SetSpriteTo(LotteryTurntable.CanUpgrade() ? "available" : "unavailable");
     }
 
-    static TplLotteryTurntable? RowOf(int above) => ZOZire.moduleTpl.GetLotteryTurntableTpl(Wheel.GetBaseData()!.level + above);
+    static TplLotteryTurntable? RowOf(int above) => ZOZire.moduleTpl.GetLotteryTurntableTpl(LotteryTurntable.GetBaseData()!.level + above);
 
     /// <summary>Shows the first thing that the next level improves.</summary>
     void Compare(TplLotteryTurntable now, TplLotteryTurntable next)
@@ -78,13 +78,13 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
 
     async Task Upgrade()
     {
-        if (!Wheel.CanUpgrade())
+        if (!LotteryTurntable.CanUpgrade())
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
             return;
         }
         Hide();
-        if (await Wheel.UpgradeLotteryTurntable())
+        if (await LotteryTurntable.UpgradeLotteryTurntable())
             ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.tips.upgrade", HUDController.NEWS);
     }
 }

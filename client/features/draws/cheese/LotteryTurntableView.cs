@@ -24,7 +24,7 @@ public sealed class LotteryTurntableView : LayoutBase
     /// <summary>How many turns are saved up, and how many will be left after the current one.</summary>
     int _charges, _animCharges;
 
-    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
     public static void Show() => Open<LotteryTurntableView>(static view => view.Refresh(isInit: true));
 
@@ -40,10 +40,10 @@ public sealed class LotteryTurntableView : LayoutBase
         btn_spin.OnTap(OnClickSpin);
         turntable.Node.PointsTo(btn_spin.Node);
         Listen(EventConfig.BAG_INFO_UPDATE, ShowNews);
-        Listen(Wheel, ModuleLotteryTurntable.EVENT_LOG_RP_UPDATE, ShowNews);
-        Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => { if (!_isSpinning) Refresh(isInit: false); });
-        Listen(Wheel, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE, RefreshBar);
-        Listen(Wheel, ModuleLotteryTurntable.EVENT_SPIN_FINISH, () =>
+        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_LOG_RP_UPDATE, ShowNews);
+        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => { if (!_isSpinning) Refresh(isInit: false); });
+        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE, RefreshBar);
+        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_SPIN_FINISH, () =>
         {
             _isSpinning = false;
             Refresh(isInit: false);
@@ -68,8 +68,8 @@ public sealed class LotteryTurntableView : LayoutBase
     void Refresh(bool isInit)
     {
         var visit = ZOZire.moduleOtherUser;
-        var own = visit.Viewing ? null : Wheel.GetBaseData();
-        int? level = visit.Viewing ? Wheel.GetFriendData(visit.account?.gId ?? "")?.level : own?.level;
+        var own = visit.Viewing ? null : LotteryTurntable.GetBaseData();
+        int? level = visit.Viewing ? LotteryTurntable.GetFriendData(visit.account?.gId ?? "")?.level : own?.level;
         if (level is null || ZOZire.moduleTpl.GetLotteryTurntableTpl(level) is not { } row)
         {
             Hide();
@@ -89,14 +89,14 @@ public sealed class LotteryTurntableView : LayoutBase
 
     void RefreshSpin()
     {
-        btn_spin.SetSpriteTo(Wheel.CanSpin() && !_isSpinning ? "available" : "unavailable");
+        btn_spin.SetSpriteTo(LotteryTurntable.CanSpin() && !_isSpinning ? "available" : "unavailable");
         btn_close.Grey(_isSpinning);
     }
 
     void ShowNews()
     {
-        btn_upgrade_rp.SetActive(Wheel.CanUpgrade());
-        btn_log_rp.SetActive(Wheel.HasUnreadLog());
+        btn_upgrade_rp.SetActive(LotteryTurntable.CanUpgrade());
+        btn_log_rp.SetActive(LotteryTurntable.HasUnreadLog());
     }
 
     void RefreshGems(int charges, bool isInit)
@@ -107,7 +107,7 @@ public sealed class LotteryTurntableView : LayoutBase
     void RefreshBar()
     {
         if (_tpl is not { chargeThreshold: > 0 } row || !obj_self.ActiveSelf) return;
-        var (full, rest) = Math.DivRem(Wheel.GetAnimProgress(), row.chargeThreshold);
+        var (full, rest) = Math.DivRem(LotteryTurntable.GetAnimProgress(), row.chargeThreshold);
         float part = rest / (float)row.chargeThreshold;
         var (filling, below) = full % 2 == 0 ? (sld_1, sld_2) : (sld_2, sld_1);
         filling.Value = part;
@@ -124,9 +124,9 @@ public sealed class LotteryTurntableView : LayoutBase
     void OnClickSpin()
     {
         if (_isSpinning) return;
-        if (!Wheel.CanSpin())
+        if (!LotteryTurntable.CanSpin())
         {
-            ZOZire.moduleView.ShowStaticTips(Wheel.ConvertStatusToDesc());
+            ZOZire.moduleView.ShowStaticTips(LotteryTurntable.ConvertStatusToDesc());
             return;
         }
         _isSpinning = true;

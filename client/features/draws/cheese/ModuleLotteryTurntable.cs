@@ -20,9 +20,9 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     int _animProgress;
     Tween? _valueAnim;
 
-    static ModuleOtherUser Visit => ZOZire.moduleOtherUser;
+    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
-    static string Host => Visit.account?.gId ?? "";
+    static string Host => OtherUser.account?.gId ?? "";
 
     public static string FRIEND_REWARDLIBID => ZOZire.Settings.LotteryTurntableFriendRewardLibId;
 
@@ -84,11 +84,11 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     public bool CanSpinSelfTurntable() => _baseData is { charges: > 0 };
 
     /// <summary>The wheel in the friend's town on the screen; null at home, and when the owner is no friend.</summary>
-    RespLotteryTurntable.Friend? FriendHere => Visit.Viewing && ZOZire.moduleFriend.GethasFriendById(Host) ? GetFriendData(Host) : null;
+    RespLotteryTurntable.Friend? FriendHere => OtherUser.Viewing && ZOZire.moduleFriend.GethasFriendById(Host) ? GetFriendData(Host) : null;
 
     public bool CanSpinFriendTurntable() => FriendHere is { reason: QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE };
 
-    public bool CanSpin() => Visit.Viewing ? CanSpinFriendTurntable() : CanSpinSelfTurntable();
+    public bool CanSpin() => OtherUser.Viewing ? CanSpinFriendTurntable() : CanSpinSelfTurntable();
 
     public bool CanUpgrade() => Row is { costIds.Length: > 0 } row && row.costIds.Zip(row.costNums)
         .All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second);
@@ -98,7 +98,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     /// <summary>Why the wheel on the screen can't be turned; empty when it can.</summary>
     public string ConvertStatusToDesc()
     {
-        string key = !Visit.Viewing ? CanSpinSelfTurntable() ? "" : "ui.turntable.tips.nocharge" : FriendHere?.reason switch
+        string key = !OtherUser.Viewing ? CanSpinSelfTurntable() ? "" : "ui.turntable.tips.nocharge" : FriendHere?.reason switch
         {
             QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE => "",
             QMConfig.LOTTERY_TURNTABLE_STATUS_NOCHARGE => "ui.turntable.friend.tips.nocharge",
@@ -149,7 +149,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
 
     /// <summary>The key of a wheel's last result: each one is shown at rest where it stopped.</summary>
-    static string ResultKey => Visit.Viewing ? $"{LAST_RESULT}_{Host}" : LAST_RESULT;
+    static string ResultKey => OtherUser.Viewing ? $"{LAST_RESULT}_{Host}" : LAST_RESULT;
 
     public void SaveLastResult(string rewardId) => UtilsFunc.SetString(ResultKey, rewardId);
 

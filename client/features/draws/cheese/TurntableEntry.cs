@@ -3,22 +3,22 @@ namespace Town;
 /// <summary>The cheese wheel's entry in the main menu, with how far the next turn is saved up.</summary>
 public sealed class TurntableEntry : MainMenuButton
 {
-    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
     static TplLotteryTurntable? Row =>
-        Wheel.GetBaseData() is { } wheel && ZOZire.moduleTpl.GetLotteryTurntableTpl(wheel.level) is { chargeThreshold: > 0 } row
+        LotteryTurntable.GetBaseData() is { } wheel && ZOZire.moduleTpl.GetLotteryTurntableTpl(wheel.level) is { chargeThreshold: > 0 } row
             ? row
             : null;
 
-    public override bool IsOpen => Wheel.GetBaseData() is not null;
+    public override bool IsOpen => LotteryTurntable.GetBaseData() is not null;
 
-    public override bool HasNews => Wheel.CanSpinSelfTurntable() || Wheel.CanUpgrade();
+    public override bool HasNews => LotteryTurntable.CanSpinSelfTurntable() || LotteryTurntable.CanUpgrade();
 
     public override string Info => Row switch
     {
         null => "",
         var row when IsFull(row) => UtilsFunc.I18n("ui.turntable.max"),
-        var row => $"{Wheel.GetAnimProgress() % row.chargeThreshold / TplLotteryTurntable.POINT}"
+        var row => $"{LotteryTurntable.GetAnimProgress() % row.chargeThreshold / TplLotteryTurntable.POINT}"
             + $"/{row.chargeThreshold / TplLotteryTurntable.POINT}"
     };
 
@@ -26,13 +26,13 @@ public sealed class TurntableEntry : MainMenuButton
     {
         null => null,
         var row when IsFull(row) => 1,
-        var row => Wheel.GetAnimProgress() % row.chargeThreshold / (float)row.chargeThreshold
+        var row => LotteryTurntable.GetAnimProgress() % row.chargeThreshold / (float)row.chargeThreshold
     };
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (Wheel, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE)];
+        [(LotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (LotteryTurntable, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE)];
 
     protected override void OnTapped() => LotteryTurntableView.Show();
 
-    static bool IsFull(TplLotteryTurntable row) => Wheel.GetAnimProgress() / row.chargeThreshold == row.maxCharges;
+    static bool IsFull(TplLotteryTurntable row) => LotteryTurntable.GetAnimProgress() / row.chargeThreshold == row.maxCharges;
 }

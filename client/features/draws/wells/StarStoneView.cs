@@ -69,18 +69,18 @@ public sealed class StarStoneDragDropItem : FieldToolItem
     protected override void Begin()
     {
         is_drop = false;
-        Map.current_stone_id = _item_id;
-        Map.current_stone_map_obj_id = current_build_obj!.GetID();
+        MapCamera.current_stone_id = _item_id;
+        MapCamera.current_stone_map_obj_id = current_build_obj!.GetID();
     }
 
-    protected override void Work(Vector3 screen) => is_drop = is_drop || Map.OnStarStoneMove(screen);
+    protected override void Work(Vector3 screen) => is_drop = is_drop || MapCamera.OnStarStoneMove(screen);
 
     protected override bool End()
     {
-        bool hasReached = Map.is_stone;
-        Map.current_stone_id = "";
-        Map.current_stone_map_obj_id = 0;
-        Map.is_stone = false;
+        bool hasReached = MapCamera.is_stone;
+        MapCamera.current_stone_id = "";
+        MapCamera.current_stone_map_obj_id = 0;
+        MapCamera.is_stone = false;
         return hasReached;
     }
 }

@@ -14,7 +14,7 @@ public abstract class ActivityTurntableItem : TurntableItem
     string[] _fields = [];
     Action? _onStart, _onAnimEnd;
 
-    protected static ModuleActivityTurntable Module => ZOZire.moduleActivityTurntable;
+    protected static ModuleActivityTurntable ActivityTurntable => ZOZire.moduleActivityTurntable;
 
     public void SetOnStart(Action call) => _onStart = call;
 
@@ -42,10 +42,10 @@ public abstract class ActivityTurntableItem : TurntableItem
     protected override void ReportFinish(bool isSuccess)
     {
         if (!isSuccess) _onAnimEnd?.Invoke();
-        Module.ReportSpinFinish();
+        ActivityTurntable.ReportSpinFinish();
     }
 
-    protected override int GetStopIndex() => Math.Max(0, Array.IndexOf(_fields, Module.GetLastResult(_mapId, _itemId)));
+    protected override int GetStopIndex() => Math.Max(0, Array.IndexOf(_fields, ActivityTurntable.GetLastResult(_mapId, _itemId)));
 
     protected abstract RespGetCommonReward Won { get; }
 
@@ -94,9 +94,9 @@ public sealed class RewardTurntableItem : ActivityTurntableItem
             .Select(field => (field.id, new RewardItemData(field.rewardId, field.rewardType, rate * field.rewardNum)))]);
     }
 
-    protected override Task<bool> GetResult() => Module.PlayRewardTurntable(_mapId, _itemId, _rate, _tplId);
+    protected override Task<bool> GetResult() => ActivityTurntable.PlayRewardTurntable(_mapId, _itemId, _rate, _tplId);
 
-    protected override RespGetCommonReward Won => Module.GetRewardTurntableLastAnimReward();
+    protected override RespGetCommonReward Won => ActivityTurntable.GetRewardTurntableLastAnimReward();
 
     protected override void FixedUpdate()
     {
@@ -127,7 +127,7 @@ public sealed class GamblingTableTurntableItem : ActivityTurntableItem
         return card;
     }
 
-    protected override Task<bool> GetResult() => Module.PlayGamblingTableTurntable(_mapId, _itemId, _rate, _costId);
+    protected override Task<bool> GetResult() => ActivityTurntable.PlayGamblingTableTurntable(_mapId, _itemId, _rate, _costId);
 
-    protected override RespGetCommonReward Won => Module.GetGamblingTableLastAnimReward();
+    protected override RespGetCommonReward Won => ActivityTurntable.GetGamblingTableLastAnimReward();
 }

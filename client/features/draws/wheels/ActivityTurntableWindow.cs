@@ -26,7 +26,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
     /// <summary>What is left after paying for the turn. It is shown until the wheel rests, so that nothing gives the prize away.</summary>
     int? _held;
 
-    protected static ModuleActivityTurntable Module => ZOZire.moduleActivityTurntable;
+    protected static ModuleActivityTurntable ActivityTurntable => ZOZire.moduleActivityTurntable;
 
     public override bool HideMainMenu => true;
 
@@ -59,7 +59,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         btn_spin.OnTap(Spin);
         Wheel.Node.PointsTo(btn_spin.Node);
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!IsSpinning) RefreshRate(); });
-        Listen(Module, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
+        Listen(ActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
         Wheel.SetOnStart(RefreshRate);
         Wheel.SetOnAnimEnd(End);
     }
@@ -89,7 +89,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         img_spin_cost.SetTexture(ZOZire.moduleTpl.GetItemTpl(costId)?.icon);
         obj_rate.SetActive(rates.Length > 1);
         for (int i = 0; i < tgl_rate.Length; i++) tgl_rate[i].Node.SetActive(i < rates.Length);
-        Choose(Math.Clamp(Module.GetRate(mapId, itemId), 0, Math.Min(rates.Length, tgl_rate.Length) - 1));
+        Choose(Math.Clamp(ActivityTurntable.GetRate(mapId, itemId), 0, Math.Min(rates.Length, tgl_rate.Length) - 1));
     }
 
     void Choose(int index)
@@ -99,7 +99,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         _isChoosing = false;
         if (!IsSpinning)
         {
-            Module.SaveRate(_mapId, _itemId, index);
+            ActivityTurntable.SaveRate(_mapId, _itemId, index);
             _curRate = _rates[index];
             _curRateIndex = index;
         }

@@ -50,7 +50,7 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 
     protected override void OnSpinFinish()
     {
-        if (ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(Module.GetLastResult(_mapId, _itemId)) is { npcDesc: not "" } card)
+        if (ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(ActivityTurntable.GetLastResult(_mapId, _itemId)) is { npcDesc: not "" } card)
         {
             txt_tips.Value = UtilsFunc.I18n(card.npcDesc);
             Fade(1);

@@ -27,7 +27,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
     {
         base.OnShow();
         btn_score.OnTap(() => { if (_scheduleId is not null) ScoreActivityGroupRankView.Show(_scheduleId); });
-        Listen(Module, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE, RefreshReward);
+        Listen(ActivityTurntable, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE, RefreshReward);
     }
 
     void SetData(string mapId, string itemId, string resourceId)
@@ -69,7 +69,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     void RefreshReward()
     {
-        int next = Module.NextTarget(_tpl), total = Module.GetTotalTimes(_tpl.id);
+        int next = ActivityTurntable.NextTarget(_tpl), total = ActivityTurntable.GetTotalTimes(_tpl.id);
         var target = ModuleActivityTurntable.TargetsOf(_tpl).ElementAtOrDefault(next);
         bool isDue = target is not null && total >= target.times;
         sld_reward.Node.SetActive(target is not null);
@@ -82,7 +82,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
             anim_reward.Pause();
         }
         EventListener.Get(img_reward.Node).onPress = null;
-        if (isDue) img_reward.OnTap(() => Module.GetRewardTurntableTargetReward(_mapId, _itemId, next, _tpl.id));
+        if (isDue) img_reward.OnTap(() => ActivityTurntable.GetRewardTurntableTargetReward(_mapId, _itemId, next, _tpl.id));
         else img_reward.OnTap((Action?)null);
         if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
         else if (!isDue)

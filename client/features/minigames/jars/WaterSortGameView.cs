@@ -39,7 +39,7 @@ public sealed partial class WaterSortGameView : LayoutBase
     string _itemId = "";
     bool _goesOn;
 
-    static ModuleWaterSort Jars => ZOZire.moduleWaterSort;
+    static ModuleWaterSort WaterSort => ZOZire.moduleWaterSort;
 
     public override bool HideMainMenu => true;
 
@@ -76,7 +76,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         _lastClick = null;
         _status = Status.Paused;
         foreach (var part in (Node[])[panelReward, txtNumAdd.Node, txtTimeAdd.Node]) part.SetActive(false);
-        _data = Jars.GenerateData(_itemId);
+        _data = WaterSort.GenerateData(_itemId);
         foreach (var bottle in _bottles.Skip(_data?.BottleCount ?? 0)) bottle.Node.SetActive(false);
         if (_data is null) return;
 
@@ -186,7 +186,7 @@ public sealed partial class WaterSortGameView : LayoutBase
             return;
         }
         _status = Status.Paused;
-        if (await Here(Jars.BuyBottle(_itemId))) StartRoutine(AddBottle(game));
+        if (await Here(WaterSort.BuyBottle(_itemId))) StartRoutine(AddBottle(game));
         else _status = Status.Running;
     }
 

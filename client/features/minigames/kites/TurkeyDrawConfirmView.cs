@@ -10,7 +10,7 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
     string _tplId = "", _content = "";
     bool _isConfirm;
 
-    static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
+    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
 
     public override bool HideMainMenu => true;
 
@@ -23,9 +23,9 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
         btnYes.OnTap(Submit);
     }
 
-    public override void OnShow() => Listen(Kites, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+    public override void OnShow() => Listen(TurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
     {
-        if (_isConfirm && !Kites.CanSubmit(_tplId)) Hide();
+        if (_isConfirm && !TurkeyDraw.CanSubmit(_tplId)) Hide();
     });
 
     void SetData(string content, string tplId, bool isConfirm)
@@ -44,7 +44,7 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
     async Task Submit()
     {
         if (_content == "" || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule) return;
-        if (await HideIf(Kites.SubmitTurkeyDrawData(schedule, _tplId, _content)))
+        if (await HideIf(TurkeyDraw.SubmitTurkeyDrawData(schedule, _tplId, _content)))
             GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
     }
 }

@@ -17,7 +17,7 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
     string[] _contents = [];
     int _index = NOTHING;
 
-    static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
+    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
 
     public static void Show(string content, string tplId) => Open<TurkeyDrawReproductionView>(view => view.SetData(content, tplId));
 
@@ -31,16 +31,16 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
         }
     }
 
-    public override void OnShow() => Listen(Kites, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+    public override void OnShow() => Listen(TurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
     {
-        if (!Kites.CanSubmit(_tplId)) Hide();
+        if (!TurkeyDraw.CanSubmit(_tplId)) Hide();
     });
 
     void SetData(string content, string tplId)
     {
         _tplId = tplId;
         Choose(NOTHING);
-        if (Kites.GetData(tplId) is not { } last || Kites.GetReward(tplId) is not { } reward)
+        if (TurkeyDraw.GetData(tplId) is not { } last || TurkeyDraw.GetReward(tplId) is not { } reward)
         {
             Hide();
             return;
@@ -71,7 +71,7 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
         if (_contents.ElementAtOrDefault(_index) is not { Length: > 0 } content
                 || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule)
             return;
-        if (await HideIf(Kites.SubmitTurkeyDrawData(schedule, _tplId, content)))
+        if (await HideIf(TurkeyDraw.SubmitTurkeyDrawData(schedule, _tplId, content)))
             GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
     }
 }

@@ -19,7 +19,7 @@ public sealed class TurkeyDrawView : LayoutBase
     string _workKey = "";
     bool _needResetColor = true;
 
-    static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
+    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
 
     public override bool HideMainMenu => true;
 
@@ -67,9 +67,9 @@ public sealed class TurkeyDrawView : LayoutBase
         _needResetColor = false;
         var (hue, saturation, value) = PSColorPanel.ToHsv(imgPickColors[0].Color);
         colorPanel.SetColor(hue, saturation, value);
-        Listen(Kites, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+        Listen(TurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
         {
-            if (!Kites.CanSubmit(_tplId)) Hide();
+            if (!TurkeyDraw.CanSubmit(_tplId)) Hide();
         });
         Listen(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, param =>
         {
@@ -80,7 +80,7 @@ public sealed class TurkeyDrawView : LayoutBase
 
     void SetData(int resource_id)
     {
-        _tplId = Kites.GetTplIdByBuildingId(resource_id);
+        _tplId = TurkeyDraw.GetTplIdByBuildingId(resource_id);
         _workKey = ZOZire.moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw";
         btnHelp.OnTap(() => HelpItemView.Show("ui.turkeydraw.help", $"{resource_id}"));
         if (ZOZire.moduleTpl.GetTurkeyDrawTpl(_tplId) is not { } row) return;
@@ -91,7 +91,7 @@ public sealed class TurkeyDrawView : LayoutBase
     void Submit()
     {
         if (_tplId is null || root.GetData(true) is not { Length: > 0 } content) return;
-        if (Kites.IsReproduction(_tplId)) TurkeyDrawReproductionView.Show(content, _tplId);
+        if (TurkeyDraw.IsReproduction(_tplId)) TurkeyDrawReproductionView.Show(content, _tplId);
         else TurkeyDrawConfirmView.Show(content, _tplId, isConfirm: true);
     }
 
@@ -106,6 +106,6 @@ public sealed class TurkeyDrawView : LayoutBase
     /// <summary>Saves the unfinished kite. One that was handed in has left the easel.</summary>
     internal void Save()
     {
-        if (root.IsThere) UtilsFunc.SetString(_workKey, Kites.CanSubmit(_tplId) ? root.Work : "");
+        if (root.IsThere) UtilsFunc.SetString(_workKey, TurkeyDraw.CanSubmit(_tplId) ? root.Work : "");
     }
 }

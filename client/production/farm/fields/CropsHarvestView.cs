@@ -29,12 +29,12 @@ public sealed class CropsHarvestDragDropItem : FieldToolItem
         EventListener.Get(Node).onPress = (_, isPressed) => spr_helper_arrow.SetActive(isPressed);
     }
 
-    protected override void Work(Vector3 screen) => Map.OnHarvestingMove(screen).Forget();
+    protected override void Work(Vector3 screen) => MapCamera.OnHarvestingMove(screen).Forget();
 
     protected override bool End()
     {
-        bool hasReached = Map.is_harvesting;
-        Map.is_harvesting = false;
+        bool hasReached = MapCamera.is_harvesting;
+        MapCamera.is_harvesting = false;
         return hasReached;
     }
 }

@@ -45,17 +45,17 @@ public sealed class CropsPlantDragDropItem : FieldToolItem
 
     protected override void Begin()
     {
-        Map.current_plant_id = crops_id;
+        MapCamera.current_plant_id = crops_id;
         GUIManager.Instance.HideLayout(LayoutType.CropsTipsInfoView);
     }
 
-    protected override void Work(Vector3 screen) => Map.OnPlantingMove(screen);
+    protected override void Work(Vector3 screen) => MapCamera.OnPlantingMove(screen);
 
     protected override bool End()
     {
-        bool hasReached = Map.is_planting;
-        Map.current_plant_id = 0;
-        Map.is_planting = false;
+        bool hasReached = MapCamera.is_planting;
+        MapCamera.current_plant_id = 0;
+        MapCamera.is_planting = false;
         return hasReached;
     }
 }

@@ -23,7 +23,7 @@ public abstract class FieldToolItem : DragDropItem
 
     protected virtual bool IsLocked => false;
 
-    protected static MapCameraController Map => MapCameraController.instance;
+    protected static MapCameraController MapCamera => MapCameraController.instance;
 
     string _explanation = "";
 
@@ -56,7 +56,7 @@ public abstract class FieldToolItem : DragDropItem
         var home = Home;
         if (DragDropRoot.root is { } root && home != root) Node.SetParent(root); // its row is hidden once the first field is worked
         spr_helper_arrow.SetActive(false);
-        Map.current_plant_map_obj_id = current_build_obj.GetID();
+        MapCamera.current_plant_map_obj_id = current_build_obj.GetID();
         _last = it.Position;
         Begin();
         StoryDataManager.Instance.OnTriggerDragStart();
@@ -79,7 +79,7 @@ public abstract class FieldToolItem : DragDropItem
         is_self_begin = false;
         Node.SetParent(Home, keepPlace: false);
         base.OnEndDrag(it);
-        Map.current_plant_map_obj_id = 0;
+        MapCamera.current_plant_map_obj_id = 0;
         if (End() || StoryDataManager.Instance.IsCurrentStoryPlaying()) Node.GetAbove<LayoutBase>()?.Hide();
         StoryDataManager.Instance.OnTriggerDragEnd();
     }
